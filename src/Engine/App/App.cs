@@ -1,0 +1,161 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Lamplight.Engine;
+
+/// <summary>
+/// One running game: its clock, nodes, input and files. It never waits and never opens a window by itself:
+/// a window or a test calls <see cref="Step"/> and <see cref="Draw"/>.
+/// </summary>
+public sealed partial class App : IDisposable
+{
+    [ThreadStatic] static App? running;
+
+    readonly ConcurrentQueue<Action> posted = new();
+    readonly Dictionary<Type, object> singles = [];
+    readonly List<Node> dying = [];
+    bool reporting;
+
+    public App(AppOptions options)
+    {
+        running = this;
+        Options = options;
+        Clock = new Clock(options.Live);
+        Settings = new Settings(Path.Combine(options.Data, "settings.json"));
+        Pictures = new Pictures(Path.Combine(options.Content, "art"), options.Live);
+        Figures = new Figures(Path.Combine(options.Content, "art", "figures"), options.Live);
+        Sounds = new Sounds(Path.Combine(options.Content, "sound"), options.Data, options.Sound);
+        Root = new Node { Name = "root", IsRoot = true };
+        Root.Settle();
+        World = new World();
+        Root.Add(World);
+        foreach (var layer in Enum.GetValues<CanvasLayer>()) Root.Add(canvases[(int)layer] = new Canvas(layer));
+    }
+
+    readonly Canvas[] canvases = new Canvas[4];
+
+    public static App Current => running ?? throw new InvalidOperationException("no game runs on this thread");
+    /// <summary>The game of this thread, null on worker threads.</summary>
+    public static App? Running => running;
+
+    public AppOptions Options { get; }
+    public Clock Clock { get; }
+    public Input Input { get; } = new();
+    public Settings Settings { get; }
+    public Pictures Pictures { get; }
+    public Figures Figures { get; }
+    public Sounds Sounds { get; }
+
+    public Node Root { get; }
+    public World World { get; }
+    public Canvas Canvas(CanvasLayer layer) => canvases[(int)layer];
+
+    public event Action<LogEntry>? Logged;
+    /// <summary>The last thing that is told: whoever holds unsaved state writes it now.</summary>
+    public event Action? Quitting;
+    /// <summary>False while the window is minimised. Losing the keyboard changes nothing.</summary>
+    public event Action<bool>? Focused;
+    /// <summary>Asked before the window closes on its own key; the last listener that returns true keeps it open.</summary>
+    public event Func<bool>? Back;
+    public bool HasQuit { get; private set; }
+
+    /// <summary>The one object of its kind in this game, made when first asked for.</summary>
+    public T Single<T>() where T : class, new()
+    {
+        if (singles.TryGetValue(typeof(T), out var known) && known is not Node { Exists: false }) return (T)known;
+        var made = new T();
+        singles[typeof(T)] = made;
+        return made;
+    }
+
+    public bool HasSingle<T>() where T : class => singles.TryGetValue(typeof(T), out var known) && known is not Node { Exists: false };
+    public void Forget<T>() where T : class => singles.Remove(typeof(T));
+
+    /// <summary>Runs an action on the game's thread at the start of its next frame. May be called from any thread.</summary>
+    public void Post(Action action) => posted.Enqueue(action);
+
+    /// <summary>One frame of the game.</summary>
+    public void Step(float seconds)
+    {
+        var before = running;
+        running = this;
+        try
+        {
+            Clock.Begin(seconds);
+            for (int left = posted.Count; left > 0 && posted.TryDequeue(out var action); left--) Guard(action);
+            Pictures.Update();
+            Figures.Update();
+            Input.Dispatch(this);
+            PhysicsSteps();
+            Start();
+            ticking.Run(static n => n.RunTick());
+            Clock.RunCalls();
+            Clock.RunRoutines();
+            Clock.RunTweens();
+            animated.Run(static n => n.RunAnimate(Current.Clock.Delta));
+            Start();
+            late.Run(static n => n.RunLateTick());
+            Sounds.Update(Clock.UnscaledDelta);
+            Clock.EndFrame();
+            Input.EndFrame();
+            Bury();
+        }
+        finally { running = before; }
+    }
+
+    /// <summary>Calls a callback of the game; what it throws is logged and ends there.</summary>
+    public static void Guard(Action? action)
+    {
+        try { action?.Invoke(); }
+        catch (Exception e) { Log.Error(e); }
+    }
+
+    internal void Report(LogEntry entry)
+    {
+        // A listener that fails or logs would be told of its own words for ever.
+        if (reporting || Logged == null) return;
+        reporting = true;
+        try { Logged(entry); }
+        catch (Exception e) { Console.Error.WriteLine(e); }
+        finally { reporting = false; }
+    }
+
+    public void SetFocus(bool focused) => Focused?.Invoke(focused);
+
+    /// <summary>Escape: true when something in the game took it.</summary>
+    public bool GoBack() => Back?.GetInvocationList().Reverse().Any(asked => ((Func<bool>)asked)()) ?? false;
+
+    public void Quit()
+    {
+        if (HasQuit) return;
+        HasQuit = true;
+        foreach (var told in Quitting?.GetInvocationList() ?? []) Guard((Action)told);
+        Settings.Save();
+    }
+
+    public void Dispose()
+    {
+        var before = running;
+        running = this;
+        Quit();
+        Root.DestroyNow();
+        Sounds.Dispose();
+        Pictures.Dispose();
+        Figures.Dispose();
+        running = before == this ? null : before;
+    }
+
+    internal void BuryLater(Node node) => dying.Add(node);
+
+    void Bury()
+    {
+        for (int i = 0; i < dying.Count; i++) dying[i].DestroyNow();
+        dying.Clear();
+    }
+}
+
+/// <param name="Content">Folder of the tables, pictures and sounds.</param>
+/// <param name="Data">Folder of the player's own files.</param>
+/// <param name="Live">Time passes by itself and pictures come when they are ready; without it every step is exact and repeatable.</param>
+/// <param name="Sound">Opens the sound card.</param>
+public sealed record AppOptions(string Content, string Data, bool Live = false, bool Sound = false);

@@ -1,0 +1,49 @@
+using SkiaSharp;
+
+namespace Lamplight.Engine;
+
+partial class App
+{
+    static readonly SKColor dusk = SKColor.Parse("2B3148");
+
+    /// <summary>Pixels of the window for one unit of the view.</summary>
+    public float PixelScale { get; private set; } = 1;
+    /// <summary>Where the view lies in the window, in pixels.</summary>
+    public SKRect ViewRect { get; private set; } = View.Rect;
+
+    /// <summary>Says how large the window is. The view keeps its form and lies in the middle.</summary>
+    public void Resize(int width, int height)
+    {
+        PixelScale = Math.Min(width / View.Width, height / View.Height);
+        float w = View.Width * PixelScale, h = View.Height * PixelScale;
+        ViewRect = SKRect.Create(MathF.Round((width - w) / 2), MathF.Round((height - h) / 2), w, h);
+        Pictures.Sharpness = PixelScale;
+    }
+
+    public void Draw(SKCanvas canvas)
+    {
+        var before = running;
+        running = this;
+        canvas.Clear(dusk);
+        canvas.Save();
+        canvas.ClipRect(ViewRect);
+        canvas.Translate(ViewRect.Left, ViewRect.Top);
+        canvas.Scale(PixelScale);
+        World.Draw(canvas, World.Camera, View.Rect);
+        foreach (var layer in canvases)
+            if (layer.IsActive) layer.Render(canvas, 1);
+        canvas.Restore();
+        running = before;
+    }
+
+    /// <summary>The present frame as a picture of its own.</summary>
+    public SKImage Picture(int width, int height)
+    {
+        var (scale, rect) = (PixelScale, ViewRect);
+        Resize(width, height);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        Draw(surface.Canvas);
+        (PixelScale, ViewRect, Pictures.Sharpness) = (scale, rect, scale);
+        return surface.Snapshot();
+    }
+}

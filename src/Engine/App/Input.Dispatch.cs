@@ -1,0 +1,106 @@
+using System.Numerics;
+
+namespace Lamplight.Engine;
+
+partial class Input
+{
+    /// <summary>The element that has the keyboard.</summary>
+    public Element? Focus
+    {
+        get => focus is { IsActive: true } ? focus : null;
+        set
+        {
+            if (focus == value) return;
+            var before = focus;
+            focus = value;
+            before?.Tell(Touched.FocusLost, null);
+            value?.Tell(Touched.FocusGained, null);
+        }
+    }
+    Element? focus;
+
+    void OnDown(App app, Vector2 at, int button, int id)
+    {
+        var touch = Find(id, at);
+        if (touches.Contains(touch)) OnUp(app, at, id);     // the up event got lost
+        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Button, touch.Dragging) = (TouchPhase.Began, at, at, default, button, false);
+        if (!touches.Contains(touch)) touches.Add(touch);
+        WentDown = true;
+        var hit = app.HitTest(at);
+        touch.OverUi = hit != null;
+        touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
+        touch.Dragged = hit?.Handler(Touched.Drag);
+        touch.Tapped = hit == null ? app.World.TapAt(at) : null;
+        Focus = hit?.Handler(Touched.Keys);
+        hit?.Handler(Touched.Down)?.Tell(Touched.Down, touch);
+    }
+
+    void OnMove(App app, Vector2 at, int id)
+    {
+        var touch = Find(id, at);
+        touch.Delta = at - touch.Position;
+        touch.Position = at;
+        if (!touches.Contains(touch)) { Hover(app, touch); return; }
+        touch.Phase = TouchPhase.Moved;
+        if (!touch.Dragging && Vector2.Distance(at, touch.Start) > DragFrom)
+        {
+            touch.Dragging = true;
+            touch.Dragged?.Tell(Touched.DragBegin, touch);
+        }
+        else if (touch.Dragging) touch.Dragged?.Tell(Touched.Drag, touch);
+        Hover(app, touch);
+    }
+
+    void OnUp(App app, Vector2 at, int id)
+    {
+        var touch = touches.Find(t => t.Id == id && t.Phase != TouchPhase.Ended);
+        if (touch == null) return;
+        touch.Delta = at - touch.Position;
+        touch.Position = at;
+        touch.Phase = TouchPhase.Ended;
+        WentUp = true;
+        var hit = app.HitTest(at);
+        // The one that was pressed hears of the end, wherever the pointer is by now.
+        touch.Pressed?.Tell(Touched.Up, touch);
+        if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed)
+            touch.Pressed.Handler(Touched.Click)?.Tell(Touched.Click, touch);
+        if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= TapArea.Tolerance && hit == null) tapped.Tap();
+        (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
+        if (touch.Id != 0) Leave(touch);
+    }
+
+    void OnWheel(App app, Vector2 at, Vector2 notches)
+    {
+        mouse.Position = at;
+        mouse.Wheel = notches;
+        app.HitTest(at)?.Handler(Touched.Scroll)?.Tell(Touched.Scroll, mouse);
+        mouse.Wheel = default;
+    }
+
+    void OnKey(App app, Key key, KeyMods mods)
+    {
+        held.Add(key);
+        pressed.Add(key);
+        if (Focus?.Pressed(key, mods) == true) return;
+        if (key == Key.Escape) app.GoBack();
+    }
+
+    void Hover(App app, Touch touch)
+    {
+        var over = app.HitTest(touch.Position)?.Handler(Touched.Enter);
+        if (over == touch.Over) return;
+        Leave(touch);
+        touch.Over = over;
+        over?.Tell(Touched.Enter, touch);
+    }
+
+    static void Leave(Touch touch)
+    {
+        var left = touch.Over;
+        touch.Over = null;
+        left?.Tell(Touched.Exit, touch);
+    }
+
+    Touch Find(int id, Vector2 at) => id == 0 ? mouse : touches.Find(t => t.Id == id) ?? new Touch(id) { Position = at };
+}

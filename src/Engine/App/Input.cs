@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Lamplight.Engine;
+
+public enum TouchPhase { Began, Moved, Held, Ended }
+
+/// <summary>One finger, or the mouse (number 0). Points are those of the view: x right, y down, 1080 x 1920.</summary>
+public sealed class Touch(int id)
+{
+    public int Id => id;
+    public TouchPhase Phase { get; internal set; }
+    public Vector2 Start { get; internal set; }
+    public Vector2 Position { get; internal set; }
+    /// <summary>Way since the last event.</summary>
+    public Vector2 Delta { get; internal set; }
+    /// <summary>0 left or finger, 1 right, 2 middle.</summary>
+    public int Button { get; internal set; }
+    /// <summary>Went further than <see cref="Input.DragFrom"/>: it will not become a click.</summary>
+    public bool Dragging { get; internal set; }
+    /// <summary>Notches of the wheel, with its sign: y up is positive.</summary>
+    public Vector2 Wheel { get; internal set; }
+    /// <summary>The element that the touch went down on.</summary>
+    public Element? Pressed { get; internal set; }
+    /// <summary>True when the touch went down on a panel and not on the scene.</summary>
+    public bool OverUi { get; internal set; }
+    internal Element? Dragged, Over;
+    internal TapArea? Tapped;
+}
+
+/// <summary>
+/// What fingers, mouse and keys do. Window and tests put events in; they are dealt out at the start of the next frame, in order,
+/// so that no short click is lost.
+/// </summary>
+public sealed partial class Input
+{
+    /// <summary>From here on a touch is a drag.</summary>
+    public const float DragFrom = 10;
+
+    readonly Queue<Action<App>> events = new();
+    readonly List<Touch> touches = [];
+    readonly HashSet<Key> held = [], pressed = [], released = [];
+    readonly Touch mouse = new(0);
+
+    /// <summary>All that touch the view now, the mouse only while a button is down.</summary>
+    public IReadOnlyList<Touch> Touches => touches;
+    public Vector2 Position => mouse.Position;
+    public bool IsDown => touches.Count > 0;
+    public bool WentDown { get; private set; }
+    public bool WentUp { get; private set; }
+    /// <summary>Some key, button or finger went down in this frame.</summary>
+    public bool AnyWentDown => WentDown || pressed.Count > 0;
+    public bool IsHeld(Key key) => held.Contains(key);
+    public bool Pressed(Key key) => pressed.Contains(key);
+    public bool Released(Key key) => released.Contains(key);
+
+    // ---- from the window or a test ------------------------------------------------------------
+
+    public void Down(Vector2 at, int button = 0, int id = 0) => events.Enqueue(app => OnDown(app, at, button, id));
+    public void Move(Vector2 at, int id = 0) => events.Enqueue(app => OnMove(app, at, id));
+    public void Up(Vector2 at, int id = 0) => events.Enqueue(app => OnUp(app, at, id));
+    public void Wheel(Vector2 at, Vector2 notches) => events.Enqueue(app => OnWheel(app, at, notches));
+    public void KeyDown(Key key, KeyMods mods = 0) => events.Enqueue(app => OnKey(app, key, mods));
+    public void KeyUp(Key key) => events.Enqueue(_ => { held.Remove(key); released.Add(key); });
+    /// <summary>Finished text, also from an input method.</summary>
+    public void Write(string text) => events.Enqueue(_ => Focus?.Typed(text));
+    /// <summary>Text that an input method has not finished yet, and the caret in it.</summary>
+    public void Compose(string text, int caret) => events.Enqueue(_ => Focus?.Composed(text, caret));
+
+    internal void Dispatch(App app)
+    {
+        foreach (var touch in touches) { touch.Delta = default; touch.Phase = TouchPhase.Held; }
+        for (int left = events.Count; left > 0; left--)
+        {
+            try { events.Dequeue()(app); }
+            catch (Exception e) { Log.Error(e); }
+        }
+    }
+
+    internal void EndFrame()
+    {
+        WentDown = WentUp = false;
+        pressed.Clear();
+        released.Clear();
+        touches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
+    }
+}
+
+[Flags]
+public enum KeyMods { None = 0, Shift = 1, Control = 2, Alt = 4 }
+
+public enum Key
+{
+    None, Escape, Enter, Tab, Space, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown,
+    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+}

@@ -1,0 +1,116 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Lamplight.Engine;
+
+partial class Node
+{
+    /// <summary>Once, before it is first active.</summary>
+    protected virtual void OnCreated() { }
+    protected virtual void OnActivated() { }
+    /// <summary>Once, before its first frame.</summary>
+    protected virtual void OnStarted() { }
+    /// <summary>Every frame.</summary>
+    protected virtual void Tick() { }
+    /// <summary>Every frame, after all others have had their <see cref="Tick"/>.</summary>
+    protected virtual void LateTick() { }
+    /// <summary>Every <see cref="App.PhysicsStep"/> seconds.</summary>
+    protected virtual void PhysicsTick() { }
+    protected virtual void OnDeactivated() { }
+    protected virtual void OnDestroyed() { }
+    /// <summary>Moves pictures on by one frame; between tweens and <see cref="LateTick"/>.</summary>
+    protected virtual void Animate(float seconds) { }
+
+    /// <summary>Makes the node ready although it is not shown yet.</summary>
+    public void Create()
+    {
+        if (created || destroyed) return;
+        created = true;
+        Try(OnCreated);
+    }
+
+    /// <summary>The node that all others hang on.</summary>
+    internal bool IsRoot;
+
+    bool ShouldBeActive => active && !destroyed && (IsRoot || Parent is { IsActive: true });
+
+    /// <summary>Brings <see cref="IsActive"/> in line with the own switch and the parent's state, and tells everybody concerned.</summary>
+    internal void Settle()
+    {
+        if (ShouldBeActive == IsActive) return;
+        if (IsActive) Leave(); else Enter();
+    }
+
+    void Enter()
+    {
+        Create();
+        // What ran just now may have switched the node off, or off and on again.
+        if (IsActive || !ShouldBeActive) return;
+        IsActive = true;
+        var app = App.Current;
+        var calls = CallsOf(GetType());
+        if (calls.HasFlag(Calls.Tick)) app.ticking.Add(this);
+        if (calls.HasFlag(Calls.LateTick)) app.late.Add(this);
+        if (calls.HasFlag(Calls.PhysicsTick)) app.physical.Add(this);
+        if (calls.HasFlag(Calls.Animate)) app.animated.Add(this);
+        if (!started) app.StartSoon(this);
+        Try(OnActivated);
+        if (children.Count == 0) return;
+        foreach (var child in children.ToArray())
+            if (IsActive && child.Parent == this) child.Settle();
+    }
+
+    void Leave()
+    {
+        IsActive = false;
+        var app = App.Current;
+        var calls = CallsOf(GetType());
+        if (calls.HasFlag(Calls.Tick)) app.ticking.Remove(this);
+        if (calls.HasFlag(Calls.LateTick)) app.late.Remove(this);
+        if (calls.HasFlag(Calls.PhysicsTick)) app.physical.Remove(this);
+        if (calls.HasFlag(Calls.Animate)) app.animated.Remove(this);
+        app.Clock.StopRoutines(this);
+        Try(OnDeactivated);
+        if (children.Count == 0) return;
+        foreach (var child in children.ToArray())
+            if (!IsActive && child.Parent == this) child.Settle();
+    }
+
+    internal void RunStarted()
+    {
+        if (started || !IsActive) return;
+        started = true;
+        Try(OnStarted);
+    }
+
+    // A node that was switched on during this frame has its OnStarted first.
+    // Written out, since a delegate for each call of each frame would be garbage.
+    internal void RunTick() { RunStarted(); try { Tick(); } catch (Exception e) { Log.Error(e); } }
+    internal void RunLateTick() { RunStarted(); try { LateTick(); } catch (Exception e) { Log.Error(e); } }
+    internal void RunPhysicsTick() { RunStarted(); try { PhysicsTick(); } catch (Exception e) { Log.Error(e); } }
+    internal void RunAnimate(float seconds) { try { Animate(seconds); } catch (Exception e) { Log.Error(e); } }
+
+    static void Try(Action hook)
+    {
+        try { hook(); }
+        catch (Exception e) { Log.Error(e); }
+    }
+
+    [Flags]
+    internal enum Calls { None = 0, Tick = 1, LateTick = 2, PhysicsTick = 4, Animate = 8 }
+
+    static readonly ConcurrentDictionary<Type, Calls> calls = new();
+
+    /// <summary>Which frame hooks a class has made its own; the others are never called.</summary>
+    static Calls CallsOf(Type type) => calls.GetOrAdd(type, static t =>
+    {
+        var own = Calls.None;
+        foreach (var call in new[] { Calls.Tick, Calls.LateTick, Calls.PhysicsTick, Calls.Animate })
+            if (Overrides(t, call.ToString(), typeof(Node))) own |= call;
+        return own;
+    });
+
+    internal static bool Overrides(Type type, string method, Type basis) =>
+        type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
+            .Any(m => m.Name == method && m.IsVirtual && m.GetBaseDefinition().DeclaringType == basis && m.DeclaringType != basis);
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Lamplight.Engine;
+
+/// <summary>A box of the scene that can be tapped. Of several under the finger the nearest one is meant.</summary>
+public class TapArea : Node
+{
+    /// <summary>So far a finger may slide and still tap.</summary>
+    public const float Tolerance = 15;
+
+    /// <summary>In units of the world, round <see cref="Centre"/>.</summary>
+    public Vector2 Size;
+    public Vector2 Centre;
+    public Action? Tapped;
+
+    protected virtual void OnTap() => Tapped?.Invoke();
+
+    internal void Tap() => App.Guard(OnTap);
+
+    internal bool Covers(Vector2 point) => MathF.Abs(point.X - Centre.X) <= Size.X / 2 && MathF.Abs(point.Y - Centre.Y) <= Size.Y / 2;
+}
+
+partial class World
+{
+    /// <summary>The nearest thing to tap under a point of the view.</summary>
+    public TapArea? TapAt(Vector2 screen)
+    {
+        var at = Camera.ToWorld(screen);
+        TapArea? best = null;
+        float depth = float.MaxValue;
+        foreach (var area in All<TapArea>())
+            if (Matrix3x2.Invert(area.ToWorld, out var back) && area.Covers(Vector2.Transform(at, back)) && area.WorldDepth <= depth)
+                (best, depth) = (area, area.WorldDepth);
+        return best;
+    }
+
+    internal Element? HitBoards(Vector2 screen)
+    {
+        Element? best = null;
+        float depth = float.MaxValue;
+        var at = Camera.ToWorld(screen);
+        foreach (var board in All<Board>())
+        {
+            if (board.WorldDepth > depth || !Matrix3x2.Invert(board.ToWorld, out var back)) continue;
+            var point = Vector2.Transform(at, back);
+            for (int i = board.Children.Count - 1; i >= 0; i--)
+                if (board.Children[i] is Element sign && sign.Hit(point) is { } hit) { (best, depth) = (hit, board.WorldDepth); break; }
+        }
+        return best;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Lamplight.Engine;
+
+/// <summary>A node of the scene that can be seen. It paints in pixels of its picture, y down, around its own point.</summary>
+public abstract class Visual : Node
+{
+    /// <summary>What has more is drawn later, whatever its depth. Set only to override.</summary>
+    public int Order;
+    /// <summary>Multiplied into the picture.</summary>
+    public SKColor Colour = SKColors.White;
+
+    /// <summary>What the picture covers, in its own pixels; empty while nothing is drawn.</summary>
+    public abstract SKRect Bounds { get; }
+    protected abstract void Draw(SKCanvas canvas);
+
+    protected virtual void OnShownOnScreen() { }
+    protected virtual void OnHiddenFromScreen() { }
+
+    bool shown;
+
+    internal void Notice(bool nowShown)
+    {
+        if (shown == nowShown) return;
+        shown = nowShown;
+        try { if (nowShown) OnShownOnScreen(); else OnHiddenFromScreen(); }
+        catch (Exception e) { Log.Error(e); }
+    }
+
+    internal void Paint(SKCanvas canvas)
+    {
+        try { Draw(canvas); }
+        catch (Exception e) { Log.Error(e); }
+    }
+
+    internal SKRect Reach(in Matrix3x2 place)
+    {
+        var b = Bounds;
+        if (b.IsEmpty) return SKRect.Empty;
+        Span<Vector2> corners = [new(b.Left, -b.Top), new(b.Right, -b.Top), new(b.Left, -b.Bottom), new(b.Right, -b.Bottom)];
+        var reach = new SKRect(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+        foreach (var corner in corners)
+        {
+            var at = Vector2.Transform(corner / World.Unit, place);
+            reach = new(Math.Min(reach.Left, at.X), Math.Min(reach.Top, at.Y), Math.Max(reach.Right, at.X), Math.Max(reach.Bottom, at.Y));
+        }
+        return reach;
+    }
+}
+
+/// <summary>A picture that stands in the scene, by default on the middle of its lower edge.</summary>
+public class Sprite(string picture = "") : Visual
+{
+    static readonly SKPaint plain = new() { IsAntialias = true };
+
+    public string Picture = picture;
+    /// <summary>The point of the picture that lies on the node, from 0, 0 (top left) to 1, 1.</summary>
+    public Vector2 Pivot = new(0.5f, 1);
+    public bool Flip;
+
+    SKSize Size => Picture == "" ? SKSize.Empty : App.Current.Pictures.SizeOf(Picture);
+
+    public override SKRect Bounds
+    {
+        get
+        {
+            var size = Size;
+            return SKRect.Create(-size.Width * Pivot.X, -size.Height * Pivot.Y, size.Width, size.Height);
+        }
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        if (App.Current.Pictures.Get(Picture) is not { } image) return;
+        if (Flip) canvas.Scale(-1, 1);
+        if (Colour == SKColors.White) { canvas.DrawImage(image, Bounds, Pictures.Smooth, plain); return; }
+        using var tint = SKColorFilter.CreateBlendMode(Colour, SKBlendMode.Modulate);
+        using var paint = new SKPaint { ColorFilter = tint };
+        canvas.DrawImage(image, Bounds, Pictures.Smooth, paint);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Lamplight.Engine;
+
+/// <summary>Everything of the scene hangs here. x 0, y 0 is the middle of the first screen, y goes up.</summary>
+public sealed partial class World : Node
+{
+    /// <summary>Pixels of a picture, and units of a canvas, in one unit of the world.</summary>
+    public const float Unit = 105.47f;
+
+    public Camera Camera { get; } = new();
+
+    /// <summary>Laid over the normal layer; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
+    public SKColor Night = SKColors.Transparent;
+
+    readonly List<Seen> seen = [];
+    int order;
+
+    readonly record struct Seen(Visual What, Matrix3x2 Place, float Depth, int Order);
+
+    public World() => Name = "world";
+
+    /// <summary>Draws what the camera sees, filling a rectangle of the canvas.</summary>
+    public void Draw(SKCanvas canvas, Camera camera, SKRect target)
+    {
+        seen.Clear();
+        order = 0;
+        var view = camera.ViewOf(target);
+        Collect(this, view, 0, target, camera);
+        seen.Sort(static (a, b) =>
+        {
+            int by = a.What.Order.CompareTo(b.What.Order);
+            if (by == 0) by = b.Depth.CompareTo(a.Depth);
+            return by != 0 ? by : a.Order.CompareTo(b.Order);
+        });
+        var basis = canvas.TotalMatrix;
+        Pass(canvas, basis, night: false);
+        if (Night.Alpha > 0)
+        {
+            using var paint = new SKPaint { Color = Night };
+            canvas.DrawRect(target, paint);
+        }
+        Pass(canvas, basis, night: true);
+        canvas.SetMatrix(basis);
+    }
+
+    void Collect(Node node, in Matrix3x2 place, float depth, SKRect target, Camera camera)
+    {
+        foreach (var child in node.Children)
+        {
+            if (!child.IsActive) continue;
+            var at = child.Local * place;
+            float z = depth + child.Depth;
+            order++;
+            if (child is Visual visual && camera.Shows(visual.Layer))
+            {
+                bool shown = visual.Reach(at).IntersectsWith(target);
+                visual.Notice(shown);
+                if (shown) seen.Add(new(visual, at, z, order));
+            }
+            if (child.Children.Count > 0) Collect(child, at, z, target, camera);
+        }
+    }
+
+    void Pass(SKCanvas canvas, in SKMatrix basis, bool night)
+    {
+        foreach (var one in seen)
+        {
+            if (one.What.Layer == RenderLayer.Normal == night) continue;
+            var p = one.Place;
+            canvas.SetMatrix(basis.PreConcat(new SKMatrix(p.M11 / Unit, -p.M21 / Unit, p.M31, p.M12 / Unit, -p.M22 / Unit, p.M32, 0, 0, 1)));
+            one.What.Paint(canvas);
+        }
+    }
+}
+
+/// <summary>A view of the world: which part, which layers. It never turns.</summary>
+public sealed class Camera
+{
+    public Vector2 Position;
+    /// <summary>Half the height that is seen, in units of the world.</summary>
+    public float HalfHeight = View.Height / 2 / World.Unit;
+    /// <summary>Null shows all layers.</summary>
+    public HashSet<RenderLayer>? Layers;
+
+    public bool Shows(RenderLayer layer) => Layers == null || Layers.Contains(layer);
+
+    internal Matrix3x2 ViewOf(SKRect target)
+    {
+        float scale = target.Height / 2 / HalfHeight;
+        return new(scale, 0, 0, -scale, target.MidX - Position.X * scale, target.MidY + Position.Y * scale);
+    }
+
+    /// <summary>From a point of the world to one of the view: x right, y down, 1080 x 1920.</summary>
+    public Vector2 ToScreen(Vector2 world) => Vector2.Transform(world, ViewOf(View.Rect));
+
+    public Vector2 ToWorld(Vector2 screen) => Matrix3x2.Invert(ViewOf(View.Rect), out var back) ? Vector2.Transform(screen, back) : default;
+}
+
+/// <summary>The picture that the game sees: always this large, whatever the window is.</summary>
+public static class View
+{
+    public const float Width = 1080, Height = 1920;
+    public static readonly SKRect Rect = new(0, 0, Width, Height);
+}

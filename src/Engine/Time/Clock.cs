@@ -1,0 +1,41 @@
+namespace Lamplight.Engine;
+
+/// <summary>
+/// The time of one game. Frame time is what <see cref="Scale"/> lets through: waits, delayed calls, tweens and physics follow it.
+/// </summary>
+public sealed partial class Clock(bool live)
+{
+    /// <summary>A frame that took longer counts as this long, so that nothing jumps after a hitch.</summary>
+    public const float LongestFrame = 0.1f;
+
+    readonly DateTime start = DateTime.UtcNow;
+
+    /// <summary>Seconds of frame time since the start.</summary>
+    public double Now { get; private set; }
+    public float Delta { get; private set; }
+    /// <summary>Seconds since the start, also while the game stands still.</summary>
+    public double Unscaled { get; private set; }
+    public float UnscaledDelta { get; private set; }
+    /// <summary>0 stops frame time.</summary>
+    public float Scale { get; set; } = 1;
+    public int Frame { get; private set; }
+
+    /// <summary>The time of day; in a game that is stepped by hand it moves with the steps.</summary>
+    public DateTime UtcNow => live ? DateTime.UtcNow : start.AddSeconds(Unscaled);
+    public long UnixMs => new DateTimeOffset(UtcNow).ToUnixTimeMilliseconds();
+
+    internal void Begin(float seconds)
+    {
+        Frame++;
+        UnscaledDelta = seconds;
+        Unscaled += seconds;
+        Delta = Math.Min(seconds, LongestFrame) * Scale;
+        Now += Delta;
+    }
+
+    internal void RunCalls() { }
+    internal void RunRoutines() { }
+    internal void RunTweens() { }
+    internal void EndFrame() { }
+    internal void StopRoutines(Node owner) { }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Lamplight.Engine;
+
+/// <summary>
+/// A node with a rectangle. It lies in that of its parent, measured from the upper left in units of the view, y down.
+/// Sizes are worked out when they are read, so they are right at once. On a node of the scene an element stands there like a sign.
+/// </summary>
+public partial class Element : Node
+{
+    /// <summary>The part of the parent that the element hangs on, from 0, 0 (upper left) to 1, 1. Where the two differ it stretches.</summary>
+    public Vector2 AnchorMin, AnchorMax;
+    /// <summary>The own point that lies at <see cref="Node.Position"/>; turning and scaling go round it.</summary>
+    public Vector2 Pivot;
+    /// <summary>Own size, or what is added to the stretched one.</summary>
+    public Vector2 SizeDelta;
+
+    /// <summary>Multiplied into everything below, too.</summary>
+    public float Alpha = 1;
+    /// <summary>What lies outside the rectangle is neither seen nor touched.</summary>
+    public bool Clips;
+
+    Vector2 ParentSize => Parent is Element e ? e.Size : default;
+
+    public virtual Vector2 Size
+    {
+        get => AnchorMin == AnchorMax ? SizeDelta : ParentSize * (AnchorMax - AnchorMin) + SizeDelta;
+        set => SizeDelta = AnchorMin == AnchorMax ? value : value - ParentSize * (AnchorMax - AnchorMin);
+    }
+
+    public float Width { get => Size.X; set => Size = new(value, Size.Y); }
+    public float Height { get => Size.Y; set => Size = new(Size.X, value); }
+    public SKRect Rect { get { var s = Size; return new(0, 0, s.X, s.Y); } }
+
+    private protected override Vector2 Pivoted => Pivot * Size;
+    private protected override Vector2 Anchored => ParentSize * (AnchorMin + (AnchorMax - AnchorMin) * Pivot);
+
+    /// <summary>Changes the pivot and leaves the element where it is.</summary>
+    public void PivotTo(Vector2 pivot)
+    {
+        var shift = (pivot - Pivot) * Size * Scale;
+        if (Turn != 0) shift = Vector2.TransformNormal(shift, Matrix3x2.CreateRotation(Turn * MathF.PI / 180));
+        var before = Anchored;
+        Pivot = pivot;
+        Position += shift + before - Anchored;
+    }
+
+    internal override Matrix3x2 Local
+    {
+        get
+        {
+            var size = Size;
+            var at = ParentSize * (AnchorMin + (AnchorMax - AnchorMin) * Pivot) + Position;
+            var middle = Pivot * size;
+            var place = Turn == 0
+                ? new Matrix3x2(Scale.X, 0, 0, Scale.Y, at.X - middle.X * Scale.X, at.Y - middle.Y * Scale.Y)
+                : Matrix3x2.CreateTranslation(-middle) * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateRotation(Turn * MathF.PI / 180) * Matrix3x2.CreateTranslation(at);
+            return Parent is Element ? place : place * Matrix3x2.CreateScale(1 / World.Unit, -1 / World.Unit);
+        }
+    }
+
+    /// <summary>Where the element lies in the view.</summary>
+    public SKRect ScreenRect
+    {
+        get
+        {
+            var place = ToScreen;
+            var s = Size;
+            var a = Vector2.Transform(default, place);
+            var b = Vector2.Transform(s, place);
+            return new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Max(a.X, b.X), Math.Max(a.Y, b.Y));
+        }
+    }
+
+    /// <summary>From own coordinates to those of the view.</summary>
+    public Matrix3x2 ToScreen => Above<Canvas>() != null ? ToWorld : ToWorld * App.Current.World.Camera.ViewOf(View.Rect);
+
+    // ---- drawing ----------------------------------------------------------------------------
+
+    /// <summary>Draws the element itself, below its children, in its own coordinates.</summary>
+    protected virtual void Draw(SKCanvas canvas, float alpha) { }
+    /// <summary>Drawn over the children.</summary>
+    protected virtual void DrawOver(SKCanvas canvas, float alpha) { }
+    /// <summary>How far the drawing reaches over the rectangle.</summary>
+    protected virtual float Spill => 0;
+
+    internal void Render(SKCanvas canvas, float alpha)
+    {
+        alpha *= Alpha;
+        if (alpha < 0.004f || Scale.X == 0 || Scale.Y == 0) return;
+        var local = Local;
+        canvas.Save();
+        canvas.Concat(local.ToSkia());
+        RenderHere(canvas, alpha);
+        canvas.Restore();
+    }
+
+    internal void RenderHere(SKCanvas canvas, float alpha)
+    {
+        var rect = Rect;
+        var reach = rect;
+        reach.Inflate(Spill, Spill);
+        bool seen = reach.IsEmpty || !canvas.QuickReject(reach);
+        if (Clips)
+        {
+            if (!seen) return;
+            canvas.ClipRect(rect);
+        }
+        try
+        {
+            if (seen) Draw(canvas, alpha);
+            var below = Children;
+            for (int i = 0; i < below.Count; i++)
+                if (below[i] is Element { Active: true } child) child.Render(canvas, alpha);
+            if (seen) DrawOver(canvas, alpha);
+        }
+        catch (Exception e) { Log.Error(e); }
+    }
+}
+
+/// <summary>Layers of panels; the later ones lie over the earlier ones.</summary>
+public enum CanvasLayer { Normal, Top, Message, Network }
+
+/// <summary>The root of one layer of panels, as large as the view.</summary>
+public sealed class Canvas : Element
+{
+    public CanvasLayer Order { get; }
+
+    internal Canvas(CanvasLayer layer)
+    {
+        Order = layer;
+        Name = "Canvas" + layer;
+        SizeDelta = new(View.Width, View.Height);
+    }
+
+    internal override Matrix3x2 Local => Matrix3x2.Identity;
+}
+
+/// <summary>Elements that stand in the scene: bubbles, bars and buttons over a head. Give it the size that its children need.</summary>
+public sealed class Board : Visual
+{
+    /// <summary>What the elements cover around the node, in units of the view, y down.</summary>
+    public SKRect Area = new(-300, -300, 300, 300);
+
+    public override SKRect Bounds => Area;
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        foreach (var child in Children)
+            if (child is Element { Active: true } element)
+            {
+                canvas.Save();
+                // The canvas already counts in pixels here; the element would shrink itself a second time.
+                canvas.Scale(World.Unit, -World.Unit);
+                element.Render(canvas, Colour.Alpha / 255f);
+                canvas.Restore();
+            }
+    }
+}

@@ -1,0 +1,27 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Tests.Engine;
+
+/// <summary>A game without window, sound and contents of its own, stepped by hand.</summary>
+public abstract class EngineTest : IDisposable
+{
+    protected App App { get; } = new(new AppOptions(Folders.Content, Folders.Fresh()));
+
+    /// <summary>Steps frames of a sixtieth of a second.</summary>
+    protected void Run(float seconds) { for (int i = 0; i < MathF.Round(seconds * 60); i++) App.Step(1 / 60f); }
+
+    public void Dispose() { App.Dispose(); GC.SuppressFinalize(this); }
+}
+
+public static class Folders
+{
+    /// <summary>The folder of the solution.</summary>
+    public static string Top { get; } = Above(AppContext.BaseDirectory);
+    public static string Content => Path.Combine(Top, "content");
+    public static string Artifacts => Directory.CreateDirectory(Path.Combine(Top, "artifacts")).FullName;
+
+    /// <summary>An empty folder for one test.</summary>
+    public static string Fresh() => Directory.CreateTempSubdirectory("lamplight-").FullName;
+
+    static string Above(string folder) => File.Exists(Path.Combine(folder, "Lamplight.slnx")) ? folder : Above(Path.GetDirectoryName(folder.TrimEnd('/', '\\'))!);
+}
