@@ -33,8 +33,9 @@ public sealed partial class Clock(bool live)
         Now += Delta;
     }
 
-    internal void RunCalls() { }
-    internal void RunRoutines() { }
-    internal void EndFrame() { }
-    internal void StopRoutines(Node owner) { }
+    /// <summary>Due now, or nearer to this frame than to the next.</summary>
+    internal bool IsDue(double time) => time <= Now + Delta / 2;
+
+    /// <summary>From when the next wait counts: from the due time, so that nothing drifts, but after a hitch from now, so that nothing hurries.</summary>
+    internal double After(double due) => Now - due > Delta ? Now : due;
 }
