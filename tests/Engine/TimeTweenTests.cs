@@ -125,6 +125,28 @@ public sealed class TimeTweenTests : EngineTest
     }
 
     [Fact]
+    public void Sequences_repeat_inside_sequences()
+    {
+        var box = Box();
+        int inner = 0, outer = 0, there = 0;
+        new Sequence()
+            .Then(new Sequence().Then(box.MoveBy(10, 0, 0.05f).Then(() => there++)).Call(() => inner++).Loop(3, LoopKind.Onwards))
+            .Call(() => outer++)
+            .Loop(2, LoopKind.Onwards);
+        Run(0.5f);
+        Assert.Equal((6, 6, 2), (there, inner, outer));
+        Assert.Equal(60, box.Position.X, 0.01f);
+
+        var swing = new Sequence().Then(box.MoveToX(100, 0.1f)).Then(box.MoveToX(0, 0.1f)).Loop(-1, LoopKind.BackAndForth);
+        Run(0.4f);
+        Assert.Equal(60, box.Position.X, 0.01f);
+        Run(0.7f);
+        Assert.Equal(100, box.Position.X, 0.01f);
+        swing.Finish();
+        Assert.False(swing.Running);
+    }
+
+    [Fact]
     public void A_sequence_outlives_a_finished_step_but_not_its_last_target()
     {
         var (icon, card) = (Box(), Box());

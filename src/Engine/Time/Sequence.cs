@@ -46,20 +46,20 @@ public sealed class Sequence(object? target = null) : Tween(target, Tweened.All)
 
     private protected override double Length => length;
 
-    private protected override void Begin()
-    {
-        present = 0;
-        Restart(anew: true);
-    }
+    private protected override void Begin() => Restart(anew: true, pass: 0);
+    private protected override void Rewind() => Restart(anew: false, pass: 0);
 
     private protected override void Show(double at, int pass)
     {
-        for (; present < pass && Running; present++)
+        while (present < pass && !Lost)
         {
             bool back = LoopKind == LoopKind.BackAndForth;
             Run(back && present % 2 == 1 ? 0 : length);
-            if (!back) Restart(anew: LoopKind == LoopKind.Onwards);
+            if (back) present++;
+            else Restart(LoopKind == LoopKind.Onwards, present + 1);
         }
+        // Played back as a part of another one.
+        present = pass;
         Run(at);
         if (steps.Exists(static s => s.Tween != null) && !steps.Exists(static s => s.Tween is { Lost: false })) Kill();
     }
@@ -69,14 +69,14 @@ public sealed class Sequence(object? target = null) : Tween(target, Tweened.All)
         double from = reached;
         reached = to;
         if (to >= from)
-            for (int i = 0; i < steps.Count && steps[i].At <= to && Running; i++)
+            for (int i = 0; i < steps.Count && steps[i].At <= to && !Lost; i++)
             {
                 var step = steps[i];
                 if (step.Call != null) { if (step.At > from) App.Guard(step.Call); }
                 else if (step.End >= from) step.Tween!.Seek(to - step.At);
             }
         else
-            for (int i = steps.Count - 1; i >= 0 && Running; i--)
+            for (int i = steps.Count - 1; i >= 0 && !Lost; i--)
             {
                 var step = steps[i];
                 if (step.At >= from) continue;
@@ -86,8 +86,9 @@ public sealed class Sequence(object? target = null) : Tween(target, Tweened.All)
     }
 
     /// <summary>Back to the first moment; what the steps have changed goes back, too, unless they shall start anew from there.</summary>
-    void Restart(bool anew)
+    void Restart(bool anew, int pass)
     {
+        present = pass;
         reached = -1;
         for (int i = steps.Count - 1; i >= 0; i--) steps[i].Tween?.Rewind(anew);
     }

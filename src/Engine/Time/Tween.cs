@@ -1,8 +1,15 @@
+using SkiaSharp;
+
 namespace Lamplight.Engine;
 
 /// <summary>What a tween changes; serves to stop some and let others go on.</summary>
 [Flags]
-public enum Tweened { Position = 1, Size = 2, Scale = 4, Turn = 8, Alpha = 16, Colour = 32, Number = 64, All = 127 }
+public enum Tweened
+{
+    Position = 1, Size = 2, Scale = 4, Turn = 8, Alpha = 16, Colour = 32, Number = 64,
+    Moves = Position | Size | Scale | Turn,
+    All = 127,
+}
 
 /// <summary><see cref="Onwards"/>: each pass goes on from where the last one ended.</summary>
 public enum LoopKind { Restart, BackAndForth, Onwards }
@@ -107,8 +114,10 @@ public abstract class Tween
     {
         over = false;
         if (anew) begun = false;
-        else if (begun && !killed) Try(0);
+        else if (begun && !killed) Rewind();
     }
+
+    private protected virtual void Rewind() => Try(0);
 
     internal bool Lost => killed;
 
@@ -144,6 +153,9 @@ public abstract class Tween
     /// <summary>Leads a number from one value to another and hands it over in every frame.</summary>
     public static Tween Number(object target, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new Change(target, new(Tweened.Number, _ => new(from), (_, v) => set(v.X)), new(to), seconds, ease);
+
+    public static Tween Colour(object target, SKColor from, SKColor to, float seconds, Action<SKColor> set, Ease ease = default) =>
+        new Change(target, new(Tweened.Colour, _ => Tweens.Parts(from), (_, v) => set(Tweens.Colour(v))), Tweens.Parts(to), seconds, ease);
 }
 
 partial class Clock
@@ -167,11 +179,14 @@ partial class Clock
 
     internal void KillTweens(object target, Tweened kinds, bool finish = false)
     {
-        for (int i = 0; i < tweens.Count; i++)
+        // Whatever a completion starts is not meant.
+        int present = tweens.Count;
+        for (int i = 0; i < present; i++)
         {
-            if (tweens[i].IsStep) continue;
-            if (finish && tweens[i].Target == target && (tweens[i].Kind & ~kinds) == 0) tweens[i].Finish();
-            else tweens[i].Kill(target, kinds);
+            var tween = tweens[i];
+            if (tween.IsStep) continue;
+            if (!finish) tween.Kill(target, kinds);
+            else if (tween.Target == target && (tween.Kind & ~kinds) == 0) tween.Finish();
         }
     }
 }

@@ -27,8 +27,8 @@ public static class Tweens
         colour = Of<Visual>(Tweened.Colour, n => Parts(n.Colour), (n, v) => n.Colour = Colour(v));
 
     static byte Part(float part) => (byte)MathF.Round(Math.Clamp(part, 0, 1) * 255);
-    static Vector4 Parts(SKColor c) => new Vector4(c.Red, c.Green, c.Blue, c.Alpha) / 255;
-    static SKColor Colour(Vector4 v) => new(Part(v.X), Part(v.Y), Part(v.Z), Part(v.W));
+    internal static Vector4 Parts(SKColor c) => new Vector4(c.Red, c.Green, c.Blue, c.Alpha) / 255;
+    internal static SKColor Colour(Vector4 v) => new(Part(v.X), Part(v.Y), Part(v.Z), Part(v.W));
 
     // ---- place ------------------------------------------------------------------------------
 
