@@ -70,9 +70,17 @@ public class Sprite(string picture = "") : Visual
     protected override void Draw(SKCanvas canvas)
     {
         if (Picture == "") return;
+        if (Mask is not { } mask) { Show(canvas); return; }
+        canvas.Save();
+        canvas.ClipRect(mask);
+        Show(canvas);
+        canvas.Restore();
+    }
+
+    void Show(SKCanvas canvas)
+    {
         var pictures = App.Current.Pictures;
         var at = Place;
-        if (Mask is { } mask) canvas.ClipRect(mask);
         if (Flip) canvas.Scale(-1, 1);
         if (Shadow != 0) canvas.DrawOval(ShadowPlace(at), ground);
         var colour = Pictures.Multiply(Colour, Tint);
