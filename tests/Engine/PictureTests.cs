@@ -11,7 +11,9 @@ public sealed class PictureTests : EngineTest
     public void Every_picture_of_the_game_draws()
     {
         var art = Path.Combine(Folders.Content, "art");
-        var names = Directory.EnumerateFiles(art, "*.svg", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(art, f)[..^4].Replace('\\', '/')).ToArray();
+        // A file with bones beside it is a figure, whose pieces may all be hidden.
+        var names = Directory.EnumerateFiles(art, "*.svg", SearchOption.AllDirectories).Where(f => !File.Exists(Path.ChangeExtension(f, "json")))
+            .Select(f => Path.GetRelativePath(art, f)[..^4].Replace('\\', '/')).ToArray();
         var bad = new ConcurrentBag<string>();
         Parallel.ForEach(names.Chunk(40), some =>
         {

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Lamplight.Engine;
 
@@ -101,20 +100,17 @@ sealed class Art
     /// <summary>Draws the picture so that it fills width and height. Runs on any thread.</summary>
     public void Draw(SKCanvas canvas, int width, int height)
     {
-        var bytes = file;
-        if (path != null && (bytes = File.ReadAllBytes(path)) == null) return;
-        if (IsSvg(bytes!))
+        var bytes = file ?? File.ReadAllBytes(path!);
+        if (IsSvg(bytes))
         {
-            var text = Encoding.UTF8.GetString(bytes!);
+            var text = Encoding.UTF8.GetString(bytes);
             foreach (var (from, to) in dye ?? []) text = text.Replace(from, to, StringComparison.OrdinalIgnoreCase);
-            using var svg = new SKSvg();
-            if (svg.FromSvg(text) is not { } picture) throw new FormatException("no SVG");
             canvas.Scale(width / Size.Width, height / Size.Height);
             canvas.ClipRect(new(0, 0, Size.Width, Size.Height));
-            canvas.DrawPicture(picture);
+            SvgPainter.Draw(canvas, text);
             return;
         }
-        using var image = SKImage.FromEncodedData(bytes!) ?? throw new FormatException("unknown kind of picture");
+        using var image = SKImage.FromEncodedData(bytes) ?? throw new FormatException("unknown kind of picture");
         var sampling = width < image.Width ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : new SKSamplingOptions(SKCubicResampler.Mitchell);
         canvas.DrawImage(image, new SKRect(0, 0, width, height), sampling);
     }
