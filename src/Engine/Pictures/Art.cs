@@ -74,7 +74,7 @@ sealed class Art
         for (int i = Prints.Count - 1; i >= 0; i--)
         {
             var known = Prints[i];
-            if (known.Width == w && known.Height == h && known.Whole == whole) return known;
+            if (known.Width == w && known.Height == h && (!whole || known.IsFull)) return known;
         }
         // Sizes that an animation only passed through.
         if (Prints.Count > 8) Prints.RemoveAll(static p => p is { Image: null, Ordered: false, Broken: false });
@@ -90,7 +90,7 @@ sealed class Art
         float least = float.MaxValue;
         foreach (var print in Prints)
         {
-            if (print.Image == null || (to.Whole && !print.Whole)) continue;
+            if (print.Image == null || (to.Whole && !print.IsFull)) continue;
             float ratio = (float)print.Width / to.Width, off = ratio >= 1 ? ratio : 2 / ratio;
             if (off < least) (best, least) = (print, off);
         }
@@ -130,6 +130,7 @@ sealed class Print(Art of, int width, int height, bool whole)
     public SKImage? Image;
     /// <summary>Where the image lies in the full size.</summary>
     public SKRectI Part;
+    public bool IsFull => Whole || (Image != null && Image.Width == Width && Image.Height == Height);
     public string? Error;
 
     public bool Ordered;
