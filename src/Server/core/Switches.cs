@@ -1,0 +1,33 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>What the player has opened: ids by kind.</summary>
+public sealed class Switches : Topic
+{
+    Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
+
+    public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
+
+    /// <summary>Opens what is not open yet and tells the client of it.</summary>
+    public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
+    {
+        var fresh = new Dictionary<string, List<string>>();
+        foreach (var (type, id) in wanted)
+        {
+            if (IsOpen(type, id)) continue;
+            Of(Open, type).Add(id);
+            Of(fresh, type).Add(id);
+        }
+        if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
+    }
+
+    static List<string> Of(Dictionary<string, List<string>> all, string type) => all.TryGetValue(type, out var ids) ? ids : all[type] = [];
+
+    [Login(LoginStage.Switches)]
+    void SendAll() => Send("SWITCH_INFO", Open);
+
+    [Request("SWITCH_GET_INFO")]
+    void SendSome(SWITCH_GET_INFO_Data d) =>
+        Send("SWITCH_INFO", d.switchTypes.Distinct().ToDictionary(type => type, type => Open.GetValueOrDefault(type) ?? []));
+}
