@@ -44,7 +44,8 @@ public sealed class RawClient
     public void Ask(string name, string data = "")
     {
         Heard.Clear();
-        Session.Receive($$"""{"event":"{{name}}","data":{"_e":"{{name}}","_s":{{++number}}{{(data == "" ? "" : "," + data)}}}}""");
+        var members = $"\"_e\":\"{name}\",\"_s\":{++number}{(data == "" ? "" : "," + data)}";
+        Session.Receive($"{{\"event\":\"{name}\",\"data\":{{{members}}}}}");
     }
 
     public RawClient Login(string who = "me", string key = "0123456789abcdef")
