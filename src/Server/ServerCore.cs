@@ -51,6 +51,12 @@ public sealed class ServerCore : IDisposable
         return session;
     }
 
+    /// <summary>Where this server is reached, as it tells clients that ask.</summary>
+    public string Address { get; set; } = "";
+
+    /// <summary>Answers a page that was asked for by HTTP; null when there is none.</summary>
+    public string? Fetch(string path, IReadOnlyDictionary<string, string> values) => Pages.Answer(this, path, values);
+
     public void Tick(long now)
     {
         Now = Math.Max(Now, now);
