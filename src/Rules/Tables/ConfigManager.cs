@@ -42,6 +42,7 @@ public sealed partial class ConfigManager
     /// <summary>What is worked out from several tables, in the order in which one needs the other.</summary>
     void Prepare()
     {
+        LoadMapData();
         PrepareWeather();
     }
 }
