@@ -16,16 +16,19 @@ public sealed class Player
     readonly Dictionary<Type, Topic> topics = [];
     readonly List<string> events = [];
 
-    internal Player(ServerCore server, string uid, string document)
+    internal Player(ServerCore server, Accounts.Account account, string document)
     {
         Server = server;
-        Uid = uid;
+        Uid = account.Uid;
+        Made = account.Made;
         using var read = JsonDocument.Parse(document);
         foreach (var part in read.RootElement.EnumerateObject()) stored[part.Name] = part.Value.GetRawText();
     }
 
     public ServerCore Server { get; }
     public string Uid { get; }
+    /// <summary>When the account was made, in Unix milliseconds.</summary>
+    public long Made { get; }
     public Session? Session { get; internal set; }
     public bool IsOnline => Session != null;
 

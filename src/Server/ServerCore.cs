@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class ServerCore : IDisposable
 {
-    const int TickEvery = 1000;
+    const int TickEvery = 1000, MostNoted = 1000;
 
     readonly Dictionary<string, Player> players = [];
     readonly List<Session> sessions = [];
@@ -74,15 +74,17 @@ public sealed class ServerCore : IDisposable
     public Player? Find(string uid)
     {
         var player = players.GetValueOrDefault(uid) ?? touched.Find(p => p.Uid == uid);
-        if (player == null && Accounts.Numbered(uid) is { } account) Touch(player = new Player(this, uid, account.Document));
+        if (player == null && Accounts.Numbered(uid) is { } account) Touch(player = new Player(this, account, account.Document));
         return player;
     }
 
     public void Log(string text) => Logged?.Invoke(text);
 
+    /// <summary>For what a client could make the server repeat for ever.</summary>
     internal void LogOnce(string text)
     {
-        if (noted.Count < 1000 && noted.Add(text)) Log(text);
+        if (noted.Count >= MostNoted) noted.Clear();
+        if (noted.Add(text)) Log(text);
     }
 
     internal void Touch(Player player)
@@ -94,7 +96,7 @@ public sealed class ServerCore : IDisposable
     /// Runs one request: all that it changes, for whatever players, is stored together, and only then do they hear of it.
     /// If it fails, nothing has happened.
     /// </summary>
-    internal bool Work(string what, Action action)
+    public bool Work(string what, Action action)
     {
         try
         {
@@ -121,7 +123,7 @@ public sealed class ServerCore : IDisposable
     }
 
     void Report(string what, Exception e) =>
-        Log(e is Refusal or System.Text.Json.JsonException ? $"{what} refused: {e.Message}" : $"{what} failed: {e}");
+        LogOnce(e is Refusal or System.Text.Json.JsonException ? $"{what} refused: {e.Message}" : $"{what} failed: {e}");
 
     /// <summary>Lets a player in: the whole state from the first event to the last. An older connection of his ends.</summary>
     internal void Enter(Session session, Accounts.Account account, string key, bool afresh)
@@ -129,7 +131,7 @@ public sealed class ServerCore : IDisposable
         var uid = account.Uid;
         if (players.TryGetValue(uid, out var known) && known.Session != session) known.Session?.End(CloseCode.OtherDevice, "");
         if (session.Player is { } other && other.Uid != uid) Leave(other);
-        var player = afresh || known == null ? new Player(this, uid, afresh ? start : account.Document) : known;
+        var player = afresh || known == null ? new Player(this, account, afresh ? start : account.Document) : known;
         if (afresh) Accounts.Save([(uid, start)]);
         Accounts.Enter(uid, key, Now);
         players[uid] = player;
@@ -158,7 +160,7 @@ public sealed class ServerCore : IDisposable
 
     public void Dispose()
     {
-        foreach (var session in sessions.ToList()) session.End(CloseCode.Normal, "");
+        foreach (var session in sessions.ToList()) session.End(CloseCode.Maintenance, "");
         Accounts.Dispose();
     }
 }

@@ -2,7 +2,7 @@ namespace Lamplight.Engine;
 
 /// <summary>
 /// A line whose other end is in this process and on this thread: no sockets, no waiting, the same every time.
-/// Who answers is told of it when it opens, takes what comes by <see cref="Sent"/> and answers by <see cref="Give"/>.
+/// Who answers is told of it when it opens, takes what comes by <see cref="Sent"/> and answers by <see cref="Give"/>; with <see cref="Break"/> at once it is never open.
 /// </summary>
 public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
 {
@@ -11,8 +11,8 @@ public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
 
     public override void Open()
     {
-        OnOpened();
         accept(this);
+        OnOpened();
     }
 
     public void Give(string text) => OnReceived(text);

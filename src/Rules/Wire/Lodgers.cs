@@ -6,11 +6,11 @@ public sealed class LodgerData
     public int fam, gfc, fc, gc;
     public string lid = "";
     /// <summary>Feeling towards each other lodger.</summary>
-    public Dictionary<string, int> rel = [];
+    public OrderedDictionary<string, int> rel = [];
     public int sat;
     /// <summary>Clothes by slot.</summary>
-    public Dictionary<string, string> slo = [];
-    public Dictionary<string, LodgerStateData> sts = [];
+    public OrderedDictionary<string, string> slo = [];
+    public OrderedDictionary<string, LodgerStateData> sts = [];
     /// <summary>Outings joined, state of a trip, state of leaving.</summary>
     public int sc, ts, ls;
     /// <summary>Moved in, on the clock of the game.</summary>

@@ -4,21 +4,21 @@ namespace Lamplight.Rules;
 public class RoomData
 {
     /// <summary>Furniture by position; "bg" is the wallpaper, "particle" what floats in the air.</summary>
-    public Dictionary<string, string> furs = [];
+    public OrderedDictionary<string, string> furs = [];
     public List<string> clos = [];
-    public Dictionary<string, string> food = [];
+    public OrderedDictionary<string, string> food = [];
     public int lv = 1;
     public string lid = "";
-    public Dictionary<string, RoomLodger> lodgers = [];
+    public OrderedDictionary<string, RoomLodger> lodgers = [];
     public string pet = "", theme = "", weddingDress = "";
-    public Dictionary<string, int> wrLv = [];
+    public OrderedDictionary<string, int> wrLv = [];
     public RoomDropsData drop = new();
     public string wish = "";
     public int roomType;
 }
 
-public sealed class RoomLodger { public Dictionary<string, string> dressingClothes = []; }
+public sealed class RoomLodger { public OrderedDictionary<string, string> dressingClothes = []; }
 public sealed class RoomDropsData { public int rab; public List<string> col = [], wish = []; }
 
 /// <summary>All rooms by their index.</summary>
-public sealed class SEND_ROOM_LIST_Data { public Dictionary<string, RoomData> rooms = []; }
+public sealed class SEND_ROOM_LIST_Data { public OrderedDictionary<string, RoomData> rooms = []; }

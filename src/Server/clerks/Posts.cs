@@ -5,8 +5,8 @@ namespace Lamplight.Server;
 /// <summary>The posts of the house: how well each is fitted out, and who holds it.</summary>
 public sealed class Posts : Topic
 {
-    Dictionary<string, int> Levels => State<Dictionary<string, int>>("works");
-    Dictionary<string, string> Holders => State<Dictionary<string, string>>("posts");
+    OrderedDictionary<string, int> Levels => State<OrderedDictionary<string, int>>("works");
+    OrderedDictionary<string, string> Holders => State<OrderedDictionary<string, string>>("posts");
 
     [Login(LoginStage.Posts)]
     void SendAll()

@@ -5,6 +5,8 @@ namespace Lamplight.Server;
 /// <summary>What the player has opened: ids by kind.</summary>
 public sealed class Switches : Topic
 {
+    const string SeenActions = "S35";
+
     Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
 
     public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
@@ -26,6 +28,14 @@ public sealed class Switches : Topic
 
     [Login(LoginStage.Switches)]
     void SendAll() => Send("SWITCH_INFO", Open);
+
+    /// <summary>The client may only report what the player has seen somebody do; all else is earned here.</summary>
+    [Request("SWITCH_UNLOCK_BY_CLIENT")]
+    void Report(SWITCH_UNLOCK_BY_CLIENT_Data d) => Unlock(
+        from id in d.cfgIds.Distinct()
+        let row = Server.Tables.GetCfgSwitch(id) ?? Server.Tables.GetCfgSwitch(SeenActions, id)
+        where row?.switchType == SeenActions
+        select (row.switchType, row.unlockId));
 
     [Request("SWITCH_GET_INFO")]
     void SendSome(SWITCH_GET_INFO_Data d) =>

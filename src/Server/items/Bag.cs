@@ -4,7 +4,7 @@ namespace Lamplight.Server;
 
 public sealed class Bag : Topic
 {
-    Dictionary<string, int> Items => State<Dictionary<string, int>>("items");
+    OrderedDictionary<string, int> Items => State<OrderedDictionary<string, int>>("items");
 
     public int this[string id] => Items.GetValueOrDefault(id);
 

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Money and all that counts like it.</summary>
 public sealed class Purse : Topic
 {
-    Dictionary<string, int> Amounts => State<Dictionary<string, int>>("currencies");
+    OrderedDictionary<string, int> Amounts => State<OrderedDictionary<string, int>>("currencies");
 
     public int this[string id] => Amounts.GetValueOrDefault(id);
 

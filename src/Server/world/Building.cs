@@ -11,6 +11,6 @@ public sealed class Building : Topic
     void SendAll()
     {
         Send("BUILD_ALL_AREAS", Layout);
-        Send("APARTMENT_ALL", new APARTMENT_ALL_Data { reach = State<Dictionary<string, int>>("levels") });
+        Send("APARTMENT_ALL", new APARTMENT_ALL_Data { reach = State<OrderedDictionary<string, int>>("levels") });
     }
 }

@@ -4,7 +4,7 @@ namespace Lamplight.Server;
 
 public sealed class Rooms : Topic
 {
-    Dictionary<string, RoomData> All => State<Dictionary<string, RoomData>>("rooms");
+    OrderedDictionary<string, RoomData> All => State<OrderedDictionary<string, RoomData>>("rooms");
 
     [Login(LoginStage.Rooms)]
     void SendAll() => Send("ROOM_ALL", new SEND_ROOM_LIST_Data { rooms = All });
