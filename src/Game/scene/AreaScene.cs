@@ -7,6 +7,7 @@ namespace Lamplight.Game;
 public sealed class AreaScene : Node
 {
     readonly Dictionary<string, Fixture> fixtures = [];
+    readonly List<Sprite> lamps = [];
     readonly List<(string Part, Fixture Layer)> parts = [];
 
     public EnumArea Area { get; }
@@ -23,7 +24,11 @@ public sealed class AreaScene : Node
         foreach (var thing in File.layers) parts.Add((thing.part, Put(thing)));
         foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
         foreach (var lamp in File.lamps)
-            Add(new Sprite(lamp.light) { Pivot = Place.Centre, Layer = RenderLayer.NightLight }.At(lamp.x, lamp.y));
+        {
+            var light = new Sprite(lamp.light) { Pivot = Place.Centre, Layer = RenderLayer.NightLight, Active = false }.At(lamp.x, lamp.y);
+            lamps.Add(light);
+            Add(light);
+        }
     }
 
     public static SceneFile Read(EnumArea area) =>
@@ -31,6 +36,16 @@ public sealed class AreaScene : Node
 
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);
+
+    /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
+    public void Light(float strength)
+    {
+        foreach (var lamp in lamps)
+        {
+            lamp.Active = strength > 0;
+            lamp.Colour = lamp.Colour.WithAlpha((byte)(255 * strength));
+        }
+    }
 
     Fixture Put(SceneThing thing)
     {

@@ -44,6 +44,7 @@ public sealed partial class ConfigManager
     {
         LoadMapData();
         PrepareWeather();
+        PrepareAreas();
     }
 }
 
