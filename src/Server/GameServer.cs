@@ -101,8 +101,10 @@ public sealed class GameServer : IDisposable
         if (page == null) http.Response.StatusCode = 404;
         else
         {
+            var bytes = Encoding.UTF8.GetBytes(page);
             http.Response.ContentType = "application/json; charset=utf-8";
-            await http.Response.WriteAsync(page);
+            http.Response.ContentLength = bytes.Length;
+            await http.Response.Body.WriteAsync(bytes);
         }
     }
 

@@ -91,6 +91,7 @@ public sealed class NetFrameTests : EngineTest
             var text = string.Concat(Enumerable.Range(0, length).Select(_ => (char)(random.Next(20) == 0 ? random.Next(256, 0xD000) : 'a' + random.Next(4))));
             Assert.Equal(text, LZString.Decompress(Packed(text)));
         }
+        Assert.Equal("hello world", LZString.Decompress("\u02e2\u4c2d\u4c3e\u6024\u0794\u40bc\u6029\u4820\u0020"));
         Assert.Equal("", LZString.Decompress(Packed("")));
         Assert.Null(LZString.Decompress(Packed("cut off in the middle of it all")[..5]));
     }
