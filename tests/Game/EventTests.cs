@@ -1,7 +1,7 @@
-using Lamplight.Game.Core;
+using Lamplight.Game;
 using Lamplight.Tests.Engine;
 
-namespace Lamplight.Tests.Game;
+namespace Lamplight.Tests.Play;
 
 public sealed class EventTests : EngineTest
 {

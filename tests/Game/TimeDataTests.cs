@@ -1,8 +1,8 @@
-using Lamplight.Game.Core;
+using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Engine;
 
-namespace Lamplight.Tests.Game;
+namespace Lamplight.Tests.Play;
 
 /// <summary>With days of 60 minutes and months of 28 days.</summary>
 public sealed class TimeDataTests

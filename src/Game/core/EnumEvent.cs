@@ -1,4 +1,4 @@
-namespace Lamplight.Game.Core;
+namespace Lamplight.Game;
 
 /// <summary>What the models tell panels and scene. The numbers run from 0 without a gap.</summary>
 public enum EnumEvent

@@ -1,6 +1,6 @@
 using Lamplight.Engine;
 
-namespace Lamplight.Game.Core;
+namespace Lamplight.Game;
 
 /// <summary>
 /// The game's notice board: models announce what has changed, panels and scene listen while they are shown.

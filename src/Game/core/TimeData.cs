@@ -1,6 +1,6 @@
 using static Lamplight.Rules.StaticData;
 
-namespace Lamplight.Game.Core;
+namespace Lamplight.Game;
 
 /// <summary>
 /// The town's calendar: four seasons of some weeks, days of one long "hour" that begin with daylight and end in the night.
