@@ -7,6 +7,8 @@ using System.Threading.Channels;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 
 namespace Lamplight.Server;
 
@@ -55,11 +57,19 @@ public sealed class GameServer : IDisposable
             options.Limits.MaxConcurrentUpgradedConnections = MostPlayers;
             options.Limits.MaxRequestBodySize = 64 * 1024;
         });
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
         var app = builder.Build();
         app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(15) });
         app.Run(Serve);
         app.StartAsync().GetAwaiter().GetResult();
         return app;
+    }
+
+    /// <summary>Leaves Ctrl+C and the signals of the system to the program that this server runs in.</summary>
+    sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 
     void Run()
