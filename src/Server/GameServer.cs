@@ -76,8 +76,9 @@ public sealed class GameServer : IDisposable
     {
         while (!work.IsCompleted)
         {
-            if (work.TryTake(out var action, TickEvery)) action();
+            bool asked = work.TryTake(out var action, TickEvery);
             core.Tick(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+            if (asked) action!();
         }
         core.Dispose();
     }

@@ -59,6 +59,16 @@ public sealed class NetFrameTests : EngineTest
         Assert.Equal(["queue 3", "ack 1", "done", "ack 1"], log);
     }
 
+    [Fact]
+    public void A_spare_handler_takes_events_that_a_patch_gives_it()
+    {
+        var heard = "";
+        network.Handler<NetworkInterpret1_Handler>().Notified += d => heard = d;
+        network.Aliases["NEW_THING"] = "NetworkInterpret1";
+        Hear("""{"event":"NEW_THING","data":[1]}""");
+        Assert.Equal("[1]", heard);
+    }
+
     [Theory]
     [InlineData("012345678x", "Error: invalid message : 012345678x")]
     [InlineData("", "Error: invalid message : ")]

@@ -25,27 +25,37 @@ public sealed class SocketTests : EngineTest
     }
 
     [Fact]
-    public void A_player_logs_in_and_comes_back_after_the_server_was_away()
+    public void The_game_goes_on_when_the_server_was_killed_and_started_again()
     {
-        var server = GameServer.Start(data, Folders.Content);
-        var port = new Uri(server.Address).Port;
-        var network = new NetworkManager { HomeUrl = server.Address };
+        var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        var address = free.LocalEndpoint.ToString()!;
+        free.Stop();
+        Process Serve() => Process.Start(Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Lamplight.Server.exe" : "Lamplight.Server"), [data, Folders.Content, address]);
+
+        ConfigManager.Init(Folders.Content);
+        var network = new NetworkManager { HomeUrl = "ws://" + address, ReconnectLimit = 10 };
         network.Opened += () => network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = "me", token = "0123456789abcdef" });
-        long seen = -1;
-        network.LoginFinished += d => seen = d.llms;
+        var logins = new List<long>();
+        network.LoginFinished += d => logins.Add(d.llms);
+        var server = Serve();
+        try
+        {
+            network.SocketConnect();
+            Until(() => logins.Count == 1);
+            bool named = false;
+            network.Request("CLERK_SET_NAME", new CLERK_SET_NAME_Data { gid = "C001-1", name = "馒头" }, () => named = true);
+            Until(() => named);
 
-        network.SocketConnect();
-        Until(() => seen == 0);
-        bool stored = false;
-        network.Request("FEEDBACK_POST", new FEEDBACK_POST_Data { post = "灯很暖" }, () => stored = true);
-        Until(() => stored);
-
-        server.Dispose();
-        Until(() => !network.Connected);
-        using var again = GameServer.Start(data, Folders.Content, "127.0.0.1:" + port);
-        if (network.Locked == false) network.SocketConnect();
-        Until(() => seen > 0);
-        network.Close();
+            server.Kill();
+            Until(() => !network.Connected);
+            server = Serve();
+            Until(() => logins.Count == 2);
+            Assert.Equal(0, logins[0]);
+            Assert.NotEqual(0, logins[1]);
+            network.Close();
+        }
+        finally { server.Kill(); }
     }
 
     [Fact]
