@@ -1,4 +1,4 @@
-namespace Lamplight.Game.Scene;
+namespace Lamplight.Game;
 
 /// <summary>What stands where in one area ("Json/scenes/<area>"). Lengths in units of the world; x, y of a thing is the middle of its lower edge.</summary>
 public sealed class SceneFile
