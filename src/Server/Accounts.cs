@@ -19,13 +19,14 @@ sealed class Accounts : IDisposable
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
         database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false, DefaultTimeout = 2 }.ToString());
         database.Open();
+        // One by one: of several statements in one command, the library keeps silent when the first finds the file taken.
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = FULL");
         Run("""
-            PRAGMA locking_mode = EXCLUSIVE;
-            PRAGMA journal_mode = WAL;
-            PRAGMA synchronous = FULL;
-            CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT;
-            CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT;
+            CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
             """);
+        Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
     }
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>

@@ -7,6 +7,8 @@ using System.Threading.Channels;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 
 namespace Lamplight.Server;
 
@@ -55,6 +57,7 @@ public sealed class GameServer : IDisposable
             options.Limits.MaxConcurrentUpgradedConnections = MostPlayers;
             options.Limits.MaxRequestBodySize = 64 * 1024;
         });
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
         var app = builder.Build();
         app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(15) });
         app.Run(Serve);
@@ -62,12 +65,20 @@ public sealed class GameServer : IDisposable
         return app;
     }
 
+    /// <summary>Leaves Ctrl+C and the signals of the system to the program that this server runs in.</summary>
+    sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
+    }
+
     void Run()
     {
         while (!work.IsCompleted)
         {
-            if (work.TryTake(out var action, TickEvery)) action();
+            bool asked = work.TryTake(out var action, TickEvery);
             core.Tick(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+            if (asked) action!();
         }
         core.Dispose();
     }
@@ -101,8 +112,10 @@ public sealed class GameServer : IDisposable
         if (page == null) http.Response.StatusCode = 404;
         else
         {
+            var bytes = Encoding.UTF8.GetBytes(page);
             http.Response.ContentType = "application/json; charset=utf-8";
-            await http.Response.WriteAsync(page);
+            http.Response.ContentLength = bytes.Length;
+            await http.Response.Body.WriteAsync(bytes);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Lamplight.Server;
 
 // Runs the server by itself: Lamplight.Server [data folder] [content folder] [host:port]
@@ -7,7 +8,8 @@ using var server = GameServer.Start(Given(0, "data"), Given(1, "content"), Given
 server.Logged += text => Console.WriteLine($"{DateTime.Now:HH:mm:ss} {text}");
 Console.WriteLine($"open at {server.Address}, ends with Ctrl+C");
 
-var end = new ManualResetEventSlim();
-Console.CancelKeyPress += (_, press) => { press.Cancel = true; end.Set(); };
-AppDomain.CurrentDomain.ProcessExit += (_, _) => server.Dispose();
+using var end = new ManualResetEventSlim();
+void Stop(PosixSignalContext signal) { signal.Cancel = true; end.Set(); }
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 end.Wait();

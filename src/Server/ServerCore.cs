@@ -110,8 +110,9 @@ public sealed class ServerCore : IDisposable
             Report(what, e);
             return false;
         }
-        foreach (var player in touched.ToList()) player.Keep();
+        Player[] told = [.. touched];
         touched.Clear();
+        foreach (var player in told) player.Keep();
         return true;
     }
 

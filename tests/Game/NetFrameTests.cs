@@ -59,6 +59,16 @@ public sealed class NetFrameTests : EngineTest
         Assert.Equal(["queue 3", "ack 1", "done", "ack 1"], log);
     }
 
+    [Fact]
+    public void A_spare_handler_takes_events_that_a_patch_gives_it()
+    {
+        var heard = "";
+        network.Handler<NetworkInterpret1_Handler>().Notified += d => heard = d;
+        network.Aliases["NEW_THING"] = "NetworkInterpret1";
+        Hear("""{"event":"NEW_THING","data":[1]}""");
+        Assert.Equal("[1]", heard);
+    }
+
     [Theory]
     [InlineData("012345678x", "Error: invalid message : 012345678x")]
     [InlineData("", "Error: invalid message : ")]
@@ -91,6 +101,7 @@ public sealed class NetFrameTests : EngineTest
             var text = string.Concat(Enumerable.Range(0, length).Select(_ => (char)(random.Next(20) == 0 ? random.Next(256, 0xD000) : 'a' + random.Next(4))));
             Assert.Equal(text, LZString.Decompress(Packed(text)));
         }
+        Assert.Equal("hello world", LZString.Decompress("\u02e2\u4c2d\u4c3e\u6024\u0794\u40bc\u6029\u4820\u0020"));
         Assert.Equal("", LZString.Decompress(Packed("")));
         Assert.Null(LZString.Decompress(Packed("cut off in the middle of it all")[..5]));
     }

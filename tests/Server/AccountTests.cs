@@ -61,19 +61,27 @@ public sealed class AccountTests : ServerTest
         Assert.Equal("馒头", (string)clerks[0]!["nm"]!);
     }
 
-    [Fact]
-    public void A_request_that_fails_midway_changes_nothing()
+    /// <summary>A gift to a friend who is away: both bags change, or none does.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    public void A_request_is_done_for_everybody_or_for_nobody(int count, bool done)
     {
         var client = new RawClient(Core).Login();
-        var player = client.Session.Player!;
+        var friend = new RawClient(Core).Login("friend");
+        var (player, uid) = (client.Session.Player!, friend.Session.Player!.Uid);
+        friend.Session.Close();
         client.Heard.Clear();
-        Assert.False(Core.Work("a purchase", () =>
+        Assert.Equal(done, Core.Work("a gift", () =>
         {
-            player.Get<Purse>().Pay("M1", 400);
-            player.Get<Purse>().Pay("M1", 400);
+            for (int i = 0; i < count; i++)
+            {
+                Core.Find(uid)!.Get<Bag>().Add("F1003", 1);
+                player.Get<Bag>().Take("F1003", 1);
+            }
         }));
-        Assert.Empty(client.Heard);
-        Assert.Equal(500, player.Get<Purse>()["M1"]);
-        Assert.Equal(500, (int)new RawClient(Core).Login().Last("CURRENCY_MULTI")!["multi"]!["M1"]!);
+        Assert.Equal(done ? 3 : 0, client.Heard.Count);
+        Assert.Equal(done ? 0 : 3, player.Get<Bag>()["F1003"]);
+        Assert.Equal(done ? 6 : 3, (int)new RawClient(Core).Login("friend").Last("ITEM_ALL")!["items"]!["F1003"]!);
     }
 }

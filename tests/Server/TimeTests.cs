@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -18,6 +19,19 @@ public sealed class TimeTests : ServerTest
         client.Session.Close();
         Core.Tick(Noon + 120_000);
         Assert.Equal(360_000, (long)new RawClient(Core).Login().Last("TIME_GAME_MS")!["gameMs"]!);
+    }
+
+    [Fact]
+    public void A_schedule_shows_its_way_between_two_steps()
+    {
+        var work = new ScheduleData { target = 10, speed = 3, progress = 3, freqMs = 60_000, callMs = 60_000, status = ScheduleData.Status.Continue };
+        Assert.Equal((0.375f, 150f, true), (work.ProgressPercent(30_000), work.RemainTime(30_000), work.OnGameClock));
+        Assert.False(work.Continue(59_999));
+        for (int i = 0; i < 3; i++) Assert.True(work.Continue(600_000));
+        Assert.Equal((10, 240_000), (work.progress, work.callMs));
+        work.status = ScheduleData.Status.Finish;
+        Assert.Equal((1f, 0f), (work.ProgressPercent(0), work.RemainTime(0)));
+        Assert.Equal((0f, 0f), (new ScheduleData().ProgressPercent(5), new ScheduleData().RemainTime(5)));
     }
 
     [Theory]

@@ -9,11 +9,11 @@ sealed class Logins(ServerCore server, Session session)
     const int ShortestKey = 16, LongestKey = 256;
     const int GuestSystem = 3;
     const long CodeLasts = 10 * 60 * 1000, CodeEvery = 60 * 1000;
-    const int MostCodes = 10, MostTries = 5;
+    const int MostCodes = 10, MostTries = 5, MostCreated = 5;
 
     string phone = "", code = "";
     long codeSent = long.MinValue / 2;
-    int codes, tries;
+    int codes, tries, created;
 
     /// <summary>Tells of the player's machine. Nothing is kept of it.</summary>
     [Request("BRINMAR_SDK_LOGIN")]
@@ -24,7 +24,7 @@ sealed class Logins(ServerCore server, Session session)
     void ByMachine(LOGIN_BY_BRINMAR_Data d)
     {
         if (d.userId is "" or { Length: > LongestKey } || d.token.Length is < ShortestKey or > LongestKey) { Fail(LoginFailEnum.ACCOUNT_UNDEFINED); return; }
-        Enter(server.Accounts.Named("machine " + d.userId) ?? server.Create("machine " + d.userId, d.token), d.token, d.clear == 1);
+        Enter("machine " + d.userId, d.token, d.clear == 1);
     }
 
     [Request("LOGIN_BY_KEY")]
@@ -34,7 +34,7 @@ sealed class Logins(ServerCore server, Session session)
         {
             if (d.key.Length is < ShortestKey or > LongestKey) { Fail(LoginFailEnum.ACCOUNT_UNDEFINED); return; }
             var name = "guest " + Convert.ToHexStringLower(SHA256.HashData(System.Text.Encoding.UTF8.GetBytes("guest " + d.key)));
-            Enter(server.Accounts.Named(name) ?? server.Create(name, d.key), d.key, false);
+            Enter(name, d.key, false);
         }
         else if (server.Accounts.Numbered(d.uid) is { } account) Enter(account, d.key, false);
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
@@ -65,6 +65,14 @@ sealed class Logins(ServerCore server, Session session)
         code = "";
         var key = Accounts.NewKey();
         server.Enter(session, server.Accounts.Named("phone " + phone) ?? server.Create("phone " + phone, key), key, d.clear == 1);
+    }
+
+    void Enter(string name, string key, bool afresh)
+    {
+        var account = server.Accounts.Named(name);
+        if (account == null && created++ < MostCreated) account = server.Create(name, key);
+        if (account != null) Enter(account, key, afresh);
+        else Fail(LoginFailEnum.CREATE_ACCOUNT_FAIL);
     }
 
     void Enter(Accounts.Account account, string key, bool afresh)

@@ -20,10 +20,16 @@ static class Pages
     /// <summary>Where the game server is. This one has no patches to offer.</summary>
     static object Update(ServerCore server) => new
     {
-        patch_first = 0, patch_normal = 0, patch_abtest = 0, patch_intest = 0,
+        patch_first = 0,
+        patch_normal = 0,
+        patch_abtest = 0,
+        patch_intest = 0,
         ws_urls = new Dictionary<string, string> { ["0"] = server.Address },
         permissions = new Dictionary<string, int>(),
-        connect_try_max = 3, connect_timeout = 10, request_timeout = 20, is_shutdown = 0,
+        connect_try_max = 3,
+        connect_timeout = 10,
+        request_timeout = 20,
+        is_shutdown = 0,
     };
 
     static JsonNode News(ServerCore server)

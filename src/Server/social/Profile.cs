@@ -15,8 +15,9 @@ public sealed class Profile : Topic
     Card Mine => State<Card>("info");
 
     [Login(LoginStage.Rest), Request("INFO_GET_SELF_DETAIL")]
-    void SendMine() => Send("INFO_SELF_DETAIL", new INFO_SELF_DETAIL_Data
+    void SendMine()
     {
-        ava = Mine.ava, avf = Mine.avf, bd = Mine.bd, bm = Mine.bm, nm = Mine.nm, vt = Mine.host, elf = Mine.elf,
-    });
+        var my = Mine;
+        Send("INFO_SELF_DETAIL", new INFO_SELF_DETAIL_Data { ava = my.ava, avf = my.avf, bd = my.bd, bm = my.bm, nm = my.nm, vt = my.host, elf = my.elf });
+    }
 }
