@@ -3,6 +3,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
+using Lamplight.Tests.Server;
 
 namespace Lamplight.Tests.Play;
 

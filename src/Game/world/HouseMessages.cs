@@ -21,3 +21,32 @@ public sealed class CLERK_ALL_Handler : NetworkHandler<AllClerkData>
 {
     protected override void Handle(AllClerkData d) => GameManager.selfGame._clerks = d.clerks;
 }
+
+public sealed class WEATHER_UPDATE_Handler : NetworkHandler<WeatherData>
+{
+    protected override void Handle(WeatherData d) => GameManager.selfGame.ChangeWeather(d.weather);
+}
+
+public sealed class FATE_INFO_Handler : NetworkHandler<FATE_INFO_Data>
+{
+    protected override void Handle(FATE_INFO_Data d)
+    {
+        GameManager.selfGame._fate = d.fateIds;
+        EventController.Invoke(EnumEvent.OnFateChange);
+    }
+}
+
+public sealed class APARTMENT_ALL_Handler : NetworkHandler<APARTMENT_ALL_Data>
+{
+    protected override void Handle(APARTMENT_ALL_Data d) => GameManager.selfGame._aptLvReach = d.reach;
+}
+
+public sealed class WORK_ALL_Handler : NetworkHandler<WORK_ALL_Data>
+{
+    protected override void Handle(WORK_ALL_Data d) => GameManager.selfGame._workLevels = d.works;
+}
+
+public sealed class CLERK_ALL_WORKS_Handler : NetworkHandler<ClerkWorkData>
+{
+    protected override void Handle(ClerkWorkData d) => GameManager.selfGame._posts = d.works;
+}
