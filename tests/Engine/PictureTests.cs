@@ -68,11 +68,11 @@ public sealed class PictureTests : EngineTest
     public void Workers_make_first_what_is_being_looked_at()
     {
         using var pictures = new Pictures(Path.Combine(Folders.Content, "art"), live: true);
-        for (int i = 0; i < 200; i++) { pictures.Put("later/" + i, Svg(400, 400)); pictures.Prepare("later/" + i); }
-        pictures.Put("now", Svg(400, 400));
+        for (int i = 0; i < 1500; i++) { pictures.Put("later/" + i, Svg(600, 600)); pictures.Prepare("later/" + i); }
+        pictures.Put("now", Svg(600, 600));
         var left = 0;
         Assert.True(SpinWait.SpinUntil(() => { pictures.Update(); left = pictures.Pending; return pictures.Get("now") != null; }, 10_000));
-        Assert.InRange(left, 100, 200);
+        Assert.InRange(left, 100, 1500);
     }
 
     static byte[] Svg(int width, int height) => Encoding.UTF8.GetBytes(

@@ -63,8 +63,13 @@ sealed class Swarm(Spray spray)
         }
         return new Grain
         {
-            At = at, Way = new Vector2(MathF.Cos(way), MathF.Sin(way)) * spray.Speed.Pick(random), Life = Math.Max(0.01f, spray.Life.Pick(random)),
-            Size = spray.Size.Pick(random), Turn = spray.Turn.Pick(random), Spin = spray.Spin.Pick(random), Phase = random.NextSingle() * MathF.Tau,
+            At = at,
+            Way = new Vector2(MathF.Cos(way), MathF.Sin(way)) * spray.Speed.Pick(random),
+            Life = Math.Max(0.01f, spray.Life.Pick(random)),
+            Size = spray.Size.Pick(random),
+            Turn = spray.Turn.Pick(random),
+            Spin = spray.Spin.Pick(random),
+            Phase = random.NextSingle() * MathF.Tau,
             Colour = spray.Colours[random.Next(spray.Colours.Length)],
         };
     }
