@@ -9,12 +9,25 @@ partial class GameData
 
     static readonly Dictionary<string, EnumEvent> currencyEvents = new()
     {
-        ["M1"] = EnumEvent.OnMoneyChange, ["M2"] = EnumEvent.OnDiamondChange, ["M3"] = EnumEvent.OnCloverChange, ["M4"] = EnumEvent.OnBoomChange,
-        ["M5"] = EnumEvent.OnSgTicketChange, ["M6"] = EnumEvent.OnCoinChange, ["M7"] = EnumEvent.OnStoreTicketChange,
-        ["M8"] = EnumEvent.OnExploreTicketChange, ["M9"] = EnumEvent.OnCanOpenerChange, ["M10"] = EnumEvent.OnZLExpChange,
-        ["M11"] = EnumEvent.OnBlFireChange, ["M12"] = EnumEvent.OnFlowerSunChange, ["M13"] = EnumEvent.OnFlowerMoonChange,
-        ["M14"] = EnumEvent.OnCoinGoldChange, ["M15"] = EnumEvent.OnPowerPositiveChange, ["M16"] = EnumEvent.OnAdTicketChange,
-        ["M17"] = EnumEvent.OnApartmentExpChange, ["M19"] = EnumEvent.OnNewCanOpenerChange, ["M20"] = EnumEvent.OnNewCanOpenerExchangeChange,
+        ["M1"] = EnumEvent.OnMoneyChange,
+        ["M2"] = EnumEvent.OnDiamondChange,
+        ["M3"] = EnumEvent.OnCloverChange,
+        ["M4"] = EnumEvent.OnBoomChange,
+        ["M5"] = EnumEvent.OnSgTicketChange,
+        ["M6"] = EnumEvent.OnCoinChange,
+        ["M7"] = EnumEvent.OnStoreTicketChange,
+        ["M8"] = EnumEvent.OnExploreTicketChange,
+        ["M9"] = EnumEvent.OnCanOpenerChange,
+        ["M10"] = EnumEvent.OnZLExpChange,
+        ["M11"] = EnumEvent.OnBlFireChange,
+        ["M12"] = EnumEvent.OnFlowerSunChange,
+        ["M13"] = EnumEvent.OnFlowerMoonChange,
+        ["M14"] = EnumEvent.OnCoinGoldChange,
+        ["M15"] = EnumEvent.OnPowerPositiveChange,
+        ["M16"] = EnumEvent.OnAdTicketChange,
+        ["M17"] = EnumEvent.OnApartmentExpChange,
+        ["M19"] = EnumEvent.OnNewCanOpenerChange,
+        ["M20"] = EnumEvent.OnNewCanOpenerExchangeChange,
         ["M1001"] = EnumEvent.OnCumulativeRechargeCurrencyChange,
     };
 
