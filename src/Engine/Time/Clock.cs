@@ -35,7 +35,6 @@ public sealed partial class Clock(bool live)
 
     internal void RunCalls() { }
     internal void RunRoutines() { }
-    internal void RunTweens() { }
     internal void EndFrame() { }
     internal void StopRoutines(Node owner) { }
 }
