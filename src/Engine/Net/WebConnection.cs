@@ -13,7 +13,7 @@ public sealed class WebConnection(string url, float connectTimeOut = 10, float a
     const int LongestMessage = 16 * 1024 * 1024;
     static readonly TimeSpan Farewell = TimeSpan.FromSeconds(2);
 
-    readonly Channel<string> waiting = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
+    readonly Channel<string> waiting = System.Threading.Channels.Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
     readonly CancellationTokenSource over = new();
 
     public override void Open() => Task.Run(Run);
