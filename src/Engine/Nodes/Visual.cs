@@ -48,35 +48,3 @@ public abstract class Visual : Node
         return reach;
     }
 }
-
-/// <summary>A picture that stands in the scene, by default on the middle of its lower edge.</summary>
-public class Sprite(string picture = "") : Visual
-{
-    static readonly SKPaint plain = new() { IsAntialias = true };
-
-    public string Picture = picture;
-    /// <summary>The point of the picture that lies on the node, from 0, 0 (top left) to 1, 1.</summary>
-    public Vector2 Pivot = new(0.5f, 1);
-    public bool Flip;
-
-    SKSize Size => Picture == "" ? SKSize.Empty : App.Current.Pictures.SizeOf(Picture);
-
-    public override SKRect Bounds
-    {
-        get
-        {
-            var size = Size;
-            return SKRect.Create(-size.Width * Pivot.X, -size.Height * Pivot.Y, size.Width, size.Height);
-        }
-    }
-
-    protected override void Draw(SKCanvas canvas)
-    {
-        if (App.Current.Pictures.Get(Picture) is not { } image) return;
-        if (Flip) canvas.Scale(-1, 1);
-        if (Colour == SKColors.White) { canvas.DrawImage(image, Bounds, Pictures.Smooth, plain); return; }
-        using var tint = SKColorFilter.CreateBlendMode(Colour, SKBlendMode.Modulate);
-        using var paint = new SKPaint { ColorFilter = tint };
-        canvas.DrawImage(image, Bounds, Pictures.Smooth, paint);
-    }
-}

@@ -27,6 +27,10 @@ public sealed partial class World : Node
         seen.Clear();
         order = 0;
         var view = camera.ViewOf(target);
+        // On whole pixels things that stand still keep their distance while the camera moves.
+        var pixels = canvas.TotalMatrix;
+        view.M31 = MathF.Round(view.M31 * pixels.ScaleX) / pixels.ScaleX;
+        view.M32 = MathF.Round(view.M32 * pixels.ScaleY) / pixels.ScaleY;
         Collect(this, view, 0, target, camera);
         seen.Sort(static (a, b) =>
         {

@@ -21,6 +21,9 @@ public partial class Element : Node
     /// <summary>What lies outside the rectangle is neither seen nor touched.</summary>
     public bool Clips;
 
+    /// <summary>The text that the element shows itself.</summary>
+    public virtual string Says => "";
+
     Vector2 ParentSize => Parent is Element e ? e.Size : default;
 
     public virtual Vector2 Size

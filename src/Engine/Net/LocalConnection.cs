@@ -1,0 +1,25 @@
+namespace Lamplight.Engine;
+
+/// <summary>
+/// A line whose other end is in this process and on this thread: no sockets, no waiting, the same every time.
+/// Who answers is told of it when it opens, takes what comes by <see cref="Sent"/> and answers by <see cref="Give"/>; with <see cref="Break"/> at once it is never open.
+/// </summary>
+public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
+{
+    public event Action<string>? Sent;
+    public event Action? Left;
+
+    public override void Open()
+    {
+        accept(this);
+        OnOpened();
+    }
+
+    public void Give(string text) => OnReceived(text);
+    public void Hang(int code, string reason) => OnClosed(code, reason);
+    /// <summary>As if the cable had been pulled.</summary>
+    public void Break(Exception? why = null) => OnFailed(why ?? new IOException("the line broke"));
+
+    protected override void Write(string text) => Sent?.Invoke(text);
+    protected override void End() => Left?.Invoke();
+}

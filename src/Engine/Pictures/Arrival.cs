@@ -1,0 +1,41 @@
+using SkiaSharp;
+
+namespace Lamplight.Engine;
+
+/// <summary>
+/// What one thing shows while its picture is still being made: a changed picture waits behind the old one for a moment,
+/// a new one fades in when it has come late.
+/// </summary>
+struct Arrival
+{
+    const float Fade = 0.12f, Hold = 0.15f;
+
+    string? shown;
+    double missing, came;
+
+    /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it.</param>
+    public Print? Find(SKCanvas canvas, string name, SKRect at, float rest, out float alpha)
+    {
+        var app = App.Current;
+        var (pictures, now) = (app.Pictures, app.Clock.Unscaled);
+        var print = pictures.For(canvas, name, at, rest);
+        alpha = 1;
+        if (print == null)
+        {
+            if (missing == 0) missing = now;
+            came = 0;
+            if (shown == null || now - missing > Hold || pictures.SizeOf(shown) != pictures.SizeOf(name)) { shown = null; return null; }
+            return pictures.For(canvas, shown, at, rest);
+        }
+        if (missing != 0 && shown == null)
+        {
+            if (came == 0) came = now;
+            alpha = 0.2f + (float)(now - came) / Fade;
+            if (alpha < 1) return print;
+            alpha = 1;
+        }
+        shown = name;
+        missing = came = 0;
+        return print;
+    }
+}

@@ -1,0 +1,49 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// The game's notice board: models announce what has changed, panels and scene listen while they are shown.
+/// An event raised with a value also reaches those who listen without one, after the others.
+/// </summary>
+public static class EventController
+{
+    sealed class Board { public readonly Dictionary<EnumEvent, Delegate[]> Handlers = []; }
+
+    static Dictionary<EnumEvent, Delegate[]> Handlers => App.Current.Single<Board>().Handlers;
+
+    /// <summary>Drops all handlers; done at the start and at every logout.</summary>
+    public static void ResetAll() => Handlers.Clear();
+
+    public static void Register(EnumEvent e, Action handler) => Add(e, handler);
+    public static void Register<T>(EnumEvent e, Action<T> handler) => Add(e, handler);
+    public static void Dispose(EnumEvent e, Action handler) => Remove(e, handler);
+    public static void Dispose<T>(EnumEvent e, Action<T> handler) => Remove(e, handler);
+
+    public static void Invoke(EnumEvent e)
+    {
+        foreach (var handler in Handlers.GetValueOrDefault(e, []))
+            if (handler is Action action) App.Guard(action);
+    }
+
+    public static void Invoke<T>(EnumEvent e, T value)
+    {
+        // Who registers or leaves while the event runs changes a new array: the present call goes on as it began.
+        foreach (var handler in Handlers.GetValueOrDefault(e, []))
+        {
+            if (handler is not Action<T> action) continue;
+            try { action(value); }
+            catch (Exception error) { Log.Error(error); }
+        }
+        Invoke(e);
+    }
+
+    static void Add(EnumEvent e, Delegate handler) => Handlers[e] = [.. Handlers.GetValueOrDefault(e, []), handler];
+
+    static void Remove(EnumEvent e, Delegate handler)
+    {
+        var all = Handlers.GetValueOrDefault(e, []);
+        int at = Array.LastIndexOf(all, handler);
+        if (at >= 0) Handlers[e] = [.. all[..at], .. all[(at + 1)..]];
+    }
+}

@@ -1,0 +1,78 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// What the player owns of each currency; never below 0.
+partial class GameData
+{
+    readonly OrderedDictionary<string, int> _currency = [], _currencyDay = [];
+
+    static readonly Dictionary<string, EnumEvent> currencyEvents = new()
+    {
+        ["M1"] = EnumEvent.OnMoneyChange,
+        ["M2"] = EnumEvent.OnDiamondChange,
+        ["M3"] = EnumEvent.OnCloverChange,
+        ["M4"] = EnumEvent.OnBoomChange,
+        ["M5"] = EnumEvent.OnSgTicketChange,
+        ["M6"] = EnumEvent.OnCoinChange,
+        ["M7"] = EnumEvent.OnStoreTicketChange,
+        ["M8"] = EnumEvent.OnExploreTicketChange,
+        ["M9"] = EnumEvent.OnCanOpenerChange,
+        ["M10"] = EnumEvent.OnZLExpChange,
+        ["M11"] = EnumEvent.OnBlFireChange,
+        ["M12"] = EnumEvent.OnFlowerSunChange,
+        ["M13"] = EnumEvent.OnFlowerMoonChange,
+        ["M14"] = EnumEvent.OnCoinGoldChange,
+        ["M15"] = EnumEvent.OnPowerPositiveChange,
+        ["M16"] = EnumEvent.OnAdTicketChange,
+        ["M17"] = EnumEvent.OnApartmentExpChange,
+        ["M19"] = EnumEvent.OnNewCanOpenerChange,
+        ["M20"] = EnumEvent.OnNewCanOpenerExchangeChange,
+        ["M1001"] = EnumEvent.OnCumulativeRechargeCurrencyChange,
+    };
+
+    void ResetCurrencies()
+    {
+        _currency.Clear();
+        _currencyDay.Clear();
+        foreach (var id in currencyEvents.Keys) _currency[id] = 0;
+    }
+
+    public int Money => GetCurrency("M1");
+    public int Diamond => GetCurrency("M2");
+    public int Clover => GetCurrency("M3");
+    public int Boom => GetCurrency("M4");
+    public int SgTicket => GetCurrency("M5");
+    public int Coin => GetCurrency("M6");
+    public int StoreTicket => GetCurrency("M7");
+    public int ExploreTicket => GetCurrency("M8");
+    public int CanOpener => GetCurrency("M9");
+    public int ZLExp => GetCurrency("M10");
+    public int BlFireB => GetCurrency("M11");
+    public int FlowerSun => GetCurrency("M12");
+    public int FlowerMoon => GetCurrency("M13");
+    public int CoinGold => GetCurrency("M14");
+    public int PowerPositive => GetCurrency("M15");
+    public int AdTicket => GetCurrency("M16");
+    /// <summary>Experience of the house; it decides the level.</summary>
+    public int ApartmentExp => GetCurrency("M17");
+    public int NewCanOpener => GetCurrency("M19");
+    public int NewCanOpenerExchange => GetCurrency("M20");
+    public int CumulativeRechargeValue => GetCurrency("M1001");
+
+    public int GetCurrency(string id) => _currency.GetValueOrDefault(id);
+
+    public void SetCurrency(string id, int amount)
+    {
+        _currency[id] = Math.Max(amount, 0);
+        if (currencyEvents.TryGetValue(id, out var own)) EventController.Invoke(own);
+        EventController.Invoke(EnumEvent.OnCurrencyChange, id);
+    }
+
+    /// <summary>What the player got today of a currency with a daily limit.</summary>
+    public int GetCurrencyDay(string id) => _currencyDay.GetValueOrDefault(id);
+    public void SetCurrencyDay(string id, int amount) => _currencyDay[id] = amount;
+
+    public bool MoneyCheck(string id, int value) => GetCurrency(id) >= value;
+    public bool MoneyCheck(IEnumerable<KeyValuePair<string, int>> price) => price.All(p => MoneyCheck(p.Key, p.Value));
+}

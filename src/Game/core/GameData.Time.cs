@@ -1,0 +1,37 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// The server's time, estimated from the local clock.
+partial class GameData
+{
+    long _localTime, _deltaTimestamp, _deltaGameTimestamp;
+    int _localDate;
+    /// <summary>Hours by which the server's day begins earlier.</summary>
+    public int _serverTimeOffset = 8;
+    public OrderedDictionary<string, long> _cycleData = [];
+
+    public long _serverTimestamp => _localTime + _deltaTimestamp;
+    public long _serverGameTimestamp => _localTime + _deltaGameTimestamp;
+
+    /// <summary>Days of the server's calendar since 1970.</summary>
+    public int ServerTimeDays => (int)((_serverTimestamp + _serverTimeOffset * 3_600_000L) / 86_400_000);
+
+    public long GetCycleStamp(string cycleId) => _cycleData.GetValueOrDefault(cycleId);
+    /// <summary>Whole seconds until a moment of the game's time, 0 when it has passed.</summary>
+    public float GetStampDeltaTime(long targetStamp) => Math.Max(0, (targetStamp - _serverGameTimestamp) / 1000);
+
+    /// <summary>Sets clock and calendar by the server's word.</summary>
+    public void SetTime(long gameMs, long nowMs, long localMs)
+    {
+        _localTime = localMs;
+        _deltaTimestamp = nowMs - localMs;
+        _deltaGameTimestamp = gameMs - localMs;
+        var before = _time;
+        _time = TimeData.FromMs(gameMs);
+        if (_time.Day != before.Day) EventController.Invoke(EnumEvent.OnDateChange);
+        if (!before.IsEmpty && (_time.IsNight == before.IsNight || !IsTutorialDone(EnumTutorial.Rest))) return;
+        EventController.Invoke(EnumEvent.OnDayNightChange);
+        EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Net.Sockets;
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+// Opening, losing and finding the connection again.
+partial class NetworkManager
+{
+    Connection? line;
+    int attempts, call;
+
+    /// <summary>Seconds; the update service may change them.</summary>
+    public float ConnectTimeOut { get; set; } = 10;
+    public float RequestTimeOut { get; set; } = 20;
+    public int ReconnectLimit { get; set; } = 3;
+
+    /// <summary>Where the server is, and what the update service has put in its place.</summary>
+    public string HomeUrl { get; set; } = "ws://127.0.0.1:9100";
+    public string SERVER_URL { get; set; } = "";
+    /// <summary>Address of the present or last connection.</summary>
+    public string URL { get; private set; } = "";
+
+    /// <summary>Makes the line to an address; a test puts one here that needs no sockets.</summary>
+    public Func<string, Connection>? Dial { get; set; }
+
+    public bool Connected { get; private set; }
+    /// <summary>A connection is open or about to be.</summary>
+    public bool Locked { get; set; }
+    /// <summary>The connection is one that replaces a lost one: the game goes on where it was.</summary>
+    public bool _reconnect { get; set; }
+    public bool _failed { get; private set; }
+    public bool LoginDone { get; private set; }
+
+    public event Action? Opened;
+    /// <summary>The line broke and is being looked for anew.</summary>
+    public event Action? Lost;
+    /// <summary>All attempts were in vain. With the number of the socket's error, if it had one.</summary>
+    public event Action<string>? GaveUp;
+    /// <summary>The server has ended the connection: code and reason.</summary>
+    public event Action<int, string>? Closed;
+
+    /// <summary>Connects, with the player waiting for it.</summary>
+    public void SocketConnect()
+    {
+        Waiting?.Invoke(-1);
+        Init();
+    }
+
+    public void Init()
+    {
+        Aliases = [];
+        if (Locked) return;
+        Locked = true;
+        _failed = false;
+        URL = SERVER_URL != "" ? SERVER_URL : HomeUrl;
+        Detach();
+        line = Dial?.Invoke(URL + "/") ?? new WebConnection(URL + "/", ConnectTimeOut, RequestTimeOut);
+        line.Opened += OnOpened;
+        line.Received += MessageHandle;
+        line.Closed += OnNetworkClose;
+        line.Failed += OnNetworkError;
+        line.Open();
+    }
+
+    void OnOpened()
+    {
+        Connected = true;
+        attempts = 0;
+        Opened?.Invoke();
+    }
+
+    /// <summary>Ends the connection from this side. Nothing is told of it.</summary>
+    public void Close()
+    {
+        call++;
+        Detach();
+        Connected = false;
+    }
+
+    void Detach()
+    {
+        line?.Close();
+        line = null;
+    }
+
+    /// <summary>The last event of the login has come: the model's own requests leave first, then those that waited.</summary>
+    internal void FinishLogin(Action tell)
+    {
+        LoginDone = true;
+        tell();
+        ProceedLoginDone();
+    }
+
+    void Fail()
+    {
+        (Connected, Locked, _failed, LoginDone) = (false, false, true, false);
+    }
+
+    void OnNetworkClose(int code, string message)
+    {
+        Log.Error($"{code} Socket Closed : {message}");
+        Fail();
+        Closed?.Invoke(code, message);
+    }
+
+    void OnNetworkError(Exception e)
+    {
+        var code = SocketCode(e);
+        Log.Error(code == "" ? e.Message : $"{code} {e.Message}");
+        Fail();
+        if (attempts < ReconnectLimit) DoReconnect();
+        else if (attempts > ReconnectLimit) GaveUp?.Invoke(code);
+    }
+
+    static string SocketCode(Exception? e) => e switch
+    {
+        null => "",
+        SocketException socket => ((int)socket.SocketErrorCode).ToString(),
+        _ => SocketCode(e.InnerException),
+    };
+
+    /// <summary>Tries again after 0, 1, 3, 7 … seconds.</summary>
+    void DoReconnect()
+    {
+        _reconnect = true;
+        Lost?.Invoke();
+        var app = App.Current;
+        double due = app.Clock.Unscaled + Math.Pow(2, attempts) - 1;
+        int mine = ++call;
+        app.Post(Wait);
+
+        void Wait()
+        {
+            if (mine != call) return;
+            if (app.Clock.Unscaled < due) { app.Post(Wait); return; }
+            SocketConnect();
+            attempts++;
+        }
+    }
+
+    /// <summary>The address for the highest patch that is not above the given one.</summary>
+    public string GetUrlByPatch(IReadOnlyDictionary<string, string> ws_urls, int patch)
+    {
+        for (int n = Math.Abs(patch); n >= 0; n--)
+            if (ws_urls.TryGetValue(n.ToString(), out var url)) return url;
+        return HomeUrl;
+    }
+
+    /// <summary>The version under which the update service knows this game: its first two numbers.</summary>
+    public static string GetCdnVersion(string version) => version.Split('.') is [var major, var minor, _, ..] ? $"{major}.{minor}" : version;
+}

@@ -1,0 +1,17 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class NetworkManager
+{
+    public void GetGameTime() => Request("GET_GAME_TIME", showWaiting: false);
+
+    /// <summary>Tells the server of a fault in this client.</summary>
+    public void ClientLog(string msg, string err) => Request("CLIENT_LOG", new CLIENT_LOG_Data { msg = msg, err = err });
+
+    public void FeedbackPost(string content, Action? done = null) => Request("FEEDBACK_POST", new FEEDBACK_POST_Data { post = content }, done);
+
+    public void SwitchGetInfo(IEnumerable<string> types, Action? done = null) => Request("SWITCH_GET_INFO", new SWITCH_GET_INFO_Data { switchTypes = [.. types] }, done);
+
+    public void SwitchUnlockByClient(string id, Action? done = null) => Request("SWITCH_UNLOCK_BY_CLIENT", new SWITCH_UNLOCK_BY_CLIENT_Data { cfgIds = [id] }, done);
+}

@@ -1,0 +1,129 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// The game's one line to the server: numbers requests, holds them back until the player is logged in, and hands events to their handlers.
+/// The requests themselves stand with their topics, as further parts of this class.
+/// </summary>
+public sealed partial class NetworkManager
+{
+    const string EventStart = "{\"event\":\"", DataStart = "\",\"data\":";
+    const int Shortest = 11;
+
+    readonly Dictionary<string, NetworkHandler> handlers;
+    readonly Dictionary<int, Action> callbacks = [];
+    readonly List<string> waiting = [];
+    int sequence;
+
+    public NetworkManager()
+    {
+        handlers = NetworkHandler.For(this);
+        App.Current.Quitting += Close;
+    }
+
+    /// <summary>A code patch names events here that a spare handler shall take. Empty again after every new connection.</summary>
+    public Dictionary<string, string> Aliases { get; private set; } = [];
+
+    /// <summary>A request is on its way and the player should wait for this number; -1 for the connection itself.</summary>
+    public event Action<int>? Waiting;
+    /// <summary>The server has done the request of this number.</summary>
+    public event Action<int>? Acknowledged;
+
+    public T Handler<T>() where T : NetworkHandler => (T)handlers[typeof(T).Name[..^"_Handler".Length]];
+
+    /// <summary>Sends a request. The callback runs when the server has done it, after all events that came of it.</summary>
+    /// <param name="op">Name in the table of requests.</param>
+    public void Request(string op, object? data = null, Action? done = null, bool showWaiting = true)
+    {
+        if (ConfigManager.Instance.GetOpCodeServer(op) is not { } name) { Log.Error($"{op} stands in no table of requests"); return; }
+        if (!TryToSend(out int number, done, showWaiting)) return;
+        var members = data == null ? "" : Json.Write(data)[1..^1];
+        Send($"{{\"___event\":\"{name}\",\"data\":{{\"_s\":{number}{(members == "" ? "" : ",")}{members}}}}}");
+    }
+
+    /// <summary>Sends a message under a name that no table translates.</summary>
+    public void SendCustomMessage(string type, JsonObject content, Action? done = null)
+    {
+        content["_e"] = type;
+        if (!TryToSend(out int number, done, true)) return;
+        content["_s"] = number;
+        Send(new JsonObject { ["___event"] = type, ["data"] = content }.ToJsonString(Json.Options));
+    }
+
+    /// <summary>Takes the next number for a request; false while there is no connection that could carry it.</summary>
+    public bool TryToSend(out int number, Action? done, bool showWaiting)
+    {
+        number = 0;
+        if (_failed) return false;
+        number = ++sequence;
+        if (done != null) callbacks[number] = done;
+        if (showWaiting) Waiting?.Invoke(number);
+        return true;
+    }
+
+    /// <summary>Gives the text of a request its final form and sends it, or keeps it until the player is logged in.</summary>
+    public void Send(string msg)
+    {
+        var name = "";
+        if (msg.Contains("\"_s\":", StringComparison.Ordinal))
+        {
+            name = NameIn(msg);
+            msg = msg.Replace("\"_s\":", $"\"_e\":\"{name}\",\"_s\":");
+        }
+        msg = msg.Replace("___event", "event");
+        if (LoginDone || name.Contains("login", StringComparison.OrdinalIgnoreCase)) line?.Send(msg);
+        else waiting.Add(msg);
+    }
+
+    static string NameIn(string msg)
+    {
+        const string mark = "___event\":\"";
+        int at = msg.IndexOf(mark, StringComparison.Ordinal);
+        if (at < 0) return "";
+        int end = msg.IndexOf(',', at);
+        return end < 0 ? msg[(at + mark.Length)..^2] : msg[(at + mark.Length)..(end - 1)];
+    }
+
+    /// <summary>Sends what was asked for before the player was logged in.</summary>
+    public void ProceedLoginDone()
+    {
+        foreach (var msg in waiting) line?.Send(msg);
+        waiting.Clear();
+    }
+
+    /// <summary>Takes a frame as if the server had sent it.</summary>
+    public void CustomMessageHandle(string msg) => MessageHandle(msg);
+
+    void MessageHandle(string msg)
+    {
+        if (int.TryParse(msg, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)) { Acknowledge(number); return; }
+        if (msg.Length < Shortest) { Log.Error("Error: invalid message : " + msg); return; }
+        int end = msg.IndexOf("\",", EventStart.Length, StringComparison.Ordinal);
+        if (end < 0) { Log.Error("Error: invalid message : " + msg); return; }
+        var name = msg[EventStart.Length..end];
+        var known = Aliases.GetValueOrDefault(name) is { Length: > 0 } alias ? alias : name;
+        if (handlers.TryGetValue(known, out var handler)) App.Guard(() => handler.Recive(DataOf(msg, end)));
+        else if (name != "TEST_EVAL")
+        {
+            Log.Error("Error: invalid message event type : " + name);
+            Log.Info(msg);
+        }
+    }
+
+    void Acknowledge(int number)
+    {
+        Acknowledged?.Invoke(number);
+        if (callbacks.Remove(number, out var done)) App.Guard(done);
+    }
+
+    static string DataOf(string msg, int nameEnd)
+    {
+        int start = nameEnd + DataStart.Length, packed = msg.IndexOf("\"_c\"", StringComparison.Ordinal);
+        // The packed text stands as it is between its quotes, with a comma before the mark.
+        return packed < 0 ? msg[start..^1] : LZString.Decompress(msg[(start + 1)..(packed - 2)]) ?? throw new FormatException("a frame that cannot be unpacked");
+    }
+}

@@ -1,0 +1,46 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>A thing of an area: a picture or a figure, in one of its looks.</summary>
+public sealed class Fixture : Node
+{
+    string state = "";
+
+    public SceneThing Thing { get; }
+    /// <summary>What is shown now; nothing in a state without a look.</summary>
+    public Visual? Look { get; private set; }
+
+    public Fixture(SceneThing thing)
+    {
+        Thing = thing;
+        Name = thing.name;
+        Position = new(thing.x, thing.y);
+        Depth = thing.depth ?? thing.y;
+        if (thing.states == null) Show(thing.figure == "" ? thing.picture : thing.figure + " " + thing.skin);
+        else State = thing.state;
+    }
+
+    /// <summary>The name of the look; one that the thing does not know changes nothing.</summary>
+    public string State
+    {
+        get => state;
+        set
+        {
+            if (state == value || Thing.states?.TryGetValue(value, out var look) != true) return;
+            state = value;
+            Show(look ?? "");
+        }
+    }
+
+    void Show(string look)
+    {
+        Look?.Destroy();
+        Look = null;
+        if (look == "") return;
+        var figure = look.Split(' ');
+        if (figure.Length == 2) return;
+        Look = new Sprite(look) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip, Scale = new(Thing.scale) };
+        Add(Look);
+    }
+}

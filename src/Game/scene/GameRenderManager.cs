@@ -1,0 +1,71 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The building on the screen: shows one area at a time and moves the view along it.</summary>
+public sealed class GameRenderManager : Node
+{
+    /// <summary>The view runs ahead of the finger by this much.</summary>
+    const float Lead = 1.4f;
+    /// <summary>Share of its speed that the view keeps after a second without a finger.</summary>
+    const float Glide = 0.004f;
+
+    public static GameRenderManager Instance => App.Current.Single<GameRenderManager>();
+
+    float speed;
+    (float From, float To) range;
+
+    public AreaScene? CurrentArea { get; private set; }
+    /// <summary>False while a finger does something else than moving the view.</summary>
+    public bool _areaDrag = true;
+
+    public GameRenderManager() => Name = "building";
+
+    public AreaScene ShowArea(EnumArea area)
+    {
+        if (CurrentArea?.Area == area) return CurrentArea;
+        CurrentArea?.Destroy();
+        CurrentArea = new AreaScene(area) { new DayLight() };
+        foreach (var built in GameManager.game._facilities.Where(b => ConfigManager.Instance.GetCfgAreaEnum(b.areaId) == area))
+            foreach (var (pos, facility) in built.facilities) CurrentArea.Add(new FacilityView(area, pos, facility.cid));
+        Add(CurrentArea);
+        range = CurrentArea.CameraRange(part => !GameManager.game.IsAreaUnlocked(part));
+        ResetCamera(CurrentArea.File.camera.start);
+        EventController.Invoke(EnumEvent.OnAreaChange);
+        return CurrentArea;
+    }
+
+    public void ResetCamera(float x)
+    {
+        speed = 0;
+        App.Current.World.Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), 0);
+    }
+
+    /// <summary>Moves the view and returns how far it really went.</summary>
+    public float OnAreaMove(float delta)
+    {
+        var camera = App.Current.World.Camera;
+        float before = camera.Position.X;
+        camera.Position.X = Math.Clamp(before + delta, range.From, range.To);
+        return camera.Position.X - before;
+    }
+
+    protected override void LateTick()
+    {
+        float seconds = App.Current.Clock.Delta;
+        if (CurrentArea == null || seconds <= 0) return;
+        var touches = App.Current.Input.Touches;
+        if (_areaDrag && touches.Count == 1 && !touches[0].OverUi)
+        {
+            float moved = touches[0].Dragging ? OnAreaMove(-touches[0].Delta.X / World.Unit * Lead) : 0;
+            // The last moves of the finger give the swing, not only the very last one.
+            speed = speed * 0.6f + moved / seconds * 0.4f;
+            return;
+        }
+        if (MathF.Abs(speed) < 0.05f) { speed = 0; return; }
+        if (OnAreaMove(speed * seconds) == 0) speed = 0;
+        speed *= MathF.Pow(Glide, seconds);
+    }
+}

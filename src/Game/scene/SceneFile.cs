@@ -1,0 +1,56 @@
+namespace Lamplight.Game;
+
+/// <summary>What stands where in one area ("Json/scenes/<area>"). Lengths in units of the world; x, y of a thing is the middle of its lower edge.</summary>
+public sealed class SceneFile
+{
+    /// <summary>Ends of the place, and the line where wall and floor meet.</summary>
+    public float left, right, floor;
+    public CameraWay camera = new();
+    public List<SceneStop> stops = [];
+    public List<SceneThing> layers = [], fixtures = [];
+    public List<SceneLock> locks = [];
+    public List<SceneLamp> lamps = [];
+    public List<SceneSeat> seats = [];
+    public List<SceneMark> marks = [], picks = [];
+    public SceneCards? cards;
+    public float[][] drops = [];
+    public float[]? door;
+}
+
+public sealed class CameraWay { public float start, from, to; }
+
+/// <summary>The view ends here while a part is closed, or a named view.</summary>
+public sealed class SceneStop { public string locked = "", name = ""; public float? from, to, at; }
+
+public sealed class SceneThing
+{
+    public string name = "", picture = "", figure = "", skin = "default", animation = "", part = "", text = "";
+    /// <summary>What a touch leads to: a place, a panel, or the operation that decides.</summary>
+    public string area = "", panel = "", call = "", @lock = "";
+    /// <summary>Looks by name: a picture, "figure skin", or null for nothing.</summary>
+    public Dictionary<string, string?>? states;
+    public string state = "";
+    public float x, y, scale = 1, turns;
+    public float? depth;
+    public bool flip, shadow, window, wall;
+    public float[]? tap, origin, plant, size;
+}
+
+public sealed class SceneLock
+{
+    public string name = "", area = "", @switch = "", closed = "", digging = "", done = "", cover = "";
+    public float x, y, left, right;
+    public float[] tap = [];
+}
+
+public sealed class SceneLamp { public string light = ""; public float x, y; }
+public sealed class SceneSeat { public int row, column, face; public bool sits = true; public float up; public float[]? plate; }
+public sealed class SceneMark { public string name = ""; public int index; public float x, y; }
+
+/// <summary>Ten doors of a storey, each made of the same parts.</summary>
+public sealed class SceneCards
+{
+    public Dictionary<string, Dictionary<string, string>> looks = [];
+    public float[][] at = [];
+    public List<SceneThing> parts = [];
+}

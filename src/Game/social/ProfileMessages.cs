@@ -1,0 +1,15 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+public sealed class INFO_SELF_DETAIL_Handler : NetworkHandler<INFO_SELF_DETAIL_Data>
+{
+    protected override void Handle(INFO_SELF_DETAIL_Data d)
+    {
+        var own = GameManager.selfGame;
+        (own._nickName, own._avatar, own._avatarBg, own._birthDay, own._birthMonth) = (d.nm, d.ava, d.avf, d.bd, d.bm);
+        if (d.vt != "") own._visitAgent = d.vt;
+        if (d.elf != "") own._visitFairy = d.elf;
+        EventController.Invoke(EnumEvent.OnUserNickNameChange);
+    }
+}

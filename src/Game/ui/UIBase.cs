@@ -1,0 +1,69 @@
+using System.Numerics;
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// A panel. It is made when first shown, then only switched on and off. What it does stands in one file, how it is put together
+/// (<see cref="View"/>) in another.
+/// </summary>
+public abstract class UIBase : Element
+{
+    public UIType _type { get; internal set; }
+    public CanvasLayer GetCanvas { get; private set; }
+
+    /// <summary>The parts of the panel; called once.</summary>
+    protected abstract Element View();
+
+    protected override void OnCreated() => Add(View());
+
+    public virtual void SetCanvas(CanvasLayer canvas)
+    {
+        GetCanvas = canvas;
+        var root = App.Current.Canvas(canvas);
+        if (Parent != root) MoveTo(root);
+        Position = default;
+        Scale = Vector2.One;
+    }
+
+    /// <summary>Shows the panel over all others of its canvas. The arguments are those of the caller.</summary>
+    public virtual void Open(params object[] args)
+    {
+        EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
+        ToFront();
+        Active = true;
+    }
+
+    /// <summary>The player closes the panel.</summary>
+    public virtual void Close() => UIManager.Hide(_type);
+
+    /// <summary>Switches the panel off at once; <see cref="UIManager.Hide"/> lets it leave in its own way first.</summary>
+    public virtual void Hide()
+    {
+        EventController.Invoke(EnumEvent.OnUIHide, (int)_type);
+        Active = false;
+    }
+
+    /// <summary>Shows the present state of the model.</summary>
+    public virtual void Refresh() { }
+
+    /// <summary>The world begins anew, as at the end of a visit.</summary>
+    public virtual void ResetWorld() => Hide();
+}
+
+/// <summary>A panel over the whole view.</summary>
+public abstract class UIBaseFullRect : UIBase
+{
+    public override void SetCanvas(CanvasLayer canvas)
+    {
+        base.SetCanvas(canvas);
+        this.Fill();
+    }
+}
+
+/// <summary>The part of a panel that leads it onto the screen and off again.</summary>
+public interface IEntrance
+{
+    /// <summary>Plays the way out, then calls back.</summary>
+    void Leave(Action done);
+}

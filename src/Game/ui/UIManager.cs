@@ -1,0 +1,59 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+public enum UIOperate { Show, Hide }
+
+/// <summary>Through it every panel is shown and hidden. There is one of each type.</summary>
+public sealed class UIManager
+{
+    static readonly Dictionary<UIType, Type> classes = Enum.GetValues<UIType>().Distinct()
+        .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + t)))
+        .Where(t => t.Class?.IsSubclassOf(typeof(UIBase)) == true).ToDictionary(t => t.Type, t => t.Class!);
+
+    readonly OrderedDictionary<UIType, UIBase> _uiDic = [];
+
+    static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
+
+    public static UIBase? Show(UIType type, CanvasLayer canvas, params object[] args)
+    {
+        var panel = GetUI(type);
+        if (panel == null) return null;
+        panel.SetCanvas(canvas);
+        panel.Open(args);
+        return panel;
+    }
+
+    public static UIBase? Hide(UIType type)
+    {
+        var panel = GetActiveUI(type);
+        if (panel?.First<IEntrance>() is { } entrance) entrance.Leave(panel.Hide);
+        else panel?.Hide();
+        return panel;
+    }
+
+    /// <summary>The form in which tables and messages ask for a panel.</summary>
+    public static UIBase? Command(UIOperate operate, UIType type, CanvasLayer canvas, params object[] args) =>
+        operate == UIOperate.Show ? Show(type, canvas, args) : Hide(type);
+
+    /// <summary>The panel of a type, made when there is none yet; null when nobody has built one.</summary>
+    public static UIBase? GetUI(UIType type)
+    {
+        if (Panels.TryGetValue(type, out var known) && known.Exists) return known;
+        if (!classes.TryGetValue(type, out var kind)) { Log.Warning($"there is no panel {type}"); return null; }
+        var panel = (UIBase)Activator.CreateInstance(kind)!;
+        panel._type = type;
+        panel.Name = "UI" + type;
+        panel.Active = false;
+        return Panels[type] = panel;
+    }
+
+    public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
+    public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];
+    public static int GetActiveUINum(params CanvasLayer[] canvases) => GetAllActiveUI().Count(p => canvases.Contains(p.GetCanvas));
+    public static bool InTutorial => GetActiveUI(UIType.Tutorial) != null;
+
+    public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) panel.Refresh(); }
+    public static void RefreshTargetUI(UIType type) => GetActiveUI(type)?.Refresh();
+    public static void ResetWorld() { foreach (var panel in Panels.Values.ToArray()) panel.ResetWorld(); }
+}

@@ -1,0 +1,62 @@
+using System.Reflection;
+
+namespace Lamplight.Rules;
+
+/// <summary>
+/// All tables of the game, read once and never changed; every player and the server in one process share them.
+/// The tables, records and look-ups of one family stand together in a file beside this one.
+/// </summary>
+public sealed partial class ConfigManager
+{
+    static readonly Lock loading = new();
+    static ConfigManager? loaded;
+
+    public static ConfigManager Instance => loaded ?? throw new InvalidOperationException("the tables are not loaded");
+
+    /// <summary>Folder that holds "Json".</summary>
+    public string Folder { get; }
+
+    ConfigManager(string folder) => Folder = folder;
+
+    /// <summary>Loads all tables, unless they are there already. A table that cannot be read is named in the exception.</summary>
+    public static ConfigManager Init(string folder)
+    {
+        lock (loading)
+        {
+            if (loaded?.Folder == folder) return loaded;
+            var tables = new ConfigManager(folder);
+            var members = typeof(ConfigManager).GetFields(BindingFlags.Instance | BindingFlags.Public)
+                .Select(f => (Field: f, Table: f.GetCustomAttribute<TableAttribute>())).Where(m => m.Table != null);
+            Parallel.ForEach(members, m => tables.Load(m.Field, m.Table!.File));
+            tables.Prepare();
+            return loaded = tables;
+        }
+    }
+
+    void Load(FieldInfo member, string file)
+    {
+        try { member.SetValue(this, System.Text.Json.JsonSerializer.Deserialize(File.ReadAllBytes(Path.Combine(Folder, "Json", file + ".json")), member.FieldType, Json.Options)); }
+        catch (Exception e) { throw new InvalidDataException($"Fail to load {file}: {e.Message}", e); }
+    }
+
+    /// <summary>What is worked out from several tables, in the order in which one needs the other.</summary>
+    void Prepare()
+    {
+        LoadMapData();
+        PrepareWeather();
+        PrepareAreas();
+    }
+}
+
+/// <summary>The file that a member of <see cref="ConfigManager"/> is read from, below "Json" and without its ending.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class TableAttribute(string file) : Attribute
+{
+    public string File => file;
+}
+
+/// <summary>A row with texts: <see cref="i18n"/> names the key of each in the language tables.</summary>
+public abstract class ConfigData
+{
+    public Dictionary<string, string>? i18n;
+}

@@ -1,0 +1,9 @@
+namespace Lamplight.Rules;
+
+/// <summary>Name, picture, its frame, birthday, guide and fairy that visitors meet.</summary>
+public sealed class INFO_SELF_DETAIL_Data
+{
+    public string ava = "", avf = "";
+    public int bd, bm;
+    public string nm = "", vt = "", elf = "";
+}

@@ -1,0 +1,86 @@
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.Data.Sqlite;
+
+namespace Lamplight.Server;
+
+/// <summary>All accounts in one SQLite file, each with one document. Without a file they live in memory.</summary>
+sealed class Accounts : IDisposable
+{
+    public sealed record Account(string Uid, byte[] Secret, long Made, long Seen, string Document);
+
+    const int FirstUid = 100001;
+
+    readonly SqliteConnection database;
+
+    public Accounts(string? file)
+    {
+        if (file != null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
+        database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false, DefaultTimeout = 2 }.ToString());
+        database.Open();
+        // One by one: of several statements in one command, the library keeps silent when the first finds the file taken.
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = FULL");
+        Run("""
+            CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
+            """);
+        Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
+    }
+
+    /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>
+    public Account? Named(string name) => Find("name = $key", name);
+    public Account? Numbered(string uid) => long.TryParse(uid, out long number) ? Find("uid = $key", number) : null;
+
+    Account? Find(string where, object key)
+    {
+        using var command = Command("SELECT uid, secret, made, seen, document FROM account WHERE " + where, ("$key", key));
+        using var row = command.ExecuteReader();
+        return row.Read() ? new(row.GetInt64(0).ToString(), (byte[])row[1], row.GetInt64(2), row.GetInt64(3), row.GetString(4)) : null;
+    }
+
+    public Account Create(string name, string key, long now, string document)
+    {
+        using var command = Command("INSERT INTO account SELECT max($first, ifnull(max(uid) + 1, 0)), $name, $secret, $now, 0, $document FROM account RETURNING uid",
+            ("$first", FirstUid), ("$name", name), ("$secret", Hash(key)), ("$now", now), ("$document", document));
+        return new(((long)command.ExecuteScalar()!).ToString(), Hash(key), now, 0, document);
+    }
+
+    public void Enter(string uid, string key, long now) =>
+        Run("UPDATE account SET secret = $secret, seen = $now WHERE uid = $uid", ("$secret", Hash(key)), ("$now", now), ("$uid", long.Parse(uid)));
+
+    /// <summary>Stores all documents or none.</summary>
+    public void Save(IReadOnlyCollection<(string Uid, string Document)> changed)
+    {
+        if (changed.Count == 0) return;
+        using var transaction = database.BeginTransaction();
+        foreach (var (uid, document) in changed)
+            Run("UPDATE account SET document = $document WHERE uid = $uid", ("$document", document), ("$uid", long.Parse(uid)));
+        transaction.Commit();
+    }
+
+    public void AddFeedback(string uid, long now, string post) =>
+        Run("INSERT INTO feedback VALUES ($uid, $now, $post)", ("$uid", long.Parse(uid)), ("$now", now), ("$post", post));
+
+    /// <summary>Only the hash of a key is kept: whoever reads the file can't log in with it.</summary>
+    static byte[] Hash(string key) => SHA256.HashData(Encoding.UTF8.GetBytes(key));
+    public static bool Fits(Account account, string key) => CryptographicOperations.FixedTimeEquals(account.Secret, Hash(key));
+    public static string NewKey() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+
+    void Run(string text, params (string, object)[] values)
+    {
+        using var command = Command(text, values);
+        command.ExecuteNonQuery();
+    }
+
+    SqliteCommand Command(string text, params (string Name, object Value)[] values)
+    {
+        var command = database.CreateCommand();
+        command.CommandText = text;
+        foreach (var (name, value) in values) command.Parameters.AddWithValue(name, value);
+        return command;
+    }
+
+    public void Dispose() => database.Dispose();
+}

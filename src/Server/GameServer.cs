@@ -1,0 +1,190 @@
+using System.Buffers;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Lamplight.Server;
+
+/// <summary>A <see cref="ServerCore"/> on the network: all that comes in is done one after the other on a thread of its own.</summary>
+public sealed class GameServer : IDisposable
+{
+    const int MostPlayers = 500, MostUnsent = 10_000;
+    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250);
+
+    readonly BlockingCollection<Action> work = [];
+    readonly ServerCore core;
+    readonly WebApplication web;
+    readonly Thread thread;
+
+    /// <param name="data">Folder for the accounts.</param>
+    /// <param name="content">Folder of the tables.</param>
+    /// <param name="address">Host and port. Port 0 takes a free one; only this machine is let in unless another host is named.</param>
+    public static GameServer Start(string data, string content, string address = "127.0.0.1:0") => new(data, content, IPEndPoint.Parse(address));
+
+    GameServer(string data, string content, IPEndPoint address)
+    {
+        core = new ServerCore(content, Path.Combine(data, "accounts.db"));
+        core.Logged += text => Logged?.Invoke(text);
+        thread = new Thread(Run) { IsBackground = true, Name = "server" };
+        thread.Start();
+        try
+        {
+            web = Listen(address);
+            Address = web.Urls.First().Replace("http://", "ws://");
+            Do(() => core.Address = Address).Wait();
+        }
+        catch { Stop(); throw; }
+    }
+
+    /// <summary>Where clients connect to: "ws://127.0.0.1:9100".</summary>
+    public string Address { get; }
+    /// <summary>Told on the server's thread.</summary>
+    public event Action<string>? Logged;
+
+    WebApplication Listen(IPEndPoint address)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        {
+            options.Listen(address);
+            options.Limits.MaxConcurrentUpgradedConnections = MostPlayers;
+            options.Limits.MaxRequestBodySize = 64 * 1024;
+        });
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
+        var app = builder.Build();
+        app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(15) });
+        app.Run(Serve);
+        app.StartAsync().GetAwaiter().GetResult();
+        return app;
+    }
+
+    /// <summary>Leaves Ctrl+C and the signals of the system to the program that this server runs in.</summary>
+    sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
+    }
+
+    void Run()
+    {
+        while (!work.IsCompleted)
+        {
+            bool asked = work.TryTake(out var action, TickEvery);
+            core.Tick(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+            if (asked) action!();
+        }
+        core.Dispose();
+    }
+
+    /// <summary>Runs something on the server's thread.</summary>
+    Task Do(Action action)
+    {
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        work.Add(() =>
+        {
+            try { action(); done.SetResult(); }
+            catch (Exception e) { done.SetException(e); }
+        });
+        return done.Task;
+    }
+
+    async Task Serve(HttpContext http)
+    {
+        // Only browsers name an origin: no page that the player happens to open may talk to the game's server.
+        if (http.Request.Headers.Origin.Count > 0) { http.Response.StatusCode = 403; return; }
+        if (http.WebSockets.IsWebSocketRequest)
+        {
+            using var socket = await http.WebSockets.AcceptWebSocketAsync();
+            await Play(socket, http.RequestAborted);
+            return;
+        }
+        var values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])
+            .GroupBy(v => v.Key).ToDictionary(v => v.Key, v => v.First().Value.ToString());
+        string? page = null;
+        await Do(() => page = core.Fetch(http.Request.Path, values));
+        if (page == null) http.Response.StatusCode = 404;
+        else
+        {
+            var bytes = Encoding.UTF8.GetBytes(page);
+            http.Response.ContentType = "application/json; charset=utf-8";
+            http.Response.ContentLength = bytes.Length;
+            await http.Response.Body.WriteAsync(bytes);
+        }
+    }
+
+    async Task Play(WebSocket socket, CancellationToken aborted)
+    {
+        var unsent = Channel.CreateBounded<string>(new BoundedChannelOptions(MostUnsent) { SingleReader = true });
+        (int Code, string Reason) end = (1000, "");
+        Session session = null!;
+        await Do(() =>
+        {
+            session = core.Connect();
+            session.Sent += text => { if (!unsent.Writer.TryWrite(text)) socket.Abort(); };
+            session.Ended += (code, reason) => { end = (code, reason); unsent.Writer.TryComplete(); };
+        });
+        var sending = Send();
+        try
+        {
+            while (await Read(socket, aborted) is { } text) await Do(() => session.Receive(text));
+        }
+        catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
+        if (!work.IsAddingCompleted) await Do(session.Close);
+        unsent.Writer.TryComplete();
+        await sending;
+
+        async Task Send()
+        {
+            try
+            {
+                await foreach (var text in unsent.Reader.ReadAllAsync(aborted))
+                    await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, aborted);
+                await socket.CloseOutputAsync((WebSocketCloseStatus)end.Code, end.Reason, aborted);
+            }
+            catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
+        }
+    }
+
+    /// <summary>The next text, null when the client has said good-bye or sends more than anybody may.</summary>
+    static async Task<string?> Read(WebSocket socket, CancellationToken aborted)
+    {
+        var buffer = ArrayPool<byte>.Shared.Rent(4096);
+        try
+        {
+            for (int length = 0; ;)
+            {
+                var part = await socket.ReceiveAsync(buffer.AsMemory(length), aborted);
+                length += part.Count;
+                if (part.MessageType != WebSocketMessageType.Text || length > Frame.Longest) return null;
+                if (part.EndOfMessage) return Encoding.UTF8.GetString(buffer, 0, length);
+                if (length < buffer.Length) continue;
+                var larger = ArrayPool<byte>.Shared.Rent(buffer.Length * 2);
+                buffer.CopyTo(larger, 0);
+                ArrayPool<byte>.Shared.Return(buffer);
+                buffer = larger;
+            }
+        }
+        finally { ArrayPool<byte>.Shared.Return(buffer); }
+    }
+
+    void Stop()
+    {
+        work.CompleteAdding();
+        thread.Join();
+    }
+
+    public void Dispose()
+    {
+        if (work.IsAddingCompleted) return;
+        Stop();
+        web.StopAsync(new CancellationTokenSource(TimeSpan.FromSeconds(1)).Token).GetAwaiter().GetResult();
+        ((IDisposable)web).Dispose();
+    }
+}

@@ -1,0 +1,101 @@
+using System.Text;
+using System.Text.Json;
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// One account in memory. Its document is kept as the texts that were stored last; parts that rules ask for are read from them
+/// and written back when the request is done.
+/// </summary>
+public sealed class Player
+{
+    readonly Dictionary<string, string> stored = [], fresh = [];
+    readonly Dictionary<string, object> parts = [];
+    readonly HashSet<string> used = [];
+    readonly Dictionary<Type, Topic> topics = [];
+    readonly List<string> events = [];
+
+    internal Player(ServerCore server, Accounts.Account account, string document)
+    {
+        Server = server;
+        Uid = account.Uid;
+        Made = account.Made;
+        using var read = JsonDocument.Parse(document);
+        foreach (var part in read.RootElement.EnumerateObject()) stored[part.Name] = part.Value.GetRawText();
+    }
+
+    public ServerCore Server { get; }
+    public string Uid { get; }
+    /// <summary>When the account was made, in Unix milliseconds.</summary>
+    public long Made { get; }
+    public Session? Session { get; internal set; }
+    public bool IsOnline => Session != null;
+
+    public T Get<T>() where T : Topic => (T)Get(typeof(T));
+
+    internal Topic Get(Type type)
+    {
+        if (topics.TryGetValue(type, out var topic)) return topic;
+        topic = (Topic)Activator.CreateInstance(type)!;
+        topic.Player = this;
+        return topics[type] = topic;
+    }
+
+    internal T State<T>(string key) where T : class, new()
+    {
+        Server.Touch(this);
+        used.Add(key);
+        if (parts.TryGetValue(key, out var part)) return (T)part;
+        var read = stored.TryGetValue(key, out var text) ? Json.Read<T>(text) : new T();
+        parts[key] = read;
+        return read;
+    }
+
+    /// <summary>An event for the player's client, on its way once all is stored. Nobody hears it while the player is away.</summary>
+    public void Send(string name, object data)
+    {
+        Server.Touch(this);
+        if (IsOnline) events.Add(Frame.Event(name, data));
+    }
+
+    /// <summary>Writes anew what the request has used; true when something of it differs from what is stored.</summary>
+    internal bool Changed()
+    {
+        foreach (var key in used)
+        {
+            var text = Json.Write(parts[key]);
+            if (!stored.TryGetValue(key, out var before) || before != text) fresh[key] = text;
+        }
+        return fresh.Count > 0;
+    }
+
+    internal string Document()
+    {
+        var text = new StringBuilder("{");
+        foreach (var key in stored.Keys.Union(fresh.Keys))
+            text.Append(text.Length > 1 ? ",\n" : "").Append('"').Append(key).Append("\":").Append(fresh.GetValueOrDefault(key) ?? stored[key]);
+        return text.Append('}').ToString();
+    }
+
+    /// <summary>All is stored: now the client may know.</summary>
+    internal void Keep()
+    {
+        foreach (var (key, text) in fresh) stored[key] = text;
+        foreach (var text in events) Session?.Give(text);
+        Forget();
+    }
+
+    internal void TakeBack()
+    {
+        foreach (var key in used) parts.Remove(key);
+        Forget();
+    }
+
+    void Forget()
+    {
+        fresh.Clear();
+        used.Clear();
+        events.Clear();
+    }
+}

@@ -1,0 +1,167 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// The game server without any network: texts come in by <see cref="Session.Receive"/> and go out by <see cref="Session.Sent"/>,
+/// all on the thread of the caller, and its time moves only by <see cref="Tick"/>.
+/// </summary>
+public sealed class ServerCore : IDisposable
+{
+    const int TickEvery = 1000, MostNoted = 1000;
+
+    readonly Dictionary<string, Player> players = [];
+    readonly List<Session> sessions = [];
+    readonly List<Player> touched = [];
+    readonly HashSet<string> noted = [];
+    readonly string start;
+    long ticked;
+
+    /// <param name="content">Folder with the tables and what a new account begins with.</param>
+    /// <param name="file">Where the accounts are kept; null keeps them in memory.</param>
+    /// <param name="now">The first moment in Unix milliseconds, the present one when left out.</param>
+    public ServerCore(string content, string? file = null, long? now = null)
+    {
+        Tables = ConfigManager.Init(content);
+        start = File.ReadAllText(Path.Combine(content, "server", "start.json"));
+        Now = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        Accounts = new Accounts(file);
+        Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
+        foreach (var name in Topics.Requests.Keys)
+            if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered but stands in no table of requests");
+    }
+
+    public ConfigManager Tables { get; }
+    /// <summary>The real time of this server in Unix milliseconds.</summary>
+    public long Now { get; private set; }
+    /// <summary>How far the server's time of day is ahead of the world's: at its midnight a new day of shops and tasks begins.</summary>
+    public TimeSpan Zone { get; init; } = TimeZoneInfo.Local.BaseUtcOffset;
+    /// <summary>All chance of the rules.</summary>
+    public Random Random { get; set; } = new();
+    public event Action<string>? Logged;
+
+    internal Accounts Accounts { get; }
+    /// <summary>Name on the wire → names in the tables.</summary>
+    internal ILookup<string, string> Wired { get; }
+
+    public Session Connect()
+    {
+        var session = new Session(this);
+        sessions.Add(session);
+        return session;
+    }
+
+    /// <summary>Where this server is reached, as it tells clients that ask.</summary>
+    public string Address { get; set; } = "";
+
+    /// <summary>Answers a page that was asked for by HTTP; null when there is none.</summary>
+    public string? Fetch(string path, IReadOnlyDictionary<string, string> values) => Pages.Answer(this, path, values);
+
+    public void Tick(long now)
+    {
+        Now = Math.Max(Now, now);
+        if (Now - ticked < TickEvery) return;
+        ticked = Now;
+        foreach (var player in players.Values.ToList()) Work("tick of " + player.Uid, () => Advance(player));
+    }
+
+    static void Advance(Player player)
+    {
+        foreach (var topic in Topics.Types) player.Get(topic).Tick();
+    }
+
+    /// <summary>Anybody who has an account, here or not; to be asked for anew in each request. Null for a number that nobody has.</summary>
+    public Player? Find(string uid)
+    {
+        var player = players.GetValueOrDefault(uid) ?? touched.Find(p => p.Uid == uid);
+        if (player == null && Accounts.Numbered(uid) is { } account) Touch(player = new Player(this, account, account.Document));
+        return player;
+    }
+
+    public void Log(string text) => Logged?.Invoke(text);
+
+    /// <summary>For what a client could make the server repeat for ever.</summary>
+    internal void LogOnce(string text)
+    {
+        if (noted.Count >= MostNoted) noted.Clear();
+        if (noted.Add(text)) Log(text);
+    }
+
+    internal void Touch(Player player)
+    {
+        if (!touched.Contains(player)) touched.Add(player);
+    }
+
+    /// <summary>
+    /// Runs one request: all that it changes, for whatever players, is stored together, and only then do they hear of it.
+    /// If it fails, nothing has happened.
+    /// </summary>
+    public bool Work(string what, Action action)
+    {
+        try
+        {
+            action();
+            Accounts.Save([.. touched.Where(p => p.Changed()).Select(p => (p.Uid, p.Document()))]);
+        }
+        catch (Exception e)
+        {
+            foreach (var player in touched) player.TakeBack();
+            touched.Clear();
+            Report(what, e);
+            return false;
+        }
+        Player[] told = [.. touched];
+        touched.Clear();
+        foreach (var player in told) player.Keep();
+        return true;
+    }
+
+    /// <summary>For what happens before anybody is logged in.</summary>
+    internal void Guard(string what, Action action)
+    {
+        try { action(); }
+        catch (Exception e) { Report(what, e); }
+    }
+
+    void Report(string what, Exception e) =>
+        LogOnce(e is Refusal or System.Text.Json.JsonException ? $"{what} refused: {e.Message}" : $"{what} failed: {e}");
+
+    /// <summary>Lets a player in: the whole state from the first event to the last. An older connection of his ends.</summary>
+    internal void Enter(Session session, Accounts.Account account, string key, bool afresh)
+    {
+        var uid = account.Uid;
+        if (players.TryGetValue(uid, out var known) && known.Session != session) known.Session?.End(CloseCode.OtherDevice, "");
+        if (session.Player is { } other && other.Uid != uid) Leave(other);
+        var player = afresh || known == null ? new Player(this, account, afresh ? start : account.Document) : known;
+        if (afresh) Accounts.Save([(uid, start)]);
+        Accounts.Enter(uid, key, Now);
+        players[uid] = player;
+        (player.Session, session.Player) = (session, player);
+        session.Give(Frame.Event("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key }));
+        Work("tick of " + uid, () => Advance(player));
+        foreach (var (owner, method) in Topics.Logins)
+            Work($"{method.Name} of {owner.Name} at the login", () => method.Invoke(player.Get(owner), System.Reflection.BindingFlags.DoNotWrapExceptions, null, null, null));
+        session.Give(Frame.Event("LOGIN_DONE", new LoginDoneData { uid = uid, key = key, cms = account.Made, llms = account.Seen }));
+    }
+
+    internal Accounts.Account Create(string name, string key) => Accounts.Create(name, key, Now, start);
+
+    internal void Leave(Player player)
+    {
+        player.Session = null;
+        players.Remove(player.Uid);
+    }
+
+    internal void Forget(Session session)
+    {
+        sessions.Remove(session);
+        if (session.Player is { } player && player.Session == session) Leave(player);
+        session.Player = null;
+    }
+
+    public void Dispose()
+    {
+        foreach (var session in sessions.ToList()) session.End(CloseCode.Maintenance, "");
+        Accounts.Dispose();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Text.Json;
+
+namespace Lamplight.Server;
+
+/// <summary>One connection of a client.</summary>
+public sealed class Session
+{
+    /// <summary>Frames that may come at once, and how many more every second.</summary>
+    const int Burst = 1000, PerSecond = 100;
+    const int MostFaults = 20;
+    const int Hostile = 1008;
+
+    readonly ServerCore server;
+    readonly Logins logins;
+    double allowance = Burst;
+    long counted;
+    int faults;
+
+    internal Session(ServerCore server)
+    {
+        this.server = server;
+        logins = new Logins(server, this);
+        counted = server.Now;
+    }
+
+    public Player? Player { get; internal set; }
+    public bool IsOpen { get; private set; } = true;
+
+    /// <summary>A frame for the client.</summary>
+    public event Action<string>? Sent;
+    /// <summary>The server has ended the connection: code and reason.</summary>
+    public event Action<int, string>? Ended;
+
+    /// <summary>Takes a frame of the client. Whatever it holds, nothing is thrown and nobody else is harmed.</summary>
+    public void Receive(string text)
+    {
+        if (!IsOpen) return;
+        if (!Allowed()) { End(Hostile, "too many requests"); return; }
+        Frame frame;
+        try { frame = Frame.Read(text); }
+        catch (Exception e) when (e is JsonException or InvalidOperationException) { Fault("a broken frame: " + e.Message); return; }
+        Answer(frame);
+        if (IsOpen && frame.Number != 0) Give(frame.Number.ToString());
+    }
+
+    void Answer(Frame frame)
+    {
+        var names = server.Wired[frame.Name];
+        if (!names.Any()) { Fault("a request that does not exist"); return; }
+        var answer = names.Select(Topics.Requests.GetValueOrDefault).FirstOrDefault(a => a != null);
+        if (answer?.Owner == typeof(Logins)) server.Guard(frame.Name, () => answer.Run(logins, frame.Data));
+        else if (Player is not { } player) End(Rules.CloseCode.WrongPassword, "not logged in");
+        else if (answer == null) server.LogOnce($"{frame.Name} has no rules yet");
+        else server.Work($"{frame.Name} of {player.Uid}", () => answer.Run(player.Get(answer.Owner), frame.Data));
+    }
+
+    bool Allowed()
+    {
+        allowance = Math.Min(Burst, allowance + (server.Now - counted) / 1000.0 * PerSecond) - 1;
+        counted = server.Now;
+        return allowance >= 0;
+    }
+
+    void Fault(string what)
+    {
+        server.LogOnce($"refused {what}");
+        if (++faults >= MostFaults) End(Hostile, "too many broken requests");
+    }
+
+    internal void Give(string text)
+    {
+        if (IsOpen) Sent?.Invoke(text);
+    }
+
+    internal void End(int code, string reason)
+    {
+        if (!IsOpen) return;
+        Close();
+        Ended?.Invoke(code, reason);
+    }
+
+    /// <summary>The client has gone.</summary>
+    public void Close()
+    {
+        if (!IsOpen) return;
+        IsOpen = false;
+        server.Forget(this);
+    }
+}

@@ -1,0 +1,29 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+public sealed class Clerks : Topic
+{
+    const int Stamina = 100, LongestName = 12;
+
+    List<ClerkData> All => State<List<ClerkData>>("clerks");
+
+    public ClerkData? Find(string gid) => All.Find(c => c.gid == gid);
+
+    [Request("CLERK_SET_NAME")]
+    void Rename(CLERK_SET_NAME_Data d)
+    {
+        var clerk = Find(d.gid);
+        Demand(clerk != null, "no such clerk");
+        Demand(d.name.Trim() != "" && d.name.Length <= LongestName, "no name for a clerk");
+        (clerk.nm, clerk.mnm) = (d.name, 1);
+        Send("CLERK_NAME", new CLERK_NAME_Data { gid = clerk.gid, nm = clerk.nm });
+    }
+
+    [Login(LoginStage.Clerks)]
+    void SendAll()
+    {
+        foreach (var clerk in All) clerk.msp = Math.Max(clerk.msp, Stamina);
+        Send("CLERK_ALL", new AllClerkData { clerks = All });
+    }
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// The rounds of shops, tasks and festivals. A topic remembers the end of the round that it has served;
+/// when <see cref="EndOf"/> gives another, a new round has begun.
+/// </summary>
+public sealed class Cycles : Topic
+{
+    const int Day = 24 * 60 * 60 * 1000;
+
+    /// <summary>End of each round that runs.</summary>
+    internal Dictionary<string, long> Ends => Server.Tables._cfgCycle.Select(c => (c.cycleId, End: EndOf(c))).Where(c => c.End > 0).ToDictionary(c => c.cycleId, c => c.End);
+
+    /// <summary>When the present round ends, in Unix milliseconds; 0 when none runs or it never ends.</summary>
+    public long EndOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle ? EndOf(cycle) : 0;
+
+    long EndOf(CfgCycle cycle)
+    {
+        long zone = (long)Server.Zone.TotalMilliseconds, time = Now + zone, clock = ((cycle.hour * 60 + cycle.min) * 60 + cycle.sec) * 1000L;
+        long end = cycle.cycleType switch
+        {
+            CfgCycle.Daily => After(clock, Day),
+            // The first day of all, 1 January 1970, was a Thursday.
+            CfgCycle.Weekly => After((cycle.wday + 3L) % 7 * Day + clock, 7L * Day),
+            CfgCycle.Since => Start(cycle.year) is var start && time >= start ? After(start, cycle.every) : 0,
+            CfgCycle.Yearly => ThisYear(),
+            CfgCycle.OfAccount => Within(Player.Made + zone, Player.Made + zone + cycle.every),
+            CfgCycle.Once => Within(Read(cycle.begin), Read(cycle.end)),
+            _ => 0,
+        };
+        return end == 0 ? 0 : end - zone;
+
+        long After(long first, long every) => first + ((time - first) / every + (time >= first ? 1 : 0)) * every;
+        long Within(long from, long to) => time >= from && time < to ? to : 0;
+        long Start(int year) => Unix(new DateTime(year, cycle.month, cycle.mday)) + clock;
+        long ThisYear()
+        {
+            int year = DateTime.UnixEpoch.AddMilliseconds(time).Year;
+            // A festival may reach over the turn of the year.
+            return Math.Max(Within(Start(year - 1), Start(year - 1) + cycle.every), Within(Start(year), Start(year) + cycle.every));
+        }
+    }
+
+    static long Read(string date) => Unix(DateTime.Parse(date, CultureInfo.InvariantCulture));
+    static long Unix(DateTime date) => (long)(date - DateTime.UnixEpoch).TotalMilliseconds;
+}

@@ -1,0 +1,30 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>How far the lessons are: one digit for each chapter, 1 when it is done.</summary>
+public sealed class Lessons : Topic
+{
+    const int MostChapters = 100;
+
+    public sealed class Progress { public string data = "", cver = ""; }
+
+    Progress Mine => State<Progress>("lessons");
+
+    public bool IsDone(int chapter) => Mine.data.ElementAtOrDefault(chapter - 1) == '1';
+
+    [Request("TUTO_SET_DATA")]
+    void Set(TUTO_DATA_Data d)
+    {
+        Demand(d.data.Length <= MostChapters && d.data.All(c => c is '0' or '1') && d.cver.Length < 20, "no progress of lessons");
+        (Mine.data, Mine.cver) = (d.data, d.cver);
+        Get<GameClock>().ChapterDone(d.data.LastIndexOf('1') + 1);
+    }
+
+    /// <summary>A new player has none: the client would take progress without a version for a very old one.</summary>
+    [Login(LoginStage.Rest)]
+    void SendProgress()
+    {
+        if (Mine.cver != "") Send("TUTO_DATA", new TUTO_DATA_Data { data = Mine.data, cver = Mine.cver });
+    }
+}

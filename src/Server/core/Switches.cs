@@ -1,0 +1,43 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>What the player has opened: ids by kind.</summary>
+public sealed class Switches : Topic
+{
+    const string SeenActions = "S35";
+
+    Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
+
+    public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
+
+    /// <summary>Opens what is not open yet and tells the client of it.</summary>
+    public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
+    {
+        var fresh = new Dictionary<string, List<string>>();
+        foreach (var (type, id) in wanted)
+        {
+            if (IsOpen(type, id)) continue;
+            Of(Open, type).Add(id);
+            Of(fresh, type).Add(id);
+        }
+        if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
+    }
+
+    static List<string> Of(Dictionary<string, List<string>> all, string type) => all.TryGetValue(type, out var ids) ? ids : all[type] = [];
+
+    [Login(LoginStage.Switches)]
+    void SendAll() => Send("SWITCH_INFO", Open);
+
+    /// <summary>The client may only report what the player has seen somebody do; all else is earned here.</summary>
+    [Request("SWITCH_UNLOCK_BY_CLIENT")]
+    void Report(SWITCH_UNLOCK_BY_CLIENT_Data d) => Unlock(
+        from id in d.cfgIds.Distinct()
+        let row = Server.Tables.GetCfgSwitch(id) ?? Server.Tables.GetCfgSwitch(SeenActions, id)
+        where row?.switchType == SeenActions
+        select (row.switchType, row.unlockId));
+
+    [Request("SWITCH_GET_INFO")]
+    void SendSome(SWITCH_GET_INFO_Data d) =>
+        Send("SWITCH_INFO", d.switchTypes.Distinct().ToDictionary(type => type, type => Open.GetValueOrDefault(type) ?? []));
+}

@@ -1,0 +1,11 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+public sealed class Lodgers : Topic
+{
+    List<LodgerData> All => State<List<LodgerData>>("lodgers");
+
+    [Login(LoginStage.Lodgers)]
+    void SendAll() => Send("LODGER_ALL", new SEND_ALL_LODGERS_Data { lodgers = All });
+}

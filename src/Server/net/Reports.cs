@@ -1,0 +1,17 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>What clients and players write to the people behind the game.</summary>
+public sealed class Reports : Topic
+{
+    const int LongestPost = 2000, LongestLog = 4000;
+
+    [Request("CLIENT_LOG")]
+    void Log(CLIENT_LOG_Data d) => Server.Log($"client of {Player.Uid}: {Cut(d.msg, LongestLog)}");
+
+    [Request("FEEDBACK_POST")]
+    void Feedback(FEEDBACK_POST_Data d) => Server.Accounts.AddFeedback(Player.Uid, Now, Cut(d.post, LongestPost));
+
+    static string Cut(string text, int longest) => text.Length > longest ? text[..longest] : text;
+}

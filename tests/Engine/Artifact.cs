@@ -1,0 +1,25 @@
+using SkiaSharp;
+
+namespace Lamplight.Tests.Engine;
+
+/// <summary>Pictures that tests leave to be looked at.</summary>
+public static class Artifact
+{
+    public static void Save(string name, int width, int height, Action<SKCanvas> draw)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.Clear(SKColors.Magenta);     // must not be seen
+        draw(surface.Canvas);
+        using var image = surface.Snapshot();
+        Save(name, image);
+    }
+
+    public static void Save(string name, SKImage image)
+    {
+        var file = Path.Combine(Folders.Artifacts, name + ".png");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 90);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+}

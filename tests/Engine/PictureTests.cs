@@ -1,0 +1,82 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Tests.Engine;
+
+public sealed class PictureTests : EngineTest
+{
+    [Fact]
+    public void Every_picture_of_the_game_draws()
+    {
+        var art = Path.Combine(Folders.Content, "art");
+        // A file with bones beside it is a figure, whose pieces may all be hidden.
+        var names = Directory.EnumerateFiles(art, "*.svg", SearchOption.AllDirectories).Where(f => !File.Exists(Path.ChangeExtension(f, "json")))
+            .Select(f => Path.GetRelativePath(art, f)[..^4].Replace('\\', '/')).ToArray();
+        var bad = new ConcurrentBag<string>();
+        Parallel.ForEach(names.Chunk(40), some =>
+        {
+            using var pictures = new Pictures(art, live: false);
+            foreach (var name in some)
+                if (pictures.Get(name, 0.1f) is not { } image || IsBlank(image)) bad.Add(name);
+        });
+        Assert.NotEmpty(names);
+        Assert.Empty(bad.Order());
+    }
+
+    static bool IsBlank(SKImage image)
+    {
+        using var pixels = image.PeekPixels();
+        return !pixels.GetPixelSpan().ContainsAnyExcept((byte)0);
+    }
+
+    [Fact]
+    public void Pictures_have_their_size_at_once_and_their_image_in_the_size_shown()
+    {
+        var pictures = App.Pictures;
+        pictures.Put("test/box", Svg(100, 40));
+        Assert.Equal(new(100, 40), pictures.SizeOf("test/box"));
+        App.Resize(540, 960);
+        Assert.Equal(new(50, 20), Measure(pictures.Get("test/box")));
+        Assert.Equal(new(25, 10), Measure(pictures.Get("test/box", 0.5f)));
+        Assert.Equal(SKSize.Empty, pictures.SizeOf("test/nothing"));
+        Assert.Null(pictures.Get("test/nothing"));
+    }
+
+    [Fact]
+    public void What_was_unseen_for_longest_makes_room_and_what_is_seen_stays()
+    {
+        var pictures = App.Pictures;
+        for (int i = 0; i < 4; i++) pictures.Put("test/" + i, Svg(100, 100));
+        pictures.Limit = 3 * 100 * 100 * 4;
+        for (int i = 0; i < 3; i++) { pictures.Get("test/" + i); App.Step(0.1f); }
+        var first = pictures.Get("test/0");
+        for (int i = 0; i < 70; i++) { pictures.Get("test/0"); App.Step(0.1f); }
+        pictures.Get("test/3");
+        App.Step(0.1f);
+        Assert.Equal(pictures.Limit, pictures.Used);
+        Assert.Same(first, pictures.Get("test/0"));
+
+        // All four were drawn just now: nothing may go, although they are too many.
+        for (int i = 0; i < 4; i++) pictures.Get("test/" + i);
+        for (int i = 0; i < 40; i++) App.Step(0.1f);
+        Assert.Equal(4 * 100 * 100 * 4, pictures.Used);
+    }
+
+    [Fact]
+    public void Workers_make_first_what_is_being_looked_at()
+    {
+        using var pictures = new Pictures(Path.Combine(Folders.Content, "art"), live: true);
+        for (int i = 0; i < 1500; i++) { pictures.Put("later/" + i, Svg(600, 600)); pictures.Prepare("later/" + i); }
+        pictures.Put("now", Svg(600, 600));
+        var left = 0;
+        Assert.True(SpinWait.SpinUntil(() => { pictures.Update(); left = pictures.Pending; return pictures.Get("now") != null; }, 10_000));
+        Assert.InRange(left, 100, 1500);
+    }
+
+    static byte[] Svg(int width, int height) => Encoding.UTF8.GetBytes(
+        $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}"><circle cx="20" cy="20" r="60" fill="#F28B6C"/></svg>""");
+
+    static SKSize Measure(SKImage? image) => image == null ? SKSize.Empty : new(image.Width, image.Height);
+}

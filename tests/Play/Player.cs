@@ -1,0 +1,117 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Server;
+using Lamplight.Tests.Engine;
+using Lamplight.Tests.Server;
+
+namespace Lamplight.Tests.Play;
+
+/// <summary>
+/// Somebody who plays: the whole game with its server on this thread, without a window and on a clock of its own.
+/// <code>
+/// using var player = new Player();
+/// player.Tap("背包");
+/// player.See("热汤");
+/// player.Picture("bag");
+/// </code>
+/// </summary>
+public sealed class Player : IDisposable
+{
+    const float Frame = 1 / 30f;
+
+    readonly List<string> errors = [];
+
+    public App App { get; }
+    public ServerCore Server { get; }
+
+    public Player()
+    {
+        Server = new ServerCore(Folders.Content);
+        App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
+        App.Resize(540, 960);
+        App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
+        GameManager.Start(new GameOptions(Dial: Server.Line()));
+        Until(() => GameManager.network.LoginDone, 5, "the login");
+        Wait(0.2f);
+    }
+
+    // ---- hands --------------------------------------------------------------------------------
+
+    /// <summary>Touches what shows a text, or the element or thing of that name.</summary>
+    public void Tap(string what) => TapAt(Middle(what));
+
+    public void TapAt(Vector2 at)
+    {
+        App.Input.Move(at);
+        App.Input.Down(at);
+        Step();
+        App.Input.Up(at);
+        Step(2);
+    }
+
+    public void Drag(Vector2 from, Vector2 to, float seconds = 0.3f)
+    {
+        App.Input.Down(from);
+        int steps = Math.Max(2, (int)(seconds / Frame));
+        for (int i = 1; i <= steps; i++)
+        {
+            App.Input.Move(Vector2.Lerp(from, to, i / (float)steps));
+            Step();
+        }
+        App.Input.Up(to);
+        Step();
+    }
+
+    public void Type(string text) { App.Input.Write(text); Step(); }
+    public void Press(Key key) { App.Input.KeyDown(key); App.Input.KeyUp(key); Step(); }
+
+    // ---- time ---------------------------------------------------------------------------------
+
+    public void Wait(float seconds) { for (float t = 0; t < seconds; t += Frame) Step(); }
+
+    /// <summary>Lets time pass in larger steps, as the house needs it.</summary>
+    public void WaitHours(float hours) { for (float t = 0; t < hours * 3600; t += 0.1f) App.Step(0.1f); }
+
+    public void Until(Func<bool> done, float seconds, string what)
+    {
+        for (float t = 0; !done(); t += Frame)
+        {
+            Assert.True(t < seconds, $"{what} did not come within {seconds} s; log: {string.Join("; ", errors)}");
+            Step();
+        }
+    }
+
+    void Step(int frames = 1) { for (int i = 0; i < frames; i++) App.Step(Frame); }
+
+    // ---- eyes ---------------------------------------------------------------------------------
+
+    /// <summary>All texts on the screen, from the back to the front.</summary>
+    public List<string> Texts() => [.. Shown().Select(e => e.Says).Where(t => t != "")];
+
+    public void See(string text) => Assert.Contains(Texts(), t => t.Contains(text));
+    public void SeeNot(string text) => Assert.DoesNotContain(Texts(), t => t.Contains(text));
+
+    /// <summary>Saves what the player sees to the artifacts.</summary>
+    public void Picture(string name)
+    {
+        using var image = App.Picture(1080, 1920);
+        Artifact.Save(name, image);
+    }
+
+    public void NoErrors() => Assert.Empty(errors);
+
+    IEnumerable<Element> Shown() =>
+        App.World.All<Board>().Cast<Node>().Concat(Enum.GetValues<CanvasLayer>().Select(App.Canvas)).SelectMany(root => root.All<Element>());
+
+    Vector2 Middle(string what)
+    {
+        var element = Shown().LastOrDefault(e => e.Says == what) ?? Shown().LastOrDefault(e => e.Name == what);
+        if (element != null) return new(element.ScreenRect.MidX, element.ScreenRect.MidY);
+        if (App.World.Find(what, inactive: false) is { } thing)
+            return App.World.Camera.ToScreen(thing.First<TapArea>() is { } tap ? tap.WorldPosition + tap.Centre : thing.WorldPosition);
+        throw new InvalidOperationException($"nothing shows \"{what}\"; there is: {string.Join(" | ", Texts())}");
+    }
+
+    public void Dispose() { App.Dispose(); Server.Dispose(); }
+}

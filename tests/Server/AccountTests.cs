@@ -1,0 +1,87 @@
+using Lamplight.Server;
+using Lamplight.Tests.Engine;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class AccountTests : ServerTest
+{
+    [Fact]
+    public void Only_the_key_opens_an_account()
+    {
+        var first = new RawClient(Core).Login("me", "the right key 123456");
+        var uid = (string)first.Last("LOGIN_DONE")!["uid"]!;
+        Assert.Equal(6, (int)new RawClient(Core).Login("me", "another key of length").Last("LOGIN_FAIL")!["ret"]!);
+
+        var second = new RawClient(Core);
+        second.Ask("LOGIN_BY_KEY", $"\"uid\":\"{uid}\",\"key\":\"wrong\",\"os\":2");
+        Assert.Equal(["LOGIN_FAIL", "1"], second.Names);
+        Assert.Equal(0, first.Ended);
+        second.Ask("LOGIN_BY_KEY", $"\"uid\":\"{uid}\",\"key\":\"the right key 123456\",\"os\":2");
+        Assert.Contains("LOGIN_DONE", second.Names);
+        Assert.Equal(4100, first.Ended);
+        Assert.True(second.Session.Player!.IsOnline);
+    }
+
+    [Fact]
+    public void A_phone_logs_in_with_the_code_that_was_sent_to_it()
+    {
+        var client = new RawClient(Core);
+        void Try(string code) => client.Ask("LOGIN_BY_PHONE", $"\"phone\":\"13800000000\",\"zone\":86,\"code\":\"{code}\"");
+        Try("");
+        Assert.Equal(2, (int)client.Last("LOGIN_FAIL")!["ret"]!);
+        client.Ask("LOGIN_SEND_SMS", "\"phone\":\"13800000000\",\"zone\":86");
+        Assert.Equal(0, (int)client.Last("SMS_SEND_RET")!["ret"]!);
+        client.Ask("LOGIN_SEND_SMS", "\"phone\":\"13800000000\",\"zone\":86");
+        Assert.Equal(1, (int)client.Last("SMS_SEND_RET")!["ret"]!);
+        Try(Log[^1][^6..]);
+        Assert.Contains("LOGIN_DONE", client.Names);
+    }
+
+    /// <summary>Copies the files as they lie on the disk at one moment: what a killed server leaves behind.</summary>
+    static string Killed(string folder)
+    {
+        var copy = Folders.Fresh();
+        foreach (var file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        return Path.Combine(copy, "accounts.db");
+    }
+
+    [Fact]
+    public void What_a_client_has_heard_of_outlives_a_crash()
+    {
+        var folder = Folders.Fresh();
+        using var core = new ServerCore(Folders.Content, Path.Combine(folder, "accounts.db"), Noon);
+        var client = new RawClient(core).Login();
+        string? left = null;
+        // The server dies between the first event and the acknowledgement.
+        client.Session.Sent += _ => left ??= Killed(folder);
+        client.Ask("CLERK_SET_NAME", "\"gid\":\"C001-1\",\"name\":\"馒头\"");
+
+        using var after = new ServerCore(Folders.Content, left, Noon);
+        var clerks = new RawClient(after).Login().Last("CLERK_ALL")!["clerks"]!;
+        Assert.Equal("馒头", (string)clerks[0]!["nm"]!);
+    }
+
+    /// <summary>A gift to a friend who is away: both bags change, or none does.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    public void A_request_is_done_for_everybody_or_for_nobody(int count, bool done)
+    {
+        var client = new RawClient(Core).Login();
+        var friend = new RawClient(Core).Login("friend");
+        var (player, uid) = (client.Session.Player!, friend.Session.Player!.Uid);
+        friend.Session.Close();
+        client.Heard.Clear();
+        Assert.Equal(done, Core.Work("a gift", () =>
+        {
+            for (int i = 0; i < count; i++)
+            {
+                Core.Find(uid)!.Get<Bag>().Add("F1003", 1);
+                player.Get<Bag>().Take("F1003", 1);
+            }
+        }));
+        Assert.Equal(done ? 3 : 0, client.Heard.Count);
+        Assert.Equal(done ? 0 : 3, player.Get<Bag>()["F1003"]);
+        Assert.Equal(done ? 6 : 3, (int)new RawClient(Core).Login("friend").Last("ITEM_ALL")!["items"]!["F1003"]!);
+    }
+}

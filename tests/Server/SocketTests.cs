@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+using Lamplight.Tests.Engine;
+
+namespace Lamplight.Tests.Server;
+
+/// <summary>The same conversation as in memory, over real sockets.</summary>
+public sealed class SocketTests : EngineTest
+{
+    readonly string data = Folders.Fresh();
+
+    void Until(Func<bool> done)
+    {
+        for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
+        {
+            App.Step(0.001f);
+            if (watch.ElapsedMilliseconds > 20_000) Assert.Fail("nothing has happened for 20 seconds");
+        }
+    }
+
+    [Fact]
+    public void The_game_goes_on_when_the_server_was_killed_and_started_again()
+    {
+        var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        var address = free.LocalEndpoint.ToString()!;
+        free.Stop();
+        Process Serve() => Process.Start(Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Lamplight.Server.exe" : "Lamplight.Server"), [data, Folders.Content, address]);
+
+        ConfigManager.Init(Folders.Content);
+        var network = new NetworkManager { HomeUrl = "ws://" + address, ReconnectLimit = 10 };
+        network.Opened += () => network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = "me", token = "0123456789abcdef" });
+        var logins = new List<long>();
+        network.LoginFinished += d => logins.Add(d.llms);
+        var server = Serve();
+        try
+        {
+            network.SocketConnect();
+            Until(() => logins.Count == 1);
+            bool named = false;
+            network.Request("CLERK_SET_NAME", new CLERK_SET_NAME_Data { gid = "C001-1", name = "馒头" }, () => named = true);
+            Until(() => named);
+
+            server.Kill();
+            Until(() => !network.Connected);
+            server = Serve();
+            Until(() => logins.Count == 2);
+            Assert.Equal(0, logins[0]);
+            Assert.NotEqual(0, logins[1]);
+            network.Close();
+        }
+        finally { server.Kill(); }
+    }
+
+    [Fact]
+    public void Pages_are_fetched_and_every_way_to_fail_has_its_name()
+    {
+        using var server = GameServer.Start(data, Folders.Content);
+        var web = server.Address.Replace("ws://", "http://");
+        var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        var nowhere = "http://" + silent.LocalEndpoint;
+        HttpCall[] calls = [
+            new HttpCall(web + "/ann?begin=1&count=1&channel=x").Send(),
+            new HttpCall(web + "/patch") { Form = [("res", "x"), ("ver", "1.0.0")] }.Send(),
+            new HttpCall(web + "/aas/aas_auth") { Form = [("name", "灯"), ("idNum", "11010519491231002X")] }.Send(),
+            new HttpCall(web + "/aas/aas_auth") { Form = [("name", "灯"), ("idNum", "110105194912310021")] }.Send(),
+            new HttpCall(web + "/../accounts.db").Send(),
+            new HttpCall(nowhere) { TimeOut = 0.2f }.Send(),
+            new HttpCall(nowhere).Send(),
+            new HttpCall("http://127.0.0.1:1").Send()];
+        calls[6].Abort();
+        Until(() => calls.All(call => call.IsOver));
+        Assert.Equal([HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.TimedOut, HttpState.Aborted, HttpState.Error],
+            calls.Select(call => call.State));
+        Assert.StartsWith("{\"code\":0,\"ret\":[", calls[0].Text);
+        Assert.Contains($"\"ws_urls\":{{\"0\":\"{server.Address}\"}}", calls[1].Text);
+        Assert.Equal(("{\"status\":0}", "{\"status\":2}", 404), (calls[2].Text, calls[3].Text, calls[4].Status));
+        Assert.Equal((calls[1].Data.Length, calls[1].Data.Length), (calls[1].Received, calls[1].Total));
+    }
+
+    /// <summary>A page in the player's browser may not talk to the server that runs on his machine.</summary>
+    [Fact]
+    public async Task Browsers_are_turned_away()
+    {
+        using var server = GameServer.Start(data, Folders.Content);
+        using var socket = new ClientWebSocket();
+        socket.Options.SetRequestHeader("Origin", "http://example.org");
+        await Assert.ThrowsAsync<WebSocketException>(() => socket.ConnectAsync(new Uri(server.Address), TestContext.Current.CancellationToken));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class TimeTests : ServerTest
+{
+    [Fact]
+    public void The_clock_of_the_house_stands_until_the_lessons_set_it_going()
+    {
+        var client = new RawClient(Core).Login();
+        long Clock() { client.Ask("GET_GAME_TIME"); return (long)client.Last("TIME_GAME_MS")!["gameMs"]!; }
+        Core.Tick(Noon + 60_000);
+        Assert.Equal(300_000, Clock());
+        client.Ask("TUTO_SET_DATA", "\"data\":\"11111\",\"cver\":\"1.0\"");
+        Core.Tick(Noon + 90_000);
+        Assert.Equal(330_000, Clock());
+        client.Session.Close();
+        Core.Tick(Noon + 120_000);
+        Assert.Equal(360_000, (long)new RawClient(Core).Login().Last("TIME_GAME_MS")!["gameMs"]!);
+    }
+
+    [Fact]
+    public void A_schedule_shows_its_way_between_two_steps()
+    {
+        var work = new ScheduleData { target = 10, speed = 3, progress = 3, freqMs = 60_000, callMs = 60_000, status = ScheduleData.Status.Continue };
+        Assert.Equal((0.375f, 150f, true), (work.ProgressPercent(30_000), work.RemainTime(30_000), work.OnGameClock));
+        Assert.False(work.Continue(59_999));
+        for (int i = 0; i < 3; i++) Assert.True(work.Continue(600_000));
+        Assert.Equal((10, 240_000), (work.progress, work.callMs));
+        work.status = ScheduleData.Status.Finish;
+        Assert.Equal((1f, 0f), (work.ProgressPercent(0), work.RemainTime(0)));
+        Assert.Equal((0f, 0f), (new ScheduleData().ProgressPercent(5), new ScheduleData().RemainTime(5)));
+    }
+
+    [Theory]
+    [InlineData("SHOP_F", "2026-03-04 10:00", null)]
+    [InlineData("SHOP_D", "2026-03-04 00:00", "2026-03-05 00:00")]
+    [InlineData("SHOP_D", "2026-03-04 23:59", "2026-03-05 00:00")]
+    [InlineData("ZL01_PW", "2026-03-04 10:00", "2026-03-09 00:00")]
+    [InlineData("ZL01_PW", "2026-03-09 00:00", "2026-03-16 00:00")]
+    [InlineData("ZL01_PF", "2026-02-01 23:59", "2026-02-02 00:00")]
+    [InlineData("ZL01_PF", "2026-02-02 00:00", "2026-03-02 00:00")]
+    [InlineData("OA0001", "2027-01-02 10:00", "2027-01-08 00:00")]
+    [InlineData("OA0001", "2027-01-09 10:00", null)]
+    [InlineData("OA0007", "2026-01-02 10:00", "2026-01-08 20:00")]
+    [InlineData("LJCZ01", "2030-01-02 10:00", "2035-12-31 23:59:59")]
+    public void Rounds_end_on_the_server_s_own_calendar(string cycle, string now, string? end)
+    {
+        using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, null, Noon) { Zone = TimeSpan.FromHours(8) };
+        long Unix(string time) => new DateTimeOffset(DateTime.Parse(time, CultureInfo.InvariantCulture), core.Zone).ToUnixTimeMilliseconds();
+        var player = new RawClient(core).Login().Session.Player!;
+        core.Tick(Unix(now));
+        Assert.Equal(end == null ? 0 : Unix(end), player.Get<Cycles>().EndOf(cycle));
+    }
+}
