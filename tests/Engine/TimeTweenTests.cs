@@ -153,7 +153,12 @@ public sealed class TimeTweenTests : EngineTest
         int calls = 0;
         new Sequence().Then(icon.MoveToX(9, 0.1f)).Call(icon.Destroy).Wait(0.1f).Call(() => calls++);
         new Sequence().Then(card.MoveToX(9, 0.5f)).Call(() => calls += 100).Then(() => calls += 100);
+        var pulse = new Sequence().Then(card.ScaleTo(2, 0.05f)).Then(card.ScaleTo(1, 0.05f)).Loop();
         Run(0.3f);
+        card.KillTweens(Tweened.Scale);
+        card.Scale = new(3, 3);
+        Run(0.1f);
+        Assert.Equal((false, 3), (pulse.Running, card.Scale.X));
         card.Destroy();
         Run(1);
         Assert.Equal(1, calls);

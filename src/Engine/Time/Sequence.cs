@@ -93,9 +93,14 @@ public sealed class Sequence(object? target = null) : Tween(target, Tweened.All)
         for (int i = steps.Count - 1; i >= 0; i--) steps[i].Tween?.Rewind(anew);
     }
 
-    internal override void Kill(object target, Tweened kinds)
+    internal override void Kill(object target, Tweened kinds, bool again = false)
     {
-        base.Kill(target, kinds);
-        foreach (var step in steps) step.Tween?.Kill(target, kinds);
+        base.Kill(target, kinds, again);
+        foreach (var step in steps) step.Tween?.Kill(target, kinds, again || Loops);
+    }
+
+    private protected override void Stopped()
+    {
+        foreach (var step in steps) step.Tween?.Kill();
     }
 }

@@ -65,9 +65,13 @@ public abstract class Tween
     /// <summary>Stops where it is.</summary>
     public void Kill()
     {
-        if (!Running) return;
+        if (Running) Stop();
+    }
+
+    void Stop()
+    {
         killed = true;
-        if (begun && Target is not Node { Exists: false }) App.Guard(Stopped);
+        if (begun) App.Guard(Stopped);
     }
 
     /// <summary>Jumps to the end and completes. An endless one ends with its present pass.</summary>
@@ -83,15 +87,19 @@ public abstract class Tween
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;
 
-    /// <summary>Stops this tween, or those of its steps that are meant.</summary>
-    internal virtual void Kill(object target, Tweened kinds)
+    /// <summary>Stops this tween, or those of its steps that are meant. A step that is over may still come <paramref name="again"/>.</summary>
+    internal virtual void Kill(object target, Tweened kinds, bool again = false)
     {
-        if (Target == target && (Kind & ~kinds) == 0) Kill();
+        if (Target == target && (Kind & ~kinds) == 0 && (Running || again && !killed)) Stop();
     }
+
+    private protected bool Loops => loops > 1;
+    bool Orphaned => Target is Node { Exists: false };
 
     internal void Advance(Clock clock)
     {
-        if (Paused) return;
+        if (Orphaned) Stop();
+        if (Paused || killed) return;
         // One that was made in this frame shows its first state now and ends in a later frame at the earliest.
         bool fresh = made == clock.Frame;
         if (!fresh) elapsed += Unscaled ? Math.Min(clock.UnscaledDelta, Clock.LongestFrame) : clock.Delta;
@@ -104,8 +112,8 @@ public abstract class Tween
     {
         if (killed) return;
         bool last = time >= Total - Tolerance;
-        if (!Try(last ? Total : time)) return;
-        if (last && !over) Complete();
+        if (last && over || !Try(last ? Total : time)) return;
+        if (last) Complete();
         over = last;
     }
 
@@ -123,7 +131,7 @@ public abstract class Tween
 
     bool Try(double time)
     {
-        if (Target is Node { Exists: false }) { killed = true; return false; }
+        if (Orphaned) { Stop(); return false; }
         if (time < Delay && !begun) return true;
         try
         {
@@ -136,7 +144,7 @@ public abstract class Tween
         catch (Exception e)
         {
             Log.Error(e);
-            killed = true;
+            Stop();
         }
         return !killed;
     }
