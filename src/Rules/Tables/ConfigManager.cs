@@ -45,6 +45,7 @@ public sealed partial class ConfigManager
         LoadMapData();
         PrepareWeather();
         PrepareAreas();
+        PrepareClerks();
     }
 }
 
