@@ -43,6 +43,7 @@ public sealed partial class ConfigManager
     void Prepare()
     {
         LoadMapData();
+        PrepareItems();
         PrepareWeather();
         PrepareAreas();
         PrepareClerks();
