@@ -6,22 +6,6 @@ public sealed class CfgArea : ConfigData
     public EnumArea enumArea;
 }
 
-/// <summary>Something that is built into an area or a room.</summary>
-public abstract class CfgReform : CfgProp
-{
-    /// <summary>1 lies on the ground, 2 hangs on the wall, the others stand on the floor; 4 is for outings.</summary>
-    public int tag;
-    /// <summary>How much it bears when new.</summary>
-    public int buildHp = -1;
-    /// <summary>What lodgers do with it, and how they move meanwhile.</summary>
-    public int action;
-    public string anim = "";
-    /// <summary>1 has a light switch; the light is on at first when <see cref="switchState"/> is 0.</summary>
-    public int switchTag, switchState;
-
-    public TileType tileType => Tiles.TypeOf(tag);
-}
-
 public sealed class CfgFacilityBase : CfgReform
 {
     public string actTag = "", tagName = "", theme = "";

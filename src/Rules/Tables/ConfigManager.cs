@@ -47,6 +47,7 @@ public sealed partial class ConfigManager
         PrepareWeather();
         PrepareAreas();
         PrepareClerks();
+        PrepareActions();
     }
 }
 
