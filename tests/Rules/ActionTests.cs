@@ -8,8 +8,12 @@ public sealed class ActionTests
     readonly ConfigManager tables = ConfigManager.Init(Folders.Content);
     readonly Surroundings now = new(new Random(3)) { Minute = 20, Room = EnumArea.Room1, IsUnlocked = id => id is "A11" or "TD1" };
 
-    static ActionPoint Point(string group, EnumArea area, bool used = false) =>
-        new(new ActionPointData { group = group, area = area, _dir = -1, _offsetX = 0.2f }, 4, 7) { _isUsing = used };
+    static ActionPoint Point(string group, EnumArea area, bool used = false)
+    {
+        var point = new ActionPoint(new ActionPointData { group = group, area = area }, 4, 7);
+        point.SetUsing(used);
+        return point;
+    }
 
     [Theory]
     [InlineData("", true)]

@@ -30,7 +30,13 @@ public sealed class ActionPoint(ActionPointData data, int row, int column)
 {
     public readonly ActionPointData data = data;
     public readonly int row = row, column = column;
-    public bool _isUsing;
+
+    public bool IsInRoom => data.area is EnumArea.Room1 or EnumArea.Room2 or EnumArea.Room3;
+    /// <summary>All rooms of a kind have the same points, so only the beds can be taken there.</summary>
+    public bool IsShared => data._ingore == 1 || IsInRoom && data.group != "Group11";
+    public bool IsUsing { get; private set; }
+
+    public void SetUsing(bool use) => IsUsing = use && !IsShared;
 }
 
 /// <summary>What a lodger looks at when he decides what to do next.</summary>
@@ -56,20 +62,18 @@ public sealed class Surroundings(Random random)
     public IEnumerable<ApartmentDataFacilityData> Facilities = [];
     public IEnumerable<ActionPoint> Points = [];
 
-    static bool IsRoom(EnumArea area) => area is EnumArea.Room1 or EnumArea.Room2 or EnumArea.Room3;
-
     public bool HasPoint(string group, int free)
     {
         var points = Points.Where(p => p.data.group == group).ToList();
-        return points.Exists(p => IsRoom(p.data.area)) || points.Count(p => !p._isUsing) >= free;
+        return points.Exists(p => p.IsInRoom) || points.Count(p => !p.IsUsing) >= free;
     }
 
-    /// <summary>A free point of a group. All rooms of a kind share theirs, so those in his room count as free, but for the beds.</summary>
-    public ActionPoint? FindPoint(string group) => Room == EnumArea.NONE ? null
-        : Draw(Points.Where(p => p.data.group == group && (IsRoom(p.data.area) ? p.data.area == Room && (!p._isUsing || group != "Group11") : !p._isUsing)));
+    /// <summary>A free point of a group, in the house or in his own room.</summary>
+    public ActionPoint? FindPoint(string group) =>
+        Room == EnumArea.NONE ? null : Draw(Points.Where(p => p.data.group == group && !p.IsUsing && (!p.IsInRoom || p.data.area == Room)));
 
     public ActionPoint? FindPoint(int module, EnumArea area) =>
-        Draw(Points.Where(p => p.data._actionID == module && p.data.area == area && !p._isUsing));
+        Draw(Points.Where(p => p.data._actionID == module && p.data.area == area && !p.IsUsing));
 
     public IEnumerable<ApartmentDataFacilityData> FreeFacilities(params IReadOnlyCollection<int> actions) =>
         Facilities.Where(f => !f._isUsing && f.config != null && actions.Contains(f.config.action));
