@@ -95,7 +95,7 @@ public sealed class ActionPointData
 }
 
 /// <summary>Something that several lodgers do together, in steps of their own choice.</summary>
-public sealed class CfgActionMulti : ConfigData
+public sealed partial class CfgActionMulti : ConfigData
 {
     public string id = "";
     /// <summary>1 is a visit in the first one's room.</summary>
@@ -103,8 +103,8 @@ public sealed class CfgActionMulti : ConfigData
     public int weight, extro_num;
     public int[] time = [], detail_num = [];
     public List<string> detail_list = [];
-    /// <summary>Conditions: a facility in the house; for the first one who he is, his room, what stands there, his tastes, a neighbour at home;
-    /// how the others stand to him.</summary>
+    /// <summary>Conditions: a facility in the house; for the one who begins it who he is, his room, what stands there, a neighbour, his tastes;
+    /// how he stands to the others.</summary>
     public string facility = "", lodger1 = "", furniture = "";
     public int roomLv, neighbour;
     public List<string> lodger1_tag = [], relation = [];
@@ -114,7 +114,10 @@ public sealed class CfgActionMulti : ConfigData
     public int talkInterval, talkTime;
 
     public bool IsChuanmen => type == 1;
-    public bool IsTime(int minute) => time.Length < 2 || minute.IsWithin(time[0], time[1]);
+    /// <summary>Whether the hour is right and the house has what it takes.</summary>
+    /// <param name="built">Ids of the facilities in the house.</param>
+    public bool CheckBase(int minute, IReadOnlyCollection<string> built) =>
+        (time.Length < 2 || minute.IsWithin(time[0], time[1])) && (facility == "" || built.Contains(facility));
 }
 
 public sealed class CfgActionMultiDetail : CfgActionBase
@@ -151,9 +154,9 @@ partial class ConfigManager
     [Table("client/cfgActionMultiDetail")] public List<CfgActionMultiDetail> _cfgActionMultiDetail = [];
     [Table("client/cfgActionMultiEffect")] public List<CfgActionMultiEffect> _cfgActionMultiEffect = [];
 
-    public ILookup<string, CfgAction> _lodgerActions = null!;
-    public ILookup<EnumArea, ActionPointData> _areaActionPoints = null!;
-    readonly Dictionary<string, CfgAction> actions = [];
+    public ILookup<string, CfgAction> _lodgerActions = Enumerable.Empty<CfgAction>().ToLookup(a => a.lodger);
+    public ILookup<EnumArea, ActionPointData> _areaActionPoints = Enumerable.Empty<ActionPointData>().ToLookup(p => p.area);
+    Dictionary<string, CfgAction> actions = [];
 
     public CfgAction? GetCfgAction(string id) => actions.GetValueOrDefault(id);
     public CfgActArea? GetCfgActArea(string id) => _cfgActArea.Find(a => a.id == id);
@@ -179,7 +182,7 @@ partial class ConfigManager
 
     void PrepareActions()
     {
-        foreach (var row in _cfgActions) actions.TryAdd(row.id, row);
+        actions = First(_cfgActions, a => a.id);
         _lodgerActions = _cfgActions.Where(a => a.lodger != "").ToLookup(a => a.lodger);
         _areaActionPoints = _actionPoints.ToLookup(p => p.area);
     }

@@ -69,8 +69,8 @@ partial class ConfigManager
     /// <summary>What the suits of outings cover.</summary>
     public readonly Dictionary<string, CfgFacilitySuitRect> _cfgFacilityRange = [];
 
-    readonly Dictionary<string, CfgAreaFacility> areaFacilities = [];
-    readonly Dictionary<string, CfgFacilityBase> facilities = [];
+    Dictionary<string, CfgAreaFacility> areaFacilities = [];
+    Dictionary<string, CfgFacilityBase> facilities = [];
 
     public CfgArea? GetCfgArea(string id) => _cfgAreas.Find(a => a.id == id);
     public CfgArea? GetCfgArea(EnumArea area) => _cfgAreas.Find(a => a.enumArea == area);
@@ -86,8 +86,8 @@ partial class ConfigManager
 
     void PrepareAreas()
     {
-        foreach (var row in _cfgFacilityBase) facilities.TryAdd(row.Id, row);
-        foreach (var row in _cfgAreaFacilities) areaFacilities.TryAdd(row.Id, row);
+        facilities = First(_cfgFacilityBase, f => f.Id);
+        areaFacilities = First(_cfgAreaFacilities, f => f.Id);
         // Furniture of which nothing else is known takes the one cell where it stands.
         foreach (var row in _cfgPropRoomFURNs)
             areaFacilities.TryAdd(row.Id, new CfgAreaFacility { Id = row.Id, iconRes = row.iconRes, tag = row.tag, disableArea = [[0, 0]] });
