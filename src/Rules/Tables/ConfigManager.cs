@@ -55,6 +55,10 @@ public sealed partial class ConfigManager
         PrepareRewards();
         PrepareShops();
         PrepareLodgers();
+        PrepareStories();
+        PrepareTalks();
+        PrepareFigures();
+        PrepareContexts();
         PrepareWeather();
         PrepareAreas();
         PrepareClerks();
