@@ -32,7 +32,7 @@ public sealed class Player : IDisposable
         App.Resize(540, 960);
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         GameManager.Start(new GameOptions(Dial: Server.Line()));
-        Until(() => GameManager.network.LoginDone, 5, "the login");
+        Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         Wait(0.2f);
     }
 
