@@ -29,8 +29,9 @@ partial class GameData
         _localTime = localMs;
         _deltaTimestamp = nowMs - localMs;
         _deltaGameTimestamp = gameMs - localMs;
-        var before = _time;
-        _time = TimeData.FromMs(gameMs);
+        TimeData before = _time, told = TimeData.FromMs(gameMs);
+        // Messages need time: a clock set back by a moment would let the night begin twice.
+        if (Math.Abs(told.TotalSeconds - before.TotalSeconds) > 2) _time = told;
         if (_time.Day != before.Day) EventController.Invoke(EnumEvent.OnDateChange);
         if (!before.IsEmpty && (_time.IsNight == before.IsNight || !IsTutorialDone(EnumTutorial.Rest))) return;
         EventController.Invoke(EnumEvent.OnDayNightChange);
