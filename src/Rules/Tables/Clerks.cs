@@ -170,6 +170,6 @@ partial class ConfigManager
     void PrepareClerks()
     {
         foreach (var clerk in _cfgClerks)
-            clerk.Skills = [.. clerk.skills.Keys.Select(s => new CfgClerk.SkillData(s, GetCfgClerkSkillLevel(s, 1)!.needClerkLv)).OrderBy(s => s.level)];
+            clerk.Skills = [.. clerk.skills.Keys.Select(s => new CfgClerk.SkillData(s, GetCfgClerkSkillLevel(s, 1)?.needClerkLv ?? 0)).OrderBy(s => s.level)];
     }
 }

@@ -11,6 +11,8 @@ public sealed class CfgFishArea : ConfigData
     public List<OrderedDictionary<string, int>> refreshCostMapList = [];
     /// <summary>Kind and id of the switch that makes the pond known; empty for one that everybody knows.</summary>
     public string unlockId = "";
+
+    public List<string> allFishes => [.. fishes.SelectMany(depth => ConfigManager.Instance.GetReward(depth).items).Select(i => i.itemType).Distinct()];
 }
 
 public sealed class CfgFish : ConfigData

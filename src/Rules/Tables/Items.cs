@@ -33,6 +33,8 @@ public abstract class CfgReform : CfgProp
     public string anim = "";
     /// <summary>1 has a light switch; the light is on at first when <see cref="switchState"/> is 0.</summary>
     public int switchTag, switchState;
+
+    public TileType tileType => Tiles.TypeOf(tag);
 }
 
 public sealed class CfgPropRoomFURN : CfgReform

@@ -1,0 +1,43 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Rules of the tables, asked for the house on the screen.</summary>
+public static class PlayerRules
+{
+    static GameData Game => GameManager.game;
+    static SwitchData Switches => Game._switchData;
+
+    extension(CfgShopGoods row) { public bool RequireAvaliable => row.IsOpen(Game._lodgers.Count, Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone); }
+    extension(CfgTriggerGoods row) { public bool Avaliable => Switches.IsTargetSwitchUnlocked(row.goods); }
+
+    extension(CfgLodger row)
+    {
+        public bool IsInvitable => row.CanInvite(Switches.IsTargetSwitchUnlocked, [.. Game._facilities.SelectMany(area => area.facilities.Values).Select(f => f.cid)]);
+    }
+
+    extension(ConfigManager tables)
+    {
+        /// <summary>The level that a shop has reached.</summary>
+        public CfgShop? GetCfgShowGroupCurrent(string group) => tables.GetCfgShowGroupCurrent(group, Switches.IsTargetSwitchUnlocked);
+        public bool IsLodgerClothSuitAvaliable(string suit) => tables.IsLodgerClothSuitAvaliable(suit, Game._bag.GetNum);
+        public List<CfgStrategyWords>? GetRandomStrategyWords(Random random) =>
+            tables.GetRandomStrategyWords(Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone, random);
+    }
+
+    extension(StaticData)
+    {
+        /// <summary>Where somebody without a plan goes.</summary>
+        /// <param name="includeLiving">The floors with the rooms too.</param>
+        public static EnumArea GetRandomArea(bool includeLiving, Random random) => StaticData.GetRandomArea(includeLiving,
+            area => Game.IsAreaUnlocked(ConfigManager.Instance.GetCfgAreaID(area)) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), random);
+
+        /// <summary>What the next room takes, and whether the player has it; null when no room is left to build.</summary>
+        public static CfgRoom? GetRoomUnlockCost(out bool avaliable)
+        {
+            var row = ConfigManager.Instance.GetCfgRoom(Game._rooms.Count + 1, 1);
+            avaliable = row != null && Game.MoneyCheck(row.needCurrency) && row.needItemMap.All(i => Game._bag.GetNum(i.Key) >= i.Value);
+            return row;
+        }
+    }
+}
