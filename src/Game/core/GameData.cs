@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -48,12 +49,28 @@ public sealed partial class GameData
         if (IsTutorialDone(EnumTutorial.Begin) && _nickName == "") UIManager.Show(UIType.SetUserName, CanvasLayer.Network);
         if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe(["S8"]);
         _switchData.CheckRecipe(["S14"]);
-        if (!UIManager.InTutorial && IsBaseTutorialDone) ProceedPopup();
+        // An offer that opens now lets the others wait.
+        if (!UIManager.InTutorial && IsBaseTutorialDone && _switchData.PorceedTriggerGoods(0) == null) ProceedPopup();
         GameManager.storage.ProceedAdFillDay();
     }
 
-    /// <summary>The next thing that the player should see after a login. Each one asks for the next when it closes.</summary>
+    /// <summary>The next thing that the player should see after a login. Each panel asks for the next one when it closes.</summary>
     public void ProceedPopup()
     {
+        var settings = App.Current.Settings;
+        var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
+        if (news != null && settings.Get("update_text_id") != news.id)
+        {
+            UIManager.Show(UIType.UpdateText, CanvasLayer.Top, true);
+            return;
+        }
+        var key = "popup_minute_" + GameSaveLoad.UUID;
+        int minute = (int)(_serverTimestamp / 60_000);
+        if (_switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
+        {
+            settings.Set(key, minute);
+            UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
+        }
+        else if (_offlineBanana > 0) UIManager.Show(UIType.OfflineReward, CanvasLayer.Top);
     }
 }

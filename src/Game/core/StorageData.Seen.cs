@@ -1,3 +1,5 @@
+using Lamplight.Rules;
+
 namespace Lamplight.Game;
 
 // What the player has looked at already; the rest carries a mark.
@@ -13,6 +15,8 @@ partial class StorageData
     public List<int> _chatRecipeLodgers = [];
     /// <summary>New keepsakes by lodger, each as "lodger,item".</summary>
     public Dictionary<string, List<string>> _lodgerCollections = [];
+    /// <summary>How often each hidden thing has been found.</summary>
+    public Dictionary<string, int> _easterEggRecords = [];
 
     public bool FurnitureNew(string recipeId) => !_furnitureSeen.Contains(recipeId);
     /// <summary>True when it was new.</summary>
@@ -40,6 +44,21 @@ partial class StorageData
         if (_chatRecipes.Contains(chat)) return;
         _chatRecipeLodgers.Add(lodger);
         Note(_chatRecipes, chat);
+    }
+
+    /// <summary>The player has come upon something hidden; often enough it brings a gift.</summary>
+    public void RecordEasterEgg(string redeem)
+    {
+        if (GameManager.selfGame.IsRedeemed(redeem) || ConfigManager.Instance.GetCfgRedeem(redeem) == null) return;
+        _easterEggRecords[redeem] = _easterEggRecords.GetValueOrDefault(redeem) + 1;
+        CheckEasterEgg(redeem, _easterEggRecords[redeem]);
+        Save();
+    }
+
+    /// <summary>Asks for the gift when something has been done so many times.</summary>
+    public void CheckEasterEgg(string redeem, int value)
+    {
+        if (!GameManager.selfGame.IsRedeemed(redeem) && ConfigManager.Instance.GetCfgRedeem(redeem) is { } row && value >= row.count) GameManager.network.RedeemGet(redeem);
     }
 
     static string LodgerOf(string item) => item.Split(',')[0];
