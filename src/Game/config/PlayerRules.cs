@@ -22,6 +22,17 @@ public static class PlayerRules
         public bool IsInvitable => row.CanInvite(Switches.IsTargetSwitchUnlocked, [.. Game._facilities.SelectMany(area => area.facilities.Values).Select(f => f.cid)]);
     }
 
+    extension(CfgSocialActivity row)
+    {
+        public bool Avaliable => row.isOpen == 1 && Runs(row);
+        /// <summary>Whether it shows itself after the login.</summary>
+        public bool AvaliableLogin => row.isLogin == 1 && Runs(row);
+    }
+
+    // The wheel has no cycle: what stands there is its machine.
+    static bool Runs(CfgSocialActivity row) => row.type != 5 && row.unlock.TrueForAll(id => Switches.IsTargetSwitchUnlocked(id))
+        && (ConfigManager.Instance.GetCfgCycle(row.cycleId) == null || Game._serverTimestamp < Game.GetCycleStamp(row.cycleId));
+
     extension(ConfigManager tables)
     {
         /// <summary>The level that a shop has reached.</summary>

@@ -57,6 +57,7 @@ public sealed partial class ConfigManager
         PrepareLodgers();
         PrepareStories();
         PrepareTalks();
+        PrepareTasks();
         PrepareFigures();
         PrepareContexts();
         PrepareWeather();
