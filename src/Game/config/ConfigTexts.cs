@@ -75,4 +75,41 @@ public static class ConfigTexts
 
     extension(CfgStrategyWords row) { public string Content => row.Text("content"); }
     extension(CfgStateBuff row) { public string Help => row.Text("help"); }
+
+    extension(CfgQuestGroup row) { public string Words => row.Text("wards"); }
+    extension(CfgActivity row) { public string CondTxt => row.Text("condTxt"); }
+
+    extension(CfgGuide row)
+    {
+        public string Title => row.Text("title");
+        public string SubName => row.Text("subName");
+    }
+
+    extension(CfgTutorial row)
+    {
+        public string Content => row.Text("content");
+        public string Select1 => row.Text("select1");
+        public string Select2 => row.Text("select2");
+    }
+
+    extension(CfgNPC row)
+    {
+        public string ColDesc => row.Text("colDesc");
+        public string ColWords => row.Text("colWords");
+    }
+
+    extension(CfgMail row)
+    {
+        public string Title => row.Text("title");
+        public string From => row.Text("from");
+        public string Txt => row.Text("txt");
+    }
+
+    extension(CfgVisitHost row)
+    {
+        public string UseDesc => row.Text("useDesc");
+        public string SuperDesc => row.Text("superDesc");
+    }
+
+    extension(CfgBook row) { public string Title => row.Text("title"); }
 }
