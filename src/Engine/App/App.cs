@@ -20,6 +20,8 @@ public sealed partial class App : IDisposable
     {
         running = this;
         Options = options;
+        var copied = "";
+        Clipboard = (() => copied, text => copied = text);
         Clock = new Clock(options.Live);
         Settings = new Settings(Path.Combine(options.Data, "settings.json"));
         Pictures = new Pictures(Path.Combine(options.Content, "art"), options.Live);
@@ -49,6 +51,9 @@ public sealed partial class App : IDisposable
     public Node Root { get; }
     public World World { get; }
     public Canvas Canvas(CanvasLayer layer) => canvases[(int)layer];
+
+    /// <summary>Reads and writes the system's clipboard; without a window the game has one of its own.</summary>
+    public (Func<string> Read, Action<string> Write) Clipboard { get; set; }
 
     public event Action<LogEntry>? Logged;
     /// <summary>The last thing that is told: whoever holds unsaved state writes it now.</summary>

@@ -53,6 +53,9 @@ public sealed partial class Input
     public bool Pressed(Key key) => pressed.Contains(key);
     public bool Released(Key key) => released.Contains(key);
 
+    /// <summary>Where something is being written, in the view; null while no text is wanted.</summary>
+    public SkiaSharp.SKRect? TextArea { get; set; }
+
     // ---- from the window or a test ------------------------------------------------------------
 
     public void Down(Vector2 at, int button = 0, int id = 0) => events.Enqueue(app => OnDown(app, at, button, id));

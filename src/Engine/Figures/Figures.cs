@@ -1,9 +1,76 @@
+using System.Collections.Concurrent;
+
 namespace Lamplight.Engine;
 
-/// <summary>All figures of the game: pieces, bones, skins and animations, read once.</summary>
-#pragma warning disable CS9113
-public sealed class Figures(string folder, bool live) : IDisposable
+/// <summary>All figures of the game: pieces, bones, skins and animations, read once in the background.</summary>
+public sealed class Figures : IDisposable
 {
-    internal void Update() { }
-    public void Dispose() { }
+    /// <summary>Images of figures that may be kept, in bytes; the longest unseen go first.</summary>
+    const long Limit = 48 << 20;
+
+    readonly bool live;
+    readonly Dictionary<string, Lazy<FigureData?>> known = [];
+    readonly List<FigureSheet> sheets = [];
+    readonly BlockingCollection<FigureSheet> orders = [];
+
+    public Figures(string folder, bool live)
+    {
+        this.live = live;
+        foreach (var file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [])
+        {
+            var path = Path.ChangeExtension(file, null);
+            known[Path.GetFileName(path)] = new(() => Read(path));
+        }
+        if (!live) return;
+        new Thread(() => { foreach (var figure in known.Values) _ = figure.Value; }) { IsBackground = true, Name = "figures" }.Start();
+        for (int i = 0; i < 2; i++)
+            new Thread(() => { foreach (var sheet in orders.GetConsumingEnumerable()) Make(sheet); }) { IsBackground = true, Name = "figure images", Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    static FigureData? Read(string path)
+    {
+        try { return new(path); }
+        catch (Exception e) { Log.Error($"{path} is no figure: {e.Message}"); return null; }
+    }
+
+    /// <summary>Null when there is no figure of that name.</summary>
+    public FigureData? Get(string name)
+    {
+        if (known.TryGetValue(name, out var figure)) return figure.Value;
+        Log.Warning($"there is no figure {name}");
+        known[name] = new((FigureData?)null);
+        return null;
+    }
+
+    public IEnumerable<string> Names => known.Keys;
+
+    internal void Order(FigureSheet sheet)
+    {
+        sheet.Seen = App.Current.Clock.Frame;
+        sheets.Add(sheet);
+        if (live) orders.Add(sheet); else Make(sheet);
+    }
+
+    static void Make(FigureSheet sheet)
+    {
+        try { sheet.Make(); }
+        catch (Exception e) { Console.Error.WriteLine($"a figure cannot be painted: {e.Message}"); }
+    }
+
+    internal void Update()
+    {
+        int now = App.Current.Clock.Frame;
+        if (now % 60 != 0) return;
+        long bytes = sheets.Sum(s => s.Bytes);
+        foreach (var sheet in sheets.Where(s => s.Ready && now - s.Seen > 120).OrderBy(s => s.Seen).ToList())
+        {
+            if (bytes < Limit) break;
+            bytes -= sheet.Bytes;
+            sheets.Remove(sheet);
+            sheet.Look.Forget(sheet);
+            sheet.Dispose();
+        }
+    }
+
+    public void Dispose() => orders.CompleteAdding();
 }

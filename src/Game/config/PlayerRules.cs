@@ -11,6 +11,12 @@ public static class PlayerRules
     extension(CfgShopGoods row) { public bool RequireAvaliable => row.IsOpen(Game._lodgers.Count, Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone); }
     extension(CfgTriggerGoods row) { public bool Avaliable => Switches.IsTargetSwitchUnlocked(row.goods); }
 
+    /// <summary>Whether the player may know that there is such a recipe or dish.</summary>
+    extension(CfgRecipe row) { public bool ShowAvaliable => IsShown(row.showUnlock); }
+    extension(CfgFood row) { public bool ShowAvaliable => IsShown(row.showUnlock); }
+
+    static bool IsShown(string showUnlock) => showUnlock.Split(',') is not [var kind, var id, ..] || Switches.IsTargetSwitchUnlocked(kind, id);
+
     extension(CfgLodger row)
     {
         public bool IsInvitable => row.CanInvite(Switches.IsTargetSwitchUnlocked, [.. Game._facilities.SelectMany(area => area.facilities.Values).Select(f => f.cid)]);

@@ -19,7 +19,13 @@ public static class Words
         /// <summary>The word for <see cref="StaticData.GetLodgerRelationLevel"/>.</summary>
         public static string GetLodgerRelationLevelStr(int level) => level switch
         {
-            1 => "朋友", 2 => "死党", 3 => "恋人", 4 => "伴侣", -1 => "厌恶", -2 => "极度厌恶", _ => "陌生",
+            1 => "朋友",
+            2 => "死党",
+            3 => "恋人",
+            4 => "伴侣",
+            -1 => "厌恶",
+            -2 => "极度厌恶",
+            _ => "陌生",
         };
 
         /// <summary>A price: "100香蕉 5钻石".</summary>

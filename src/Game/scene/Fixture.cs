@@ -39,8 +39,14 @@ public sealed class Fixture : Node
         Look = null;
         if (look == "") return;
         var figure = look.Split(' ');
-        if (figure.Length == 2) return;
-        Look = new Sprite(look) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip, Scale = new(Thing.scale) };
+        if (figure.Length == 2)
+        {
+            var someone = new Figure(figure[0], figure[1]) { Flip = Thing.flip };
+            if (Thing.animation != "") someone.Player?.Play(0, Thing.animation);
+            Look = someone;
+        }
+        else Look = new Sprite(look) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip };
+        Look.Scale = new(Thing.scale);
         Add(Look);
     }
 }

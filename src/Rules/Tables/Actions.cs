@@ -45,6 +45,7 @@ public partial class CfgAction : CfgActionBase
 public sealed class CfgActionSleep : CfgAction
 {
     public string sleepId = "";
+    public int index;
     /// <summary>In percent.</summary>
     public int probability;
 }

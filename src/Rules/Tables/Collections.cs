@@ -19,5 +19,8 @@ partial class ConfigManager
 
     public CfgCollection? GetCfgCollection(string id) => _cfgCollections.Find(c => c.id == id);
     public List<CfgCollection> GetCfgCollectionsByType(int type) => _cfgCollections.FindAll(c => c.type == type);
+    /// <summary>What can be found of a lodger, in the order of the album.</summary>
+    public List<CfgLodgerStoryProperty> GetCfgCollectionsByLodger(string lodger) =>
+        [.. _cfgLodgerStoryProperties.Where(p => p.lodger == lodger && p.IsCollection).OrderBy(p => p.index)];
     public List<CfgCollectionTxt> GetCfgCollectionTxt(string id) => _cfgCollectionTxts.FindAll(t => t.id == id);
 }

@@ -1,0 +1,123 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Lamplight.Engine;
+
+unsafe partial class GameWindow
+{
+    readonly List<SDL_FingerID> fingers = [];
+    SkiaSharp.SKRect? writing;
+
+    void Listen()
+    {
+        Write();
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Take(e);
+    }
+
+    void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: open = false; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Resize(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Pause(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Pause(false); break;
+
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Move(InView(e.motion.x, e.motion.y)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: app.Input.Down(InView(e.button.x, e.button.y), Button(e.button.Button)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: app.Input.Up(InView(e.button.x, e.button.y)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: app.Input.Wheel(InView(e.wheel.mouse_x, e.wheel.mouse_y), new(e.wheel.x, e.wheel.y)); break;
+
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: app.Input.Down(Finger(e.tfinger), 0, Id(e.tfinger.fingerID)); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: app.Input.Move(Finger(e.tfinger), Id(e.tfinger.fingerID)); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                app.Input.Up(Finger(e.tfinger), Id(e.tfinger.fingerID));
+                fingers[Id(e.tfinger.fingerID)] = default;
+                break;
+
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: SDL_SetWindowFullscreen(window, full = !full); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.KeyUp(Keys.Of(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", e.edit.start); break;
+        }
+    }
+
+    /// <summary>Only a window that cannot be seen stands still; one that merely lost the keyboard plays on.</summary>
+    void Pause(bool away)
+    {
+        if (minimised == away) return;
+        minimised = away;
+        app.SetFocus(!away);
+    }
+
+    Vector2 InView(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(window);
+        return new((x * density - app.ViewRect.Left) / app.PixelScale, (y * density - app.ViewRect.Top) / app.PixelScale);
+    }
+
+    Vector2 Finger(in SDL_TouchFingerEvent touch)
+    {
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        return InView(touch.x * width, touch.y * height);
+    }
+
+    /// <summary>Fingers get the smallest free number: the first one plays the part of the mouse.</summary>
+    int Id(SDL_FingerID finger)
+    {
+        int at = fingers.IndexOf(finger);
+        if (at >= 0) return at;
+        at = fingers.IndexOf(default);
+        if (at < 0) { at = fingers.Count; fingers.Add(finger); }
+        fingers[at] = finger;
+        return at;
+    }
+
+    static int Button(SDLButton button) => button switch { SDLButton.SDL_BUTTON_RIGHT => 1, SDLButton.SDL_BUTTON_MIDDLE => 2, _ => 0 };
+
+    /// <summary>Input methods run only while there is a field to write in, and put their list beside it.</summary>
+    void Write()
+    {
+        if (writing == app.Input.TextArea) return;
+        if (app.Input.TextArea is { } area)
+        {
+            if (writing == null) SDL_StartTextInput(window);
+            float scale = app.PixelScale / SDL_GetWindowPixelDensity(window);
+            var rect = new SDL_Rect { x = (int)((app.ViewRect.Left / app.PixelScale + area.Left) * scale), y = (int)((app.ViewRect.Top / app.PixelScale + area.Top) * scale), w = (int)(area.Width * scale), h = (int)(area.Height * scale) };
+            SDL_SetTextInputArea(window, &rect, 0);
+        }
+        else SDL_StopTextInput(window);
+        writing = app.Input.TextArea;
+    }
+}
+
+static class Keys
+{
+    static readonly Dictionary<SDL_Keycode, Key> known = new()
+    {
+        [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_AC_BACK] = Key.Escape, [SDL_Keycode.SDLK_RETURN] = Key.Enter, [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter,
+        [SDL_Keycode.SDLK_TAB] = Key.Tab, [SDL_Keycode.SDLK_SPACE] = Key.Space, [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_DELETE] = Key.Delete,
+        [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right, [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down,
+        [SDL_Keycode.SDLK_HOME] = Key.Home, [SDL_Keycode.SDLK_END] = Key.End, [SDL_Keycode.SDLK_PAGEUP] = Key.PageUp, [SDL_Keycode.SDLK_PAGEDOWN] = Key.PageDown,
+    };
+
+    static Keys()
+    {
+        // Letters and digits carry their own character as code.
+        for (var key = Key.D0; key <= Key.D9; key++) known[(SDL_Keycode)('0' + (key - Key.D0))] = key;
+        for (var key = Key.A; key <= Key.Z; key++) known[(SDL_Keycode)('a' + (key - Key.A))] = key;
+        for (var key = Key.F1; key <= Key.F12; key++) known[(SDL_Keycode)((uint)SDL_Keycode.SDLK_F1 + (uint)(key - Key.F1))] = key;
+    }
+
+    public static Key Of(SDL_Keycode code) => known.GetValueOrDefault(code);
+
+    public static KeyMods Mods(SDL_Keymod mods) =>
+        (mods.HasFlag(SDL_Keymod.SDL_KMOD_LSHIFT) || mods.HasFlag(SDL_Keymod.SDL_KMOD_RSHIFT) ? KeyMods.Shift : 0)
+        | (mods.HasFlag(SDL_Keymod.SDL_KMOD_LCTRL) || mods.HasFlag(SDL_Keymod.SDL_KMOD_RCTRL) || mods.HasFlag(SDL_Keymod.SDL_KMOD_LGUI) ? KeyMods.Control : 0)
+        | (mods.HasFlag(SDL_Keymod.SDL_KMOD_LALT) ? KeyMods.Alt : 0);
+}
