@@ -22,8 +22,11 @@ public static class ConfigTexts
         public List<string> GetBubbleText(string id) => [.. tables.GetCfgBubbleTexts(id).Select(b => b.Text("text"))];
 
         /// <summary>A name for a player, put together from two halves.</summary>
-        public string GetRandomPlayerName(Random random) =>
-            random.Pick(tables._cfgPlayerNames.FindAll(n => n.name1 != "")).Text("name1") + random.Pick(tables._cfgPlayerNames.FindAll(n => n.name2 != "")).Text("name2");
+        public string GetRandomPlayerName()
+        {
+            var names = tables._cfgPlayerNames;
+            return GameManager.random.Pick(names.FindAll(n => n.name1 != "")).Text("name1") + GameManager.random.Pick(names.FindAll(n => n.name2 != "")).Text("name2");
+        }
     }
 
     extension(CfgProp row) { public string Desc => row.Text("descProp"); }
