@@ -39,12 +39,18 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void Ids_are_unique() => None(tables.Where(t => !Shared.Contains(t.Key)).SelectMany(t => t.CountBy(r => r.Id).Where(id => id.Value > 1).Select(id => $"{t.Key}.json  {id.Key}: {id.Value} rows")));
+    public void Ids_are_unique()
+    {
+        var shared = Shared.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        None(from table in tables where !shared.Contains(table.Key) from id in table.CountBy(r => r.Id) where id.Value > 1 select $"{table.Key}.json  {id.Key}: {id.Value} rows");
+    }
 
     [Fact]
     public void Every_language_has_the_texts_of_all_rows_and_no_others()
     {
-        var keys = (from row in tables.SelectMany(t => t) where row.Fields.TryGetProperty("i18n", out _) from key in row.Fields.GetProperty("i18n").EnumerateObject()
+        var keys = (from row in tables.SelectMany(t => t)
+                    where row.Fields.TryGetProperty("i18n", out _)
+                    from key in row.Fields.GetProperty("i18n").EnumerateObject()
                     select (Key: key.Value.GetString()!, Place: $"{row.Table}.json  {row.Id}  {key.Name}")).ToList();
         foreach (var file in Directory.GetFiles(Path.Combine(json, "i18n"), "*.json"))
         {
