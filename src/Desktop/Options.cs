@@ -5,6 +5,7 @@ sealed class Options
 {
     public const string Help = """
         ./play                    plays
+          --new                   begins, as a new player does, with an empty house
           --size 540x960          size of the window
           --data DIR              keeps all files there
           --server ws://HOST:PORT plays on another server
@@ -18,6 +19,7 @@ sealed class Options
     public string? Serve { get; private set; }
     public string? Picture { get; private set; }
     public double After { get; private set; } = 8;
+    public bool New { get; private set; }
     public (int, int)? Size { get; private set; }
 
     public static Options Read(string[] args)
@@ -25,6 +27,7 @@ sealed class Options
         var options = new Options();
         for (int i = 0; i < args.Length; i += 2)
         {
+            if (args[i] == "--new") { options.New = true; i--; continue; }
             var value = i + 1 < args.Length ? args[i + 1] : throw new ArgumentException(args[i] is "--help" or "-h" ? Help : $"{args[i]} needs a value\n{Help}");
             switch (args[i])
             {

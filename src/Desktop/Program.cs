@@ -14,7 +14,7 @@ Directory.CreateDirectory(options.Data);
 
 if (options.Serve != null)
 {
-    using var alone = GameServer.Start(options.Data, content, options.Serve);
+    using var alone = GameServer.Start(options.Data, content, options.Serve, options.New);
     alone.Logged += Console.WriteLine;
     Console.WriteLine($"the server runs at {alone.Address}; Ctrl+C ends it");
     var end = new ManualResetEventSlim();
@@ -31,7 +31,7 @@ try
     using var log = new LogFile(app, Path.Combine(options.Data, "log.txt"));
     using var window = new GameWindow(app, "暖灯公寓", options.Size);
     using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => { signal.Cancel = true; app.Post(app.Quit); });
-    using var server = options.Server == null ? GameServer.Start(options.Data, content) : null;
+    using var server = options.Server == null ? GameServer.Start(options.Data, content, empty: options.New) : null;
     GameManager.Start(new GameOptions(options.Server ?? server!.Address));
     if (options.Picture != null) app.Clock.Call(app, () => { Save(app, options.Picture); app.Quit(); }, (float)options.After);
     window.Run();

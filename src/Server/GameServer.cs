@@ -26,11 +26,13 @@ public sealed class GameServer : IDisposable
     /// <param name="data">Folder for the accounts.</param>
     /// <param name="content">Folder of the tables.</param>
     /// <param name="address">Host and port. Port 0 takes a free one; only this machine is let in unless another host is named.</param>
-    public static GameServer Start(string data, string content, string address = "127.0.0.1:0") => new(data, content, IPEndPoint.Parse(address));
+    /// <param name="empty">New accounts begin with the empty house of the first morning.</param>
+    public static GameServer Start(string data, string content, string address = "127.0.0.1:0", bool empty = false) =>
+        new(data, content, IPEndPoint.Parse(address), empty);
 
-    GameServer(string data, string content, IPEndPoint address)
+    GameServer(string data, string content, IPEndPoint address, bool empty)
     {
-        core = new ServerCore(content, Path.Combine(data, "accounts.db"));
+        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty);
         core.Logged += text => Logged?.Invoke(text);
         thread = new Thread(Run) { IsBackground = true, Name = "server" };
         thread.Start();

@@ -19,11 +19,12 @@ public sealed class ServerCore : IDisposable
 
     /// <param name="content">Folder with the tables and what a new account begins with.</param>
     /// <param name="file">Where the accounts are kept; null keeps them in memory.</param>
+    /// <param name="empty">New accounts begin with the empty house of the first morning instead of one that is lived in.</param>
     /// <param name="now">The first moment in Unix milliseconds, the present one when left out.</param>
-    public ServerCore(string content, string? file = null, long? now = null)
+    public ServerCore(string content, string? file = null, long? now = null, bool empty = false)
     {
         Tables = ConfigManager.Init(content);
-        start = File.ReadAllText(Path.Combine(content, "server", "start.json"));
+        start = empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables);
         Now = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         Accounts = new Accounts(file);
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);

@@ -8,7 +8,7 @@ public sealed class HallTests
     public void A_player_logs_in_and_sees_the_hall()
     {
         using var player = new Player();
-        Assert.Equal(500, GameManager.game.Money);
+        Assert.Equal(12860, GameManager.game.Money);
         player.Picture("hall");
         player.NoErrors();
     }

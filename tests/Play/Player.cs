@@ -22,6 +22,8 @@ public sealed class Player : IDisposable
 
     readonly List<string> errors = [];
 
+    /// <summary>What the game has complained about.</summary>
+    public IReadOnlyList<string> Errors => errors;
     public App App { get; }
     public ServerCore Server { get; }
 
@@ -32,7 +34,7 @@ public sealed class Player : IDisposable
         App.Resize(540, 960);
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         GameManager.Start(new GameOptions(Dial: Server.Line()));
-        Until(() => GameManager.network.LoginDone, 5, "the login");
+        Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         Wait(0.2f);
     }
 
@@ -47,7 +49,8 @@ public sealed class Player : IDisposable
         App.Input.Down(at);
         Step();
         App.Input.Up(at);
-        Step(2);
+        Step();
+        Step();
     }
 
     public void Drag(Vector2 from, Vector2 to, float seconds = 0.3f)
@@ -71,7 +74,7 @@ public sealed class Player : IDisposable
     public void Wait(float seconds) { for (float t = 0; t < seconds; t += Frame) Step(); }
 
     /// <summary>Lets time pass in larger steps, as the house needs it.</summary>
-    public void WaitHours(float hours) { for (float t = 0; t < hours * 3600; t += 0.1f) App.Step(0.1f); }
+    public void WaitHours(float hours) { for (float t = 0; t < hours * 3600; t += 0.1f) Step(0.1f); }
 
     public void Until(Func<bool> done, float seconds, string what)
     {
@@ -82,7 +85,12 @@ public sealed class Player : IDisposable
         }
     }
 
-    void Step(int frames = 1) { for (int i = 0; i < frames; i++) App.Step(Frame); }
+    /// <summary>One frame; for the server passes as much time.</summary>
+    public void Step(float seconds = Frame)
+    {
+        App.Step(seconds);
+        Server.Tick(App.Clock.UnixMs);
+    }
 
     // ---- eyes ---------------------------------------------------------------------------------
 

@@ -14,7 +14,7 @@ public abstract class ServerTest : IDisposable
 
     protected ServerTest(string? file = null)
     {
-        Core = new ServerCore(Folders.Content, file, Noon);
+        Core = new ServerCore(Folders.Content, file, Noon, empty: true);
         Core.Logged += Log.Add;
     }
 

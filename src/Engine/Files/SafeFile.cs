@@ -1,6 +1,6 @@
 namespace Lamplight.Engine;
 
-/// <summary>Writes whole or not at all: a crash leaves the old file as it was.</summary>
+/// <summary>Writes whole or not at all: a crash leaves the old file as it was. Only the player's user of the computer can read it.</summary>
 public static class SafeFile
 {
     public static void Write(string file, string text) => Write(file, System.Text.Encoding.UTF8.GetBytes(text));
@@ -9,7 +9,10 @@ public static class SafeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         var fresh = file + ".new";
-        using (var stream = new FileStream(fresh, FileMode.Create))
+        File.Delete(fresh);
+        var own = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(fresh, own))
         {
             stream.Write(bytes);
             stream.Flush(flushToDisk: true);

@@ -21,16 +21,35 @@ public sealed class CURRENCY_MULTI_Handler : NetworkHandler<CURRENCY_MULTI_Data>
     }
 }
 
+public sealed class CURRENCY_DAY_Handler : NetworkHandler<CURRENCY_MULTI_Data>
+{
+    protected override void Handle(CURRENCY_MULTI_Data d)
+    {
+        foreach (var (id, amount) in d.multi) GameManager.selfGame.SetCurrencyDay(id, amount);
+    }
+}
+
 public sealed class SWITCH_INFO_Handler : NetworkHandler<OrderedDictionary<string, List<string>>>
 {
     protected override void Handle(OrderedDictionary<string, List<string>> d)
     {
         foreach (var (type, ids) in d) GameManager.selfGame._switchData.SetSwitch(type, ids);
-        EventController.Invoke(EnumEvent.OnSwitchChange);
     }
 }
 
-partial class NetworkManager
+/// <summary>Something has just been opened.</summary>
+public sealed class SWITCH_UPDATE_INFO_Handler : NetworkHandler<OrderedDictionary<string, List<string>>>
 {
-    public void GetGameTime(Action? done = null) => Request("GET_GAME_TIME", done: done, showWaiting: false);
+    protected override void Handle(OrderedDictionary<string, List<string>> d)
+    {
+        foreach (var (type, ids) in d)
+        {
+            GameManager.selfGame._switchData.SetSwitch(type, ids);
+            if (type == "S21") UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
+            if (type == "S14") foreach (var id in ids) GameManager.storage.RecordLodgerCollection(id);
+            foreach (var id in ids) EventController.Invoke(EnumEvent.OnSwitchUnlock, id);
+        }
+        EventController.Invoke(EnumEvent.OnSwitchChange);
+        EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
+    }
 }

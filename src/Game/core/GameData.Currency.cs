@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 // What the player owns of each currency; never below 0.
 partial class GameData
 {
-    readonly OrderedDictionary<string, int> _currency = [], _currencyDay = [];
+    readonly OrderedDictionary<string, int> _currency = new(currencyEvents.Keys.Select(id => KeyValuePair.Create(id, 0))), _currencyDay = [];
 
     static readonly Dictionary<string, EnumEvent> currencyEvents = new()
     {
@@ -31,13 +31,6 @@ partial class GameData
         ["M1001"] = EnumEvent.OnCumulativeRechargeCurrencyChange,
     };
 
-    void ResetCurrencies()
-    {
-        _currency.Clear();
-        _currencyDay.Clear();
-        foreach (var id in currencyEvents.Keys) _currency[id] = 0;
-    }
-
     public int Money => GetCurrency("M1");
     public int Diamond => GetCurrency("M2");
     public int Clover => GetCurrency("M3");
@@ -59,6 +52,9 @@ partial class GameData
     public int NewCanOpener => GetCurrency("M19");
     public int NewCanOpenerExchange => GetCurrency("M20");
     public int CumulativeRechargeValue => GetCurrency("M1001");
+
+    /// <summary>Level of the house.</summary>
+    public int AptLv => ConfigManager.Instance.GetCfgApartmentLevelByExp(ApartmentExp).lv;
 
     public int GetCurrency(string id) => _currency.GetValueOrDefault(id);
 

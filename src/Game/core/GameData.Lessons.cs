@@ -1,3 +1,6 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
 namespace Lamplight.Game;
 
 /// <summary>Chapters of the lessons.</summary>
@@ -9,10 +12,13 @@ public enum EnumTutorial
     FoodSell = 101,
 }
 
-// Which lessons the player has finished.
+// Which lessons the player has finished, and the one that runs.
 partial class GameData
 {
     readonly List<int> _tutorialsDone = [];
+
+    /// <summary>Chapter and step that the lessons are at.</summary>
+    public int tutorialStep, tutorialID;
 
     public bool IsTutorialDone(int tutorial) => tutorial == 0 || _tutorialsDone.Contains(tutorial);
     public bool IsTutorialDone(EnumTutorial tutorial) => IsTutorialDone((int)tutorial);
@@ -27,4 +33,36 @@ partial class GameData
         for (int i = 0; i < data.Length; i++)
             if (data[i] == '1') _tutorialsDone.Add(i + 1);
     }
+
+    /// <summary>A new player is taken by the hand at once.</summary>
+    public void CheckTutorial() => StartTutorial(EnumTutorial.Begin, 1);
+
+    public void StartTutorial(EnumTutorial tutorial, int id)
+    {
+        if (UIManager.InTutorial || IsTutorialDone(tutorial)) return;
+        (tutorialStep, tutorialID) = ((int)tutorial, id);
+        UIManager.Show(UIType.Tutorial, CanvasLayer.Message);
+    }
+
+    public void FinishTutorial(EnumTutorial tutorial) => FinishTutorial((int)tutorial);
+
+    public void FinishTutorial(int tutorial)
+    {
+        if (!_tutorialsDone.Contains(tutorial)) _tutorialsDone.Add(tutorial);
+        GameManager.network.TuToSeTDaTa(GetTutorialStr());
+        // The clock of the house begins to run now.
+        if (tutorial == (int)EnumTutorial.Rest) GameManager.network.GetGameTime();
+        EventController.Invoke(EnumEvent.OnTutorialFinish);
+    }
+}
+
+public sealed class TUTO_DATA_Handler : NetworkHandler<TUTO_DATA_Data>
+{
+    protected override void Handle(TUTO_DATA_Data d) => GameManager.selfGame.ResetTutorial(d.data);
+}
+
+partial class NetworkManager
+{
+    public void TuToSeTDaTa(string data, Action? done = null) =>
+        Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = typeof(NetworkManager).Assembly.GetName().Version!.ToString(3) }, done);
 }

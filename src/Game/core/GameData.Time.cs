@@ -1,8 +1,9 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-// The server's time, estimated from the local clock.
+// The server's time, estimated from the local clock, and the calendar of the house.
 partial class GameData
 {
     long _localTime, _deltaTimestamp, _deltaGameTimestamp;
@@ -10,6 +11,7 @@ partial class GameData
     /// <summary>Hours by which the server's day begins earlier.</summary>
     public int _serverTimeOffset = 8;
     public OrderedDictionary<string, long> _cycleData = [];
+    public TimeData _time = new();
 
     public long _serverTimestamp => _localTime + _deltaTimestamp;
     public long _serverGameTimestamp => _localTime + _deltaGameTimestamp;
@@ -27,11 +29,23 @@ partial class GameData
         _localTime = localMs;
         _deltaTimestamp = nowMs - localMs;
         _deltaGameTimestamp = gameMs - localMs;
-        var before = _time;
-        _time = TimeData.FromMs(gameMs);
+        TimeData before = _time, told = TimeData.FromMs(gameMs);
+        // Messages need time: a clock set back by a moment would let the night begin twice.
+        if (Math.Abs(told.TotalSeconds - before.TotalSeconds) > 2) _time = told;
         if (_time.Day != before.Day) EventController.Invoke(EnumEvent.OnDateChange);
         if (!before.IsEmpty && (_time.IsNight == before.IsNight || !IsTutorialDone(EnumTutorial.Rest))) return;
         EventController.Invoke(EnumEvent.OnDayNightChange);
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+    }
+
+    /// <summary>Every frame.</summary>
+    public void Update()
+    {
+        _localTime = App.Current.Clock.UnixMs;
+        int day = ServerTimeDays;
+        if (day == _localDate) return;
+        bool first = _localDate < 1;
+        _localDate = day;
+        if (!first) EventController.Invoke(EnumEvent.OnRealDateChange);
     }
 }

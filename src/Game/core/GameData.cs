@@ -1,10 +1,11 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>
-/// All that the client knows of one player: his own model, or that of a friend whom he visits. The server's events fill it;
-/// each topic keeps its part of this class in its own folder.
+/// All that the client knows of one player: his own model, or that of a friend whom he visits. The server's events fill it.
+/// Each topic keeps its part of this class in its own folder, with all it needs as fields: every login begins with a new object.
 /// </summary>
 public sealed partial class GameData
 {
@@ -12,46 +13,75 @@ public sealed partial class GameData
     public int _birthDay, _birthMonth;
     /// <summary>When the account was made, in milliseconds.</summary>
     public long _createMs;
+    /// <summary>Earned while the player was away, and not shown to him yet.</summary>
+    public int _offlineBanana;
 
-    public TimeData _time = new();
-    public SwitchData _switchData = new();
+    /// <summary>The last that is made: what it opens must be there.</summary>
+    public SwitchData _switchData;
 
-    /// <summary>Empties the model for a new login. What no event of the burst repeats keeps its value.</summary>
-    public void Init()
+    public GameData()
     {
-        ResetCurrencies();
-        _time = new();
-        _tutorialsDone.Clear();
-        _switchData = new();
+        _switchData = new(this);
         _switchData.UnlockInitial();
     }
 
-    /// <summary>Every frame.</summary>
-    public void Update()
+    /// <summary>
+    /// The model for a login after a lost connection. The server tells everything again; until it has, the player keeps his name on the screen and the time goes on.
+    /// </summary>
+    public GameData Renewed() => new()
     {
-        _localTime = App.Current.Clock.UnixMs;
-        int day = ServerTimeDays;
-        if (day == _localDate) return;
-        bool first = _localDate < 1;
-        _localDate = day;
-        if (!first) EventController.Invoke(EnumEvent.OnRealDateChange);
+        _nickName = _nickName,
+        _avatar = _avatar,
+        _avatarBg = _avatarBg,
+        _visitAgent = _visitAgent,
+        _visitFairy = _visitFairy,
+        _birthDay = _birthDay,
+        _birthMonth = _birthMonth,
+        _createMs = _createMs,
+        _offlineBanana = _offlineBanana,
+        _localTime = _localTime,
+        _localDate = _localDate,
+        _deltaTimestamp = _deltaTimestamp,
+        _deltaGameTimestamp = _deltaGameTimestamp,
+        _serverTimeOffset = _serverTimeOffset,
+    };
+
+    /// <summary>The server has told everything. What follows from it, in the order in which one needs the other.</summary>
+    public void LoginDone()
+    {
+        if (GameManager.network._reconnect)
+        {
+            EventController.Invoke(EnumEvent.ReloadAgents);
+            EventController.Invoke(EnumEvent.OnNetworkReconnectDone);
+        }
+        _switchData.ResetRecipe();
+        EventController.Invoke(EnumEvent.ProceedQuestToDo);
+        _switchData.CheckRecipe(["S21"]);
+        if (IsTutorialDone(EnumTutorial.Begin) && _nickName == "") UIManager.Show(UIType.SetUserName, CanvasLayer.Network);
+        if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe(["S8"]);
+        _switchData.CheckRecipe(["S14"]);
+        // An offer that opens now lets the others wait.
+        if (!UIManager.InTutorial && IsBaseTutorialDone && _switchData.PorceedTriggerGoods(0) == null) ProceedPopup();
+        GameManager.storage.ProceedAdFillDay();
     }
 
-    /// <summary>Moves the house on by some seconds of the game, normally one.</summary>
-    public void Continue(int seconds)
+    /// <summary>The next thing that the player should see after a login. Each panel asks for the next one when it closes.</summary>
+    public void ProceedPopup()
     {
-        var changed = _time.TimeChanged(seconds);
-        // The first lessons take place in one long morning.
-        if (IsTutorialDone(EnumTutorial.Rest))
+        var settings = App.Current.Settings;
+        var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
+        if (news != null && settings.Get("update_text_id") != news.id)
         {
-            bool night = _time.IsNight;
-            _time.AddSecond(seconds);
-            if (_time.IsNight != night)
-            {
-                EventController.Invoke(EnumEvent.OnDayNightChange);
-                EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
-            }
+            UIManager.Show(UIType.UpdateText, CanvasLayer.Top, true);
+            return;
         }
-        if (changed.Day > 0) EventController.Invoke(EnumEvent.OnDateChange);
+        var key = "popup_minute_" + GameSaveLoad.UUID;
+        int minute = (int)(_serverTimestamp / 60_000);
+        if (_switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
+        {
+            settings.Set(key, minute);
+            UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
+        }
+        else if (_offlineBanana > 0) UIManager.Show(UIType.OfflineReward, CanvasLayer.Top);
     }
 }

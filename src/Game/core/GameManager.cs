@@ -3,58 +3,70 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The shell of a running game: brings it up, logs in, and lets the house live, second by second.</summary>
-public sealed class GameManager : Node
+/// <summary>
+/// The shell of a running game: it brings the game up, lets the player in, keeps the house alive and ends it again.
+/// What belongs to the game on the screen is reached from here.
+/// </summary>
+public sealed partial class GameManager : Node
 {
     public static GameManager Instance => App.Current.Single<GameManager>();
-    /// <summary>The house on the screen.</summary>
-    public static GameData game => Instance.own;
-    /// <summary>The player's own house.</summary>
-    public static GameData selfGame => Instance.own;
-    public static NetworkManager network => Instance._network;
 
-    readonly GameData own = new();
+    /// <summary>The house on the screen: the player's own, or that of a friend whom he visits.</summary>
+    public static GameData game => Instance._visitGame ?? selfGame;
+    /// <summary>The player's own house, also during a visit.</summary>
+    public static GameData selfGame => Instance._game ??= new GameData();
+    /// <summary>What this computer remembers for the account.</summary>
+    public static StorageData storage => Instance._storage;
+    public static NetworkManager network => Instance._network;
+    /// <summary>All chance of the game.</summary>
+    public static Random random => Instance._random;
+    /// <summary>The player's own house is shown: it may be changed and its marks kept.</summary>
+    public static bool SelfSave => Instance._visitGame == null;
+
     readonly NetworkManager _network = new();
-    float second;
+    readonly Random _random = new(App.Current.Options.Live ? Environment.TickCount : 1);
+    readonly HashSet<string> reported = [];
+    GameData? _game;
+    StorageData _storage = new();
+
+    /// <summary>Shows what only developers need.</summary>
+    public bool _cheatMode;
 
     /// <summary>Brings the game up in an empty app.</summary>
     public static GameManager Start(GameOptions options)
     {
-        var app = App.Current;
-        ConfigManager.Init(app.Options.Content);
-        EventController.ResetAll();
         var manager = Instance;
-        app.Root.Add(manager);
-        manager.own.Init();
+        manager.Name = "game";
         manager._network.HomeUrl = options.Server;
         manager._network.Dial = options.Dial;
-        manager._network.Opened += manager.Login;
-        manager._network.LoginBegun += _ => manager.own.Init();
-        manager._network.LoginFinished += _ => manager.LoginDone();
-        app.World.Add(GameRenderManager.Instance);
-        manager._network.SocketConnect();
+        App.Current.Root.Add(manager);
+        manager.Enter();
         return manager;
     }
 
-    void Login()
+    protected override void OnCreated()
     {
-        var settings = App.Current.Settings;
-        // The account of this computer: whoever has the key has the house.
-        if (!settings.Has("account")) settings.Set("account", Convert.ToHexString(System.Security.Cryptography.RandomNumberGenerator.GetBytes(16)));
-        var key = settings.Get("account");
-        _network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = key[..8], token = key });
+        var app = App.Current;
+        app.Logged += Report;
+        app.Focused += OnAppFocus;
+        app.Quitting += GameSaveLoad.Flush;
+        _network.Opened += Login;
+        _network.LoginBegun += OnLoginBegin;
+        _network.LoginFinished += OnLoginDone;
+        Repeat(app.Settings.Save, SettingsEvery, SettingsEvery);
     }
 
-    void LoginDone()
-    {
-        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
-    }
+    const float SettingsEvery = 60;
+    const int MostReported = 100;
 
-    protected override void Tick()
+    protected override void Tick() => (_visitGame ?? _game)?.Update();
+
+    /// <summary>Tells the server of faults, of each once: one that comes back with every frame would drown all others.</summary>
+    void Report(LogEntry entry)
     {
-        own.Update();
-        if (!_network.LoginDone) return;
-        for (second += App.Current.Clock.Delta; second >= 1; second--) own.Continue(1);
+        if (entry.Kind is not (LogKind.Error or LogKind.Exception) || !_network.Connected || reported.Count >= MostReported) return;
+        var text = entry.Trace + "\n" + entry.Message;
+        if (reported.Add(text)) _network.ClientLog(text, "1");
     }
 }
 

@@ -2,14 +2,18 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What is open to the player: pairs of a kind ("S1" functions, "S2" areas …) and an id.</summary>
-public sealed class SwitchData
+/// <summary>What is open to a player: pairs of a kind ("S1" functions, "S2" areas …) and an id. Some kinds come only when somebody asks for them.</summary>
+public sealed partial class SwitchData(GameData owner)
 {
     public readonly record struct Data(string type, string id);
+
+    /// <summary>The kinds that come with every login.</summary>
+    static readonly string[] always = ["S2", "S1", "S6", "S20", "S31", "S999"];
 
     readonly List<Data> _data = [];
     readonly HashSet<Data> known = [];
     readonly HashSet<string> ids = [];
+    readonly HashSet<string> _recipeInit = [.. always];
 
     /// <summary>Opens what the table opens for everybody.</summary>
     public void UnlockInitial()
@@ -35,5 +39,46 @@ public sealed class SwitchData
         if (!known.Add(new(type, id))) return;
         ids.Add(id);
         _data.Add(new(type, id));
+        Apply(type, id);
+    }
+
+    /// <summary>What opens in the model together with a switch.</summary>
+    void Apply(string type, string id)
+    {
+        switch (type)
+        {
+            case "S3" when Enum.TryParse<WorkType>(id, out var work): owner.UnlockWork(work); break;
+            case "S4" or "S17" or "S18": owner.UnlockFormula(id); break;
+        }
+    }
+
+    // ---- on demand --------------------------------------------------------------------------------
+
+    /// <summary>All kinds but the first ones are asked for anew.</summary>
+    public void ResetRecipe()
+    {
+        _recipeInit.Clear();
+        _recipeInit.UnionWith(always);
+    }
+
+    /// <summary>Whether a kind is already here; if not it is fetched, and only then the callback comes.</summary>
+    public bool CheckRecipe(string type, Action? done = null)
+    {
+        if (_recipeInit.Contains(type)) return true;
+        CheckRecipe([type], done);
+        return false;
+    }
+
+    /// <summary>Fetches those kinds that are not here yet. Without any the callback comes only when it is forced.</summary>
+    public void CheckRecipe(IEnumerable<string> types, Action? done = null, bool forceCall = false)
+    {
+        string[] missing = [.. types.Where(type => !_recipeInit.Contains(type))];
+        if (missing.Length > 0)
+            GameManager.network.SwitchGetInfo(missing, () =>
+            {
+                _recipeInit.UnionWith(missing);
+                done?.Invoke();
+            });
+        else if (forceCall) done?.Invoke();
     }
 }

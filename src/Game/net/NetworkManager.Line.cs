@@ -77,6 +77,16 @@ partial class NetworkManager
         Connected = false;
     }
 
+    /// <summary>Ends the connection and forgets whose it was.</summary>
+    public void Reset()
+    {
+        Close();
+        (Locked, _reconnect, _failed, LoginDone) = (false, false, false, false);
+        attempts = 0;
+        waiting.Clear();
+        callbacks.Clear();
+    }
+
     void Detach()
     {
         line?.Close();

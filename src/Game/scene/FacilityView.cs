@@ -33,4 +33,7 @@ public static class AreaGrid
 {
     public static Vector2 Position(MapData map, int row, int column) =>
         new((column - 9.5f) * map.factor, (row - (map.tiles.GetLength(0) - 1) / 2f) * map.factor);
+
+    public static (int Row, int Column) Cell(MapData map, Vector2 at) =>
+        ((int)MathF.Round(at.Y / map.factor + (map.tiles.GetLength(0) - 1) / 2f), (int)MathF.Round(at.X / map.factor + 9.5f));
 }

@@ -41,7 +41,7 @@ public sealed class Fixture : Node
         var figure = look.Split(' ');
         if (figure.Length == 2)
         {
-            var someone = new Figure(figure[0], figure[1]) { Flip = Thing.flip };
+            var someone = new Figure(figure[0], figure[1].Split('+')) { Flip = Thing.flip };
             if (Thing.animation != "") someone.Player?.Play(0, Thing.animation);
             Look = someone;
         }

@@ -32,9 +32,22 @@ public sealed class GameRenderManager : Node
             foreach (var (pos, facility) in built.facilities) CurrentArea.Add(new FacilityView(area, pos, facility.cid));
         Add(CurrentArea);
         range = CurrentArea.CameraRange(part => !GameManager.game.IsAreaUnlocked(part));
+        if (area == EnumArea.Hall) LetPeopleIn(CurrentArea);
         ResetCamera(CurrentArea.File.camera.start);
         EventController.Invoke(EnumEvent.OnAreaChange);
         return CurrentArea;
+    }
+
+    /// <summary>Lodgers and clerks spend their time in the hall.</summary>
+    void LetPeopleIn(AreaScene hall)
+    {
+        var map = ConfigManager.Instance.GetAreaMapData(hall.Area)!;
+        var reach = (range.From - 4, range.To + 4);
+        foreach (var lodger in GameManager.game._lodgers)
+            hall.Add(new Stroller(new Figure("lodger", [lodger.lid, .. lodger.slo.Values]), map, reach, 1.6f, "jichu/xingzou",
+                "jichu/zhanzi", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu", "jichu/kaixin", "jichu/zhaohu"));
+        foreach (var clerk in GameManager.game._clerks)
+            hall.Add(new Stroller(new Figure("clerk", clerk.cid), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao"));
     }
 
     public void ResetCamera(float x)

@@ -40,7 +40,7 @@ public sealed class UIManager
     public static UIBase? GetUI(UIType type)
     {
         if (Panels.TryGetValue(type, out var known) && known.Exists) return known;
-        if (!classes.TryGetValue(type, out var kind)) { Log.Warning($"there is no panel {type}"); return null; }
+        if (!classes.TryGetValue(type, out var kind)) { Log.Info($"there is no panel {type}"); return null; }
         var panel = (UIBase)Activator.CreateInstance(kind)!;
         panel._type = type;
         panel.Name = "UI" + type;

@@ -39,12 +39,31 @@ public sealed partial class ConfigManager
         catch (Exception e) { throw new InvalidDataException($"Fail to load {file}: {e.Message}", e); }
     }
 
+    /// <summary>Rows by a key; of several with the same one the first.</summary>
+    static Dictionary<TKey, T> First<TKey, T>(List<T> rows, Func<T, TKey> key) where TKey : notnull
+    {
+        var index = new Dictionary<TKey, T>(rows.Count);
+        foreach (var row in rows) index.TryAdd(key(row), row);
+        return index;
+    }
+
     /// <summary>What is worked out from several tables, in the order in which one needs the other.</summary>
     void Prepare()
     {
         LoadMapData();
+        PrepareItems();
+        PrepareRewards();
+        PrepareShops();
+        PrepareLodgers();
+        PrepareStories();
+        PrepareTalks();
+        PrepareTasks();
+        PrepareFigures();
+        PrepareContexts();
         PrepareWeather();
         PrepareAreas();
+        PrepareClerks();
+        PrepareActions();
     }
 }
 

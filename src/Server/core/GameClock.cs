@@ -25,7 +25,12 @@ public sealed class GameClock : Topic
     }
 
     [Login(LoginStage.Clock), Request("GET_GAME_TIME")]
-    void SendTime() => Send("TIME_GAME_MS", new GameTimeData { gameMs = GameMs, nowTime = Now, offset = -(long)Server.Zone.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
+    void SendTime()
+    {
+        // A house that begins without lessons runs from its first login on.
+        ChapterDone(0);
+        Send("TIME_GAME_MS", new GameTimeData { gameMs = GameMs, nowTime = Now, offset = -(long)Server.Zone.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
+    }
 
     [Login(LoginStage.Clock)]
     void SendSky()

@@ -1,0 +1,48 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The texts of the tables in the player's language; one for each game.</summary>
+public sealed class LocalizationManager
+{
+    sealed class Entry { public string content = ""; }
+
+    readonly Dictionary<string, Entry> texts = [];
+
+    /// <summary>Name of the language's file: "scn" or "tcn".</summary>
+    public string Language { get; private set; } = "";
+    /// <summary>While it is set, every text from the tables reads so: the others stand in the code.</summary>
+    public string? TestKey;
+
+    public LocalizationManager() => Load(App.Current.Settings.Get("Language") is { Length: > 0 } stored ? stored : "scn");
+
+    /// <summary>The text of a key, or the key itself when the language lacks it.</summary>
+    public string GetStringByKey(string key) => TestKey ?? texts.GetValueOrDefault(key)?.content ?? key;
+
+    public void ChangeLanguage(string language)
+    {
+        App.Current.Settings.Set("Language", language);
+        Load(language);
+        EventController.Invoke(EnumEvent.OnLocalizationChange);
+    }
+
+    void Load(string language)
+    {
+        Language = language;
+        texts.Clear();
+        var folder = Path.Combine(App.Current.Options.Content, "Json");
+        Read(Path.Combine(folder, "i18n", language + ".json"));
+        var patch = Path.Combine(folder, "i18nPatch", language + ".json");
+        if (File.Exists(patch)) Read(patch);
+    }
+
+    void Read(string file)
+    {
+        try
+        {
+            foreach (var (key, entry) in Json.Read<Dictionary<string, Entry>>(File.ReadAllBytes(file))) texts[key] = entry;
+        }
+        catch (Exception e) when (e is IOException or System.Text.Json.JsonException) { Log.Error($"Fail to load {file}: {e.Message}"); }
+    }
+}

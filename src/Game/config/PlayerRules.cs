@@ -1,0 +1,60 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Rules of the tables, asked for the house on the screen.</summary>
+public static class PlayerRules
+{
+    static GameData Game => GameManager.game;
+    static SwitchData Switches => Game._switchData;
+
+    extension(CfgShopGoods row) { public bool RequireAvaliable => row.IsOpen(Game._lodgers.Count, Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone); }
+    extension(CfgTriggerGoods row) { public bool Avaliable => Switches.IsTargetSwitchUnlocked(row.goods); }
+
+    /// <summary>Whether the player may know that there is such a recipe or dish.</summary>
+    extension(CfgRecipe row) { public bool ShowAvaliable => IsShown(row.showUnlock); }
+    extension(CfgFood row) { public bool ShowAvaliable => IsShown(row.showUnlock); }
+
+    static bool IsShown(string showUnlock) => showUnlock.Split(',') is not [var kind, var id, ..] || Switches.IsTargetSwitchUnlocked(kind, id);
+
+    extension(CfgLodger row)
+    {
+        public bool IsInvitable => row.CanInvite(Switches.IsTargetSwitchUnlocked, [.. Game._facilities.SelectMany(area => area.facilities.Values).Select(f => f.cid)]);
+    }
+
+    extension(CfgSocialActivity row)
+    {
+        public bool Avaliable => row.isOpen == 1 && Runs(row);
+        /// <summary>Whether it shows itself after the login.</summary>
+        public bool AvaliableLogin => row.isLogin == 1 && Runs(row);
+    }
+
+    // The wheel has no cycle: what stands there is its machine.
+    static bool Runs(CfgSocialActivity row) => row.type != 5 && row.unlock.TrueForAll(id => Switches.IsTargetSwitchUnlocked(id))
+        && (ConfigManager.Instance.GetCfgCycle(row.cycleId) == null || Game._serverTimestamp < Game.GetCycleStamp(row.cycleId));
+
+    extension(ConfigManager tables)
+    {
+        /// <summary>The level that a shop has reached.</summary>
+        public CfgShop? GetCfgShowGroupCurrent(string group) => tables.GetCfgShowGroupCurrent(group, Switches.IsTargetSwitchUnlocked);
+        public bool IsLodgerClothSuitAvaliable(string suit) => tables.IsLodgerClothSuitAvaliable(suit, Game._bag.GetNum);
+        public List<CfgStrategyWords>? GetRandomStrategyWords() =>
+            tables.GetRandomStrategyWords(Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone, GameManager.random);
+    }
+
+    extension(StaticData)
+    {
+        /// <summary>Where somebody without a plan goes.</summary>
+        /// <param name="includeLiving">The floors with the rooms too.</param>
+        public static EnumArea GetRandomArea(bool includeLiving) => StaticData.GetRandomArea(includeLiving,
+            area => Game.IsAreaUnlocked(ConfigManager.Instance.GetCfgAreaID(area)) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), GameManager.random);
+
+        /// <summary>What the next room takes, and whether the player has it; null when no room is left to build.</summary>
+        public static CfgRoom? GetRoomUnlockCost(out bool avaliable)
+        {
+            var row = ConfigManager.Instance.GetCfgRoom(Game._rooms.Count + 1, 1);
+            avaliable = row != null && Game.MoneyCheck(row.needCurrency) && row.needItemMap.All(i => Game._bag.GetNum(i.Key) >= i.Value);
+            return row;
+        }
+    }
+}

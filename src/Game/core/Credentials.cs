@@ -1,0 +1,36 @@
+using System.Security.Cryptography;
+using System.Text;
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>What opens the player's account. It lies apart from the settings, readable only by this user of the computer.</summary>
+public sealed class Credentials
+{
+    readonly Settings file = new(Path.Combine(App.Current.Options.Data, "credentials.json"));
+
+    static Settings File => App.Current.Single<Credentials>().file;
+
+    public static string Get(string key) => Open(File.Get(key));
+
+    public static void Set(string key, string value)
+    {
+        File.Set(key, Seal(value));
+        File.Save();
+    }
+
+    // On other systems the rights of the file do it.
+    static string Seal(string text) =>
+        OperatingSystem.IsWindows() ? Convert.ToBase64String(ProtectedData.Protect(Encoding.UTF8.GetBytes(text), null, DataProtectionScope.CurrentUser)) : text;
+
+    static string Open(string text)
+    {
+        if (!OperatingSystem.IsWindows() || text == "") return text;
+        try { return Encoding.UTF8.GetString(ProtectedData.Unprotect(Convert.FromBase64String(text), null, DataProtectionScope.CurrentUser)); }
+        catch (Exception e) when (e is CryptographicException or FormatException)
+        {
+            Log.Warning($"credentials of another user: {e.Message}");
+            return "";
+        }
+    }
+}

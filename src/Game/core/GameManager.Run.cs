@@ -1,0 +1,88 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+// The house lives: three steps and one second of its clock in every second. And it ends.
+partial class GameManager
+{
+    static readonly Wait _stateWait = Wait.Seconds(1 / 3f);
+
+    Routine? _gameRunCO;
+    DateTime _focusOutStamp;
+
+    /// <param name="waitTime">Seconds until the first second of the house; 0 begins with a whole one.</param>
+    void StartGameRun(float waitTime)
+    {
+        _gameRunCO?.Stop();
+        _gameRunCO = Run(GameRun(waitTime), _ => StartGameRun(0));
+    }
+
+    IEnumerator<Wait?> GameRun(float waitTime)
+    {
+        var clock = App.Current.Clock;
+        double counted = clock.Unscaled;
+        if (waitTime > 0)
+        {
+            yield return Wait.Seconds(waitTime);
+            counted += waitTime;
+            game.Continue(1);
+        }
+        while (true)
+        {
+            yield return _stateWait;
+            game.ContinueState();
+            yield return _stateWait;
+            game.ContinueState();
+            yield return _stateWait;
+            // Frames that take too long count less than they last. The house makes up for it as soon as a second is missing.
+            int seconds = Math.Max(1, (int)Math.Round(clock.Unscaled - counted));
+            counted += seconds;
+            game.Continue(seconds);
+            game.ContinueState();
+        }
+    }
+
+    /// <summary>Nothing happens in the house while nobody can see it; what has happened there meanwhile, the server knows.</summary>
+    void OnAppFocus(bool focus)
+    {
+        var now = App.Current.Clock.UtcNow;
+        if (!focus)
+        {
+            _focusOutStamp = now;
+            _gameRunCO?.Stop();
+            App.Current.Settings.Save();
+        }
+        else if (IsPlaying && _network.LoginDone)
+        {
+            _network.GetGameTime();
+            StartGameRun(1 - (float)((now - _focusOutStamp).TotalSeconds % 1));
+        }
+    }
+
+    /// <summary>Logs out and begins anew at the start screen. Of the player nothing stays but his own files.</summary>
+    public void EndGame()
+    {
+        if (UIManager.GetActiveUI(UIType.Update) != null)
+        {
+            Log.Info("Cannot end game while resource updating or game loading...");
+            return;
+        }
+        _network.Reset();
+        StopRoutines();
+        IsPlaying = false;
+        LoadProgress = 0;
+        _visitGame = null;
+        App.Current.Clock.CancelAll();
+        EventController.ResetAll();
+        // The panel whose button led here is still in the midst of its work.
+        App.Current.Post(Restart);
+    }
+
+    void Restart()
+    {
+        var app = App.Current;
+        foreach (var node in app.World.Children.Concat(Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).Children)).ToArray()) node.DestroyNow();
+        app.Forget<UIManager>();
+        FinalLoad();
+    }
+}

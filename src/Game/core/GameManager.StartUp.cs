@@ -1,0 +1,117 @@
+using System.Diagnostics;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// From the first frame to the house: start-up, login, loading.
+partial class GameManager
+{
+    /// <summary>Seconds between the first steps of the loading screen, so that it does not merely flash up.</summary>
+    const float _loadInterval = 0.2f;
+
+    Routine? loading;
+
+    /// <summary>How far the loading of the player's house is, 0 to 1.</summary>
+    public float LoadProgress { get; private set; }
+    /// <summary>The player is in his house, or was when the connection broke.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>What is needed once in the whole run.</summary>
+    void Enter()
+    {
+        try { Step("config", () => ConfigManager.Init(App.Current.Options.Content)); }
+        catch (InvalidDataException e)
+        {
+            Log.Error(e);
+            return;
+        }
+        FinalLoad();
+    }
+
+    /// <summary>What begins anew with every player.</summary>
+    void FinalLoad()
+    {
+        Step("render", () => App.Current.World.Add(GameRenderManager.Instance));
+        UIManager.Show(UIType.Start, CanvasLayer.Normal);
+        Step("data", () => _game = new GameData());
+        _network.SocketConnect();
+    }
+
+    static void Step(string what, Action step)
+    {
+        long began = Stopwatch.GetTimestamp();
+        step();
+        Log.Info($"CostTime --- {what} : {Stopwatch.GetElapsedTime(began).TotalMilliseconds:0}");
+    }
+
+    // ---- login ------------------------------------------------------------------------------------
+
+    /// <summary>The account of this computer: whoever has the key has the house.</summary>
+    void Login()
+    {
+        var key = Credentials.Get("account");
+        if (key == "") Credentials.Set("account", key = Convert.ToHexString(System.Security.Cryptography.RandomNumberGenerator.GetBytes(16)));
+        _network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = key[..8], token = key });
+    }
+
+    void OnLoginBegin(LOGIN_BEGIN_Data d)
+    {
+        GameSaveLoad.UUID = d.uid;
+        if (d.key != "") GameSaveLoad.Session = d.key;
+        if (!d.aasOpen || d.aasStatus is 0 or 1) StartGame();
+    }
+
+    void OnLoginDone(LoginDoneData d)
+    {
+        GameSaveLoad.UUID = d.uid;
+        GameSaveLoad.Session = d.key;
+        selfGame._createMs = d.cms;
+        App.Guard(selfGame.LoginDone);
+    }
+
+    // ---- loading ----------------------------------------------------------------------------------
+
+    /// <summary>The server has let the player in and is about to tell everything.</summary>
+    void StartGame()
+    {
+        UIManager.Hide(UIType.Start);
+        UIManager.Hide(UIType.NetworkWaiting);
+        UIManager.Hide(UIType.NetworkLogin);
+        UIManager.Show(UIType.Loading, CanvasLayer.Message);
+        _game = _network._reconnect ? selfGame.Renewed() : new GameData();
+        _storage = GameSaveLoad.Load();
+        loading?.Stop();
+        loading = Run(GameLoad());
+    }
+
+    IEnumerator<Wait?> GameLoad()
+    {
+        foreach (float progress in new[] { 0.1f, 0.3f, 0.4f })
+        {
+            LoadProgress = progress;
+            yield return Wait.Seconds(_loadInterval);
+        }
+        LoadProgress = 0.75f;
+        yield return Wait.Until(() => _network.LoginDone);
+        LoadProgress = 1;
+        yield return Wait.Seconds(_loadInterval);
+
+        StartGameRun(0);
+        if (!_network._reconnect || !IsPlaying) ShowHouse();
+        else if (_visitGame != null) EndVisit(EnumArea.Visit);
+        _network._reconnect = false;
+        if (SelfSave) selfGame.CheckTutorial();
+        yield return null;
+        UIManager.Hide(UIType.Loading);
+        IsPlaying = true;
+    }
+
+    static void ShowHouse()
+    {
+        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        UIManager.Hide(UIType.LivingRoom);
+        UIManager.Hide(UIType.LivingRoomBack);
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+    }
+}

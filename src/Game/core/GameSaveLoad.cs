@@ -1,0 +1,96 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Finds and keeps what this computer remembers of each account: one file for each, written whole.</summary>
+public static class GameSaveLoad
+{
+    const int Largest = 16 * 1024 * 1024;
+
+    /// <summary>A worker writes: the disk may take longer than a frame.</summary>
+    sealed class Desk
+    {
+        public StorageData? Changed;
+        public Task Written = Task.CompletedTask;
+    }
+
+    static Settings Settings => App.Current.Settings;
+
+    /// <summary>Number of the account that plays, or played last.</summary>
+    public static string UUID { get => Settings.Get("UserID"); set => Settings.Set("UserID", value); }
+    /// <summary>Telephone number of the last login by one.</summary>
+    public static string User { get => Settings.Get("UserName"); set => Settings.Set("UserName", value); }
+    public static string Session { get => Credentials.Get("Session"); set { if (value != Session) Credentials.Set("Session", value); } }
+    public static float MusicVolume { get => Settings.Get("MusicVolume", 1f); set => Settings.Set("MusicVolume", value); }
+    public static float AudioEffectVolume { get => Settings.Get("AudioEffectVolume", 1f); set => Settings.Set("AudioEffectVolume", value); }
+
+    /// <summary>The number comes from the server: it must not lead out of the folder, nor be a name that some system keeps for itself.</summary>
+    public static string SaveFile(string uid)
+    {
+        bool plain = uid is { Length: > 0 and <= 64 } && uid.All(char.IsAsciiHexDigitLower);
+        return Path.Combine(App.Current.Options.Data, "GameSaveData", plain ? uid : "other-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(uid))));
+    }
+
+    /// <summary>What is remembered of the account that plays now; nothing when it is new here.</summary>
+    public static StorageData Load()
+    {
+        Flush();
+        var file = SaveFile(UUID);
+        var store = Read(file) ?? new StorageData();
+        store.File = file;
+        return store;
+    }
+
+    static StorageData? Read(string file)
+    {
+        if (!File.Exists(file)) return null;
+        try
+        {
+            if (new FileInfo(file).Length > Largest) throw new InvalidDataException("far too large");
+            return Json.Read<StorageData>(File.ReadAllBytes(file));
+        }
+        catch (Exception e) when (e is JsonException or InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            var aside = $"{file}.{App.Current.Clock.UtcNow:yyyyMMdd-HHmmss}.broken";
+            Log.Error($"{file} cannot be read and is kept as {aside}: {e.Message}");
+            App.Guard(() => File.Move(file, aside, true));
+            return null;
+        }
+    }
+
+    /// <summary>Has the store written before the next frame, however much of it changes until then. Nothing is written during a visit.</summary>
+    public static void Save(StorageData store)
+    {
+        if (!GameManager.SelfSave || store.File == "") return;
+        var desk = App.Current.Single<Desk>();
+        if (desk.Changed == null) App.Current.Post(Write);
+        desk.Changed = store;
+    }
+
+    static void Write()
+    {
+        var desk = App.Current.Single<Desk>();
+        if (desk.Changed is not { } store) return;
+        desk.Changed = null;
+        var bytes = JsonSerializer.SerializeToUtf8Bytes(store, Json.Options);
+        desk.Written = desk.Written.ContinueWith(_ => Put(store.File, bytes), TaskScheduler.Default);
+        if (!App.Current.Options.Live) desk.Written.Wait();
+    }
+
+    static void Put(string file, byte[] bytes)
+    {
+        try { SafeFile.Write(file, bytes); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{file} cannot be written: {e.Message}"); }
+    }
+
+    /// <summary>Returns when everything lies on the disk.</summary>
+    public static void Flush()
+    {
+        Write();
+        App.Current.Single<Desk>().Written.Wait();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Text.RegularExpressions;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Makes the texts of the tables ready for the screen.</summary>
+public static partial class GameTexts
+{
+    [GeneratedRegex(@"\{(.*?)\}")] private static partial Regex Places();
+    /// <summary>What no font of the game shows.</summary>
+    [GeneratedRegex(@"[\p{Cs}\p{Co}\p{Cn}\u2702-\u27B0]")] private static partial Regex Strange();
+
+    /// <summary>The short marks of the tables: [red] words, ^ for a new line.</summary>
+    public static string ToColoredString(string text) =>
+        text.Replace("[", "<color=red>").Replace("]", "</color>").Replace("\\n", "\n").Replace('^', '\n');
+
+    /// <summary>Puts names in their places: {NickName}, {lodger:L001}, {Gift:LG1001} … What is put in is not looked at again, or a player's name could grow without end.</summary>
+    /// <param name="selfId">The lodger who speaks.</param>
+    public static string GetPatternText(string text, string selfId = "") =>
+        Strange().Replace(Places().Replace(text, place => NameAt(place.Groups[1].Value, selfId) ?? place.Value), "");
+
+    static string? NameAt(string place, string selfId)
+    {
+        var tables = ConfigManager.Instance;
+        return place.Split(':') switch
+        {
+            ["clerk", var id, ..] => GameManager.game._clerks.Find(c => c.gid == id)?.nm ?? "",
+            ["lodger", var id, ..] => GameManager.game._lodgers.Exists(l => l.lid == id) ? tables.GetCfgLodger(id)?.Name : "",
+            ["Gift", var id, ..] => tables.GetCfgProp(id)?.Name,
+            ["Item", var id, ..] => tables.GetCfgFacilityBase(id)?.Name,
+            ["PlayerName" or "NickName"] => GameManager.selfGame._nickName is { Length: > 0 } name ? name : "PlayerName",
+            ["UserID"] => GameSaveLoad.UUID,
+            ["LodgerSelf"] => tables.GetCfgLodger(selfId)?.Name ?? "",
+            _ => "",
+        };
+    }
+}

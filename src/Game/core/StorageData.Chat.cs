@@ -1,0 +1,94 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// Talks with friends, and games to which they invite.
+partial class StorageData
+{
+    const int MostMessages = 100;
+    const string Private = "C1";
+
+    public sealed class ChatData
+    {
+        public string channel = "", fid = "", nm = "", ava = "";
+        public int unread;
+        public List<ChatMsgData> msg = [];
+    }
+
+    public List<ChatData> _chat = [];
+    public List<PlayInviteData> _invites = [];
+    /// <summary>Somebody wants to be a friend, and the player has not looked yet.</summary>
+    public bool _socialNewInvite;
+
+    public bool HaveChatUnread(string channel) => _chat.Exists(c => c.channel == channel && c.unread > 0);
+    public List<ChatData> GetChannelChat(string channel) => _chat.FindAll(c => c.channel == channel);
+    public ChatData? GetChat(string fid, string channel = Private) => _chat.Find(c => c.fid == fid && c.channel == channel);
+
+    /// <summary>Keeps a message from another player; name and picture may have changed with it.</summary>
+    public void AddChat(string target, ChatMsgData data, string channel, bool unread)
+    {
+        var chat = Talk(target, channel);
+        (chat.nm, chat.ava) = (data.nm, data.ava);
+        if (unread) chat.unread++;
+        Add(chat, data);
+    }
+
+    /// <summary>Keeps what the player himself wrote to a friend.</summary>
+    public void AddChatSelf(string target, string name, string avatar, string msg)
+    {
+        var chat = Talk(target, Private);
+        (chat.nm, chat.ava) = (name, avatar);
+        Add(chat, new() { fid = GameSaveLoad.UUID, ava = GameManager.selfGame._avatar, ms = GameManager.selfGame._serverTimestamp, msg = msg });
+    }
+
+    ChatData Talk(string target, string channel)
+    {
+        if (GetChat(target, channel) is { } known) return known;
+        var chat = new ChatData { fid = target, channel = channel };
+        _chat.Add(chat);
+        return chat;
+    }
+
+    void Add(ChatData chat, ChatMsgData data)
+    {
+        chat.msg.Add(data);
+        if (chat.msg.Count > MostMessages) chat.msg.RemoveRange(0, chat.msg.Count - MostMessages);
+        Save();
+    }
+
+    public void ClearUnread(string target)
+    {
+        if (GetChat(target) is not { unread: > 0 } chat) return;
+        chat.unread = 0;
+        EventController.Invoke(EnumEvent.OnRedChange);
+        Save();
+    }
+
+    public void SetNewInvite(bool fresh)
+    {
+        if (_socialNewInvite == fresh) return;
+        _socialNewInvite = fresh;
+        Save();
+    }
+
+    /// <summary>The invitations that are still good.</summary>
+    public List<PlayInviteData> GetInvite()
+    {
+        if (_invites.RemoveAll(i => i.ims < GameManager.selfGame._serverTimestamp) > 0) Save();
+        return _invites;
+    }
+
+    /// <summary>A friend's new invitation takes the place of his last one.</summary>
+    public void AddInvite(PlayInviteData invite)
+    {
+        int at = GetInvite().FindIndex(i => i.fid == invite.fid);
+        if (at >= 0) _invites[at] = invite;
+        else _invites.Add(invite);
+        Save();
+    }
+
+    public void DelInvite(PlayInviteData invite)
+    {
+        if (_invites.Remove(invite)) Save();
+    }
+}

@@ -1,0 +1,54 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// When offers and adverts came last.
+partial class StorageData
+{
+    /// <summary>The day on which the player last looked at the adverts.</summary>
+    public string _adRed = "";
+    /// <summary>Times of the server: the flying advert came, was taken, and the lodger's gift was offered.</summary>
+    public long _adFly, _adFlyWatch, _adLodgerGiftMs;
+    /// <summary>Triggered offers, and the time of the server before which each stays away.</summary>
+    public Dictionary<string, long> _triggerGoodsRecord = [];
+    /// <summary>Goods with an advert, and the server's day on which each was last seen.</summary>
+    public Dictionary<string, int> _mallAdData = [];
+    public int adFillDay, adFillNum;
+
+    public long GetTriggerRecordMs(string goods) => _triggerGoodsRecord.GetValueOrDefault(goods);
+
+    public void RecordTriggerGoods(string goods, long ms)
+    {
+        _triggerGoodsRecord[goods] = ms;
+        Save();
+    }
+
+    public bool IsMallAdGoodsRed(string goodsId, int date) => _mallAdData.GetValueOrDefault(goodsId, -1) < date;
+    public bool IsMallAdShopRed(IEnumerable<string> shopGoods, int date) => shopGoods.Any(id => IsMallAdGoodsRed(id, date));
+
+    public void RecordMallAdData(string goods)
+    {
+        int today = GameManager.selfGame.ServerTimeDays;
+        if (_mallAdData.GetValueOrDefault(goods, -1) == today) return;
+        _mallAdData[goods] = today;
+        Save();
+        EventController.Invoke(EnumEvent.OnRedChange);
+    }
+
+    /// <summary>A new day gives new fills.</summary>
+    public void ProceedAdFillDay()
+    {
+        int today = GameManager.selfGame.ServerTimeDays;
+        if (adFillDay == today) return;
+        (adFillDay, adFillNum) = (today, 0);
+        Save();
+    }
+
+    public bool CheckAddFill() => adFillNum < ConfigManager.Instance._cfgConstant.adFillNum;
+
+    public void RecordAddFill()
+    {
+        adFillNum++;
+        Save();
+    }
+}

@@ -1,0 +1,38 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// Offers that show themselves, each no more often than it should.
+partial class SwitchData
+{
+    /// <summary>Milliseconds before its end in which an offer may come once more.</summary>
+    const long LastCall = 5 * 60_000;
+
+    /// <summary>Shows the next offer, if one is due.</summary>
+    /// <param name="trigger">What has happened; 0 takes any offer.</param>
+    public CfgTriggerGoods? PorceedTriggerGoods(int trigger)
+    {
+        if (UIManager.InTutorial) return null;
+        long now = owner._serverTimestamp;
+        var offer = ConfigManager.Instance._cfgTriggerGoods.Find(row => (trigger == 0 || row.trigger == trigger) && IsDue(row, now));
+        if (offer == null) return null;
+        UIManager.Show(UIType.TriggerGoods, CanvasLayer.Top, offer.goods);
+        GameManager.storage.RecordTriggerGoods(offer.goods, now + ConfigManager.Instance._cfgConstant.triggerGoodsInterval * 60_000L);
+        return offer;
+    }
+
+    bool IsDue(CfgTriggerGoods row, long now) =>
+        GoodsOf(row) is { } goods && (now >= GameManager.storage.GetTriggerRecordMs(row.goods) || goods.ems > now && goods.ems - now <= LastCall);
+
+    GoodsData? GoodsOf(CfgTriggerGoods row) =>
+        IsTargetSwitchUnlocked(row.goods) && owner._shop.GetTriggerGoods(row.goods) is { Avaliable: true } goods ? goods : null;
+
+    /// <summary>The first running offer of a group, and when it ends.</summary>
+    public CfgTriggerGoods? GetActivedTriggerGoods(int flag, out long ems)
+    {
+        var offer = UIManager.InTutorial ? null : ConfigManager.Instance._cfgTriggerGoods.Find(row => row.flag == flag && GoodsOf(row) != null);
+        ems = offer == null ? 0 : GoodsOf(offer)!.ems;
+        return offer;
+    }
+}

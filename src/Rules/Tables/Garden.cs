@@ -1,0 +1,53 @@
+namespace Lamplight.Rules;
+
+public sealed class CfgSeed : ConfigData
+{
+    /// <summary><see cref="seedType"/>: ST1 grows in beds, ST2 on trees.</summary>
+    public string id = "", seedType = "", seedRes = "", groundRes = "";
+    public int seedStage;
+    /// <summary>Minutes of its first and its second phase of growth.</summary>
+    public int fellMins, plantMins;
+    public OrderedDictionary<string, int> season = [];
+
+    public bool IsTree => seedType != "ST1";
+    public long DurationMs => (fellMins + plantMins) * 60_000L;
+    public bool GrowsIn(int season) => this.season.ContainsKey(season.ToString());
+}
+
+public sealed class CfgFertilizer : ConfigData
+{
+    public string id = "";
+    public int subMins;
+}
+
+/// <summary>A level of a bed or tree place in the garden.</summary>
+public sealed class CfgPlant : ConfigData
+{
+    public string id = "", type = "";
+    public int pos, level, coeff, aptLevel;
+    public OrderedDictionary<string, int> costCurMap = [];
+}
+
+/// <summary>A place on the wishing tree.</summary>
+public sealed class CfgTree : ConfigData
+{
+    public int slot, aptLevel;
+    public OrderedDictionary<string, int> costCurMap = [];
+}
+
+partial class ConfigManager
+{
+    [Table("client/cfgSeeds")] public List<CfgSeed> _cfgSeeds = [];
+    [Table("client/CfgFertilizer")] public List<CfgFertilizer> _cfgFertilizer = [];
+    [Table("client/cfgPlant")] public List<CfgPlant> _cfgPlants = [];
+    [Table("client/cfgTree")] public List<CfgTree> _cfgTree = [];
+
+    /// <summary>How many beds there are, and how many places for trees.</summary>
+    public int _cfgPlantSt1Num => _cfgPlants.Max(p => p.type == "ST1" ? p.pos : 0);
+    public int _cfgPlantSt2Num => _cfgPlants.Max(p => p.type == "ST2" ? p.pos : 0);
+
+    public CfgSeed? GetCfgSeed(string id) => _cfgSeeds.Find(s => s.id == id);
+    public CfgFertilizer? GetCfgFertilizer(string id) => _cfgFertilizer.Find(f => f.id == id);
+    public CfgPlant? GetCfgPlant(int pos, string type, int level) => _cfgPlants.Find(p => p.pos == pos && p.type == type && p.level == level);
+    public CfgTree? GetCfgTree(int slot) => _cfgTree.Find(t => t.slot == slot);
+}

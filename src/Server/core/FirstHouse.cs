@@ -1,0 +1,35 @@
+using System.Text.Json.Nodes;
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>What a new account begins with: an empty house, or one that is already lived in.</summary>
+static class FirstHouse
+{
+    /// <summary>The house of the second neighbour, at level 12.</summary>
+    const int Model = 1, Lessons = 40;
+
+    public static string Empty(string content) => File.ReadAllText(Path.Combine(content, "server", "start.json"));
+
+    /// <summary>With purse and bag, all that its level opens, and the lessons behind it.</summary>
+    public static string LivedIn(string content, ConfigManager tables)
+    {
+        var house = JsonNode.Parse(Empty(content))!.AsObject();
+        var model = JsonNode.Parse(File.ReadAllText(Path.Combine(content, "server", "neighbours.json")))![Model]!;
+        foreach (var part in new[] { "rooms", "lodgers", "clerks", "works", "build" }) house[part] = model[part]!.DeepClone();
+        int level = (int)model["info"]!["hl"]!;
+        house["info"]!["nm"] = "暖灯公寓";
+        house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal };
+        house["lessons"] = new JsonObject { ["data"] = new string('1', Lessons), ["cver"] = "0.1.0" };
+        house["clock"]!["runsAfterChapter"] = 0;
+
+        var later = tables._cfgApartmentLevel.Where(l => l.lv > level).SelectMany(l => l.unlock).ToHashSet();
+        foreach (var row in tables._cfgSwitches.Where(s => s.switchType is "S1" or "S2" && !later.Contains(s.unlockId)))
+        {
+            var switches = house["switches"]!.AsObject();
+            if (switches[row.switchType] is not JsonArray open) switches[row.switchType] = open = [];
+            if (!open.Any(id => (string?)id == row.unlockId)) open.Add(row.unlockId);
+        }
+        return house.ToJsonString();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Lamplight.Tests.Engine;
+
+namespace Lamplight.Tests.Rules;
+
+/// <summary>The tables fit together: all that a row names exists.</summary>
+public sealed partial class ContentTests
+{
+    sealed record Row(string Table, string Id, JsonElement Fields);
+
+    /// <summary>A field that names rows of some tables, with all its marks taken apart.</summary>
+    sealed record Reference(string[] Targets, string Table, string Field, int Part, string Code, string Other, string[] Wanted);
+
+    [GeneratedRegex(@"^(?:(\w+)\.)?(\w+)(?:/(\d+))?(?::(\w+))?(?:\?(\w+)=(.+))?$")] private static partial Regex Form { get; }
+
+    static readonly string json = Path.Combine(Folders.Content, "Json"), art = Path.Combine(Folders.Content, "art");
+
+    static readonly ILookup<string, Row> tables = new[] { "client", "2308", "reform", "skel", "story", "chat" }
+        .SelectMany(folder => Directory.GetFiles(Path.Combine(json, folder))).SelectMany(Rows).ToLookup(r => r.Table);
+
+    [Fact]
+    public void Every_reference_leads_to_a_row()
+    {
+        var references = References.Split('\n').Select(line => line.Trim().Split(": ")).SelectMany(line => line[1].Split(' ').Select(field => Parse(line[0], field)))
+            .ToLookup(r => (r.Table, r.Field));
+        var known = references.SelectMany(r => r).SelectMany(r => r.Targets).Distinct().ToDictionary(t => t, Ids);
+        var lost = new List<string>();
+        foreach (var row in tables.SelectMany(t => t))
+            foreach (var field in row.Fields.EnumerateObject().Select(f => f.Name).Append("key"))
+            {
+                var own = references[(row.Table, field)];
+                foreach (var reference in own.Any() ? own : references[("", field)])
+                    if (reference.Targets[0] != "-" && (reference.Other == "" || reference.Wanted.Contains(Values(row, reference.Other).FirstOrDefault("0"))))
+                        lost.AddRange(Named(row, reference).Where(id => !reference.Targets.Any(t => known[t].Contains(id)))
+                            .Select(id => $"{row.Table}.json  {row.Id}  {field}: {id} is not in {string.Join(" or ", reference.Targets)}"));
+            }
+        None(lost);
+    }
+
+    [Fact]
+    public void Ids_are_unique()
+    {
+        var shared = Shared.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        None(from table in tables where !shared.Contains(table.Key) from id in table.CountBy(r => r.Id) where id.Value > 1 select $"{table.Key}.json  {id.Key}: {id.Value} rows");
+    }
+
+    [Fact]
+    public void Every_language_has_the_texts_of_all_rows_and_no_others()
+    {
+        var keys = (from row in tables.SelectMany(t => t)
+                    where row.Fields.TryGetProperty("i18n", out _)
+                    from key in row.Fields.GetProperty("i18n").EnumerateObject()
+                    select (Key: key.Value.GetString()!, Place: $"{row.Table}.json  {row.Id}  {key.Name}")).ToList();
+        foreach (var file in Directory.GetFiles(Path.Combine(json, "i18n"), "*.json"))
+        {
+            var texts = Load(file).EnumerateObject().ToDictionary(t => t.Name, t => t.Value.GetProperty("content").GetString());
+            None(keys.Where(k => string.IsNullOrWhiteSpace(texts.GetValueOrDefault(k.Key))).Select(k => $"{k.Place}: {Path.GetFileName(file)} has no {k.Key}"));
+            None(texts.Keys.Except(keys.Select(k => k.Key)).Select(k => $"{Path.GetFileName(file)}  {k}: no row has this text"));
+        }
+    }
+
+    [Fact]
+    public void Every_picture_exists()
+    {
+        var pictures = Directory.GetFiles(art, "*.svg", SearchOption.AllDirectories).Select(f => Path.ChangeExtension(Path.GetRelativePath(art, f), null).Replace('\\', '/'))
+            .Concat(Directory.GetFiles(Path.Combine(art, "figures"), "*.json").SelectMany(f => Texts(Load(f).GetProperty("skins"))).Select(skin => "figures/" + skin)).ToHashSet();
+        // Particles are drawn by the game. Of pictures in several stages the row names the beginning.
+        var folders = pictures.Select(p => p.Split('/')[0]).Except(["particles"]).ToHashSet();
+        None(tables.SelectMany(t => t).SelectMany(r => r.Fields.EnumerateObject().Where(f => f.Value.ValueKind is JsonValueKind.String or JsonValueKind.Array)
+            .SelectMany(f => Texts(f.Value)).Where(text => text.Contains('/') && folders.Contains(text.Split('/')[0]) && !pictures.Contains(text) && !pictures.Contains(text + "1"))
+            .Select(text => $"{r.Table}.json  {r.Id}: there is no {text}")));
+    }
+
+    static void None(IEnumerable<string> faults)
+    {
+        var all = string.Join('\n', faults);
+        Assert.True(all == "", all);
+    }
+
+    // ---- reading ------------------------------------------------------------------------------
+
+    static JsonElement Load(string file) => JsonDocument.Parse(File.ReadAllBytes(file), new() { AllowDuplicateProperties = false }).RootElement;
+
+    static IEnumerable<Row> Rows(string file)
+    {
+        var table = Path.GetFileNameWithoutExtension(file);
+        var root = Load(file);
+        if (root.ValueKind == JsonValueKind.Array) return root.EnumerateArray().Select(row => new Row(table, IdOf(row), row));
+        var entries = root.EnumerateObject();
+        if (!entries.All(e => e.Value.ValueKind is JsonValueKind.Object or JsonValueKind.Array)) return [new(table, "-", root)];
+        return entries.SelectMany(e => e.Value.ValueKind == JsonValueKind.Array ? e.Value.EnumerateArray().Select(row => new Row(table, e.Name, row)) : [new(table, e.Name, e.Value)]);
+    }
+
+    /// <summary>The first field whose name ends with "id", or else the first one.</summary>
+    static string IdOf(JsonElement row) => row.EnumerateObject().OrderByDescending(f => f.Name.EndsWith("id", StringComparison.OrdinalIgnoreCase)).First().Value.ToString();
+
+    static Reference Parse(string targets, string field)
+    {
+        var part = Form.Match(field).Groups;
+        return new(targets.Split('|'), part[1].Value, part[2].Value, part[3].Success ? int.Parse(part[3].Value) : -1, part[4].Value, part[5].Value, part[6].Value.Split('+'));
+    }
+
+    static HashSet<string> Ids(string target) =>
+        target.Split('.') is [var table, var field] ? [.. tables[table].SelectMany(r => Values(r, field))] : [.. tables[target].Select(r => r.Id)];
+
+    static IEnumerable<string> Values(Row row, string field) => field == "key" ? [row.Id] : row.Fields.TryGetProperty(field, out var value) ? Texts(value) : [];
+
+    static IEnumerable<string> Named(Row row, Reference reference)
+    {
+        var value = reference.Field == "key" ? default : row.Fields.GetProperty(reference.Field);
+        if (reference.Code != "") return value.EnumerateArray().Select(c => Texts(c).ToList()).Where(c => c[0] == reference.Code).Select(c => string.Join(',', c.Skip(1)));
+        if (reference.Part < 0) return Values(row, reference.Field);
+        if (value.ValueKind == JsonValueKind.Array) return Texts(value).Skip(reference.Part).Take(1);
+        return Texts(value).Select(text => text.Split(',', '_')).Where(parts => parts.Length > reference.Part).Select(parts => parts[reference.Part]);
+    }
+
+    /// <summary>Texts and numbers in a value, of maps their keys.</summary>
+    static IEnumerable<string> Texts(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.Array => value.EnumerateArray().SelectMany(Texts),
+        JsonValueKind.Object => value.EnumerateObject().Select(e => e.Name),
+        JsonValueKind.String or JsonValueKind.Number when value.ToString() is not ("" or "0") => [value.ToString()],
+        _ => [],
+    };
+}
