@@ -9,9 +9,9 @@ public enum Quality { N, R, SR, SSR, UR }
 
 /// <summary>
 /// A place for a thing: picture, grade, how many. Without a picture it is empty.
-/// <code>new Cell("icons/M1", Quality.SR, 24) { Tapped = OnTap, Selected = true }</code>
+/// <code>Cell.Of("M1", 24); new Cell("signs/key", Quality.SSR) { Tapped = OnTap, Selected = true }</code>
 /// </summary>
-public class Cell : Control
+public partial class Cell : Control
 {
     readonly Picture picture = new();
     readonly Marks marks;
@@ -52,7 +52,7 @@ public class Cell : Control
     /// <summary>A word on a stamp over the pale picture: 售罄.</summary>
     public string Stamp { get; set => Show(ref field, value); } = "";
 
-    public override string Says => amount;
+    public override string Says => Tip?.Title ?? amount;
 
     float Radius => Width * 0.16f;
 

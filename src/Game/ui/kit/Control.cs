@@ -45,7 +45,7 @@ public abstract class Control : Element
         set
         {
             if (badge == null && value == null) return;
-            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, -8, BadgeY).Around(Place.Centre));
+            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y).Around(Place.Centre));
             badge.Active = value != null;
             badge.Text = value ?? "";
         }
@@ -105,8 +105,8 @@ public abstract class Control : Element
         }
     }
 
-    /// <summary>Height of the badge's middle.</summary>
-    protected virtual float BadgeY => 8;
+    /// <summary>The middle of the badge, from the upper right corner.</summary>
+    protected virtual Vector2 BadgeAt => new(-8, 8);
 
     // ---- movement ---------------------------------------------------------------------------
 

@@ -57,6 +57,7 @@ public sealed class Entry : Control
 
     public override string Says => Text;
     protected override Vector2 Natural => new(112, 112);
+    protected override Vector2 BadgeAt => new(-20, 6);
 
     protected override void Paint(SKCanvas c) => Ink.Fitted(c, Text, Width / 2, Height - 22, Ink.Note, Width, Usable ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
 
@@ -69,24 +70,22 @@ public sealed class Entry : Control
 }
 
 /// <summary>
-/// Entries below each other on a paper card; the arrow at its foot folds it to the first ones.
+/// Entries on a paper card, below each other or side by side; the arrow at its foot folds it to the first ones.
 /// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", OnShop), … }</code>
 /// </summary>
 public sealed class Rail : Element
 {
-    const float Step = 112;
-
-    readonly Back back;
     readonly Round? arrow;
+    readonly bool across;
     readonly int folds;
     bool folded;
 
     /// <param name="folds">So many stay when it is folded; 0 has no arrow.</param>
-    public Rail(int folds = 0)
+    public Rail(int folds = 0, bool across = false)
     {
-        this.folds = folds;
-        base.Add(back = new Back().Fill());
-        if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(64, 44).Pin(Place.Bottom, 0, -8));
+        (this.folds, this.across) = (folds, across);
+        base.Add(new Paper().Fill());
+        if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
     public bool Folded
@@ -105,20 +104,77 @@ public sealed class Rail : Element
     public void Arrange()
     {
         int seen = 0, number = 0;
-        foreach (var entry in All<Entry>(inactive: true))
+        float step = across ? 146 : 112;
+        foreach (var child in Children)
         {
+            if (child is not Entry entry) continue;
             bool hidden = folded && number++ >= folds;
             entry.Alpha = hidden ? 0 : 1;
             entry.Touchable = !hidden;
-            if (!hidden && entry.Active) entry.At(0, 12 + Step * seen++);
+            if (hidden || !entry.Active) continue;
+            if (across) entry.Box(18 + step * seen, 16, 116, 120);
+            else entry.Box(0, 12 + step * seen, 112, 112);
+            seen++;
         }
-        SizeDelta = new(Step, seen * Step + (arrow == null ? 20 : 60));
-        if (arrow != null) arrow.Sign = folded ? Sign.Down : Sign.Up;
+        Size = across ? new(seen * step + 20, 146) : new(112, seen * step + (arrow == null ? 24 : 56));
+        arrow?.Sign = folded ? Sign.Down : Sign.Up;
     }
 
-    sealed class Back : Part
+    sealed class Paper : Part
     {
         protected override float Spill => Ink.Reach(6);
         protected override void Paint(SKCanvas c) => Ink.Paper(c, Rect, 30);
+    }
+}
+
+/// <summary>The clock of the house: one turn is one day, two thirds light and one third dark.</summary>
+public sealed class DayDial : Part
+{
+    /// <summary>How much of the day is over, from 0 at dawn to 1.</summary>
+    public float Time { get; set { if (MathF.Abs(value - field) > 0.002f) { field = value; Repaint(); } } }
+
+    protected override Vector2 Natural => new(88);
+
+    protected override void Paint(SKCanvas c)
+    {
+        float r = Width / 2;
+        Ink.Disc(c, r, r, r, Pal.Ink);
+        Ink.Disc(c, r, r, r - 3, Pal.Honey.Light);
+        using (var night = new SKPaint { Color = Pal.Dusk.Base, IsAntialias = true }) c.DrawArc(Rect.Grown(-3), 30, 120, true, night);
+        Ink.Disc(c, r + 7, 2 * r - 18, 8, Pal.Cream.Base);
+        Ink.Disc(c, r + 11, 2 * r - 21, 7, Pal.Dusk.Base);
+        for (int i = 0; i < 12; i++)
+        {
+            float a = i * MathF.PI / 6;
+            Ink.Disc(c, r + MathF.Sin(a) * (r - 10), r - MathF.Cos(a) * (r - 10), i % 3 == 0 ? 3 : 1.8f, i is >= 4 and <= 8 ? Pal.Dusk.Light : Pal.Honey.Dark);
+        }
+        // Dawn stands at the right end of the dark third seen clockwise, at eight o'clock.
+        c.Save();
+        c.RotateDegrees(240 + Time * 360, r, r);
+        Ink.Stroke(c, $"M{r} {r + 8}V16", Pal.Ink, 7);
+        c.Restore();
+        Ink.Disc(c, r, r, 8, Pal.Ink);
+        Ink.Disc(c, r, r, 4, Pal.Coral.Base);
+    }
+}
+
+/// <summary>Digits on small cards, as on a flip calendar.</summary>
+public sealed class Flip(int number = 1) : Part
+{
+    public int Number { get; set => Show(ref field, value); } = number;
+
+    public override string Says => $"{Number}";
+    protected override Vector2 Natural => new($"{Number}".Length * 48 - 4, 60);
+
+    protected override void Paint(SKCanvas c)
+    {
+        var digits = $"{Number}";
+        for (int i = 0; i < digits.Length; i++)
+        {
+            var r = Ink.Box(i * 48, 0, 44, Height);
+            Ink.Fill(c, r, 10, Pal.Sand.Base);
+            Ink.Fill(c, new(r.Left, r.MidY - 1, r.Right, r.MidY + 1), 0, Pal.Sand.Dark);
+            Ink.Text(c, digits[i..(i + 1)], r.MidX, r.MidY, 40, Pal.Ink, true, SKTextAlign.Center);
+        }
     }
 }
