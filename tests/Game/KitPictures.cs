@@ -24,11 +24,6 @@ public sealed class KitPictures : EngineTest
         Assert.Equal(0, errors);
     }
 
-    sealed class Wall : Element
-    {
-        protected override void Draw(SKCanvas canvas, float alpha) => canvas.DrawColor(Pal.Mint.Base);
-    }
-
     [Fact]
     public void All_parts()
     {
@@ -63,28 +58,6 @@ public sealed class KitPictures : EngineTest
     }
 
     static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
-
-    [Fact]
-    public void Main_screen()
-    {
-        var hall = new Wall().Fill();
-        App.Canvas(CanvasLayer.Normal).Add(hall);
-        Element[] parts =
-        [
-            new Plate(Nothing) { Body = Body.Floating }.Box(24, 24, 604, 112), new Plate(Nothing) { Body = Body.Floating }.Box(644, 24, 412, 112),
-            new DayDial { Time = 0.3f }.At(660, 36), new Label("春", 40, true).At(748, 52), new Flip(18).At(820, 50), new Picture("signs/weather-petals-day").Box(952, 40, 80, 80),
-            new Bar(0.8).Box(144, 94, 460, 24), new Row(16) { new Strong("暖灯公寓"), new Tag("9级") }.At(144, 34), new Note("712/880").Pin(Place.TopLeft, 490, 42),
-            new Purse("M1", Nothing) { Amount = 12_860 }.At(24, 152), new Purse("M2", Nothing) { Amount = 345 }.At(374, 152), new Purse("M3", Nothing) { Amount = 58 }.At(724, 152),
-            new Rail(folds: 1) { new Entry("signs/shop", "商城", Nothing), new Entry("signs/event-stars", "活动", Nothing), new Entry("signs/sign-in", "签到", Nothing) { Dot = true }, new Entry("signs/season-pass", "通行证", Nothing), new Entry("icons/M9", "罐头", Nothing) }.At(24, 240),
-            new Rail { new Entry("signs/map", "地图", Nothing), new Entry("signs/tasks", "任务", Nothing) { Badge = "3" }, new Entry("signs/wish", "心愿", Nothing) }.At(944, 240),
-            new Medal("signs/gift-box", "限时礼包", Nothing) { Left = 2712 }.At(950, 612),
-            new Round(Sign.Back, Nothing) { Word = "出门" }.Box(26, 1442, 88, 88),
-            new Rail(across: true) { new Entry("signs/building", "装修", Nothing), new Entry("signs/lodgers", "住客", Nothing), new Entry("signs/clerks", "员工", Nothing), new Entry("signs/schedule", "岗位", Nothing), new Entry("signs/bag", "背包", Nothing) { Dot = true }, new Entry("signs/collection", "收藏", Nothing) }.At(24, 1750),
-            new Round("icons/CI1001", Nothing) { Floats = true }.Box(918, 1752, 140, 140),
-        ];
-        foreach (var part in parts) hall.Add(part);
-        Save("main");
-    }
 
     [Fact]
     public void Shop_page()

@@ -8,7 +8,7 @@ namespace Lamplight.Game.Ui;
 /// What can be pressed. Under the mouse it rises and throws a shadow, under the finger its top sinks.
 /// It says why it cannot be used: <c>_buy.Why = enough ? null : "香蕉不够";</c>
 /// </summary>
-public abstract class Control : Element
+public abstract class Control : Element, IPressable
 {
     readonly Face face;
     Tween? sinking, rising;
@@ -28,7 +28,7 @@ public abstract class Control : Element
     protected Element Stage { get; }
 
     /// <summary>What a tap does.</summary>
-    public Action? Tapped;
+    public Action? Tapped { get; set; }
 
     public bool Enabled { get; set => Show(ref field, value); } = true;
     /// <summary>Why it cannot be used now, told when it is touched; null while it can.</summary>

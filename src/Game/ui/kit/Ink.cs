@@ -93,6 +93,14 @@ public static partial class Ink
         Rim(c, r, radius, Pal.Ink);
     }
 
+    /// <summary>A floating card over the house, light enough to leave it in sight.</summary>
+    public static void Card(SKCanvas c, SKRect r, float radius)
+    {
+        Shadow(c, r, radius, 6);
+        Fill(c, r, radius, Pal.Cream.Base);
+        Rim(c, r, radius, Pal.Ink);
+    }
+
     /// <summary>Paper that only carries things: no outline.</summary>
     public static void Paper(SKCanvas c, SKRect r, float radius)
     {

@@ -121,9 +121,7 @@ public sealed class Purse : Control
             Ink.Text(c, Now, 48, cy, Ink.Note, Pal.Ink, true);
             return;
         }
-        Ink.Shadow(c, r, cy, 6);
-        Ink.Fill(c, r, cy, Pal.Cream.Base);
-        Ink.Rim(c, r, cy, Pal.Ink);
+        Ink.Card(c, r, cy);
         Ink.Text(c, Now, Tapped == null ? r.MidX + 20 : r.MidX, cy, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
         if (Tapped == null) return;
         Ink.Disc(c, r.Right - 32, cy, 24, Sunk > 0 ? Pal.Honey.Dark : Pal.Honey.Base);
