@@ -33,13 +33,17 @@ public sealed class KitPictures : EngineTest
         App.Canvas(CanvasLayer.Normal).Add(sheet);
         Artifact.Save("kit", 2160, 3720, canvas =>
         {
-            for (int y = 0; y < 3720; y += 1860)
+            for (int y = 0; y < 3720; y += 1240)
                 for (int x = 0; x < 2160; x += 1080)
                 {
                     sheet.At(-x, -y);
                     Touch(sheet.Hovered, sheet.Pressed);
                     Run(1);
+                    sheet.Written.Input.Focus();
+                    if (View.Rect.Contains(sheet.Opened.ScreenRect)) sheet.Opened.Open();
+                    Run(0.2f);
                     using var part = App.Picture(1080, 1920);
+                    sheet.Opened.Close();
                     canvas.DrawImage(part, x, y, Pictures.Smooth);
                 }
         });
@@ -58,6 +62,24 @@ public sealed class KitPictures : EngineTest
     }
 
     static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
+
+    [Fact]
+    public void Bag()
+    {
+        string[] things = [.. ConfigManager.Instance.GetCfgPropByBagType(1).Take(43).Select(p => p.Id)];
+        GridView<Cell> grid;
+        var window = new Window("背包")
+        {
+            new Tabs("道具", "家具", "礼物"),
+            new Row { new Chips("全部", "食物", "工具", "摆件"), new Space(), new Note($"{things.Length}/60") },
+            (grid = new GridView<Cell>(5) { OnFill = (cell, i) => { cell.Show(things[i], i + 1); cell.Selected = i == 7; cell.New = i == 4; }, OnTap = _ => { } }),
+            new Card { Cell.Of(things[7]).Sized(164, 164), new Column(8) { new Row(16) { new Strong("青空茶壶"), new Tag("礼物", Pal.Plum) }, new Paragraph("泡一壶热茶，房客的心情会慢慢变好。", Ink.Note) { Colour = Pal.Muted } }, new Column(24) { new Button("使用", Nothing, Kind.Main).Sized(200, 68), new Button("出售", Nothing).Sized(200, 68) } },
+        };
+        App.Canvas(CanvasLayer.Normal).Add(window);
+        grid.Reload(things.Length);
+        grid.ScrollTo(10);
+        Save("bag");
+    }
 
     [Fact]
     public void Shop_page()

@@ -20,7 +20,7 @@ sealed partial class KitSettings : UIBaseFullRect
     void OnMusic(bool on) => Done.Add($"music {on}");
     void OnSound(bool on) => Done.Add($"sound {on}");
     void OnLanguage(int language) => Done.Add($"language {language}");
-    void OnRedeem() => Done.Add("redeem");
+    void OnRedeem() => Done.Add("redeem " + _code.Text);
     void OnCopy() => Toast.Show("抄好了");
     void OnNotice() => Done.Add("notice");
     void OnAccount() => MessageBox.Ask("换个账号？", "这栋楼会留在原处等你。", "切换", () => Done.Add("account"));
@@ -55,11 +55,14 @@ public sealed class KitPanelTests : EngineTest
         using var open = App.Picture(1080, 1920);
         Artifact.Save("kit-settings-open", open);
         Tap("繁體中文");
+        Tap("把兑换码写在这里");
+        App.Input.Write("慢半拍");
+        Tap("兑换");
         Tap("公告");
         Tap("切换账号");
         using var asked = App.Picture(1080, 1920);
         Artifact.Save("kit-settings-asked", asked);
         Tap("切换");
-        Assert.Equal("language 1, notice, account", string.Join(", ", panel.Done));
+        Assert.Equal("language 1, redeem 慢半拍, notice, account", string.Join(", ", panel.Done));
     }
 }

@@ -100,6 +100,23 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void The_keyboard_reaches_what_a_finger_could()
+    {
+        var taps = new List<string>();
+        Button Named(string name) => new(name, () => taps.Add(name));
+        Show(new Element { Named("hidden").At(100, 900) }.Fill());
+        Show(new Window("x") { new Row { Named("a"), Named("b") }, Named("c") });
+        void Press(Key key) { App.Input.KeyDown(key); Run(1 / 60f); App.Input.KeyUp(key); Run(1 / 60f); }
+        Press(Key.Enter);
+        Press(Key.Tab);     // the close button stands highest
+        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Space, Key.Down, Key.Enter }) Press(key);
+        Assert.Equal("a b c", string.Join(' ', taps));
+        App.Input.Down(new(10, 10));
+        Press(Key.Enter);
+        Assert.Equal(3, taps.Count);
+    }
+
+    [Fact]
     public void A_name_appears_when_the_mouse_rests_on_a_cell_and_goes_with_the_next_touch()
     {
         var cell = Show(new Cell("icons/M1") { Tip = ("香蕉", "整栋楼都认这个。") }.At(300, 900));

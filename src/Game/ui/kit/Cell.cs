@@ -17,12 +17,13 @@ public partial class Cell : Control
     readonly Marks marks;
     string amount = "";
 
-    public Cell(string picture = "", Quality quality = Quality.N, long count = 0) : base(shrinks: true)
+    public Cell() : base(shrinks: true)
     {
-        Stage.Add(this.picture);
+        Stage.Add(picture);
         Stage.Add(marks = new Marks(this).Fill());
-        (Picture, Quality, Count) = (picture, quality, count);
     }
+
+    public Cell(string picture, Quality quality = Quality.N, long count = 0) : this() => (Picture, Quality, Count) = (picture, quality, count);
 
     public static Tone ToneOf(Quality quality) => quality switch
     {
@@ -54,7 +55,7 @@ public partial class Cell : Control
 
     public override string Says => Tip?.Title ?? amount;
 
-    float Radius => Width * 0.16f;
+    protected override float Corner => Width * 0.16f;
 
     protected override Vector2 Natural => Given == default ? new(172) : new(Math.Max(Given.X, Given.Y));
     protected override float Reach => Selected ? 9 : 2;
@@ -62,7 +63,7 @@ public partial class Cell : Control
     protected override void Paint(SKCanvas c)
     {
         var r = Rect;
-        float k = Radius;
+        float k = Corner;
         if (Selected) Ink.Ring(c, r, k);
         if (Picture == "")
         {
@@ -98,8 +99,8 @@ public partial class Cell : Control
                 if (of.Locked) Ink.Padlock(c, r.MidX, r.MidY, Pal.Sand.Dark);
                 return;
             }
-            if (of.Stamp != "") Ink.Fill(c, r.Grown(-9), of.Radius - 7, Pal.Cream.Base.WithAlpha(180));
-            Ink.Rim(c, r, of.Radius, Pal.Ink);
+            if (of.Stamp != "") Ink.Fill(c, r.Grown(-9), of.Corner - 7, Pal.Cream.Base.WithAlpha(180));
+            Ink.Rim(c, r, of.Corner, Pal.Ink);
             if (of.Quality != Quality.N) Grade(c, of.Quality);
             if (of.Stamp != "") Ink.Stamp(c, r.MidX, r.MidY, of.Stamp);
             else if (of.Flag != "") Ink.Flag(c, r.Left - 6, r.Bottom - 32, of.Flag, of.FlagTone);

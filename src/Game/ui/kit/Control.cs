@@ -199,6 +199,14 @@ public abstract class Control : Element, IPressable
         else if (Why is { Length: > 0 }) Toast.Show(Why);
     }
 
+    // ---- keyboard ---------------------------------------------------------------------------
+
+    protected virtual float Corner => Math.Min(Height, 112) * 0.36f;
+
+    protected override void DrawOver(SKCanvas canvas, float alpha) { if (Keyboard.IsAt(this)) Keyboard.Draw(canvas, Rect, Corner); }
+
+    protected override void OnActivated() => Keyboard.Watch();
+
     protected override void OnDeactivated()
     {
         sinking?.Kill();

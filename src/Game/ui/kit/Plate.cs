@@ -17,11 +17,8 @@ public class Plate : Control
 {
     readonly Element face = new Element().Fill();
 
-    public Plate(Action? tapped = null)
-    {
-        Tapped = tapped;
-        base.Add(face);
-    }
+    public Plate() => base.Add(face);
+    public Plate(Action? tapped) : this() => Tapped = tapped;
 
     public new void Add(Node part) => face.Add(part);
 

@@ -31,6 +31,7 @@ public sealed class Round : Control
 
     public override string Says => Word;
     protected override Vector2 Natural => new(84, 84);
+    protected override float Corner => Height / 2;
     protected override float Reach => Math.Max(Floats ? Ink.Reach(8) : base.Reach, Word == "" ? 0 : Math.Max(48, (Ink.Width(Word, Ink.Note, true) - Width) / 2 + 8));
 
     protected override bool Covers(Vector2 point)
@@ -42,7 +43,7 @@ public sealed class Round : Control
 
     protected override void Paint(SKCanvas c)
     {
-        float radius = Height / 2;
+        float radius = Corner;
         var r = Lift(c, radius);
         if (Floats && Risen == 0) Ink.Shadow(c, r, radius, 8);
         if (Bare) { }
