@@ -21,9 +21,9 @@ partial class GameManager
     void Enter()
     {
         try { Step("config", () => ConfigManager.Init(App.Current.Options.Content)); }
-        catch (InvalidDataException e)
+        catch (Exception e)
         {
-            Log.Error(e);
+            foreach (var broken in e is AggregateException all ? all.InnerExceptions : (IEnumerable<Exception>)[e]) Log.Error(broken.Message);
             return;
         }
         FinalLoad();

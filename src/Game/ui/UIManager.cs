@@ -32,6 +32,9 @@ public sealed class UIManager
         return panel;
     }
 
+    /// <summary>A short word that goes away by itself.</summary>
+    public static void ShowHint(string text) { }
+
     /// <summary>The form in which tables and messages ask for a panel.</summary>
     public static UIBase? Command(UIOperate operate, UIType type, CanvasLayer canvas, params object[] args) =>
         operate == UIOperate.Show ? Show(type, canvas, args) : Hide(type);
