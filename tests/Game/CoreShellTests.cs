@@ -115,5 +115,8 @@ public sealed class CoreShellTests
         GameManager.Start(new GameOptions(Dial: _ => throw new InvalidOperationException("must not be called")));
         for (int i = 0; i < 10; i++) app.Step(0.1f);
         Assert.Contains(errors, e => e.StartsWith("Fail to load client/"));
+        Assert.Contains("配置表解析异常，请更新游戏版本。", app.Canvas(CanvasLayer.Message).All<Element>().Select(e => e.Says));
+        using var picture = app.Picture(1080, 1920);
+        Artifact.Save("message-box", picture);
     }
 }

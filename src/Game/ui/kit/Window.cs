@@ -47,6 +47,7 @@ public class Window : Element, IEntrance
 
     protected override void OnActivated()
     {
+        Touchable = true;
         Motion.FadeIn(veil, 0.18f);
         coming = Motion.PopIn(frame);
         App.Current.Back += GoBack;
@@ -70,7 +71,7 @@ public class Window : Element, IEntrance
     {
         Touchable = false;
         Motion.FadeOut(veil, 0.14f);
-        Motion.PopOut(frame).Then(() => { Touchable = true; done(); });
+        Motion.PopOut(frame).Then(done);
     }
 }
 
