@@ -48,6 +48,42 @@ public sealed class CorePanelTests
         Assert.True(player.App.HasQuit);
     }
 
+    [Fact]
+    public void The_calendar_shows_the_day_its_star_and_birthdays()
+    {
+        using var player = new Player();
+        var time = GameManager.game._time;
+        var lodger = ConfigManager.Instance.GetCfgLodger(GameManager.game._lodgers[0].lid)!;
+        time.AddMonth(lodger.birth[0] - 1 - time.Month);
+        time.AddDay(lodger.birth[1] - 1 - time.Day);
+        UIManager.Show(UIType.Calender, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.See($"{lodger.birth[1]}日");
+        player.See(lodger.Name);
+        player.Picture("calendar");
+        time.AddDay(1);
+        EventController.Invoke(EnumEvent.OnDateChange);
+        player.Wait(0.1f);
+        player.SeeNot(lodger.Name);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Night_falls_once()
+    {
+        using var player = new Player();
+        GameManager.game.FinishTutorial(EnumTutorial.Rest);
+        player.Wait(0.1f);
+        int nights = 0;
+        EventController.Register(EnumEvent.OnDayNightChangeFinish, () => nights++);
+        player.Until(() => GameManager.game._time.IsNight, 3600, "the night");
+        player.Wait(1.2f);
+        player.Picture("night-falls");
+        player.Wait(5);
+        Assert.Equal(1, nights);
+        Assert.Null(UIManager.GetActiveUI(UIType.DayNightChange));
+    }
+
     [Theory]
     [InlineData(1, "", true, EnumArea.Hall, "")]
     [InlineData(9, "", true, EnumArea.WorldMap, "")]
