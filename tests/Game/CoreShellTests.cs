@@ -67,6 +67,29 @@ public sealed class CoreShellTests
     }
 
     [Fact]
+    public void During_a_visit_the_friends_house_lives_and_nothing_is_kept()
+    {
+        using var player = new Player();
+        int home = 0, there = 0;
+        GameManager.game._agents.Add(new Walker(() => home++));
+        GameManager.Instance._visitGame = new GameData { _nickName = "邻居" };
+        GameManager.game._agents.Add(new Walker(() => there++));
+        GameManager.Instance.LoadVisit();
+        home = 0;
+        player.Wait(2.1f);
+        GameManager.storage.AddSeenRecipe("PR1");
+        player.Wait(0.1f);
+        Assert.Equal(("邻居", 0, 6), (GameManager.game._nickName, home, there));
+        Assert.True(GameSaveLoad.Load().RecipeNew("PR1"));
+
+        GameManager.Instance.EndVisit(EnumArea.Visit);
+        GameManager.storage.AddSeenRecipe("PR2");
+        player.Wait(1.1f);
+        Assert.Equal((3, 6), (home, there));
+        Assert.False(GameSaveLoad.Load().RecipeNew("PR1"));
+    }
+
+    [Fact]
     public void A_second_account_finds_nothing_of_the_first()
     {
         using var player = new Player();

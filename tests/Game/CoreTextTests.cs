@@ -29,4 +29,10 @@ public sealed class CoreTextTests : EngineTest
 
     [Fact]
     public void Short_marks_become_colour_and_lines() => Assert.Equal("a<color=red>b</color>\nc\nd", GameTexts.ToColoredString(@"a[b]^c\nd"));
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("calc.exe", false)]
+    public void Only_pages_are_opened(string url, bool opens) => Assert.Equal(opens, Host.OpenBrowser(url));
 }
