@@ -72,6 +72,7 @@ partial class GameManager
         IsPlaying = false;
         LoadProgress = 0;
         _visitGame = null;
+        App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();
         EventController.ResetAll();
         // The panel whose button led here is still in the midst of its work.

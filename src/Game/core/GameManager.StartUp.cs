@@ -20,6 +20,7 @@ partial class GameManager
     /// <summary>What is needed once in the whole run.</summary>
     void Enter()
     {
+        Step("language", () => App.Current.Single<LocalizationManager>());
         try { Step("config", () => ConfigManager.Init(App.Current.Options.Content)); }
         catch (Exception e)
         {
