@@ -67,6 +67,7 @@ public sealed class Tab : Control
     {
         (this.of, this.index, Text) = (of, index, name);
         Tapped = () => of.Select(index);
+        Sound = "page";
     }
 
     public string Text { get; set => Show(ref field, value); }

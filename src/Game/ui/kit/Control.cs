@@ -167,8 +167,9 @@ public abstract class Control : Element, IPressable
     void Again()
     {
         repeated = true;
-        if (Usable) Tapped?.Invoke();
-        else StopRepeating(Again);
+        if (!Usable) { StopRepeating(Again); return; }
+        Effects.Play(Sound);
+        Tapped?.Invoke();
     }
 
     protected override void OnTouchEnter(Touch touch)
@@ -192,11 +193,22 @@ public abstract class Control : Element, IPressable
         repeated = false;
     }
 
+    /// <summary>The effect that a tap plays; empty for none.</summary>
+    public string Sound { get; set; } = "click";
+
     /// <summary>What a finger does, also from code.</summary>
     public void Tap()
     {
-        if (Usable) Tapped?.Invoke();
-        else if (Why is { Length: > 0 }) Toast.Show(Why);
+        if (Usable)
+        {
+            Effects.Play(Sound);
+            Tapped?.Invoke();
+        }
+        else if (Why is { Length: > 0 })
+        {
+            Effects.Play("weijiesuo");
+            Toast.Show(Why);
+        }
     }
 
     // ---- keyboard ---------------------------------------------------------------------------

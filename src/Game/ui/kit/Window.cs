@@ -22,7 +22,7 @@ public class Window : Overlay
         bool wide = width > 1000;
         base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = wide ? 92 : 108, Below = 58, Side = wide ? 46 : 56 });
         frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
-        frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
+        frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
     }
 
     public string Title { get => ribbon.Text; set => ribbon.Text = value; }
