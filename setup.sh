@@ -80,3 +80,11 @@ need() {
     [ ! -d "$libraries/dri" ] || export LIBGL_DRIVERS_PATH=$libraries/dri
     [ ! -d "$own/usr/share/alsa" ] || export ALSA_CONFIG_DIR=$own/usr/share/alsa
 }
+
+# build [PROJECT]: says nothing unless it fails.
+build() {
+    local said
+    said=$(dotnet build "$@" -c Release -v q -warnaserror --disable-build-servers 2>&1) && return
+    grep -E ': (error|warning) ' <<<"$said" | sort -u || echo "$said"
+    return 1
+}
