@@ -29,6 +29,7 @@ partial class GameData
             if (_time.IsNight != night)
             {
                 GameManager.network.GetGameTime();
+                EventController.Invoke(EnumEvent.OnDayNightChange);
                 UIManager.Show(UIType.DayNightChange, CanvasLayer.Top);
             }
         }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -33,6 +34,9 @@ public sealed class GameRenderManager : Node
         Add(CurrentArea);
         range = CurrentArea.CameraRange(part => !GameManager.game.IsAreaUnlocked(part));
         if (area == EnumArea.Hall) LetPeopleIn(CurrentArea);
+        CurrentArea["house-sign"]?.Write(GameManager.game._nickName, Pal.Cream.Light);
+        CurrentArea["lease-board"]?.Write("招租中", Pal.Brick.Dark);
+        CurrentArea["desk"]?.Write("前台", Pal.Ink);
         ResetCamera(CurrentArea.File.camera.start);
         EventController.Invoke(EnumEvent.OnAreaChange);
         return CurrentArea;
@@ -47,7 +51,10 @@ public sealed class GameRenderManager : Node
             hall.Add(new Stroller(new Figure("lodger", [lodger.lid, .. lodger.slo.Values]), map, reach, 1.6f, "jichu/xingzou",
                 "jichu/zhanzi", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu", "jichu/kaixin", "jichu/zhaohu"));
         foreach (var clerk in GameManager.game._clerks)
-            hall.Add(new Stroller(new Figure("clerk", clerk.cid), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao"));
+            hall.Add(new Stroller(new Figure("clerk", clerk.cid), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao")
+            {
+                new TapArea { Size = new(1.4f, 1.5f), Centre = new(0, 0.75f), Tapped = () => ClerkWindow.Show(clerk) },
+            });
     }
 
     public void ResetCamera(float x)
