@@ -129,5 +129,7 @@ public sealed class KitPictures : EngineTest
     {
         Reward.Show("满载而归", [.. new[] { "MT211", "MT305", "F1012", "CI1001", "M1", "LG1018", "ER3007" }.Select(id => Gift.Of(id, 12, id == "LG1018"))]);
         Save("reward");
+        Reward.Show("满载而归", [.. Enumerable.Range(1, 13).Select(i => Gift.Of("M" + i, i))]);
+        Save("reward-many");
     }
 }

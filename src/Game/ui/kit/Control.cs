@@ -168,7 +168,7 @@ public abstract class Control : Element, IPressable
     {
         repeated = true;
         if (!Usable) { StopRepeating(Again); return; }
-        Effects.Play(Sound);
+        Play(Sound);
         Tapped?.Invoke();
     }
 
@@ -196,17 +196,19 @@ public abstract class Control : Element, IPressable
     /// <summary>The effect that a tap plays; empty for none.</summary>
     public string Sound { get; set; } = "click";
 
+    static void Play(string sound) { if (sound != "") App.Current.Sounds.Play(sound); }
+
     /// <summary>What a finger does, also from code.</summary>
     public void Tap()
     {
         if (Usable)
         {
-            Effects.Play(Sound);
+            Play(Sound);
             Tapped?.Invoke();
         }
         else if (Why is { Length: > 0 })
         {
-            Effects.Play("weijiesuo");
+            Play("weijiesuo");
             Toast.Show(Why);
         }
     }

@@ -64,6 +64,8 @@ public class Page : Element, IEntrance
     protected override void OnActivated()
     {
         App.Current.Back += GoBack;
+        this.KillTweens();
+        (Touchable, Alpha, Position.X) = (true, 1, 0);
         if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
         Position.X = View.Width;
         coming = this.MoveToX(0, 0.26f, Ease.OutCubic);
@@ -84,7 +86,7 @@ public class Page : Element, IEntrance
         Touchable = false;
         coming?.Kill();
         var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Width, 0.2f, Ease.InQuad);
-        going.Then(() => { Touchable = true; done(); });
+        going.Then(done);
     }
 }
 

@@ -13,6 +13,7 @@ public sealed partial record Gift(string Picture, Quality Quality = Quality.N, l
 public sealed class Reward : Overlay
 {
     const int Line = 4;
+    const float Most = 2.4f;
     const float Side = 196, Step = 228;
 
     readonly Element band;
@@ -23,18 +24,22 @@ public sealed class Reward : Overlay
     {
         int lines = Math.Max(1, (gifts.Count + Line - 1) / Line);
         bool named = gifts.Any(g => g.Name != "");
-        float step = Side + (named ? 74 : 28), high = lines * step + 156;
+        // A third line is cut, which shows that there is more.
+        float step = Side + (named ? 74 : 28), room = Math.Min(lines, Most) * step, high = room + 156;
         Add(band = new Element { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), Pivot = Place.Centre, SizeDelta = new(0, high) });
         band.Add(light = new Light().Fill());
+        var place = new Scroll().Pin(Place.Top, 0, 80).Sized(View.Width, room + 12);
+        place.Content.Size = new(View.Width, lines * step + 12);
+        band.Add(place);
         cells = [.. gifts.Select(g => new Cell(g.Picture, g.Quality) { Amount = Numbers.Of(g.Count), New = g.New, Name = g.Name })];
         for (int i = 0; i < cells.Length; i++)
         {
             int line = i / Line, inLine = Math.Min(Line, cells.Length - line * Line);
-            var at = new Vector2((i % Line - (inLine - 1) / 2f) * Step, 92 + line * step);
-            band.Add(cells[i].Sized(Side, Side).Pin(Place.Top, at.X, at.Y));
-            if (named) band.Add(new Label(gifts[i].Name, Ink.Note, true).Pin(Place.Top, at.X, at.Y + Side + 12));
+            var at = new Vector2((i % Line - (inLine - 1) / 2f) * Step, 12 + line * step);
+            place.Add(cells[i].Sized(Side, Side).Pin(Place.Top, at.X, at.Y));
+            if (named) place.Add(new Label(gifts[i].Name, Ink.Note, true).Pin(Place.Top, at.X, at.Y + Side + 12));
         }
-        band.Add(new Label(hint, Ink.Note) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -30));
+        band.Add(new Label(hint, Ink.Note) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -20));
         band.Add(new Ribbon(title).Pin(Place.Top, 0, 4).Around(Place.Centre));
         Veil.Tapped = Close;
     }
@@ -50,6 +55,8 @@ public sealed class Reward : Overlay
         App.Current.Canvas(CanvasLayer.Message).Add(reward);
         return reward;
     }
+
+    protected override void OnTouchClick(Touch touch) => Close();
 
     protected override Tween Come()
     {

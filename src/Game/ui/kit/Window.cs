@@ -34,6 +34,27 @@ public class Window : Overlay
     public new void Add(Node part) => frame.Take(part);
 }
 
+/// <summary>
+/// A smaller window that ends in its buttons, side by side; the acting one comes last.
+/// <code>new Dialog("买一些", new Button("再想想", Close), new Button("买下", OnBuy, Kind.Main)) { … }</code>
+/// </summary>
+public class Dialog : Window
+{
+    readonly Row actions = new(24, equal: true);
+
+    public Dialog(string title, params Button[] buttons) : base(title, 940)
+    {
+        foreach (var button in buttons) actions.Add(button.Sized(0, 112));
+        base.Add(actions);
+    }
+
+    public new void Add(Node part)
+    {
+        base.Add(part);
+        actions.ToFront();
+    }
+}
+
 /// <summary>Paper on a sand mat, as high as what lies on it.</summary>
 public sealed class Frame : Painted
 {
