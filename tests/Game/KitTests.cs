@@ -131,6 +131,19 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_cell_that_only_tells_leaves_the_touch_to_its_card()
+    {
+        int taps = 0;
+        var cell = new Cell("icons/M1") { Tip = ("香蕉", "") }.At(20, 20);
+        Show(new Plate(() => taps++) { cell }.Box(300, 900, 300, 300));
+        Tap(cell);
+        Assert.Equal((1, ""), (taps, Messages));
+        var free = Show(new Cell("icons/M1") { Tip = ("香蕉", "") }.At(20, 20));
+        Tap(free);
+        Assert.Equal("香蕉", Messages);
+    }
+
+    [Fact]
     public void A_lesson_lets_touches_through_to_one_thing_only()
     {
         var taps = new List<string>();
