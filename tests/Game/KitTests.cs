@@ -100,6 +100,21 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void With_less_movement_panels_only_fade()
+    {
+        Motion.Less = true;
+        var (window, page) = (new Window("背包"), new Page("街角小店"));
+        App.Canvas(CanvasLayer.Normal).Add(window);
+        App.Canvas(CanvasLayer.Normal).Add(page);
+        Run(0.06f);
+        var frame = window.First<Frame>()!;
+        Assert.Equal((1, 0), (frame.Scale.X, page.Position.X));
+        Assert.InRange(frame.Alpha, 0.2f, 0.8f);
+        Run(0.1f);
+        Assert.Equal((1, 1), (frame.Alpha, page.Alpha));
+    }
+
+    [Fact]
     public void The_keyboard_reaches_what_a_finger_could()
     {
         var taps = new List<string>();

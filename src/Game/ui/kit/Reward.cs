@@ -17,7 +17,7 @@ public sealed class Reward : Overlay
     const float Side = 196, Step = 228;
 
     readonly Element band;
-    readonly Light light;
+    readonly Shine shine;
     readonly Cell[] cells;
 
     public Reward(string title, IReadOnlyList<Gift> gifts, string hint = "点一下收进背包")
@@ -27,7 +27,7 @@ public sealed class Reward : Overlay
         // A third line is cut, which shows that there is more.
         float step = Side + (named ? 74 : 28), room = Math.Min(lines, Most) * step, high = room + 156;
         Add(band = new Element { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), Pivot = Place.Centre, SizeDelta = new(0, high) });
-        band.Add(light = new Light().Fill());
+        band.Add(shine = new Shine().Fill());
         var place = new Scroll().Pin(Place.Top, 0, 80).Sized(View.Width, room + 12);
         place.Content.Size = new(View.Width, lines * step + 12);
         band.Add(place);
@@ -62,8 +62,8 @@ public sealed class Reward : Overlay
     {
         var fade = Motion.FadeIn(band, 0.12f);
         if (Motion.Less) return fade;
-        light.Open = 0;
-        var opening = Tween.Number(light, 0, 1, 0.24f, v => light.Open = v, Ease.OutCubic);
+        shine.Open = 0;
+        var opening = Tween.Number(shine, 0, 1, 0.24f, v => shine.Open = v, Ease.OutCubic);
         for (int i = 0; i < cells.Length; i++)
         {
             var cell = cells[i];
@@ -77,7 +77,7 @@ public sealed class Reward : Overlay
 }
 
 /// <summary>A band of paper with rays that turn slowly.</summary>
-public sealed class Light : Element
+sealed class Shine : Element
 {
     readonly Rays rays = new(Pal.Honey.Light.WithAlpha(120));
     readonly SKPaint paint = new();
@@ -85,7 +85,7 @@ public sealed class Light : Element
     /// <summary>0 is a line, 1 all of the height.</summary>
     public float Open = 1;
 
-    public Light()
+    public Shine()
     {
         Add(rays.Fill());
         Clips = true;
