@@ -8,14 +8,14 @@ namespace Lamplight.Tests.Game;
 
 public sealed class CoreShellTests
 {
-    sealed class Walker(Action step) : AgentData { public override void ProceedAction(int ticks) => step(); }
+    sealed class Walker(Action step) : AgentData(GameManager.game) { public override void ProceedAction(int ticks) => step(); }
 
     [Fact]
     public void The_house_keeps_time_through_an_hour_of_uneven_frames()
     {
         using var player = new Player();
         int steps = 0;
-        GameManager.game._agents.Add(new Walker(() => steps++));
+        _ = new Walker(() => steps++);
         GameManager.game.FinishTutorial(EnumTutorial.Rest);
         player.Wait(0.1f);
         int first = GameManager.game._time.TotalSeconds;
@@ -38,10 +38,14 @@ public sealed class CoreShellTests
         int steps = 0;
         var agents = GameManager.game._agents;
         Walker once = null!;
-        agents.AddRange([new Walker(() => steps++), new Walker(() => throw new InvalidOperationException("on purpose")), once = new Walker(() => agents.Remove(once)), new Walker(() => steps++)]);
+        int before = agents.Count;
+        _ = new Walker(() => steps++);
+        _ = new Walker(() => throw new InvalidOperationException("on purpose"));
+        once = new Walker(() => agents.Remove(once));
+        _ = new Walker(() => steps++);
         player.Wait(10.1f);
         Assert.InRange(steps, 60, 62);
-        Assert.Equal(3, agents.Count);
+        Assert.Equal(before + 3, agents.Count);
         Assert.Equal(["InvalidOperationException: on purpose"], player.Errors);
     }
 }

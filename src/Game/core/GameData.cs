@@ -30,9 +30,20 @@ public sealed partial class GameData
     /// </summary>
     public GameData Renewed() => new()
     {
-        _nickName = _nickName, _avatar = _avatar, _avatarBg = _avatarBg, _visitAgent = _visitAgent, _visitFairy = _visitFairy,
-        _birthDay = _birthDay, _birthMonth = _birthMonth, _createMs = _createMs, _offlineBanana = _offlineBanana,
-        _localTime = _localTime, _localDate = _localDate, _deltaTimestamp = _deltaTimestamp, _deltaGameTimestamp = _deltaGameTimestamp, _serverTimeOffset = _serverTimeOffset,
+        _nickName = _nickName,
+        _avatar = _avatar,
+        _avatarBg = _avatarBg,
+        _visitAgent = _visitAgent,
+        _visitFairy = _visitFairy,
+        _birthDay = _birthDay,
+        _birthMonth = _birthMonth,
+        _createMs = _createMs,
+        _offlineBanana = _offlineBanana,
+        _localTime = _localTime,
+        _localDate = _localDate,
+        _deltaTimestamp = _deltaTimestamp,
+        _deltaGameTimestamp = _deltaGameTimestamp,
+        _serverTimeOffset = _serverTimeOffset,
     };
 
     /// <summary>The server has told everything. What follows from it, in the order in which one needs the other.</summary>

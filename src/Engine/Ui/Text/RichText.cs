@@ -11,8 +11,15 @@ static class RichText
 {
     static readonly Dictionary<string, SKColor> names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["red"] = SKColor.Parse("A85842"), ["green"] = SKColor.Parse("6A9F5A"), ["blue"] = SKColor.Parse("526389"), ["yellow"] = SKColor.Parse("DFA246"),
-        ["orange"] = SKColor.Parse("D86F51"), ["white"] = SKColors.White, ["black"] = SKColor.Parse("443327"), ["grey"] = SKColor.Parse("85705C"), ["gray"] = SKColor.Parse("85705C"),
+        ["red"] = SKColor.Parse("A85842"),
+        ["green"] = SKColor.Parse("6A9F5A"),
+        ["blue"] = SKColor.Parse("526389"),
+        ["yellow"] = SKColor.Parse("DFA246"),
+        ["orange"] = SKColor.Parse("D86F51"),
+        ["white"] = SKColors.White,
+        ["black"] = SKColor.Parse("443327"),
+        ["grey"] = SKColor.Parse("85705C"),
+        ["gray"] = SKColor.Parse("85705C"),
     };
 
     public static (string Text, RunStyle[] Styles) Parse(string source, RunStyle basis)

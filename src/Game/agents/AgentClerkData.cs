@@ -1,0 +1,17 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+public partial class AgentClerkData : AgentData
+{
+    /// <summary>His own id, and the post that he holds.</summary>
+    public readonly string gID;
+    public WorkType _work;
+    public string Name = "";
+
+    public AgentClerkData(GameData game, string template, string gid) : base(game)
+    {
+        this.template = template;
+        gID = gid;
+    }
+}
