@@ -35,7 +35,7 @@ sealed partial class FigureLook(FigureData figure, bool[] shown, Dictionary<stri
         if (same.Ready)
         {
             for (int i = sheets.Count - 1; i >= 0; i--)
-                if (sheets[i].Pixels == pixels && sheets[i] != same) { sheets[i].Dispose(); sheets.RemoveAt(i); }
+                if (sheets[i].Pixels == pixels && sheets[i] != same && sheets[i].Ready) { figures.Drop(sheets[i]); sheets.RemoveAt(i); }
             near = same;
         }
         if (near != null) near.Seen = App.Current.Clock.Frame;

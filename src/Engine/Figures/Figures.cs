@@ -51,6 +51,12 @@ public sealed class Figures : IDisposable
         if (live) orders.Add(sheet); else Make(sheet);
     }
 
+    internal void Drop(FigureSheet sheet)
+    {
+        sheets.Remove(sheet);
+        sheet.Dispose();
+    }
+
     static void Make(FigureSheet sheet)
     {
         try { sheet.Make(); }
@@ -66,9 +72,8 @@ public sealed class Figures : IDisposable
         {
             if (bytes < Limit) break;
             bytes -= sheet.Bytes;
-            sheets.Remove(sheet);
             sheet.Look.Forget(sheet);
-            sheet.Dispose();
+            Drop(sheet);
         }
     }
 

@@ -20,7 +20,8 @@ public static class Place
     /// <summary>Hangs a corner, an edge or the middle on the same point of the parent.</summary>
     public static T Pin<T>(this T e, Vector2 point, float x = 0, float y = 0) where T : Element
     {
-        var size = e.Size;
+        // What has no size of its own goes on following its contents.
+        var size = e.AnchorMin == e.AnchorMax ? e.SizeDelta : e.Size;
         e.AnchorMin = e.AnchorMax = e.Pivot = point;
         e.Position = new(x, y);
         e.SizeDelta = size;

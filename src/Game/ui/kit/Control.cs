@@ -1,0 +1,169 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// What can be pressed. Under the mouse it rises and throws a shadow, under the finger its top sinks.
+/// It says why it cannot be used: <c>_buy.Why = enough ? null : "香蕉不够";</c>
+/// </summary>
+public abstract class Control : Element
+{
+    readonly Face face;
+    Tween? sinking, rising;
+    Badge? badge;
+    Vector2 natural, measuredFor;
+    bool measured;
+
+    /// <param name="shrinks">Becomes a little smaller under the finger, with all that is on the stage, where others sink.</param>
+    protected Control(bool shrinks = false)
+    {
+        Stage = this;
+        if (shrinks) Add(Stage = new Element().Fill().Around(Place.Centre));
+        Stage.Add(face = new Face(this).Fill());
+    }
+
+    /// <summary>Carries what moves with the finger.</summary>
+    protected Element Stage { get; }
+
+    /// <summary>What a tap does.</summary>
+    public Action? Tapped;
+
+    public bool Enabled { get; set => Show(ref field, value); } = true;
+    /// <summary>Why it cannot be used now, told when it is touched; null while it can.</summary>
+    public string? Why { get; set => Show(ref field, value); }
+    public bool Usable => Enabled && Why == null;
+
+    /// <summary>A red dot at the corner: something waits behind it.</summary>
+    public bool Dot { get => Badge == ""; set => Badge = value ? "" : null; }
+
+    /// <summary>A badge at the corner with a number or word; null shows none.</summary>
+    public string? Badge
+    {
+        get => badge is { Active: true } ? badge.Text : null;
+        set
+        {
+            if (badge == null && value == null) return;
+            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, -8, 8).Around(Place.Centre));
+            badge.Active = value != null;
+            badge.Text = value ?? "";
+        }
+    }
+
+    // ---- size and look ----------------------------------------------------------------------
+
+    /// <summary>What the contents need; 0 where there is no length of its own.</summary>
+    protected virtual Vector2 Natural => default;
+    /// <summary>The sides that were set, 0 for the others.</summary>
+    protected Vector2 Given => base.Size;
+
+    public override Vector2 Size
+    {
+        get
+        {
+            var given = base.Size;
+            if (given is { X: > 0, Y: > 0 }) return given;
+            if (!measured || measuredFor != given) (natural, measuredFor, measured) = (Natural, given, true);
+            return new(given.X > 0 ? given.X : natural.X, given.Y > 0 ? given.Y : natural.Y);
+        }
+        set => base.Size = value;
+    }
+
+    protected abstract void Paint(SKCanvas c);
+    /// <summary>How far the face reaches over the rectangle.</summary>
+    protected virtual float Reach => Risen > 0 ? 4 + Ink.Reach(8) : 4;
+
+    protected void Changed()
+    {
+        measured = false;
+        face.Repaint();
+        Follow();
+    }
+
+    /// <summary>For properties: <c>set => Show(ref field, value);</c></summary>
+    protected void Show<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Changed();
+    }
+
+    sealed class Face(Control of) : Painted
+    {
+        protected override float Spill => of.Reach;
+        protected override void Paint(SKCanvas c)
+        {
+            of.Paint(c);
+            of.Follow();
+        }
+    }
+
+    // ---- movement ---------------------------------------------------------------------------
+
+    /// <summary>0 at rest, 1 pressed.</summary>
+    protected float Sunk { get; private set; }
+    /// <summary>0 at rest, 1 under the mouse.</summary>
+    protected float Risen { get; private set; }
+    /// <summary>How much a word or picture on the face moves with it.</summary>
+    protected float Shift => Usable ? -3 + 7 * Sunk - 4 * Risen : 0;
+
+    /// <summary>The face has moved or changed; what lies on it follows.</summary>
+    protected virtual void Follow() { }
+
+    /// <summary>The body under the mouse: a little higher, with its shadow.</summary>
+    protected SKRect Lift(SKCanvas c, float radius)
+    {
+        var r = Rect;
+        if (Risen == 0) return r;
+        Ink.Shadow(c, r, radius, 8, Risen);
+        r.Offset(0, -4 * Risen);
+        return r;
+    }
+
+    void Move(ref Tween? tween, float from, float to, float seconds, Action<float> set)
+    {
+        tween?.Kill();
+        if (from != to) tween = Tween.Number(this, from, to, seconds, v => { set(v); Pose(); });
+    }
+
+    void Pose()
+    {
+        if (Stage == this) { face.Repaint(); Follow(); return; }
+        Stage.Scale = new(1 - 0.04f * Sunk);
+        Stage.Position.Y = -4 * Risen;
+    }
+
+    // ---- touch ------------------------------------------------------------------------------
+
+    /// <summary>What does nothing lets touches through to what it lies on: a face on a row.</summary>
+    protected virtual bool Reacts => Tapped != null || Why != null;
+    protected override bool Covers(Vector2 point) => Reacts && base.Covers(point);
+
+    protected override void OnTouchDown(Touch touch)
+    {
+        if (!Usable) return;
+        Move(ref sinking, Sunk, 1, 0.06f, v => Sunk = v);
+        Move(ref rising, Risen, 0, 0.06f, v => Risen = v);
+    }
+
+    protected override void OnTouchUp(Touch touch) => Move(ref sinking, Sunk, 0, 0.12f, v => Sunk = v);
+    protected override void OnTouchEnter(Touch touch) { if (Usable) Move(ref rising, Risen, 1, 0.1f, v => Risen = v); }
+    protected override void OnTouchExit(Touch touch) => Move(ref rising, Risen, 0, 0.1f, v => Risen = v);
+    protected override void OnTouchClick(Touch touch) => Tap();
+
+    /// <summary>What a finger does, also from code.</summary>
+    public void Tap()
+    {
+        if (Usable) Tapped?.Invoke();
+        else if (Why is { Length: > 0 }) Toast.Show(Why);
+    }
+
+    protected override void OnDeactivated()
+    {
+        sinking?.Kill();
+        rising?.Kill();
+        (Sunk, Risen) = (0, 0);
+        Changed();
+    }
+}

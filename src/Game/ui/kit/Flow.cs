@@ -1,0 +1,209 @@
+using System.Numerics;
+using Lamplight.Engine;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// Lays out its parts one after the other. What was placed by hand (<c>.At</c>, <c>.Pin</c>, <c>.Fill</c>) stays there.
+/// What has no length of its own takes the room that is left. It follows every change of the parts before the next picture;
+/// <see cref="Arrange"/> does so at once.
+/// </summary>
+public abstract class Flow(float gap) : Element
+{
+    sealed class Slot
+    {
+        public bool Free;
+        public Vector2 Given, Set;
+    }
+
+    readonly Dictionary<Element, Slot> slots = [];
+    Vector2 content;
+
+    protected float Gap => gap;
+
+    public override Vector2 Size
+    {
+        get
+        {
+            var given = base.Size;
+            return new(given.X > 0 ? given.X : content.X, given.Y > 0 ? given.Y : content.Y);
+        }
+        set => base.Size = value;
+    }
+
+    /// <summary>Places the parts and tells how much room they took.</summary>
+    /// <param name="room">What there is; 0 for as much as they need.</param>
+    protected abstract Vector2 Lay(List<Element> parts, Vector2 room);
+
+    public void Arrange()
+    {
+        if (Parent is Flow above) above.Arrange();
+        else Arrange(base.Size);
+    }
+
+    void Arrange(Vector2 room) => content = Lay(Parts(), room);
+
+    List<Element> Parts()
+    {
+        var parts = new List<Element>();
+        foreach (var child in Children)
+            if (child is Element { Active: true } part && !SlotOf(part).Free) parts.Add(part);
+        return parts;
+    }
+
+    Slot SlotOf(Element part)
+    {
+        if (slots.TryGetValue(part, out var slot))
+        {
+            if (part.SizeDelta != slot.Set) slot.Given = slot.Set = part.SizeDelta;
+            return slot;
+        }
+        if (slots.Count > 2 * Children.Count + 8) slots.Clear();
+        return slots[part] = new Slot
+        {
+            Free = part.Position != default || part.AnchorMin != default || part.AnchorMax != default,
+            Given = part.SizeDelta, Set = part.SizeDelta,
+        };
+    }
+
+    /// <summary>Gives a part a width or height, or back its own with 0, and reads the size that it then has.</summary>
+    protected Vector2 Fit(Element part, float width, float height)
+    {
+        var slot = slots[part];
+        part.SizeDelta = slot.Set = new(width > 0 ? width : slot.Given.X, height > 0 ? height : slot.Given.Y);
+        if (part is Flow flow) flow.Arrange(part.SizeDelta);
+        if (part is Label { Wrap: true } text && width > 0 && slot.Given.Y == 0 && height == 0) part.SizeDelta = slot.Set = new(width, text.HeightFor(width));
+        return part.Size;
+    }
+
+    /// <summary>True when a part wants the width that is left.</summary>
+    protected bool Stretches(Element part) => slots[part].Given.X == 0 && part switch
+    {
+        Picture => false,
+        Label text => text.Wrap,
+        Flow flow => flow.Wide,
+        _ => Fit(part, 0, 0).X == 0,
+    };
+
+    /// <summary>True when some part inside makes use of any width.</summary>
+    protected virtual bool Wide => Parts().Exists(Stretches);
+
+    protected override void OnActivated() => Arrange();
+
+    protected override void LateTick()
+    {
+        if (Parent is not Flow && Moved()) Arrange(base.Size);
+    }
+
+    long seen;
+
+    /// <summary>True once after a part has changed its size or come or gone.</summary>
+    internal bool Moved()
+    {
+        long now = Look();
+        if (now == seen) return false;
+        seen = now;
+        return true;
+    }
+
+    long Look()
+    {
+        long sum = HashCode.Combine(base.Size, Children.Count);
+        foreach (var child in Children)
+            if (child is Element { Active: true } part) sum = sum * 31 + (part is Flow flow ? flow.Look() : part is Label { Wrap: true } text ? HashCode.Combine(text.Text, text.SizeDelta) : part.Size.GetHashCode());
+            else sum = sum * 31 + 7;
+        return sum;
+    }
+}
+
+/// <summary>Parts below each other. Several without a height of their own lie over each other in what is left: a list, and what stands there when it is empty.</summary>
+public class Column(float gap = 16) : Flow(gap)
+{
+    /// <summary>Some part takes all the height that there is.</summary>
+    public bool Fills { get; private set; }
+
+    protected override Vector2 Lay(List<Element> parts, Vector2 room)
+    {
+        float width = room.X, high = 0;
+        var sizes = new Vector2[parts.Count];
+        if (width == 0)
+            foreach (var part in parts) width = Math.Max(width, Fit(part, 0, 0).X);
+        int fillers = 0;
+        for (int i = 0; i < parts.Count; i++)
+        {
+            sizes[i] = Fit(parts[i], Stretches(parts[i]) ? width : 0, 0);
+            if (sizes[i].Y == 0) fillers++;
+            high += sizes[i].Y + (sizes[i].Y > 0 || fillers == 1 ? Gap : 0);
+        }
+        high -= Gap;
+        Fills = fillers > 0;
+        float rest = Math.Max(0, room.Y - high), y = 0, filled = -1;
+        for (int i = 0; i < parts.Count; i++)
+        {
+            var part = parts[i];
+            float at = y;
+            if (sizes[i].Y > 0) y += sizes[i].Y + Gap;
+            else
+            {
+                if (filled < 0) { filled = y; y += rest + Gap; }
+                at = filled;
+                sizes[i] = Fit(part, sizes[i].X, rest);
+            }
+            part.Position = new Vector2((width - sizes[i].X) * part.Pivot.X, at) + part.Pivot * sizes[i];
+        }
+        return new(width, room.Y > 0 && fillers > 0 ? room.Y : Math.Max(0, high));
+    }
+}
+
+/// <summary>Parts side by side, centred on one line. Those without a width of their own share what is left.</summary>
+/// <param name="equal">All get the same width.</param>
+/// <param name="wrap">Goes on in a further line when there is no more room.</param>
+public class Row(float gap = 16, bool equal = false, bool wrap = false) : Flow(gap)
+{
+    protected override bool Wide => equal || wrap || base.Wide;
+
+    protected override Vector2 Lay(List<Element> parts, Vector2 room)
+    {
+        if (parts.Count == 0) return new(room.X, 0);
+        var sizes = new Vector2[parts.Count];
+        float used = Gap * (parts.Count - 1), high = 0;
+        int sharing = 0;
+        var shares = new bool[parts.Count];
+        for (int i = 0; i < parts.Count; i++)
+        {
+            shares[i] = room.X > 0 && !wrap && (equal || Stretches(parts[i]));
+            if (shares[i]) sharing++;
+            else used += (sizes[i] = Fit(parts[i], 0, 0)).X;
+        }
+        float share = sharing == 0 ? 0 : Math.Max(0, (room.X - used) / sharing);
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (shares[i]) sizes[i] = Fit(parts[i], share, 0);
+            high = Math.Max(high, sizes[i].Y);
+        }
+        if (room.Y > 0) high = room.Y;
+        float x = 0, y = 0, widest = 0;
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (sizes[i].Y == 0) sizes[i] = Fit(parts[i], sizes[i].X, high);
+            if (wrap && x > 0 && room.X > 0 && x + sizes[i].X > room.X + 0.5f) { x = 0; y += high + Gap; }
+            parts[i].Position = new Vector2(x, y + (high - sizes[i].Y) / 2) + parts[i].Pivot * sizes[i];
+            x += sizes[i].X + Gap;
+            widest = Math.Max(widest, x - Gap);
+        }
+        return new(room.X > 0 ? room.X : widest, y + high);
+    }
+}
+
+/// <summary>Empty room in a row or column; without a length it pushes the others apart.</summary>
+public sealed class Space(float length = 0) : Element
+{
+    public override Vector2 Size { get => new(Math.Max(length, SizeDelta.X), Math.Max(length, SizeDelta.Y)); set => base.Size = value; }
+}
+
+public static class Sides
+{
+    /// <summary>Stands in the middle of a column.</summary>
+    public static T Centred<T>(this T part) where T : Element { part.Pivot = Place.Centre; return part; }
+    public static T ToRight<T>(this T part) where T : Element { part.Pivot = new(1, part.Pivot.Y); return part; }
+}

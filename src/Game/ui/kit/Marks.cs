@@ -1,0 +1,72 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>A red dot at the corner of a thing; with a text it is a badge: 3, 99+, 新.</summary>
+public sealed class Badge : Part
+{
+    public Badge(string text = "") => Text = text;
+
+    public string Text { get; set => Show(ref field, value); }
+    /// <summary>Nothing waits: no badge. Otherwise their number.</summary>
+    public int Count { set { Active = value > 0; Text = Numbers.InBadge(value); } }
+
+    protected override Vector2 Natural => Text == "" ? new(28, 28) : new(Math.Max(44, Ink.Width(Text, Ink.Note, true) + 20), 44);
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Rect;
+        Ink.Fill(c, r, r.Height / 2, Pal.Cream.Light);
+        r = r.Grown(Text == "" ? -4 : -3);
+        Ink.Fill(c, r, r.Height / 2, Pal.Coral.Dark);
+        Ink.Text(c, Text, r.MidX, r.MidY, Ink.Note, Pal.Cream.Light, true, SKTextAlign.Center);
+    }
+}
+
+/// <summary>A property to read, hence without outline.</summary>
+public sealed class Tag(string text, Tone? tone = null) : Part
+{
+    public string Text { get; set => Show(ref field, value); } = text;
+    public Tone Tone { get; set => Show(ref field, value); } = tone ?? Pal.Honey;
+
+    public override string Says => Text;
+    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Note, true) + 32, 48);
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Fill(c, Rect, 14, Tone.Light);
+        Ink.Text(c, Text, Width / 2, Height / 2, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
+    }
+}
+
+/// <summary>A small cloth flag that hangs over the left edge of a thing: 七折, 使用中.</summary>
+public sealed class Flag(string text, Tone? tone = null) : Part
+{
+    public string Text { get; set => Show(ref field, value); } = text;
+    public Tone Tone { get; set => Show(ref field, value); } = tone ?? Pal.Leaf;
+
+    public override string Says => Text;
+    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Note, true) + 40, 42);
+    protected override void Paint(SKCanvas c) => Ink.Flag(c, 0, Height / 2, Text, Tone);
+}
+
+/// <summary>A rubber stamp, slightly turned: over for now, nothing to press.</summary>
+public sealed class Stamp(string text) : Part
+{
+    public string Text { get; set => Show(ref field, value); } = text;
+
+    public override string Says => Text;
+    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Strong, true) + 36, 62);
+    protected override float Spill => 20;
+
+    protected override void Paint(SKCanvas c) => Ink.Stamp(c, Width / 2, Height / 2, Text);
+}
+
+/// <summary>Done, or picked from several.</summary>
+public sealed class Tick : Part
+{
+    protected override Vector2 Natural => new(50, 50);
+    protected override void Paint(SKCanvas c) => Ink.Tick(c, Width / 2, Height / 2);
+}

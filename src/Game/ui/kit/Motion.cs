@@ -1,0 +1,47 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>How panels come and go. With "less movement" they only fade.</summary>
+static class Motion
+{
+    const string Key = "LessMovement";
+    const float Fade = 0.12f;
+
+    public static bool Less
+    {
+        get => App.Current.Settings.Get(Key, 0) == 1;
+        set => App.Current.Settings.Set(Key, value ? 1 : 0);
+    }
+
+    /// <summary>Shoots 3 % over the mark.</summary>
+    public static readonly Ease Settle = Ease.OutBackBy(0.9f);
+
+    public static Tween FadeIn(Element what, float seconds)
+    {
+        what.KillTweens();
+        what.Alpha = 0;
+        return what.FadeTo(1, Less ? Fade : seconds, Ease.Linear);
+    }
+
+    public static Tween FadeOut(Element what, float seconds)
+    {
+        what.KillTweens();
+        return what.FadeTo(0, Less ? Fade : seconds, Ease.Linear);
+    }
+
+    /// <summary>Grows into place from the middle.</summary>
+    public static Tween PopIn(Element what, float seconds = 0.22f, float from = 0.92f)
+    {
+        var fade = FadeIn(what, seconds * 0.6f);
+        what.Scale = new(Less ? 1 : from);
+        return Less ? fade : what.ScaleTo(1, seconds, Settle);
+    }
+
+    public static Tween PopOut(Element what, float seconds = 0.14f)
+    {
+        var fade = FadeOut(what, seconds);
+        if (!Less) what.ScaleTo(0.96f, seconds, Ease.InQuad);
+        return fade;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// A face in a ring; hair may rise above it. The face is a picture or a figure:
+/// <c>new Avatar("people/can-lady")</c>, <c>new Avatar(new FigureView("lodger", "L004"))</c>.
+/// </summary>
+public sealed class Avatar : Control
+{
+    readonly Pane pane;
+
+    public Avatar(Element face, Tone? tone = null)
+    {
+        Tone = tone ?? Pal.Mint;
+        Stage.Add(pane = new Pane(this).Fill());
+        Face = face;
+    }
+
+    public Avatar(string picture = "", Tone? tone = null) : this(new Picture(picture), tone) { }
+
+    public Tone Tone { get; set => Show(ref field, value); }
+
+    public Element Face
+    {
+        get;
+        set
+        {
+            field?.MoveTo(null);
+            pane.Add(field = value);
+            Follow();
+        }
+    }
+
+    protected override Vector2 Natural => new(88);
+
+    protected override void Paint(SKCanvas c)
+    {
+        float r = Width / 2;
+        Ink.Disc(c, r, r, r, Pal.Ink);
+        Ink.Disc(c, r, r, r - 3, Pal.Cream.Light);
+        Ink.Disc(c, r, r, r - 9, Tone.Light);
+    }
+
+    protected override void Follow()
+    {
+        float r = Width / 2;
+        Face?.Box(0, r * 0.02f, 2 * r, 2 * r);
+    }
+
+    /// <summary>Cuts the face at the sides and below, not above.</summary>
+    sealed class Pane(Avatar of) : Element
+    {
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            float r = of.Width / 2, k = r - 9;
+            using var path = SKPath.ParseSvgPathData($"M9 {-r}H{2 * r - 9}V{r}A{k} {k} 0 0 1 9 {r}Z");
+            canvas.ClipPath(path, antialias: true);
+        }
+    }
+}
+
+/// <summary>One line of a list that leads to a page: face, name, note, and on the right what else is added.</summary>
+public class ListRow : Control
+{
+    readonly Row right = new Row(12).Pin(Place.Right, -56);
+    readonly Element? face;
+
+    public ListRow(Element? face, string name, string note = "", Action? tapped = null)
+    {
+        (this.face, Text, Note, Tapped) = (face, name, note, tapped);
+        if (face != null) Stage.Add(face.Pin(Place.Left, 20).Sized(88, 88));
+        Stage.Add(right);
+    }
+
+    public string Text { get; set => Show(ref field, value); }
+    public string Note { get; set => Show(ref field, value); }
+    /// <summary>The arrow, where a tap opens a page.</summary>
+    public bool Arrow { get; set => Show(ref field, value); } = true;
+
+    public override string Says => Text;
+    protected override Vector2 Natural => new(0, 112);
+
+    /// <summary>One value or one small button, never both.</summary>
+    public new void Add(Node part) => right.Add(part);
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Lift(c, 24);
+        Ink.Fill(c, r, 24, Pal.Mix(Pal.Cream.Light, Pal.Sand.Light, Sunk));
+        Ink.Rim(c, r, 24, Pal.Ink);
+        float x = face == null ? 28 : 128, room = r.Width - x - 56 - right.Width - 16;
+        Ink.Fitted(c, Text, x, r.MidY - (Note == "" ? 0 : 20), Ink.Body, room, Pal.Ink, true);
+        Ink.Fitted(c, Note, x, r.MidY + 22, Ink.Note, room, Pal.Muted);
+        if (Arrow) Ink.Sign(c, "M35 15L70 50L35 85", Ink.Around(r.Right - 30, r.MidY, 28, 28), Pal.Muted, 14);
+    }
+}

@@ -1,0 +1,172 @@
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// A sheet of paper over the house, with ribbon and close button; it comes and goes by itself. Its parts lie below each other;
+/// those placed by hand count from the upper left of the frame.
+/// <code>
+/// new Window("背包") { (_tabs = new Tabs("道具", "家具")), (_list = new GridView&lt;UIProp&gt;(5)) }
+/// </code>
+/// Without a height it is as high as its parts need, or full where a list fills it.
+/// </summary>
+public class Window : Element, IEntrance
+{
+    readonly Veil veil = new();
+    readonly Frame frame;
+    readonly Ribbon ribbon;
+    readonly Round close;
+    Tween? coming;
+
+    public Window(string title, float width = 1016, float height = 0, float top = 0, float gap = 24)
+    {
+        this.Fill();
+        base.Add(veil);
+        base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = 92, Below = 58, Side = width > 1000 ? 46 : 56 });
+        frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
+        frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close" }.Pin(Place.TopRight, width > 1000 ? -38 : -30, 28).Around(Place.Centre));
+    }
+
+    public string Title { get => ribbon.Text; set => ribbon.Text = value; }
+    /// <summary>False for a window that must be answered.</summary>
+    public bool Closes { get => close.Active; set => close.Active = value; }
+    /// <summary>A touch beside the window closes it, too.</summary>
+    public bool ClosesOutside { set => veil.Tapped = value ? Close : null; }
+    /// <summary>In place of closing the panel.</summary>
+    public Action? OnClose;
+
+    public new void Add(Node part) => frame.Take(part);
+
+    void Close()
+    {
+        if (OnClose != null) OnClose();
+        else if (Above<UIBase>() is { } panel) panel.Close();
+        else Leave(() => Active = false);
+    }
+
+    protected override void OnActivated()
+    {
+        Motion.FadeIn(veil, 0.18f);
+        coming = Motion.PopIn(frame);
+        App.Current.Back += GoBack;
+    }
+
+    protected override void OnDeactivated() => App.Current.Back -= GoBack;
+
+    bool GoBack()
+    {
+        if (Closes) Close();
+        return true;
+    }
+
+    // Nobody waits for a panel: a touch while it comes ends the movement.
+    protected override void Tick()
+    {
+        if (coming is { Running: true } && App.Current.Input.WentDown) { frame.FinishTweens(); veil.FinishTweens(); }
+    }
+
+    public void Leave(Action done)
+    {
+        Touchable = false;
+        Motion.FadeOut(veil, 0.14f);
+        Motion.PopOut(frame).Then(() => { Touchable = true; done(); });
+    }
+}
+
+/// <summary>Dims what lies behind a window and keeps touches from it.</summary>
+public sealed class Veil : Element
+{
+    readonly SKPaint paint = new();
+    public Action? Tapped;
+
+    public Veil() => this.Fill().TakesTouch = true;
+
+    protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        paint.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha));
+        canvas.DrawRect(Rect, paint);
+    }
+}
+
+/// <summary>Paper on a sand mat, as high as what lies on it.</summary>
+public sealed class Frame : Painted
+{
+    const float Tallest = 1742;
+
+    readonly Column body;
+    readonly float height, top;
+    public float Above, Below, Side;
+
+    public Frame(Column body, float width, float height = 0, float top = 0)
+    {
+        (this.body, this.height, this.top) = (body, height, top);
+        AnchorMin = AnchorMax = new(0.5f, 0);
+        Pivot = Place.Centre;
+        SizeDelta = new(width, height);
+        TakesTouch = true;
+        Add(body);
+    }
+
+    public void Take(Node part)
+    {
+        if (part is Element placed && (placed.Position != default || placed.AnchorMax != default)) Add(placed);
+        else body.Add(part);
+    }
+
+    /// <summary>Makes room for the parts; without a height of its own it follows them.</summary>
+    public void Arrange()
+    {
+        body.Position = new(Side, Above);
+        body.SizeDelta = new(Width - 2 * Side, 0);
+        if (height == 0)
+        {
+            body.Arrange();
+            Height = body.Fills ? Tallest : Math.Min(Tallest, Above + body.Height + Below);
+        }
+        body.SizeDelta = new(Width - 2 * Side, Height - Above - Below);
+        // A little above the middle looks like the middle.
+        Position.Y = (top > 0 ? top : Height >= Tallest ? 130 : (View.Height - Height) * 0.45f) + Height / 2;
+    }
+
+    protected override void OnActivated() => Arrange();
+    protected override void LateTick() { if (body.Moved()) Arrange(); }
+
+    protected override float Spill => Ink.Reach(18);
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Rect;
+        Ink.Shadow(c, r, 44, 18);
+        Ink.Fill(c, r, 44, Pal.Sand.Dark);
+        Ink.Fill(c, new(r.Left, r.Top, r.Right, r.Bottom - 10), 44, Pal.Sand.Base);
+        Ink.Fill(c, new(r.Left + 14, r.Top + 14, r.Right - 14, r.Bottom - 24), 32, Pal.Cream.Base);
+    }
+}
+
+/// <summary>A sewn cloth ribbon with the title of a window.</summary>
+public sealed class Ribbon(string text, Tone? tone = null) : Part
+{
+    public string Text { get; set => Show(ref field, value); } = text;
+
+    public override string Says => Text;
+    protected override System.Numerics.Vector2 Natural => new(Math.Max(300, Ink.Width(Text, Ink.Title, true) + 112), 84);
+    protected override float Spill => 48;
+
+    protected override void Paint(SKCanvas c)
+    {
+        tone ??= Pal.Brick;
+        float w = Width, h = Height;
+        foreach (var (x, side) in new[] { (0f, -1f), (w, 1f) })
+        {
+            Ink.Shape(c, $"M{x - side * 30} 16H{x + side * 46}L{x + side * 26} {h / 2 + 16}L{x + side * 46} {h + 16}H{x - side * 30}Z", tone.Base);
+            Ink.Shape(c, $"M{x} {h}H{x - side * 30}V{h + 16}Z", tone.Dark);
+        }
+        Ink.Fill(c, Rect, 10, tone.Dark);
+        Ink.Fill(c, new(0, 0, w, h - 5), 10, tone.Base);
+        Ink.Stroke(c, $"M16 10H{w - 16}M16 {h - 14}H{w - 16}", tone.Light, 2.5f, 10, 9);
+        Ink.Text(c, Text, w / 2, h / 2 - 2, Ink.Title, Pal.Cream.Light, true, SKTextAlign.Center);
+    }
+}
