@@ -19,6 +19,9 @@ public abstract partial class AgentData
     /// <summary>The lodger whose room he visits, 0 for none; the storey and the room where he is.</summary>
     public int visitParam, Floor, RoomCurrent;
 
+    /// <summary>What he uses.</summary>
+    public ApartmentDataFacilityData? _actionFacility;
+
     protected AgentData(GameData game)
     {
         this.game = game;
@@ -30,6 +33,9 @@ public abstract partial class AgentData
 
     /// <summary>One step of what he is doing; there are three in a second.</summary>
     public virtual void ProceedAction(int ticks) { }
+
+    /// <summary>Puts him where he would be by now, when nobody has seen him get there.</summary>
+    public virtual void ProceedFinal() { }
 
     public virtual void Destory() => game._agents.Remove(this);
 }

@@ -21,6 +21,8 @@ public sealed partial class GameData
 
     public GameData()
     {
+        Apartment = new(this);
+        _map = new(this);
         _switchData = new(this);
         _switchData.UnlockInitial();
     }

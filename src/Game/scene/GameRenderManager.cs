@@ -28,10 +28,9 @@ public sealed class GameRenderManager : Node
         if (CurrentArea?.Area == area) return CurrentArea;
         CurrentArea?.Destroy();
         CurrentArea = new AreaScene(area) { new DayLight() };
-        foreach (var built in GameManager.game._facilities.Where(b => ConfigManager.Instance.GetCfgAreaEnum(b.areaId) == area))
-            foreach (var (pos, facility) in built.facilities) CurrentArea.Add(new FacilityView(area, pos, facility.cid));
+        foreach (var facility in GameManager.game.Apartment.GetFacilities(area)) CurrentArea.Add(new FacilityView(area, facility.pos, facility.id));
         Add(CurrentArea);
-        range = CurrentArea.CameraRange(part => !GameManager.game.IsAreaUnlocked(part));
+        range = CurrentArea.CameraRange(part => !GameManager.game.Apartment.IsAreaUnlocked(Enum.Parse<EnumArea>(part)));
         if (area == EnumArea.Hall) LetPeopleIn(CurrentArea);
         ResetCamera(CurrentArea.File.camera.start);
         EventController.Invoke(EnumEvent.OnAreaChange);
@@ -43,11 +42,11 @@ public sealed class GameRenderManager : Node
     {
         var map = ConfigManager.Instance.GetAreaMapData(hall.Area)!;
         var reach = (range.From - 4, range.To + 4);
-        foreach (var lodger in GameManager.game._lodgers)
-            hall.Add(new Stroller(new Figure("lodger", [lodger.lid, .. lodger.slo.Values]), map, reach, 1.6f, "jichu/xingzou",
+        foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers())
+            hall.Add(new Stroller(new Figure("lodger", [lodger.template, .. lodger.clothes.Values]), map, reach, 1.6f, "jichu/xingzou",
                 "jichu/zhanzi", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu", "jichu/kaixin", "jichu/zhaohu"));
-        foreach (var clerk in GameManager.game._clerks)
-            hall.Add(new Stroller(new Figure("clerk", clerk.cid), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao"));
+        foreach (var clerk in GameManager.game.Apartment._clerks.Values)
+            hall.Add(new Stroller(new Figure("clerk", clerk.template), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao"));
     }
 
     public void ResetCamera(float x)

@@ -4,4 +4,5 @@ namespace Lamplight.Game;
 public readonly record struct Cell(int Row, int Column)
 {
     public static implicit operator Cell((int row, int column) at) => new(at.row, at.column);
+    public override string ToString() => $"({Row}, {Column})";
 }

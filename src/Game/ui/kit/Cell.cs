@@ -26,7 +26,11 @@ public class Cell : Control
 
     public static Tone ToneOf(Quality quality) => quality switch
     {
-        Quality.N => Pal.Sand, Quality.R => Pal.Sky, Quality.SR => Pal.Plum, Quality.SSR => Pal.Honey, _ => Pal.Coral,
+        Quality.N => Pal.Sand,
+        Quality.R => Pal.Sky,
+        Quality.SR => Pal.Plum,
+        Quality.SSR => Pal.Honey,
+        _ => Pal.Coral,
     };
 
     public string Picture { get => picture.Source; set { if (picture.Source != value) { picture.Source = value; Changed(); } } }

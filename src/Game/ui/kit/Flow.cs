@@ -62,7 +62,8 @@ public abstract class Flow(float gap) : Element
         return slots[part] = new Slot
         {
             Free = part.Position != default || part.AnchorMin != default || part.AnchorMax != default,
-            Given = part.SizeDelta, Set = part.SizeDelta,
+            Given = part.SizeDelta,
+            Set = part.SizeDelta,
         };
     }
 

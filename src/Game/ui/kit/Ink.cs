@@ -37,8 +37,13 @@ public static partial class Ink
         using var gaps = dash.Length > 0 ? SKPathEffect.CreateDash(dash, 0) : null;
         using var paint = new SKPaint
         {
-            Color = colour, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, PathEffect = gaps,
-            StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
+            Color = colour,
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            PathEffect = gaps,
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round,
         };
         using var shape = SKPath.ParseSvgPathData(path);
         c.DrawPath(shape, paint);
