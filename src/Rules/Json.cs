@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -20,18 +21,37 @@ public static class Json
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         Converters = { new TextReader(), new WholeNumber(), new LongNumber() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaultForNull } },
+        TypeInfoResolver = new Fields(),
     };
 
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException("the text is null");
     public static T Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException("the text is null");
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, value?.GetType() ?? typeof(T), Options);
 
-    static void KeepDefaultForNull(JsonTypeInfo type)
+    /// <summary>
+    /// Sets fields by plain reflection: code that is made for each of some thousand fields costs more time at the start than reading all tables.
+    /// </summary>
+    sealed class Fields : IJsonTypeInfoResolver
     {
-        foreach (var property in type.Properties)
-            if (property.Set is { } set && !property.PropertyType.IsValueType)
-                property.Set = (record, value) => { if (value != null) set(record, value); };
+        readonly DefaultJsonTypeInfoResolver usual = new();
+
+        public JsonTypeInfo? GetTypeInfo(Type type, JsonSerializerOptions options)
+        {
+            if (type.IsValueType || type.GetConstructor([]) == null) return usual.GetTypeInfo(type, options);
+            var info = JsonTypeInfo.CreateJsonTypeInfo(type, options);
+            if (info.Kind == JsonTypeInfoKind.None) return info;
+            info.CreateObject = () => Activator.CreateInstance(type)!;
+            if (info.Kind != JsonTypeInfoKind.Object) return info;
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
+            {
+                if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
+                var property = info.CreateJsonPropertyInfo(field.FieldType, field.Name);
+                property.Get = field.GetValue;
+                property.Set = (record, value) => { if (value != null) field.SetValue(record, value); };
+                info.Properties.Add(property);
+            }
+            return info;
+        }
     }
 
     /// <summary>Ids are text, though some stand as numbers in the tables.</summary>

@@ -39,17 +39,24 @@ public sealed partial class ContentTests
     }
 
     [Fact]
-    public void Ids_are_unique() => None(tables.Where(t => !Shared.Contains(t.Key)).SelectMany(t => t.CountBy(r => r.Id).Where(id => id.Value > 1).Select(id => $"{t.Key}.json  {id.Key}: {id.Value} rows")));
+    public void Ids_are_unique()
+    {
+        var shared = Shared.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        None(from table in tables where !shared.Contains(table.Key) from id in table.CountBy(r => r.Id) where id.Value > 1 select $"{table.Key}.json  {id.Key}: {id.Value} rows");
+    }
 
     [Fact]
-    public void Every_language_has_all_texts()
+    public void Every_language_has_the_texts_of_all_rows_and_no_others()
     {
+        var keys = (from row in tables.SelectMany(t => t)
+                    where row.Fields.TryGetProperty("i18n", out _)
+                    from key in row.Fields.GetProperty("i18n").EnumerateObject()
+                    select (Key: key.Value.GetString()!, Place: $"{row.Table}.json  {row.Id}  {key.Name}")).ToList();
         foreach (var file in Directory.GetFiles(Path.Combine(json, "i18n"), "*.json"))
         {
-            var texts = Load(file);
-            None(tables.SelectMany(t => t).Where(r => r.Fields.TryGetProperty("i18n", out _)).SelectMany(r => r.Fields.GetProperty("i18n").EnumerateObject()
-                .Where(key => !texts.TryGetProperty(key.Value.GetString()!, out var entry) || string.IsNullOrWhiteSpace(entry.GetProperty("content").GetString()))
-                .Select(key => $"{r.Table}.json  {r.Id}  {key.Name}: {Path.GetFileName(file)} has no {key.Value}")));
+            var texts = Load(file).EnumerateObject().ToDictionary(t => t.Name, t => t.Value.GetProperty("content").GetString());
+            None(keys.Where(k => string.IsNullOrWhiteSpace(texts.GetValueOrDefault(k.Key))).Select(k => $"{k.Place}: {Path.GetFileName(file)} has no {k.Key}"));
+            None(texts.Keys.Except(keys.Select(k => k.Key)).Select(k => $"{Path.GetFileName(file)}  {k}: no row has this text"));
         }
     }
 

@@ -22,8 +22,11 @@ public static class ConfigTexts
         public List<string> GetBubbleText(string id) => [.. tables.GetCfgBubbleTexts(id).Select(b => b.Text("text"))];
 
         /// <summary>A name for a player, put together from two halves.</summary>
-        public string GetRandomPlayerName(Random random) =>
-            random.Pick(tables._cfgPlayerNames.FindAll(n => n.name1 != "")).Text("name1") + random.Pick(tables._cfgPlayerNames.FindAll(n => n.name2 != "")).Text("name2");
+        public string GetRandomPlayerName()
+        {
+            var names = tables._cfgPlayerNames;
+            return GameManager.random.Pick(names.FindAll(n => n.name1 != "")).Text("name1") + GameManager.random.Pick(names.FindAll(n => n.name2 != "")).Text("name2");
+        }
     }
 
     extension(CfgProp row) { public string Desc => row.Text("descProp"); }
@@ -75,4 +78,41 @@ public static class ConfigTexts
 
     extension(CfgStrategyWords row) { public string Content => row.Text("content"); }
     extension(CfgStateBuff row) { public string Help => row.Text("help"); }
+
+    extension(CfgQuestGroup row) { public string Words => row.Text("wards"); }
+    extension(CfgActivity row) { public string CondTxt => row.Text("condTxt"); }
+
+    extension(CfgGuide row)
+    {
+        public string Title => row.Text("title");
+        public string SubName => row.Text("subName");
+    }
+
+    extension(CfgTutorial row)
+    {
+        public string Content => row.Text("content");
+        public string Select1 => row.Text("select1");
+        public string Select2 => row.Text("select2");
+    }
+
+    extension(CfgNPC row)
+    {
+        public string ColDesc => row.Text("colDesc");
+        public string ColWords => row.Text("colWords");
+    }
+
+    extension(CfgMail row)
+    {
+        public string Title => row.Text("title");
+        public string From => row.Text("from");
+        public string Txt => row.Text("txt");
+    }
+
+    extension(CfgVisitHost row)
+    {
+        public string UseDesc => row.Text("useDesc");
+        public string SuperDesc => row.Text("superDesc");
+    }
+
+    extension(CfgBook row) { public string Title => row.Text("title"); }
 }

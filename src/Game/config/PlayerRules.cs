@@ -39,16 +39,16 @@ public static class PlayerRules
         /// <summary>The level that a shop has reached.</summary>
         public CfgShop? GetCfgShowGroupCurrent(string group) => tables.GetCfgShowGroupCurrent(group, Switches.IsTargetSwitchUnlocked);
         public bool IsLodgerClothSuitAvaliable(string suit) => tables.IsLodgerClothSuitAvaliable(suit, Game._bag.GetNum);
-        public List<CfgStrategyWords>? GetRandomStrategyWords(Random random) =>
-            tables.GetRandomStrategyWords(Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone, random);
+        public List<CfgStrategyWords>? GetRandomStrategyWords() =>
+            tables.GetRandomStrategyWords(Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone, GameManager.random);
     }
 
     extension(StaticData)
     {
         /// <summary>Where somebody without a plan goes.</summary>
         /// <param name="includeLiving">The floors with the rooms too.</param>
-        public static EnumArea GetRandomArea(bool includeLiving, Random random) => StaticData.GetRandomArea(includeLiving,
-            area => House.IsAreaUnlocked(area) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), random);
+        public static EnumArea GetRandomArea(bool includeLiving) => StaticData.GetRandomArea(includeLiving,
+            area => House.IsAreaUnlocked(area) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), GameManager.random);
 
         /// <summary>What the next room takes, and whether the player has it; null when no room is left to build.</summary>
         public static CfgRoom? GetRoomUnlockCost(out bool avaliable)

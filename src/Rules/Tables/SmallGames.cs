@@ -1,0 +1,53 @@
+namespace Lamplight.Rules;
+
+public abstract class CfgSmallGame : ConfigData
+{
+    public string id = "", res = "", icon = "";
+    /// <summary>Rewards from the first place on; alone by the grade from the lowest.</summary>
+    public List<OrderedDictionary<string, int>> coins = [], friendCoins = [];
+    /// <summary>What it costs to bring the game into the hall, in minutes too, and what each round costs.</summary>
+    public OrderedDictionary<string, int> devCostMap = [], currencyMap = [];
+    public double devCostDur;
+
+    public int DevNum => devCostMap.FirstOrDefault().Value;
+    public int RewardNum => coins.FindLast(c => c.Count > 0)?.First().Value ?? 0;
+    public int GetRewardNumByRank(int rank) => Num(coins, rank);
+    public int GetRewardNumByFriendRank(int rank) => Num(friendCoins, rank);
+
+    static int Num(List<OrderedDictionary<string, int>> coins, int rank) => (rank < coins.Count && coins[rank].Count > 0 ? coins[rank] : coins[^1]).FirstOrDefault().Value;
+}
+
+/// <summary>A game for one. The grade of a score is 0 up to the end of the first range and 2 from the start of the third.</summary>
+public sealed class CfgSgSingle : CfgSmallGame
+{
+    public int[] require1 = [], require2 = [], require3 = [];
+    public string text1 = "", text2 = "", text3 = "";
+
+    public int GradeOf(int score) => score <= require1[1] ? 0 : score < require3[0] ? 1 : 2;
+}
+
+/// <summary>A game for two (1) or four (2).</summary>
+public sealed class CfgSmallGameMulti : CfgSmallGame
+{
+    public int type, limitTm;
+    public int[] range = [];
+}
+
+/// <summary>A field of the board game: where a piece goes from it, whose colour may enter, what it may jump over or throw out.</summary>
+public sealed class CfgSgFlight : ConfigData
+{
+    public string id = "", next = "", selfNext = "", speedUp = "", beat = "";
+    public int index, color, type;
+}
+
+partial class ConfigManager
+{
+    [Table("client/cfgSmallGames")] public List<CfgSgSingle> _cfgSgSingle = [];
+    [Table("client/cfgSmallGameMutli")] public List<CfgSmallGameMulti> _cfgSgMulti = [];
+    [Table("client/cfgSgFlight")] public List<CfgSgFlight> _cfgSgFlight = [];
+
+    public CfgSmallGame? GetCfgSmallGame(string id) => _cfgSgSingle.Find(g => g.id == id) ?? (CfgSmallGame?)_cfgSgMulti.Find(g => g.id == id);
+    /// <summary>The games for two (1) or for four (2).</summary>
+    public List<CfgSmallGameMulti> GetCfgSgMulti(int type) => _cfgSgMulti.FindAll(g => g.type == type);
+    public CfgSgFlight? GetCfgSgFlight(string id) => _cfgSgFlight.Find(f => f.id == id);
+}

@@ -1,0 +1,38 @@
+namespace Lamplight.Rules;
+
+public sealed class CfgMail : ConfigData { public string id = ""; }
+
+/// <summary>A background (PCT01) or a decoration (PCT02) of the photo studio.</summary>
+public sealed class CfgPhotography : ConfigData
+{
+    public string id = "", pcType = "", iconRes = "";
+    public OrderedDictionary<string, int> costCurMap = [];
+
+    public bool IsBackground => pcType == "PCT01";
+}
+
+/// <summary>A look of the player in a friend's house; its id is the switch that opens it.</summary>
+public sealed class CfgVisitHost : ConfigData { public string id = "", skel = "", skin = "", idle = "", move = ""; }
+
+/// <summary>A look of the little one who shows visitors around.</summary>
+public sealed class CfgVisitFairy : ConfigData
+{
+    public string id = "", skel = "", skin = "", idle = "";
+    /// <summary>Seconds of a speech bubble, and the least and most between two.</summary>
+    public int talkTime;
+    public List<int> talkInterval = [];
+    public List<string> talkMap = [];
+}
+
+partial class ConfigManager
+{
+    [Table("client/cfgMail")] public List<CfgMail> _cfgMails = [];
+    [Table("client/cfgPhotography")] public List<CfgPhotography> _cfgPhotography = [];
+    [Table("client/cfgVisitHost")] public List<CfgVisitHost> _cfgVisitHost = [];
+    [Table("client/cfgVisitFairy")] public List<CfgVisitFairy> _cfgVisitFairy = [];
+
+    public CfgMail? GetCfgMail(string id) => _cfgMails.Find(m => m.id == id);
+    public CfgPhotography? GetCfgPhotography(string id) => _cfgPhotography.Find(p => p.id == id);
+    public CfgVisitHost? GetCfgVisitHost(string id) => _cfgVisitHost.Find(h => h.id == id);
+    public CfgVisitFairy? GetCfgVisitFairy(string id) => _cfgVisitFairy.Find(f => f.id == id);
+}

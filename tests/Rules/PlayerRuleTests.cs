@@ -1,0 +1,32 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Rules;
+
+public sealed class PlayerRuleTests
+{
+    [Fact]
+    public void The_tables_are_asked_for_the_house_on_the_screen()
+    {
+        using var player = new Player();
+        var tables = ConfigManager.Instance;
+        var game = GameManager.game;
+
+        var goods = new CfgShopGoods { lodgerReq = game.Apartment._lodgers.Count };
+        Assert.True(goods.RequireAvaliable);
+        goods.unlockReq.Add("nowhere");
+        Assert.False(goods.RequireAvaliable);
+
+        var lodger = new CfgLodger { conditions = [["LC021", "S2", "nowhere"], ["LC024", game.Apartment.AllFacilities.First().id]] };
+        Assert.False(lodger.IsInvitable);
+        game._switchData.UnlockSwitch("S2", "nowhere");
+        Assert.True(lodger.IsInvitable);
+
+        Assert.Equal(game.Apartment._rooms.Count + 1, StaticData.GetRoomUnlockCost(out _)!.num);
+        Assert.Equal("大厅", StaticData.GetAreaNameStr(EnumArea.Hall));
+        Assert.Equal("冬月6日", tables.GetCfgLodger("L001")!.BirthDay);
+        Assert.Equal("100" + tables.GetCfgProp("M1")!.Name + " 5" + tables.GetCfgProp("M2")!.Name, StaticData.GetCurrencyText(new OrderedDictionary<string, int> { ["M1"] = 100, ["M2"] = 5 }));
+        Assert.DoesNotContain(tables._cfgSocialActivity, a => a.type == 5 && a.Avaliable);
+    }
+}
