@@ -34,6 +34,10 @@ public abstract partial class AgentData
     /// <summary>One step of what he is doing; there are three in a second.</summary>
     public virtual void ProceedAction(int ticks) { }
 
+    /// <summary>Once in a second of the house: his clocks, then what he makes of his situation.</summary>
+    public virtual void Proceed(TimeData passed) { }
+    public virtual void ProceedState(TimeData passed) { }
+
     /// <summary>Puts him where he would be by now, when nobody has seen him get there.</summary>
     public virtual void ProceedFinal() { }
 

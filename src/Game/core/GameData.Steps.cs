@@ -11,10 +11,12 @@ partial class GameData
     public readonly List<AgentData> _agents = [];
 
     /// <summary>One step of everybody, the last one first: who steps may leave.</summary>
-    public void ContinueState()
+    public void ContinueState() => Each(static agent => agent.ProceedAction(1));
+
+    internal void Each(Action<AgentData> step)
     {
         for (int i = _agents.Count - 1; i >= 0; i--)
-            if (i < _agents.Count) Keep(_agents[i], static agent => agent.ProceedAction(1));
+            if (i < _agents.Count) Keep(_agents[i], step);
     }
 
     /// <summary>Moves the house on by some seconds, normally one.</summary>
@@ -33,6 +35,7 @@ partial class GameData
             }
         }
         if (changed.Day > 0) EventController.Invoke(EnumEvent.OnDateChange);
+        Keep(Apartment, house => house.Continue(changed));
     }
 
     /// <summary>Runs a step of a part of the house. Who fails disturbs nobody else, and is logged once until he is well again.</summary>

@@ -68,10 +68,17 @@ public sealed class GameMap(MapData data)
     /// <summary>Any cell where somebody can stand, between two columns; null when there is none.</summary>
     public Cell? GetPassablePosition(Random random, int from = 0, int end = int.MaxValue)
     {
-        var free = new List<Cell>();
-        for (int row = 0; row < Height; row++)
-            for (int column = from; column < Math.Min(end, Width); column++)
-                if (Tiles[row, column].passable) free.Add((row, column));
-        return free.Count > 0 ? random.Pick(free) : null;
+        end = Math.Min(end, Width);
+        int free = 0, wanted = -1;
+        // Counted first, then looked for: a list of all would be thrown away each time.
+        for (int round = 0; round < 2; round++)
+        {
+            for (int row = 0; row < Height; row++)
+                for (int column = from; column < end; column++)
+                    if (Tiles[row, column].passable && free++ == wanted) return (row, column);
+            if (free == 0) return null;
+            (wanted, free) = (random.Next(free), 0);
+        }
+        return null;
     }
 }

@@ -12,6 +12,8 @@ public sealed class LODGER_ALL_Handler : NetworkHandler<SEND_ALL_LODGERS_Data>
         {
             if (house.LodgerSpwan(told.lid, final: true) is not { } lodger) continue;
             lodger.Satisfaction = told.fam;
+            lodger._giveFoodCount = told.gfc;
+            lodger.StatusState = [.. told.sts.Keys];
             house.Dress(told.lid, told.slo);
         }
     }
