@@ -1,24 +1,44 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Tests.Engine;
+using SkiaSharp;
 
 namespace Lamplight.Tests.Game;
 
 public sealed class KitTests : EngineTest
 {
+    /// <summary>Leaves all parts on one sheet, to be looked at.</summary>
     [Fact]
-    public void First_look()
+    public void All_parts_can_be_seen()
     {
-        App.Canvas(CanvasLayer.Normal).Add(new Window("背包")
+        int errors = 0;
+        App.Logged += e => errors += e.Kind == LogKind.Info ? 0 : 1;
+        var sheet = new KitSheet();
+        App.Canvas(CanvasLayer.Normal).Add(sheet);
+        Artifact.Save("kit", 2160, 3720, canvas =>
         {
-            new Row { new Cell("icons/M1", Quality.N, 24), new Cell("icons/M2", Quality.SR, 1000) { Selected = true, New = true }, new Cell("icons/M3", Quality.UR) { Flag = "使用中" }, new Cell("icons/M9", Quality.SSR) { Stamp = "售罄" }, new Cell() },
-            new ListRow(new Avatar(new FigureView("lodger", "L004") { Crop = Crop.Face }), "周伯", "嫌收音机太响"),
-            new ListRow(null, "周伯", "嫌收音机太响") { new Tag("早起") },
-            new Row(24, equal: true) { new Button("再想想").Sized(0, 112), new Button("买下", null, Kind.Main, "signs/gift-box").Sized(0, 112) },
-            new Row { new Button("使用", null, Kind.Main).Sized(0, 68), new Button("退租", null, Kind.Danger), new Button("未开放") { Why = "x" }, new Round("signs/map") { Word = "地图" }, new Round(Sign.Back) },
+            for (int y = 0; y < 3720; y += 1860)
+                for (int x = 0; x < 2160; x += 1080)
+                {
+                    sheet.At(-x, -y);
+                    Touch(sheet.Hovered, sheet.Pressed);
+                    Run(1);
+                    using var part = App.Picture(1080, 1920);
+                    canvas.DrawImage(part, x, y, Pictures.Smooth);
+                }
         });
-        Run(0.5f);
-        using var image = App.Picture(1080, 1920);
-        Artifact.Save("kit-first", image);
+        Assert.Equal(0, errors);
     }
+
+    void Touch(Element hovered, List<Control> pressed)
+    {
+        App.Input.Move(Middle(hovered));
+        for (int i = 0; i < pressed.Count; i++)
+        {
+            App.Input.Up(default, i + 1);
+            if (View.Rect.Contains(pressed[i].ScreenRect)) App.Input.Down(Middle(pressed[i]), id: i + 1);
+        }
+    }
+
+    static System.Numerics.Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
 }

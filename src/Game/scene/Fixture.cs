@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -6,6 +7,7 @@ namespace Lamplight.Game;
 public sealed class Fixture : Node
 {
     string state = "";
+    Label? label;
 
     public SceneThing Thing { get; }
     /// <summary>What is shown now; nothing in a state without a look.</summary>
@@ -31,6 +33,19 @@ public sealed class Fixture : Node
             state = value;
             Show(look ?? "");
         }
+    }
+
+    /// <summary>Writes on the thing, where its description has room for a text.</summary>
+    public void Write(string words, SKColor colour)
+    {
+        if (Thing.write is not [var x, var y, var size]) return;
+        if (label == null)
+        {
+            label = new Label("", size, bold: true).Pin(Place.Centre);
+            Add(new Board { label }.At(x * Thing.scale, y * Thing.scale));
+        }
+        label.Text = words;
+        label.Colour = colour;
     }
 
     void Show(string look)

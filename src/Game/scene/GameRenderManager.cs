@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -32,6 +33,9 @@ public sealed class GameRenderManager : Node
         Add(CurrentArea);
         range = CurrentArea.CameraRange(part => !GameManager.game.Apartment.IsAreaUnlocked(Enum.Parse<EnumArea>(part)));
         if (area == EnumArea.Hall) LetPeopleIn(CurrentArea);
+        CurrentArea["house-sign"]?.Write(GameManager.game._nickName, Pal.Cream.Light);
+        CurrentArea["lease-board"]?.Write("招租中", Pal.Brick.Dark);
+        CurrentArea["desk"]?.Write("前台", Pal.Ink);
         ResetCamera(CurrentArea.File.camera.start);
         EventController.Invoke(EnumEvent.OnAreaChange);
         return CurrentArea;

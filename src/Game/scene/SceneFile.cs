@@ -34,6 +34,8 @@ public sealed class SceneThing
     public float? depth;
     public bool flip, shadow, window, wall;
     public float[]? tap, origin, plant, size;
+    /// <summary>Middle of the <see cref="text"/> above x, y, and the size of its characters in pixels.</summary>
+    public float[]? write;
 }
 
 public sealed class SceneLock

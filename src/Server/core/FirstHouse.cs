@@ -7,7 +7,7 @@ namespace Lamplight.Server;
 static class FirstHouse
 {
     /// <summary>The house of the second neighbour, at level 12.</summary>
-    const int Model = 1, Lessons = 40;
+    const int Model = 1, Lessons = 40, Further = 140;
 
     public static string Empty(string content) => File.ReadAllText(Path.Combine(content, "server", "start.json"));
 
@@ -19,7 +19,7 @@ static class FirstHouse
         foreach (var part in new[] { "rooms", "lodgers", "clerks", "works", "build" }) house[part] = model[part]!.DeepClone();
         int level = (int)model["info"]!["hl"]!;
         house["info"]!["nm"] = "暖灯公寓";
-        house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal };
+        house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further };
         house["lessons"] = new JsonObject { ["data"] = new string('1', Lessons), ["cver"] = "0.1.0" };
         house["clock"]!["runsAfterChapter"] = 0;
 

@@ -22,9 +22,9 @@ static class RichText
         ["gray"] = SKColor.Parse("85705C"),
     };
 
-    public static (string Text, RunStyle[] Styles) Parse(string source, RunStyle basis)
+    public static (string Text, RunStyle[] Styles) Parse(string source, RunStyle basis, bool plain = false)
     {
-        if (!source.Contains('<')) { var all = new RunStyle[source.Length]; Array.Fill(all, basis); return (source, all); }
+        if (plain || !source.Contains('<')) { var all = new RunStyle[source.Length]; Array.Fill(all, basis); return (source, all); }
         var text = new StringBuilder(source.Length);
         var styles = new List<RunStyle>(source.Length);
         var open = new List<(string Tag, RunStyle Before)>();

@@ -13,6 +13,9 @@ public sealed class TextLayout : IDisposable
     readonly record struct Run(SKTextBlob Blob, float X, float Y, SKColor? Colour, int Start);
 
     readonly List<Run> runs = [];
+    readonly List<Range> lines;
+    readonly float size, step;
+    readonly bool bold;
 
     public string Text { get; }
     public float Width { get; private set; }
@@ -21,12 +24,14 @@ public sealed class TextLayout : IDisposable
 
     /// <param name="width">Where lines break; 0 never breaks but at "\n".</param>
     /// <param name="align">0 left, 0.5 middle, 1 right; counted in <paramref name="width"/>, or in the longest line.</param>
-    public TextLayout(string source, float size, bool bold = false, float width = 0, float align = 0, float step = Step)
+    /// <param name="plain">Shows tags as they are written, and keeps the lines as they fall: for text that is being written.</param>
+    public TextLayout(string source, float size, bool bold = false, float width = 0, float align = 0, float step = Step, bool plain = false)
     {
-        (Text, var styles) = RichText.Parse(source, new RunStyle(null, bold, size));
-        var lines = Break(styles, width);
+        (this.size, this.bold, this.step) = (size, bold, step);
+        (Text, var styles) = RichText.Parse(source, new RunStyle(null, bold, size), plain);
+        lines = Break(styles, width);
         // Narrower while the last line is a lonely scrap and no further line is needed.
-        for (float w = width - size; width > 0 && lines.Count > 1 && w > size * 4 && Measure(styles, lines[^1]) < width * 0.35f; w -= size)
+        for (float w = width - size; !plain && width > 0 && lines.Count > 1 && w > size * 4 && Measure(styles, lines[^1]) < width * 0.35f; w -= size)
         {
             var closer = Break(styles, w);
             if (closer.Count > lines.Count) break;
@@ -40,7 +45,7 @@ public sealed class TextLayout : IDisposable
             float high = line.Start.Equals(line.End) ? size : 0;
             for (int i = line.Start.Value; i < line.End.Value; i++) high = Math.Max(high, styles[i].Size);
             // An opening bracket is half empty; without the shift its line looks indented.
-            float hang = align == 0 && line.Start.Value < line.End.Value && NeverLast.Contains(Text[line.Start.Value]) ? size / 2 : 0;
+            float hang = align == 0 && !plain && line.Start.Value < line.End.Value && NeverLast.Contains(Text[line.Start.Value]) ? size / 2 : 0;
             Set(styles, line, (room - Measure(styles, line)) * align - hang, y + high * step / 2);
             y += high * step;
         }
@@ -67,6 +72,47 @@ public sealed class TextLayout : IDisposable
             if (run.Colour is { } own) paint.Color = own.WithAlpha((byte)(own.Alpha * basis.Alpha / 255));
             canvas.DrawText(run.Blob, x + run.X, y + run.Y, paint);
             paint.Color = basis;
+        }
+    }
+
+    // ---- places of characters, for text of one style --------------------------------------------
+
+    int LineOf(int index)
+    {
+        int line = lines.Count - 1;
+        while (line > 0 && index < lines[line].Start.Value) line--;
+        return line;
+    }
+
+    /// <summary>The middle of the left edge of a character.</summary>
+    public System.Numerics.Vector2 PlaceOf(int index)
+    {
+        int line = LineOf(index), start = lines[line].Start.Value;
+        return new(Fonts.Of(size, bold).MeasureText(Text.AsSpan(start, Math.Clamp(index, start, Text.Length) - start)), (line + 0.5f) * size * step);
+    }
+
+    public int IndexAt(System.Numerics.Vector2 point)
+    {
+        var line = lines[Math.Clamp((int)(point.Y / (size * step)), 0, lines.Count - 1)];
+        int at = line.Start.Value, end = line.End.Value;
+        while (at < end)
+        {
+            int next = at + (char.IsHighSurrogate(Text[at]) && at + 1 < end ? 2 : 1);
+            if (point.X < (PlaceOf(at).X + (next < end ? PlaceOf(next).X : Fonts.Of(size, bold).MeasureText(Text.AsSpan(line.Start.Value, end - line.Start.Value)))) / 2) break;
+            at = next;
+        }
+        return at;
+    }
+
+    /// <summary>What some characters cover, a rectangle a line.</summary>
+    public IEnumerable<SKRect> RectsOf(int from, int to)
+    {
+        for (int i = LineOf(from); i < lines.Count && lines[i].Start.Value < to; i++)
+        {
+            int start = Math.Max(from, lines[i].Start.Value), end = Math.Min(to, lines[i].End.Value), begin = lines[i].Start.Value;
+            var font = Fonts.Of(size, bold);
+            float left = font.MeasureText(Text.AsSpan(begin, start - begin)), right = font.MeasureText(Text.AsSpan(begin, Math.Max(start, end) - begin));
+            yield return new(left, i * size * step, right, (i + 1) * size * step);
         }
     }
 

@@ -14,7 +14,7 @@ public abstract class Control : Element
     Tween? sinking, rising;
     Badge? badge;
     Vector2 natural, measuredFor;
-    bool measured;
+    bool measured, repeated;
 
     /// <param name="shrinks">Becomes a little smaller under the finger, with all that is on the stage, where others sink.</param>
     protected Control(bool shrinks = false)
@@ -45,11 +45,17 @@ public abstract class Control : Element
         set
         {
             if (badge == null && value == null) return;
-            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, -8, 8).Around(Place.Centre));
+            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, -8, BadgeY).Around(Place.Centre));
             badge.Active = value != null;
             badge.Text = value ?? "";
         }
     }
+
+    /// <summary>Held down it acts again and again.</summary>
+    public bool Repeats;
+
+    /// <summary>Shown when the mouse rests here for a moment: a name, and more about it.</summary>
+    public (string Title, string Text)? Tip;
 
     // ---- size and look ----------------------------------------------------------------------
 
@@ -99,6 +105,9 @@ public abstract class Control : Element
         }
     }
 
+    /// <summary>Height of the badge's middle.</summary>
+    protected virtual float BadgeY => 8;
+
     // ---- movement ---------------------------------------------------------------------------
 
     /// <summary>0 at rest, 1 pressed.</summary>
@@ -137,20 +146,51 @@ public abstract class Control : Element
     // ---- touch ------------------------------------------------------------------------------
 
     /// <summary>What does nothing lets touches through to what it lies on: a face on a row.</summary>
-    protected virtual bool Reacts => Tapped != null || Why != null;
+    protected virtual bool Reacts => Tapped != null || Why != null || Tip != null;
     protected override bool Covers(Vector2 point) => Reacts && base.Covers(point);
 
     protected override void OnTouchDown(Touch touch)
     {
+        repeated = false;
         if (!Usable) return;
         Move(ref sinking, Sunk, 1, 0.06f, v => Sunk = v);
         Move(ref rising, Risen, 0, 0.06f, v => Risen = v);
+        if (Repeats) Repeat(Again, 0.4f, 0.08f);
     }
 
-    protected override void OnTouchUp(Touch touch) => Move(ref sinking, Sunk, 0, 0.12f, v => Sunk = v);
-    protected override void OnTouchEnter(Touch touch) { if (Usable) Move(ref rising, Risen, 1, 0.1f, v => Risen = v); }
-    protected override void OnTouchExit(Touch touch) => Move(ref rising, Risen, 0, 0.1f, v => Risen = v);
-    protected override void OnTouchClick(Touch touch) => Tap();
+    protected override void OnTouchUp(Touch touch)
+    {
+        Move(ref sinking, Sunk, 0, 0.12f, v => Sunk = v);
+        if (Repeats) StopRepeating(Again);
+    }
+
+    void Again()
+    {
+        repeated = true;
+        if (Usable) Tapped?.Invoke();
+        else StopRepeating(Again);
+    }
+
+    protected override void OnTouchEnter(Touch touch)
+    {
+        if (Usable) Move(ref rising, Risen, 1, 0.1f, v => Risen = v);
+        if (Tip != null) Call(ShowTip, 0.4f);
+    }
+
+    protected override void OnTouchExit(Touch touch)
+    {
+        Move(ref rising, Risen, 0, 0.1f, v => Risen = v);
+        if (Tip == null) return;
+        App.Current.Clock.Cancel(this, ShowTip);
+        Tooltip.Hide();
+    }
+
+    void ShowTip() { if (IsActive && Tip is var (title, text)) Tooltip.Show(this, title, text); }
+    protected override void OnTouchClick(Touch touch)
+    {
+        if (!repeated) Tap();
+        repeated = false;
+    }
 
     /// <summary>What a finger does, also from code.</summary>
     public void Tap()
@@ -163,6 +203,7 @@ public abstract class Control : Element
     {
         sinking?.Kill();
         rising?.Kill();
+        StopRepeating(Again);
         (Sunk, Risen) = (0, 0);
         Changed();
     }

@@ -8,7 +8,7 @@ namespace Lamplight.Game.Ui;
 /// What has no length of its own takes the room that is left. It follows every change of the parts before the next picture;
 /// <see cref="Arrange"/> does so at once.
 /// </summary>
-public abstract class Flow(float gap) : Element
+public abstract class Flow(float gap, float padding = 0) : Element
 {
     sealed class Slot
     {
@@ -41,7 +41,14 @@ public abstract class Flow(float gap) : Element
         else Arrange(base.Size);
     }
 
-    void Arrange(Vector2 room) => content = Lay(Parts(), room);
+    void Arrange(Vector2 room)
+    {
+        var parts = Parts();
+        var edge = new Vector2(padding);
+        content = Lay(parts, Vector2.Max(default, room - 2 * edge)) + 2 * edge;
+        if (padding != 0)
+            foreach (var part in parts) part.Position += edge;
+    }
 
     List<Element> Parts()
     {
@@ -118,7 +125,7 @@ public abstract class Flow(float gap) : Element
 }
 
 /// <summary>Parts below each other. Several without a height of their own lie over each other in what is left: a list, and what stands there when it is empty.</summary>
-public class Column(float gap = 16) : Flow(gap)
+public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
 {
     /// <summary>Some part takes all the height that there is.</summary>
     public bool Fills { get; private set; }
@@ -159,7 +166,7 @@ public class Column(float gap = 16) : Flow(gap)
 /// <summary>Parts side by side, centred on one line. Those without a width of their own share what is left.</summary>
 /// <param name="equal">All get the same width.</param>
 /// <param name="wrap">Goes on in a further line when there is no more room.</param>
-public class Row(float gap = 16, bool equal = false, bool wrap = false) : Flow(gap)
+public class Row(float gap = 16, bool equal = false, bool wrap = false, float padding = 0) : Flow(gap, padding)
 {
     protected override bool Wide => equal || wrap || base.Wide;
 

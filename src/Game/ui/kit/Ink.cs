@@ -13,6 +13,9 @@ public static partial class Ink
     public static SKRect Around(float cx, float cy, float width, float height) => SKRect.Create(cx - width / 2, cy - height / 2, width, height);
     public static SKRect Grown(this SKRect r, float by) { r.Inflate(by, by); return r; }
 
+    /// <summary>Name of a picture; for an id ("M1") that of its icon.</summary>
+    public static string Icon(string id) => id == "" || id.Contains('/') ? id : "icons/" + id;
+
     public static void Fill(SKCanvas c, SKRect r, float radius, SKColor colour)
     {
         using var paint = new SKPaint { Color = colour, IsAntialias = true };
@@ -90,11 +93,43 @@ public static partial class Ink
         Rim(c, r, radius, Pal.Ink);
     }
 
+    /// <summary>A floating card over the house, light enough to leave it in sight.</summary>
+    public static void Card(SKCanvas c, SKRect r, float radius)
+    {
+        Shadow(c, r, radius, 6);
+        Fill(c, r, radius, Pal.Cream.Base);
+        Rim(c, r, radius, Pal.Ink);
+    }
+
+    /// <summary>Paper that only carries things: no outline.</summary>
+    public static void Paper(SKCanvas c, SKRect r, float radius)
+    {
+        Shadow(c, r, radius, 6);
+        Fill(c, r, radius, Pal.Sand.Dark);
+        Fill(c, new(r.Left, r.Top, r.Right, r.Bottom - 5), radius, Pal.Cream.Base);
+    }
+
     /// <summary>What cannot be pressed now: flat, with a pale rim.</summary>
     public static void Dead(SKCanvas c, SKRect r, float radius)
     {
         Fill(c, r, radius, Pal.Sand.Base);
         Rim(c, r, radius, Pal.Sand.Dark);
+    }
+
+    /// <summary>A track, filled from the left.</summary>
+    public static void Bar(SKCanvas c, SKRect r, float value, Tone tone)
+    {
+        float k = r.Height / 2;
+        Fill(c, r, k, Pal.Sand.Dark);
+        Fill(c, new(r.Left, r.Top + 3, r.Right, r.Bottom), k, Pal.Sand.Base);
+        if (value <= 0) return;
+        // Never shorter than its own height, or the round ends would collapse.
+        var full = Box(r.Left, r.Top, Math.Max(r.Height, r.Width * Math.Min(1, value)), r.Height);
+        Fill(c, full, k, tone.Dark);
+        full.Bottom -= 4;
+        Fill(c, full, k, tone.Base);
+        if (full.Width > r.Height * 1.6f)
+            Stroke(c, $"M{full.Left + k} {r.Top + r.Height * 0.3f}H{full.Right - k}", tone.Light, r.Height * 0.14f);
     }
 
     /// <summary>The honey ring round what is chosen or has the keyboard.</summary>

@@ -4,9 +4,38 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
+/// <summary>Head and shoulders of a figure: <c>new Face("lodger", "L004")</c>.</summary>
+public sealed class Face : Element
+{
+    FigurePlayer? player;
+    Vector2 middle;
+    float scale;
+
+    public Face(string figure, params string[] skins) => Show(figure, skins);
+
+    public void Show(string figure, params string[] skins)
+    {
+        player = App.Current.Figures.Get(figure) is { } data ? new FigurePlayer(data, skins) : null;
+        if (player == null) return;
+        // Bubbles hang over the middle of the head, so that mark tells where the head is.
+        scale = player.Bounds.Width / player.Data.Width / 1.5f;
+        middle = (player.Mark("qipao")?.At ?? default) + new Vector2(0, 92 * scale);
+    }
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        if (player == null) return;
+        float size = Height / 190 / scale;
+        canvas.Save();
+        canvas.Translate(Width / 2 - middle.X * size, Height / 2 - middle.Y * size);
+        canvas.Scale(size);
+        player.Draw(canvas, alpha);
+        canvas.Restore();
+    }
+}
+
 /// <summary>
-/// A face in a ring; hair may rise above it. The face is a picture or a figure:
-/// <c>new Avatar("people/can-lady")</c>, <c>new Avatar(new FigureView("lodger", "L004"))</c>.
+/// A face in a ring; hair may rise above it. <c>new Avatar(new Face("lodger", "L004"))</c>, or a picture: <c>new Avatar("people/avatar-01")</c>.
 /// </summary>
 public sealed class Avatar : Control
 {

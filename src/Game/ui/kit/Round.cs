@@ -11,7 +11,6 @@ namespace Lamplight.Game.Ui;
 public sealed class Round : Control
 {
     readonly Picture? picture;
-    readonly Sign? sign;
 
     public Round(string icon, Action? tapped = null, Tone? tone = null)
     {
@@ -19,9 +18,12 @@ public sealed class Round : Control
         Add(picture = new Picture(icon));
     }
 
-    public Round(Sign sign, Action? tapped = null, Tone? tone = null) => (this.sign, Tapped, Tone) = (sign, tapped, tone ?? Pal.Cream);
+    public Round(Sign sign, Action? tapped = null, Tone? tone = null) => (Sign, Tapped, Tone) = (sign, tapped, tone ?? Pal.Cream);
 
     public Tone Tone { get; set => Show(ref field, value); }
+    public Sign? Sign { get; set => Show(ref field, value); }
+    /// <summary>Only the sign, without a body.</summary>
+    public bool Bare { get; init; }
     public string Word { get; set => Show(ref field, value); } = "";
     public string Icon { get => picture?.Source ?? ""; set => picture?.Source = value; }
 
@@ -40,9 +42,10 @@ public sealed class Round : Control
     {
         float radius = Height / 2;
         var r = Lift(c, radius);
-        if (Usable) Ink.Plate(c, r, radius, Tone, Sunk);
+        if (Bare) { }
+        else if (Usable) Ink.Plate(c, r, radius, Tone, Sunk);
         else Ink.Fill(c, r, radius, Pal.Sand.Base);
-        if (sign != null) Ink.Sign(c, sign.Path, Face(0.24f), Usable ? Pal.Ink : Pal.Sand.Dark);
+        if (Sign != null) Ink.Sign(c, Sign.Path, Face(0.24f), Usable ? Pal.Ink : Pal.Sand.Dark);
         if (Word != "") Ink.Rimmed(c, Word, Width / 2, Height + 22, Ink.Note, Usable ? Pal.Ink : Pal.Muted);
     }
 

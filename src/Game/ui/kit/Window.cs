@@ -11,90 +11,34 @@ namespace Lamplight.Game.Ui;
 /// </code>
 /// Without a height it is as high as its parts need, or full where a list fills it.
 /// </summary>
-public class Window : Element, IEntrance
+public class Window : Overlay
 {
-    readonly Veil veil = new();
     readonly Frame frame;
     readonly Ribbon ribbon;
     readonly Round close;
-    Tween? coming;
 
     public Window(string title, float width = 1016, float height = 0, float top = 0, float gap = 24)
     {
-        this.Fill();
-        base.Add(veil);
-        base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = 92, Below = 58, Side = width > 1000 ? 46 : 56 });
+        bool wide = width > 1000;
+        base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = 92, Below = 58, Side = wide ? 46 : 56 });
         frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
-        frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close" }.Pin(Place.TopRight, width > 1000 ? -38 : -30, 28).Around(Place.Centre));
+        frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
     }
 
     public string Title { get => ribbon.Text; set => ribbon.Text = value; }
-    /// <summary>False for a window that must be answered.</summary>
-    public bool Closes { get => close.Active; set => close.Active = value; }
+    public override bool Closes { get => close.Active; set => close.Active = value; }
     /// <summary>A touch beside the window closes it, too.</summary>
-    public bool ClosesOutside { set => veil.Tapped = value ? Close : null; }
-    /// <summary>In place of closing the panel.</summary>
-    public Action? OnClose;
+    public bool ClosesOutside { set => Veil.Tapped = value ? Close : null; }
+    protected override Element Front => frame;
 
     public new void Add(Node part) => frame.Take(part);
-
-    void Close()
-    {
-        if (OnClose != null) OnClose();
-        else if (Above<UIBase>() is { } panel) panel.Close();
-        else Leave(() => Active = false);
-    }
-
-    protected override void OnActivated()
-    {
-        Motion.FadeIn(veil, 0.18f);
-        coming = Motion.PopIn(frame);
-        App.Current.Back += GoBack;
-    }
-
-    protected override void OnDeactivated() => App.Current.Back -= GoBack;
-
-    bool GoBack()
-    {
-        if (Closes) Close();
-        return true;
-    }
-
-    // Nobody waits for a panel: a touch while it comes ends the movement.
-    protected override void Tick()
-    {
-        if (coming is { Running: true } && App.Current.Input.WentDown) { frame.FinishTweens(); veil.FinishTweens(); }
-    }
-
-    public void Leave(Action done)
-    {
-        Touchable = false;
-        Motion.FadeOut(veil, 0.14f);
-        Motion.PopOut(frame).Then(() => { Touchable = true; done(); });
-    }
-}
-
-/// <summary>Dims what lies behind a window and keeps touches from it.</summary>
-public sealed class Veil : Element
-{
-    readonly SKPaint paint = new();
-    public Action? Tapped;
-
-    public Veil() => this.Fill().TakesTouch = true;
-
-    protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
-
-    protected override void Draw(SKCanvas canvas, float alpha)
-    {
-        paint.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha));
-        canvas.DrawRect(Rect, paint);
-    }
 }
 
 /// <summary>Paper on a sand mat, as high as what lies on it.</summary>
 public sealed class Frame : Painted
 {
-    const float Tallest = 1742;
+    /// <summary>What stays free above and below.</summary>
+    const float Free = 178;
 
     readonly Column body;
     readonly float height, top;
@@ -119,16 +63,17 @@ public sealed class Frame : Painted
     /// <summary>Makes room for the parts; without a height of its own it follows them.</summary>
     public void Arrange()
     {
+        float room = Parent is Element e ? e.Height : View.Height, tallest = room - Free;
         body.Position = new(Side, Above);
         body.SizeDelta = new(Width - 2 * Side, 0);
         if (height == 0)
         {
             body.Arrange();
-            Height = body.Fills ? Tallest : Math.Min(Tallest, Above + body.Height + Below);
+            Height = body.Fills ? tallest : Math.Min(tallest, Above + body.Height + Below);
         }
         body.SizeDelta = new(Width - 2 * Side, Height - Above - Below);
         // A little above the middle looks like the middle.
-        Position.Y = (top > 0 ? top : Height >= Tallest ? 130 : (View.Height - Height) * 0.45f) + Height / 2;
+        Position.Y = (top > 0 ? top : Height >= tallest ? 130 : (room - Height) * 0.45f) + Height / 2;
     }
 
     protected override void OnActivated() => Arrange();

@@ -1,0 +1,54 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UIApartment
+{
+    HouseCard _house = null!;
+    DayCard _day = null!;
+    Purse _banana = null!, _diamond = null!, _clover = null!;
+    YarnMenu _menu = null!;
+
+    protected override Element View() => new Element
+    {
+        (_house = new HouseCard { Tapped = OnLevelClick }).Box(24, 26, 604, 110),
+        (_day = new DayCard { Tapped = OnCalenderClick }).Box(644, 26, 412, 110),
+        (_banana = new Purse("M1", OnMallClick)).Box(24, 152, 333, 64),
+        (_diamond = new Purse("M2", OnMallClick)).Box(373, 152, 333, 64),
+        (_clover = new Purse("M3", OnMallClick)).Box(723, 152, 333, 64),
+
+        new Rail(folds: 1)
+        {
+            new Entry("signs/shop", "商城", OnMallClick),
+            new Entry("signs/event-stars", "活动", OnCenterClick),
+            new Entry("signs/sign-in", "签到", OnSignClick),
+            new Entry("signs/season-pass", "通行证", OnLampClick),
+            new Entry("icons/M9", "罐头", OnCanClick),
+        }.At(24, 240),
+        new Rail
+        {
+            new Entry("signs/map", "地图", OnMapClick),
+            new Entry("signs/tasks", "任务", OnQuestClick),
+            new Entry("signs/wish", "心愿", OnWishClick),
+        }.At(944, 240),
+
+        (_menu = new YarnMenu(
+            across:
+            [
+                new Entry("signs/building", "装修", OnReformClick),
+                new Entry("signs/lodgers", "住客", OnLodgerClick),
+                new Entry("signs/clerks", "员工", OnClerkClick),
+                new Entry("signs/schedule", "岗位", OnWorkClick),
+                new Entry("signs/bag", "背包", OnBagClick),
+                new Entry("signs/collection", "收藏", OnCollectClick),
+            ],
+            upwards:
+            [
+                new Entry("signs/settings", "设置", OnSettingClick),
+                new Entry("signs/handbook", "攻略", OnGuideClick),
+                new Entry("signs/mail", "信箱", OnMailClick),
+                new Entry("signs/friends", "好友", OnFriendClick),
+            ])).Fill(),
+    }.Fill();
+}

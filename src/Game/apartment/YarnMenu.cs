@@ -1,0 +1,77 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The ball of yarn in the corner: a touch rolls out a row to the left and a column upwards.</summary>
+public sealed class YarnMenu : Element
+{
+    const float Edge = 24, Step = 146, Thick = 144;
+
+    readonly Element row, column;
+    readonly Ball ball;
+    bool open = true;
+
+    public YarnMenu(Entry[] across, Entry[] upwards)
+    {
+        Add(row = new Element { new Paper().Fill() }.Sized(View.Width - 2 * Edge, Thick).Pin(Place.BottomRight, -Edge, -Edge));
+        Add(column = new Element { new Paper().Fill() }.Sized(132, upwards.Length * 113 + Thick + 36).Pin(Place.BottomRight, -Edge, -Edge));
+        for (int i = 0; i < across.Length; i++) row.Add(across[i].At(20 + i * Step, 14));
+        for (int i = 0; i < upwards.Length; i++) column.Add(upwards[i].At(10, 14 + i * 113));
+        Add(ball = new Ball(() => Open = !Open).Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
+    }
+
+    public bool Open
+    {
+        get => open;
+        set
+        {
+            if (open == value) return;
+            open = value;
+            ball.Opened = value;
+            Roll(row, Place.Right);
+            Roll(column, Place.Bottom);
+        }
+    }
+
+    void Roll(Element strip, System.Numerics.Vector2 from)
+    {
+        strip.FinishTweens();
+        strip.PivotTo(new(1, 1));
+        strip.Touchable = open;
+        strip.Active = true;
+        strip.ScaleTo(open || from == Place.Bottom ? 1 : 0.1f, open || from == Place.Right ? 1 : 0.1f, 0.2f, open ? Ease.OutBackBy(0.6f) : Ease.InQuad);
+        strip.FadeTo(open ? 1 : 0, 0.16f).Then(() => strip.Active = open);
+    }
+
+    sealed class Paper : Part
+    {
+        protected override float Spill => Ink.Reach(6);
+        protected override void Paint(SKCanvas c) => Ink.Paper(c, Rect, 30);
+    }
+
+    sealed class Ball : Control
+    {
+        public Ball(Action tapped) : base(shrinks: true)
+        {
+            Tapped = tapped;
+            Stage.Add(new Picture("signs/yarn").Box(26, 26, 84, 84));
+        }
+
+        public bool Opened { get; set => Show(ref field, value); } = true;
+        public override string Says => "菜单";
+        protected override float Reach => Ink.Reach(6);
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Shadow(c, Rect, Width / 2, 6);
+            Ink.Disc(c, Width / 2, Height / 2, Width / 2, Pal.Ink);
+            Ink.Disc(c, Width / 2, Height / 2, Width / 2 - 3, Pal.Cream.Base);
+            if (!Opened) return;
+            Ink.Disc(c, Width - 18, 20, 23, Pal.Ink);
+            Ink.Disc(c, Width - 18, 20, 20, Pal.Coral.Base);
+            Ink.Sign(c, Sign.Close.Path, Ink.Around(Width - 18, 20, 20, 20), Pal.Ink, 17);
+        }
+    }
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>How much of something there is, from 0 to 1. It runs to a new value.</summary>
+public class Bar : Part
+{
+    readonly Running value;
+
+    public Bar(double value = 0, Tone? tone = null)
+    {
+        this.value = new(this, Repaint);
+        (Value, Tone) = (value, tone ?? Pal.Leaf);
+    }
+
+    public double Value { get => value.Goal; set => this.value.Goal = double.IsFinite(value) ? Math.Clamp(value, 0, 1) : 0; }
+    /// <summary>What is reached of what is needed.</summary>
+    public void Set(double have, double need) => Value = need > 0 ? have / need : 1;
+    public Tone Tone { get; set => Show(ref field, value); }
+
+    protected override Vector2 Natural => new(0, 24);
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        value.Seen();
+        base.Draw(canvas, alpha);
+    }
+
+    protected virtual SKRect Track => Rect;
+    protected override void Paint(SKCanvas c) => Ink.Bar(c, Track, (float)value.Now, Tone);
+}
+
+/// <summary>Badge with the level, bar, and what is reached of what is needed.</summary>
+public sealed class Level : Part
+{
+    readonly Running have;
+    int level;
+    double need = 1;
+
+    public Level() => have = new(this, Repaint);
+    public Level(int level, long have, long need) : this() => Set(level, have, need);
+
+    public void Set(int level, long have, long need)
+    {
+        (this.level, this.need) = (level, Math.Max(1, need));
+        this.have.Goal = have;
+        Repaint();
+    }
+
+    public override string Says => $"{level}";
+    protected override Vector2 Natural => new(0, 72);
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        have.Seen();
+        base.Draw(canvas, alpha);
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        float cy = Height / 2;
+        Ink.Bar(c, new(40, cy - 17, Width, cy + 17), (float)(have.Now / need), Pal.Leaf);
+        Ink.Rimmed(c, Numbers.Part((long)have.Now, (long)need), (70 + Width) / 2, cy, Ink.Note, Pal.Ink);
+        Ink.Disc(c, 36, cy, 36, Pal.Ink);
+        Ink.Disc(c, 36, cy, 33, Pal.Honey.Base);
+        Ink.Text(c, $"{level}", 36, cy, Ink.Strong, Pal.Ink, true, SKTextAlign.Center);
+    }
+}
+
+/// <summary>What somebody needs: sign, name, bar and number. Below a quarter it is urgent, below a half low.</summary>
+public sealed class Need : Part
+{
+    readonly string name;
+    readonly Running value;
+
+    public Need(string icon, string name, double value = 0)
+    {
+        this.name = name;
+        this.value = new(this, Repaint);
+        Add(new Picture(icon).Pin(Place.Left).Sized(48, 48));
+        Value = value;
+    }
+
+    /// <summary>From 0 to 1.</summary>
+    public double Value { get => value.Goal; set => this.value.Goal = Math.Clamp(value, 0, 1); }
+
+    public static Tone ToneOf(double value) => value < 0.25 ? Pal.Brick : value < 0.5 ? Pal.Honey : Pal.Leaf;
+
+    public override string Says => name;
+    protected override Vector2 Natural => new(0, 48);
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        value.Seen();
+        base.Draw(canvas, alpha);
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        float cy = Height / 2, now = (float)value.Now;
+        Ink.Fitted(c, name, 62, cy, Ink.Body, 92, Pal.Ink);
+        Ink.Bar(c, new(152, cy - 13, Width - 64, cy + 13), now, ToneOf(now));
+        Ink.Text(c, $"{now * 100:0}", Width, cy, Ink.Body, now < 0.25 ? Pal.Brick.Dark : Pal.Ink, true, SKTextAlign.Right);
+    }
+}
+
+/// <summary>Life, with a heart before the bar.</summary>
+public sealed class Health : Bar
+{
+    public Health(double value = 1) : base(value, Pal.Coral) => Add(new Picture("signs/heart-full").Pin(Place.Left).Sized(56, 56));
+
+    protected override Vector2 Natural => new(0, 56);
+    protected override SKRect Track => new(26, Height / 2 - 13, Width, Height / 2 + 13);
+}
+
+/// <summary>Counted in beans: one bean is one errand.</summary>
+public sealed class Stamina(int left = 0, int all = 6) : Part
+{
+    public int Left { get; set => Show(ref field, value); } = left;
+    public int All { get; set => Show(ref field, value); } = all;
+
+    protected override Vector2 Natural => new(All * 62 - 8, 24);
+
+    protected override void Paint(SKCanvas c)
+    {
+        float w = (Width - 8 * (All - 1)) / All;
+        for (int i = 0; i < All; i++) Ink.Bar(c, Ink.Box(i * (w + 8), 0, w, Height), i < Left ? 1 : 0, Pal.Sky);
+    }
+}
+
+/// <summary>Eight beads, the largest one running round: something is on its way.</summary>
+public sealed class Spinner : Part
+{
+    const float Lap = 0.9f;
+    int step;
+
+    protected override Vector2 Natural => new(96, 96);
+
+    protected override void Tick()
+    {
+        int now = (int)(App.Current.Clock.Unscaled / Lap * 8) % 8;
+        if (now == step) return;
+        step = now;
+        Repaint();
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        float r = Width * 0.39f;
+        for (int i = 0; i < 8; i++)
+        {
+            float a = i * MathF.PI / 4;
+            int age = (step - i + 8) % 8;
+            Ink.Disc(c, Width / 2 + r * MathF.Sin(a), Height / 2 - r * MathF.Cos(a), r * (0.27f - age * 0.022f), age < 3 ? Pal.Honey.Dark : Pal.Honey.Light);
+        }
+    }
+}

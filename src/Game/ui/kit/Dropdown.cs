@@ -1,0 +1,115 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>One of a few options: <c>new Dropdown("按品质", "按数量") { OnSelect = OnSort }</c>. Open it lists them below, or above where there is no room.</summary>
+public sealed class Dropdown : Control
+{
+    readonly string[] options;
+    List? list;
+
+    public Dropdown(params string[] options) => (this.options, Tapped) = (options, Open);
+
+    /// <summary>Setting it calls nobody.</summary>
+    public int Selected { get; set => Show(ref field, value); }
+    public Action<int>? OnSelect;
+    public IReadOnlyList<string> Options => options;
+
+    public override string Says => Selected >= 0 && Selected < options.Length ? options[Selected] : "";
+    bool IsOpen => list is { Exists: true };
+
+    protected override Vector2 Natural => new(options.Length == 0 ? 300 : options.Max(o => Ink.Width(o, Ink.Body, true)) + 110, 84);
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Lift(c, 22);
+        if (Usable) Ink.Plate(c, r, 22, Pal.Cream, Sunk);
+        else Ink.Dead(c, r, 22);
+        float cy = Height / 2 + Shift, x = Width - 40, tip = IsOpen ? -8 : 8;
+        Ink.Fitted(c, Says, 26, cy, Ink.Body, Width - 100, Usable ? Pal.Ink : Pal.Muted, true);
+        Ink.Stroke(c, $"M{x - 13} {cy - tip}L{x} {cy + tip}L{x + 13} {cy - tip}", Pal.Ink, 6);
+    }
+
+    public void Open()
+    {
+        if (IsOpen) { Close(); return; }
+        list = new List(this);
+        // Over everything of its layer, wherever the control itself is cut off.
+        (Above<Canvas>() ?? (Element)this).Add(list);
+        Changed();
+    }
+
+    public void Close()
+    {
+        list?.Destroy();
+        list = null;
+        Changed();
+    }
+
+    void Choose(int option)
+    {
+        Close();
+        if (option == Selected) return;
+        Selected = option;
+        OnSelect?.Invoke(option);
+    }
+
+    protected override void OnDeactivated()
+    {
+        if (IsOpen) Close();
+        base.OnDeactivated();
+    }
+
+    /// <summary>Covers the view, so that a touch beside the options closes them.</summary>
+    sealed class List : Element
+    {
+        const float Line = 72;
+        readonly Dropdown of;
+
+        public List(Dropdown of)
+        {
+            this.of = of;
+            this.Fill().TakesTouch = true;
+            var at = of.ScreenRect;
+            float high = of.options.Length * Line + 16;
+            float y = at.Bottom + 8 + high < View.Height - 24 ? at.Bottom + 8 : at.Top - 8 - high;
+            var paper = new Sheet().Box(at.Left, y, at.Width, high);
+            for (int i = 0; i < of.options.Length; i++) paper.Add(new Option(of, i).Box(8, 8 + i * Line, at.Width - 16, Line));
+            Add(paper);
+            Motion.FadeIn(paper, 0.1f);
+        }
+
+        protected override void OnTouchClick(Touch touch) => of.Close();
+    }
+
+    sealed class Sheet : Part
+    {
+        protected override float Spill => Ink.Reach(10);
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Shadow(c, Rect, 22, 10);
+            Ink.Fill(c, Rect, 22, Pal.Cream.Light);
+            Ink.Rim(c, Rect, 22, Pal.Ink);
+        }
+    }
+
+    sealed class Option : Control
+    {
+        readonly Dropdown of;
+        readonly int index;
+
+        public Option(Dropdown of, int index) => (this.of, this.index, Tapped) = (of, index, () => of.Choose(index));
+
+        public override string Says => of.options[index];
+
+        protected override void Paint(SKCanvas c)
+        {
+            bool on = of.Selected == index;
+            if (on || Risen > 0) Ink.Fill(c, Rect, 16, on ? Pal.Honey.Light : Pal.Sand.Light.WithAlpha((byte)(255 * Risen)));
+            Ink.Fitted(c, Says, 18, Height / 2, Ink.Body, Width - 36, Pal.Ink, on);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>An offer or event beside the house: sign, name, and the time that is left.</summary>
+public sealed class Medal : Control
+{
+    readonly Picture picture;
+    readonly string name;
+    DateTime end;
+    string time = "";
+
+    public Medal(string icon, string name, Action? tapped = null)
+    {
+        (this.name, Tapped) = (name, tapped);
+        Stage.Add(picture = new Picture(icon));
+    }
+
+    public string Icon { get => picture.Source; set => picture.Source = value; }
+    /// <summary>Seconds that are left; it counts by itself.</summary>
+    public double Left { get => (end - App.Current.Clock.UtcNow).TotalSeconds; set { end = App.Current.Clock.UtcNow.AddSeconds(value); Read(); } }
+
+    public override string Says => name;
+    protected override Vector2 Natural => new(100, 104);
+    protected override float Reach => 130;
+
+    protected override void Tick() { if (end != default) Read(); }
+    void Read() => Show(ref time, Numbers.Left(Left));
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Lift(c, 50);
+        if (Risen == 0) Ink.Shadow(c, r, 50, 6);
+        Ink.Plate(c, r, 50, Pal.Cream, Sunk);
+        Ink.Rimmed(c, name, Width / 2, Height + 22, Ink.Note, Pal.Ink);
+        if (time != "") Ink.Rimmed(c, time, Width / 2, Height + 56, Ink.Note, Numbers.IsLast(Left) ? Pal.Brick.Dark : Pal.Muted);
+    }
+
+    protected override void Follow() => picture.Box(Width / 2 - 33, Height / 2 - 33 + Shift, 66, 66);
+}
+
+/// <summary>A way to a panel: sign and word on a card that others share.</summary>
+public sealed class Entry : Control
+{
+    readonly Picture picture;
+
+    public Entry(string icon, string text, Action? tapped = null) : base(shrinks: true)
+    {
+        (Text, Tapped) = (text, tapped);
+        Stage.Add(picture = new Picture(icon));
+    }
+
+    public string Text { get; }
+    public string Icon { get => picture.Source; set => picture.Source = value; }
+
+    public override string Says => Text;
+    protected override Vector2 Natural => new(112, 112);
+
+    protected override void Paint(SKCanvas c) => Ink.Fitted(c, Text, Width / 2, Height - 22, Ink.Note, Width, Usable ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
+
+    protected override void Follow()
+    {
+        float side = Height - 44;
+        picture.Box((Width - side) / 2, 2, side, side);
+        picture.Grey = !Usable;
+    }
+}
+
+/// <summary>
+/// Entries below each other on a paper card; the arrow at its foot folds it to the first ones.
+/// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", OnShop), … }</code>
+/// </summary>
+public sealed class Rail : Element
+{
+    const float Step = 112;
+
+    readonly Back back;
+    readonly Round? arrow;
+    readonly int folds;
+    bool folded;
+
+    /// <param name="folds">So many stay when it is folded; 0 has no arrow.</param>
+    public Rail(int folds = 0)
+    {
+        this.folds = folds;
+        base.Add(back = new Back().Fill());
+        if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(64, 44).Pin(Place.Bottom, 0, -8));
+    }
+
+    public bool Folded
+    {
+        get => folded;
+        set { folded = value; Arrange(); }
+    }
+
+    public new void Add(Node entry)
+    {
+        base.Add(entry);
+        Arrange();
+    }
+
+    /// <summary>To be called when an entry was shown or hidden.</summary>
+    public void Arrange()
+    {
+        int seen = 0, number = 0;
+        foreach (var entry in All<Entry>(inactive: true))
+        {
+            bool hidden = folded && number++ >= folds;
+            entry.Alpha = hidden ? 0 : 1;
+            entry.Touchable = !hidden;
+            if (!hidden && entry.Active) entry.At(0, 12 + Step * seen++);
+        }
+        SizeDelta = new(Step, seen * Step + (arrow == null ? 20 : 60));
+        if (arrow != null) arrow.Sign = folded ? Sign.Down : Sign.Up;
+    }
+
+    sealed class Back : Part
+    {
+        protected override float Spill => Ink.Reach(6);
+        protected override void Paint(SKCanvas c) => Ink.Paper(c, Rect, 30);
+    }
+}

@@ -1,0 +1,82 @@
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>Something that lies over the house on a veil. It comes and goes by itself, and Escape closes it.</summary>
+public abstract class Overlay : Element, IEntrance
+{
+    Tween? coming;
+
+    protected Overlay()
+    {
+        this.Fill();
+        Add(Veil = new Veil());
+    }
+
+    protected Veil Veil { get; }
+    /// <summary>What stands on the veil and moves.</summary>
+    protected abstract Element Front { get; }
+
+    /// <summary>False where an answer is needed.</summary>
+    public virtual bool Closes { get; set; } = true;
+    /// <summary>In place of closing the panel.</summary>
+    public Action? OnClose;
+
+    public void Close()
+    {
+        if (OnClose != null) OnClose();
+        else if (Above<UIBase>() is { } panel) panel.Close();
+        else Leave(Destroy);
+    }
+
+    protected virtual Tween Come() => Motion.PopIn(Front);
+    protected virtual Tween Go() => Motion.PopOut(Front);
+
+    protected override void OnActivated()
+    {
+        Motion.FadeIn(Veil, 0.18f);
+        coming = Come();
+        App.Current.Back += GoBack;
+    }
+
+    protected override void OnDeactivated() => App.Current.Back -= GoBack;
+
+    bool GoBack()
+    {
+        if (Closes) Close();
+        return true;
+    }
+
+    // Nobody waits for a panel: a touch while it comes ends the movement.
+    protected override void Tick()
+    {
+        if (coming is not { Running: true } || !App.Current.Input.WentDown) return;
+        Front.FinishTweens();
+        Veil.FinishTweens();
+    }
+
+    public void Leave(Action done)
+    {
+        Touchable = false;
+        Motion.FadeOut(Veil, 0.14f);
+        Go().Then(() => { Touchable = true; done(); });
+    }
+}
+
+/// <summary>Dims what lies behind and keeps touches from it.</summary>
+public sealed class Veil : Element
+{
+    readonly SKPaint paint = new();
+    public Action? Tapped;
+
+    public Veil() => this.Fill().TakesTouch = true;
+
+    protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        paint.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha));
+        canvas.DrawRect(Rect, paint);
+    }
+}

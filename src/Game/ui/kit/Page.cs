@@ -1,0 +1,140 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// A page as large as the view; it comes from the right. Its own ground, the way back, its name, and on the right what is added to <see cref="Head"/>.
+/// Parts below the head lie below each other, 24 from the edges.
+/// <code>new Page("街角小店") { (_tabs = new Tabs("日用", "家具")), (_list = …) }</code>
+/// </summary>
+public class Page : Element, IEntrance
+{
+    const float HeadHeight = 136;
+
+    readonly Column body;
+    readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
+    readonly Label name;
+    readonly Round back;
+    readonly SKPaint paint = new();
+    Tween? coming;
+
+    /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
+    public Page(string title, string ground = "", Tone? tone = null)
+    {
+        this.Fill();
+        TakesTouch = true;
+        Tone = tone ?? Pal.Cream;
+        if (ground != "") base.Add(new Picture(ground) { Fit = Fit.Cover }.Fill());
+        base.Add(body = new Column(24).Fill(24, HeadHeight + 16, 24, 24));
+        if (ground != "" && title != "") base.Add(new Plaque(title).At(140, 34));
+        base.Add(name = new Label(ground == "" ? title : "", Ink.Title, true) { Align = Place.Centre }.Pin(Place.Top, 0, 76).Around(Place.Centre));
+        base.Add(back = new Round(Sign.Back, Close) { Name = "back" }.At(28, 34));
+        base.Add(head);
+    }
+
+    public string Title { get => name.Text; set => name.Text = value; }
+    public Tone Tone { get; set; }
+    /// <summary>Purses, a page number, round buttons.</summary>
+    public Row Head => head;
+    public Action? OnClose;
+
+    public new void Add(Node part)
+    {
+        if (part is Element placed && (placed.Position != default || placed.AnchorMax != default)) base.Add(placed);
+        else body.Add(part);
+    }
+
+    public void Close()
+    {
+        if (OnClose != null) OnClose();
+        else if (Above<UIBase>() is { } panel) panel.Close();
+        else Leave(Destroy);
+    }
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        paint.Color = Tone.Base.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(Rect, paint);
+    }
+
+    protected override void OnActivated()
+    {
+        App.Current.Back += GoBack;
+        if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
+        Position.X = View.Width;
+        coming = this.MoveToX(0, 0.26f, Ease.OutCubic);
+    }
+
+    protected override void OnDeactivated() => App.Current.Back -= GoBack;
+
+    bool GoBack()
+    {
+        Close();
+        return true;
+    }
+
+    protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
+
+    public void Leave(Action done)
+    {
+        Touchable = false;
+        coming?.Kill();
+        var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Width, 0.2f, Ease.InQuad);
+        going.Then(() => { Touchable = true; done(); });
+    }
+}
+
+/// <summary>The name of a place on a pill of paper, for pages that are pictures.</summary>
+public sealed class Plaque(string text) : Part
+{
+    public string Text { get; set => Show(ref field, value); } = text;
+
+    public override string Says => Text;
+    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Title - 2, true) + 76, 84);
+    protected override float Spill => Ink.Reach(6);
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Shadow(c, Rect, 42, 6);
+        Ink.Fill(c, Rect, 42, Pal.Cream.Base);
+        Ink.Text(c, Text, Width / 2, Height / 2, Ink.Title - 2, Pal.Ink, true, SKTextAlign.Center);
+    }
+}
+
+/// <summary>Paper that rises from below over a scene: the scene shows, the paper acts. <c>new Sheet(1240) { … }</c></summary>
+public sealed class Sheet : Element
+{
+    readonly Column body;
+
+    /// <param name="top">Where it begins, from the upper edge of the view.</param>
+    public Sheet(float top, float gap = 24)
+    {
+        this.Fill(0, top);
+        TakesTouch = true;
+        base.Add(new Paper().Fill());
+        base.Add(body = new Column(gap).Fill(46, 40, 46, 46));
+    }
+
+    public new void Add(Node part)
+    {
+        if (part is Element placed && (placed.Position != default || placed.AnchorMax != default)) base.Add(placed);
+        else body.Add(part);
+    }
+
+    sealed class Paper : Part
+    {
+        protected override float Spill => 24;
+
+        protected override void Paint(SKCanvas c)
+        {
+            var r = Rect;
+            r.Bottom += 60;
+            Ink.Shadow(c, r, 48, 6);
+            Ink.Fill(c, r, 48, Pal.Sand.Base);
+            r.Top += 10;
+            Ink.Fill(c, r, 42, Pal.Cream.Base);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// What a thing costs: <c>new Price("M1", 126) { Old = 180 }</c>. In brick when the player has less.
+/// </summary>
+public sealed class Price : Part
+{
+    readonly Picture coin = new Picture().Pin(Place.Left).Sized(44, 44);
+    readonly Running amount;
+
+    public Price(string currency = "M1", long amount = 0)
+    {
+        this.amount = new(this, Changed);
+        Add(coin);
+        (Currency, Amount) = (currency, amount);
+    }
+
+    /// <summary>Id of the currency, or a picture.</summary>
+    public string Currency { get; set { field = value; coin.Source = Ink.Icon(value); } }
+    public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
+    /// <summary>The former price, struck through; 0 for none.</summary>
+    public long Old { get; set => Show(ref field, value); }
+    public bool TooDear { get; set => Show(ref field, value); }
+    /// <summary>What stands behind the amount: "/次".</summary>
+    public string Unit { get; set => Show(ref field, value); } = "";
+
+    string Now => Numbers.Of((long)amount.Now) + Unit;
+    public override string Says => Numbers.Of(Amount) + Unit;
+    protected override Vector2 Natural => new(52 + Ink.Width(Now, Ink.Strong, true) + (Old == 0 ? 0 : 21 + Ink.Width(Numbers.Of(Old), Ink.Note)), 48);
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        amount.Seen();
+        base.Draw(canvas, alpha);
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        float cy = Height / 2;
+        Ink.Text(c, Now, 52, cy, Ink.Strong, TooDear ? Pal.Brick.Dark : Pal.Ink, true);
+        if (Old == 0) return;
+        float x = 52 + Ink.Width(Now, Ink.Strong, true), w = Ink.Width(Numbers.Of(Old), Ink.Note);
+        Ink.Text(c, Numbers.Of(Old), x + 18, cy + 2, Ink.Note, Pal.Muted);
+        Ink.Stroke(c, $"M{x + 15} {cy + 3}H{x + 21 + w}", Pal.Brick.Dark);
+    }
+}
+
+/// <summary>The time that is left; in the last hour in brick. It counts by itself: <c>new Countdown { Left = 5400, Over = Refresh }</c>.</summary>
+public sealed class Countdown : Part
+{
+    DateTime end;
+    string text = Numbers.Left(0);
+
+    public double Left { get => Math.Max(0, (end - App.Current.Clock.UtcNow).TotalSeconds); set { end = App.Current.Clock.UtcNow.AddSeconds(value); Read(); } }
+    /// <summary>Told once when the time is over.</summary>
+    public Action? Over;
+
+    public override string Says => text;
+    protected override Vector2 Natural => new(Ink.Width(text, Ink.Note, true) + 62, 48);
+
+    protected override void OnActivated() => Read();
+
+    protected override void Tick()
+    {
+        bool over = text == Numbers.Left(0);
+        Read();
+        if (!over && Left <= 0) Over?.Invoke();
+    }
+
+    void Read() => Show(ref text, Numbers.Left(Left));
+
+    protected override void Paint(SKCanvas c)
+    {
+        bool last = Numbers.IsLast(Left);
+        var ink = last ? Pal.Brick.Dark : Pal.Ink;
+        float cy = Height / 2;
+        Ink.Fill(c, Rect, 24, last ? Pal.Rose.Light : Pal.Sand.Base);
+        Ink.Rim(c, Ink.Around(25, cy, 24, 24), 12, ink, 3.5f);
+        Ink.Stroke(c, $"M25 {cy - 6}V{cy + 1}H30", ink, 3.5f);
+        Ink.Text(c, text, 46, cy, Ink.Note, ink, true);
+    }
+}
+
+/// <summary>A currency of the player; all of it is the button that leads to where there is more.</summary>
+public sealed class Purse : Control
+{
+    readonly Picture coin = new Picture().Pin(Place.Left, 9).Sized(50, 50);
+    readonly Running amount;
+    readonly bool small;
+
+    /// <param name="small">Without the button, for heads with many currencies.</param>
+    public Purse(string currency, Action? tapped = null, bool small = false)
+    {
+        (amount, this.small, Tapped) = (new(this, Changed), small, tapped);
+        coin.Source = Ink.Icon(currency);
+        if (small) coin.Sized(36, 36);
+        Stage.Add(coin);
+    }
+
+    public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
+
+    string Now => Numbers.Of((long)amount.Now);
+    public override string Says => Numbers.Of(Amount);
+    protected override float Reach => Ink.Reach(6);
+    protected override float TouchMargin => 10;
+    protected override Vector2 Natural => small ? new(Ink.Width(Now, Ink.Note, true) + 62, 52) : new(332, 64);
+
+    protected override void Draw(SKCanvas canvas, float alpha) => amount.Seen();
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Rect;
+        float cy = r.MidY;
+        if (small)
+        {
+            Ink.Fill(c, r, cy, Pal.Cream.Base);
+            Ink.Text(c, Now, 48, cy, Ink.Note, Pal.Ink, true);
+            return;
+        }
+        Ink.Card(c, r, cy);
+        Ink.Text(c, Now, Tapped == null ? r.MidX + 20 : r.MidX, cy, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
+        if (Tapped == null) return;
+        Ink.Disc(c, r.Right - 32, cy, 24, Sunk > 0 ? Pal.Honey.Dark : Pal.Honey.Base);
+        Ink.Sign(c, Sign.Plus.Path, Ink.Around(r.Right - 32, cy, 26, 26), Pal.Ink, 17);
+    }
+}

@@ -1,0 +1,30 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>A number that runs to its new value while the player looks at it, and is there at once otherwise.</summary>
+sealed class Running(Element of, Action changed, float seconds = 0.4f)
+{
+    Tween? run;
+    int since = -1;
+
+    public double Now { get; private set; }
+
+    public double Goal
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            run?.Kill();
+            int frame = App.Current.Clock.Frame;
+            if (since < 0 || frame - since > 2 || Motion.Less) { Now = value; changed(); return; }
+            double from = Now;
+            run = Tween.Number(of, 0, 1, seconds, part => { Now = from + (value - from) * part; changed(); }, Ease.OutCubic);
+        }
+    }
+
+    /// <summary>To be told in every frame in which the number is drawn.</summary>
+    public void Seen() => since = App.Current.Clock.Frame;
+}
