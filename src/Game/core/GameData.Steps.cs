@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 // How the house lives while somebody looks at it.
 partial class GameData
 {
-    readonly HashSet<object> failing = [];
+    readonly HashSet<(object who, object step)> failing = [];
 
     /// <summary>All who take steps, in the order in which they came.</summary>
     public readonly List<AgentData> _agents = [];
@@ -44,11 +44,11 @@ partial class GameData
         try
         {
             step(who);
-            if (failing.Count > 0) failing.Remove(who);
+            if (failing.Count > 0) failing.Remove((who, step.Method));
         }
         catch (Exception e)
         {
-            if (failing.Add(who)) Log.Error(e);
+            if (failing.Add((who, step.Method))) Log.Error(e);
         }
     }
 }

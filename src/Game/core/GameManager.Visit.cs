@@ -13,6 +13,7 @@ partial class GameManager
     public void LoadVisit(GameData friend)
     {
         _visitGame = friend;
+        friend.Apartment.RandAllLdgAct();
         StartGameRun(0);
         GameRenderManager.Instance.ShowArea(EnumArea.Hall);
     }

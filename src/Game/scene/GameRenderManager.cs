@@ -44,7 +44,7 @@ public sealed class GameRenderManager : Node
     /// <summary>Lodgers and clerks spend their time in the hall.</summary>
     void LetPeopleIn(AreaScene hall)
     {
-        var map = ConfigManager.Instance.GetAreaMapData(hall.Area)!;
+        var map = GameManager.map.GetMap(hall.Area)!;
         var reach = (range.From - 4, range.To + 4);
         foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers())
             hall.Add(new Stroller(new Figure("lodger", [lodger.template, .. lodger.clothes.Values]), map, reach, 1.6f, "jichu/xingzou",

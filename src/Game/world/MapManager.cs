@@ -9,9 +9,6 @@ public sealed partial class MapManager(GameData game)
     readonly Dictionary<EnumArea, GameMap> _maps = [];
     readonly Dictionary<int, GameMap> _rooms = [];
 
-    /// <summary>The grid of the area on the screen.</summary>
-    public GameMap? CurrentMap => GetMap(GameRenderManager.Instance.CurrentArea?.Area ?? EnumArea.NONE);
-
     /// <summary>Null for an area where nobody walks.</summary>
     public GameMap? GetMap(EnumArea area)
     {
