@@ -10,9 +10,7 @@ partial class ApartmentData
     public OrderedDictionary<WorkType, string> _works = [];
 
     public AgentClerkData? ClerkGet(string gid) => _clerks.GetValueOrDefault(gid);
-    public bool ExitsTemplateClerk(int templateID) => _clerks.Values.Any(c => c.templateID == templateID);
     public string? GetCurrentWorker(WorkType work) => _clerks.Values.FirstOrDefault(c => c._work == work)?.gID;
-    public WorkType GetClerkWork(string gid) => ClerkGet(gid)?._work ?? WorkType.None;
 
     public AgentClerkData ClerkAdd(string template, string gid, bool final, AgentData.State state)
     {

@@ -18,12 +18,8 @@ partial class ApartmentData
     public List<ApartmentDataFacilityData> GetFacilityData(EnumArea area, Cell at, int range) =>
         [.. GetFacilities(area).Where(f => Math.Abs(f.posX - at.Row) <= range && Math.Abs(f.posY - at.Column) <= range)];
 
-    /// <param name="free">Nobody uses it.</param>
-    public bool HaveFacility(string facility, bool free = false) => Have(f => f.id == facility, free);
-    public bool HaveActTypeFacility(int action, bool free = false) => Have(f => f.config?.action == action, free);
-    public bool HaveTagFacility(string tag, bool free = false) => Have(f => f.config is CfgFacilityBase row && row.actTag == tag, free);
-    bool Have(Func<ApartmentDataFacilityData, bool> wanted, bool free) => AllFacilities.Any(f => wanted(f) && !(free && f._isUsing));
-
+    /// <param name="free">Only one that nobody uses.</param>
+    public bool HaveFacility(string facility, bool free = false) => AllFacilities.Any(f => f.id == facility && !(free && f._isUsing));
     public ApartmentDataFacilityData? GetBrokenFacility() => AllFacilities.FirstOrDefault(f => f.IsBroken);
 
     public bool IsTileFree(EnumArea area, Cell at, TileType type) => game._map.GetMap(area)?[at]?.IsFree(type) == true;

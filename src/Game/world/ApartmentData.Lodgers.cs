@@ -22,7 +22,6 @@ partial class ApartmentData
     public bool LodgerExist(string id) => LodgerGet(id, true) != null || LeaseExits(id) || _lodgerPending.Contains(id);
     public bool LodgerExits(int id) => LodgerGet(id)?._checked == true;
     public IEnumerable<AgentLodgerData> GetAllLiveInLodgers() => _lodgers.Values.Where(l => l._checked);
-    public AgentLodgerData? GetLodgerByState(AgentData.State state) => _lodgers.Values.FirstOrDefault(l => l.state == state);
 
     public bool LeaseAvaliable => _lodgerGeneralInfo.Count > 0 || _lodgerSpecialInfo.Count > 0;
     public bool LeaseExits(string lodger) => _lodgerGeneralInfo.Contains(lodger) || _lodgerSpecialInfo.Contains(lodger);

@@ -5,21 +5,17 @@ namespace Lamplight.Game;
 // The lodgers' rooms, in the order in which they came.
 partial class ApartmentData
 {
-    const int MostRooms = 60, FewRooms = 5;
+    const int MostRooms = 60;
 
     public readonly List<ApartmentRoomData> _rooms = [];
     /// <summary>Rent that waits to be collected.</summary>
     public int _roomRent;
-
-    /// <summary>The house has just begun.</summary>
-    public bool InEarlyPhase => _rooms.Count < FewRooms;
 
     public ApartmentRoomData? GetRoomData(int index) => _rooms.Find(r => r.id == index);
     public ApartmentRoomData? GetLodgerRoom(int lodger) => lodger == 0 ? null : _rooms.Find(r => r.Lodger == lodger);
     public ApartmentRoomData? GetLodgerRoom(string lodger) => lodger == "" ? null : _rooms.Find(r => r.LodgerID == lodger);
 
     public bool HaveEmptyRoom() => _rooms.Exists(r => r.IsEmpty);
-    public bool HaveSpecificEmptyRoom(int level) => _rooms.Exists(r => r.lv == level && r.IsEmpty);
     public int GetEmptyRoomNum() => _rooms.Count(r => r.IsEmpty);
     /// <param name="orHigher">Counts the rooms above the level too.</param>
     public int GetRoomNumByLevel(int level, bool orHigher) => _rooms.Count(r => orHigher ? r.lv >= level : r.lv == level);

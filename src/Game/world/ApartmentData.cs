@@ -12,7 +12,6 @@ public sealed partial class ApartmentData(GameData game)
 
     /// <summary>Whether an area, or a part of the hall, is open.</summary>
     public bool IsAreaUnlocked(EnumArea area) => _areas.Contains(area);
-    public bool RoofUnlocked => IsAreaUnlocked(EnumArea.Roof);
 
     public void UnlockArea(EnumArea area)
     {

@@ -32,7 +32,6 @@ public sealed partial class ApartmentRoomData : RoomData
     public bool HaveDrop => drop.rab > 0 || drop.col.Count > 0 || drop.wish.Count > 0;
     /// <summary>Level of the wardrobe for one kind of clothes.</summary>
     public int GetWrLv(string slot) => wrLv.GetValueOrDefault(slot, 1);
-    public bool HaveFurniture(string furniture) => furs.ContainsValue(furniture);
 
     /// <summary>Completes what the server has sent.</summary>
     internal void Init(int index)
