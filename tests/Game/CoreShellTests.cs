@@ -48,4 +48,102 @@ public sealed class CoreShellTests
         Assert.Equal(before + 3, agents.Count);
         Assert.Equal(["InvalidOperationException: on purpose"], player.Errors);
     }
+
+    [Fact]
+    public void Nothing_happens_in_the_house_while_nobody_looks()
+    {
+        using var player = new Player();
+        int steps = 0;
+        _ = new Walker(() => steps++);
+        GameManager.game.FinishTutorial(EnumTutorial.Rest);
+        player.Wait(0.5f);
+        steps = 0;
+        int before = GameManager.game._time.TotalSeconds;
+        player.App.SetFocus(false);
+        player.Wait(10.3f);
+        Assert.Equal(0, steps);
+        player.App.SetFocus(true);
+        player.Wait(0.2f);
+        Assert.InRange(GameManager.game._time.TotalSeconds - before, 10, 11);
+        Assert.Equal(0, steps);
+        player.Wait(2);
+        Assert.InRange(steps, 3, 6);
+    }
+
+    [Fact]
+    public void During_a_visit_the_friends_house_lives_and_nothing_is_kept()
+    {
+        using var player = new Player();
+        int home = 0, there = 0;
+        _ = new Walker(() => home++);
+        GameManager.Instance._visitGame = new GameData { _nickName = "邻居" };
+        _ = new Walker(() => there++);
+        GameManager.Instance.LoadVisit();
+        home = 0;
+        player.Wait(2.1f);
+        GameManager.storage.AddSeenRecipe("PR1");
+        player.Wait(0.1f);
+        Assert.Equal(("邻居", 0, 6), (GameManager.game._nickName, home, there));
+        Assert.True(GameSaveLoad.Load().RecipeNew("PR1"));
+
+        GameManager.Instance.EndVisit(EnumArea.Visit);
+        GameManager.storage.AddSeenRecipe("PR2");
+        player.Wait(1.1f);
+        Assert.Equal((3, 6), (home, there));
+        Assert.False(GameSaveLoad.Load().RecipeNew("PR1"));
+    }
+
+    [Fact]
+    public void A_second_account_finds_nothing_of_the_first()
+    {
+        using var player = new Player();
+        var first = GameSaveLoad.UUID;
+        int told = 0;
+        EventController.Register(EnumEvent.OnMoneyChange, () => told++);
+        player.App.Clock.Call(player.App, () => told++, 5);
+        GameManager.selfGame.SetCurrency("M901", 7);
+        GameManager.selfGame._nickName = "前一位";
+        GameManager.storage.AddSeenRecipe("PR1");
+        GameManager.network.Request("INFO_GET_SELF_DETAIL", done: () => told++);
+        told = 0;
+
+        GameManager.Instance.EndGame();
+        Credentials.Set("account", new string('7', 32));
+        player.Wait(0.1f);
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the second house");
+        player.Wait(6);
+        Assert.NotEqual(first, GameSaveLoad.UUID);
+        Assert.Equal((0, 0, true), (told, GameManager.game.GetCurrency("M901"), GameManager.storage.RecipeNew("PR1")));
+        Assert.NotEqual("前一位", GameManager.game._nickName);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_lost_connection_is_found_again_and_the_house_goes_on()
+    {
+        using var player = new Player();
+        GameManager.storage.AddSeenRecipe("PR1");
+        int again = 0;
+        EventController.Register(EnumEvent.OnNetworkReconnectDone, () => again++);
+        player.CutLine();
+        player.Wait(3);
+        Assert.Equal(1, again);
+        Assert.True(GameManager.network.LoginDone);
+        Assert.False(GameManager.storage.RecipeNew("PR1"));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_broken_table_stops_the_start_and_is_named()
+    {
+        var errors = new List<string>();
+        using var app = new App(new AppOptions(Folders.Fresh(), Folders.Fresh()));
+        app.Logged += e => errors.Add(e.Message);
+        GameManager.Start(new GameOptions(Dial: _ => throw new InvalidOperationException("must not be called")));
+        for (int i = 0; i < 10; i++) app.Step(0.1f);
+        Assert.Contains(errors, e => e.StartsWith("Fail to load client/"));
+        Assert.Contains("配置表解析异常，请更新游戏版本。", app.Canvas(CanvasLayer.Message).All<Element>().Select(e => e.Says));
+        using var picture = app.Picture(1080, 1920);
+        Artifact.Save("message-box", picture);
+    }
 }

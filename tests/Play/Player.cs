@@ -21,6 +21,7 @@ public sealed class Player : IDisposable
     const float Frame = 1 / 30f;
 
     readonly List<string> errors = [];
+    LocalConnection line = null!;
 
     /// <summary>What the game has complained about.</summary>
     public IReadOnlyList<string> Errors => errors;
@@ -33,7 +34,7 @@ public sealed class Player : IDisposable
         App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
         App.Resize(540, 960);
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
-        GameManager.Start(new GameOptions(Dial: Server.Line()));
+        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url)));
         Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         Wait(0.2f);
     }
@@ -68,6 +69,14 @@ public sealed class Player : IDisposable
 
     public void Type(string text) { App.Input.Write(text); Step(); }
     public void Press(Key key) { App.Input.KeyDown(key); App.Input.KeyUp(key); Step(); }
+
+    /// <summary>Pulls the cable. The game may complain of that.</summary>
+    public void CutLine()
+    {
+        line.Break();
+        Step();
+        errors.Clear();
+    }
 
     // ---- time ---------------------------------------------------------------------------------
 

@@ -39,7 +39,7 @@ partial class GameData
 
     public void StartTutorial(EnumTutorial tutorial, int id)
     {
-        if (UIManager.InTutorial || IsTutorialDone(tutorial)) return;
+        if (UIManager.InTutorial || IsTutorialDone(tutorial) || ConfigManager.Instance.GetCfgTutorial((int)tutorial, id) == null) return;
         (tutorialStep, tutorialID) = ((int)tutorial, id);
         UIManager.Show(UIType.Tutorial, CanvasLayer.Message);
     }

@@ -31,6 +31,7 @@ partial class GameData
             if (_time.IsNight != night)
             {
                 GameManager.network.GetGameTime();
+                EventController.Invoke(EnumEvent.OnDayNightChange);
                 UIManager.Show(UIType.DayNightChange, CanvasLayer.Top);
             }
         }

@@ -72,6 +72,7 @@ partial class GameManager
         IsPlaying = false;
         LoadProgress = 0;
         _visitGame = null;
+        App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();
         EventController.ResetAll();
         // The panel whose button led here is still in the midst of its work.
@@ -83,6 +84,7 @@ partial class GameManager
         var app = App.Current;
         foreach (var node in app.World.Children.Concat(Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).Children)).ToArray()) node.DestroyNow();
         app.Forget<UIManager>();
+        app.World.Night = default;
         FinalLoad();
     }
 }

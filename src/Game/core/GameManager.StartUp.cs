@@ -20,10 +20,12 @@ partial class GameManager
     /// <summary>What is needed once in the whole run.</summary>
     void Enter()
     {
+        Step("language", () => App.Current.Single<LocalizationManager>());
         try { Step("config", () => ConfigManager.Init(App.Current.Options.Content)); }
-        catch (InvalidDataException e)
+        catch (Exception e)
         {
-            Log.Error(e);
+            foreach (var broken in e is AggregateException all ? all.InnerExceptions : (IEnumerable<Exception>)[e]) Log.Error(broken.Message);
+            UIManager.ShowMessage("配置表解析异常，请更新游戏版本。", callback: _ => App.Current.Quit());
             return;
         }
         FinalLoad();

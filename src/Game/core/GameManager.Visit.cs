@@ -3,17 +3,18 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 // While the player visits a friend, everybody who asks for the house on the screen gets that of the friend.
+// The server's events go on changing the player's own.
 partial class GameManager
 {
-    GameData? _visitGame;
+    /// <summary>The friend's house, from the moment in which the server has told of it until the player leaves.</summary>
+    public GameData? _visitGame;
 
     public bool _visitMode => _visitGame != null;
 
-    /// <summary>Goes into the house that the server has told of.</summary>
-    public void LoadVisit(GameData friend)
+    public void LoadVisit()
     {
-        _visitGame = friend;
-        friend.Apartment.RandAllLdgAct();
+        if (_visitGame == null) return;
+        _visitGame.Apartment.RandAllLdgAct();
         StartGameRun(0);
         GameRenderManager.Instance.ShowArea(EnumArea.Hall);
     }
@@ -21,6 +22,8 @@ partial class GameManager
     public void EndVisit(EnumArea area)
     {
         _visitGame = null;
+        // The clock at home has stood still.
+        _network.GetGameTime();
         StartGameRun(0);
         GameRenderManager.Instance.ShowArea(area);
     }

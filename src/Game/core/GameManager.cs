@@ -50,6 +50,7 @@ public sealed partial class GameManager : Node
         app.Logged += Report;
         app.Focused += OnAppFocus;
         app.Quitting += GameSaveLoad.Flush;
+        app.Back += AskToQuit;
         _network.Opened += Login;
         _network.LoginBegun += OnLoginBegin;
         _network.LoginFinished += OnLoginDone;
@@ -60,6 +61,13 @@ public sealed partial class GameManager : Node
     const int MostReported = 100;
 
     protected override void Tick() => (_visitGame ?? _game)?.Update();
+
+    /// <summary>Nothing on the screen wanted the key.</summary>
+    static bool AskToQuit()
+    {
+        UIManager.ShowMessage("要离开公寓吗？灯会给你留着。", UIMessageBoxBtnStat.ok_cancel, answer => { if (answer == UIMessageBoxBtnStat.ok) App.Current.Quit(); }, confirm: "离开");
+        return true;
+    }
 
     /// <summary>Tells the server of faults, of each once: one that comes back with every frame would drown all others.</summary>
     void Report(LogEntry entry)

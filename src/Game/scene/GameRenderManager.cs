@@ -50,7 +50,10 @@ public sealed class GameRenderManager : Node
             hall.Add(new Stroller(new Figure("lodger", [lodger.template, .. lodger.clothes.Values]), map, reach, 1.6f, "jichu/xingzou",
                 "jichu/zhanzi", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu", "jichu/kaixin", "jichu/zhaohu"));
         foreach (var clerk in GameManager.game.Apartment._clerks.Values)
-            hall.Add(new Stroller(new Figure("clerk", clerk.template), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao"));
+            hall.Add(new Stroller(new Figure("clerk", clerk.template), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao")
+            {
+                new TapArea { Size = new(1.4f, 1.5f), Centre = new(0, 0.75f), Tapped = () => ClerkWindow.Show(clerk) },
+            });
     }
 
     public void ResetCamera(float x)

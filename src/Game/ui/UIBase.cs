@@ -11,6 +11,8 @@ public abstract class UIBase : Element
 {
     public UIType _type { get; internal set; }
     public CanvasLayer GetCanvas { get; private set; }
+    /// <summary>Still seen, but on its way out.</summary>
+    internal bool Leaves { get; set; }
 
     /// <summary>The parts of the panel; called once.</summary>
     protected abstract Element View();
@@ -41,7 +43,7 @@ public abstract class UIBase : Element
     public virtual void Hide()
     {
         EventController.Invoke(EnumEvent.OnUIHide, (int)_type);
-        Active = false;
+        Active = Leaves = false;
     }
 
     /// <summary>Shows the present state of the model.</summary>

@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 public enum UIOperate { Show, Hide }
 
 /// <summary>Through it every panel is shown and hidden. There is one of each type.</summary>
-public sealed class UIManager
+public sealed partial class UIManager
 {
     static readonly Dictionary<UIType, Type> classes = Enum.GetValues<UIType>().Distinct()
         .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + t)))
@@ -19,6 +19,7 @@ public sealed class UIManager
     {
         var panel = GetUI(type);
         if (panel == null) return null;
+        if (panel.Leaves) panel.Hide();
         panel.SetCanvas(canvas);
         panel.Open(args);
         return panel;
@@ -27,8 +28,14 @@ public sealed class UIManager
     public static UIBase? Hide(UIType type)
     {
         var panel = GetActiveUI(type);
-        if (panel?.First<IEntrance>() is { } entrance) entrance.Leave(panel.Hide);
-        else panel?.Hide();
+        if (panel is not { Leaves: false }) return panel;
+        if (panel.First<IEntrance>() is { } entrance)
+        {
+            panel.Leaves = true;
+            // Somebody may need the panel again before it has gone.
+            entrance.Leave(() => { if (panel.Leaves) panel.Hide(); });
+        }
+        else panel.Hide();
         return panel;
     }
 

@@ -12,7 +12,7 @@ public interface IPressable { Action? Tapped { get; set; } }
 /// _list.Reload(people.Count);
 /// </code>
 /// </summary>
-public class ListView<T> : Scroll where T : Element, new()
+public class ListView<T> : Scroll where T : Element
 {
     readonly int columns;
     readonly Func<T> make;
@@ -23,7 +23,7 @@ public class ListView<T> : Scroll where T : Element, new()
     Vector2 cell;
     int count;
 
-    public ListView(int columns = 1, Func<T>? make = null) => (this.columns, this.make) = (columns, make ?? (() => new T()));
+    public ListView(int columns = 1, Func<T>? make = null) => (this.columns, this.make) = (columns, make ?? Activator.CreateInstance<T>);
 
     /// <summary>Shows a row in a cell.</summary>
     public Action<T, int> OnFill { get; init; } = (_, _) => { };
@@ -141,4 +141,4 @@ public class ListView<T> : Scroll where T : Element, new()
 }
 
 /// <summary>Cells side by side in rows.</summary>
-public class GridView<T>(int columns, Func<T>? make = null) : ListView<T>(columns, make) where T : Element, new();
+public class GridView<T>(int columns, Func<T>? make = null) : ListView<T>(columns, make) where T : Element;

@@ -35,6 +35,7 @@ public abstract class Overlay : Element, IEntrance
 
     protected override void OnActivated()
     {
+        Touchable = true;
         Motion.FadeIn(Veil, 0.18f);
         coming = Come();
         App.Current.Back += GoBack;
@@ -60,7 +61,7 @@ public abstract class Overlay : Element, IEntrance
     {
         Touchable = false;
         Motion.FadeOut(Veil, 0.14f);
-        Go().Then(() => { Touchable = true; done(); });
+        Go().Then(done);
     }
 }
 

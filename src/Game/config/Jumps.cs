@@ -1,0 +1,142 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Rules.EnumArea;
+
+namespace Lamplight.Game;
+
+/// <summary>Ways from a task to the place where it can be done, by the numbers that the tables give them.</summary>
+public static class Jumps
+{
+    extension(StaticData)
+    {
+        /// <summary>Takes the player there. False when the way is closed: then he has been told why, and the panel that he came from stays.</summary>
+        /// <param name="target">What the task is about.</param>
+        public static bool DoJump(int code, string target = "")
+        {
+            if (!Go(code, target)) return false;
+            if (!StaticData.IsRoom(GameRenderManager.Instance.CurrentArea?.Area ?? NONE)) UIManager.Hide(UIType.LivingRoomBack);
+            return true;
+        }
+    }
+
+    static bool Go(int code, string target) => code switch
+    {
+        1 or 27 => Show(Hall, 42.8f, "hall_cook"),
+        2 or 210 => Show(Hall, 21, "hall_workshop"),
+        3 => Show(Hall, 47.4f, "hall_garden"),
+        4 => Show(Hall, 38.1f, "hall_cathouse"),
+        5 => Show(Garden, 10),
+        6 => Show(Roof, 17.4f, "roof_tree"),
+        7 => Show(Workshop, 0, "workshop_facility"),
+        8 or 223 => Show(Workshop, 0, "workshop_cloth"),
+        9 => Show(WorldMap, 7.1f, "world_play"),
+        10 => Show(WorldMap, 10.24f, "world_photo"),
+        11 => Show(WorldMap, 0, "world_statue"),
+        12 => Show(WorldMap, 10, "world_visit"),
+        13 => Show(WorldMap, 0.8f, "world_explore"),
+        14 => Show(WorldMap, 0, "world_boatup"),
+        15 => Show(WorldMap, 0, "world_boat"),
+        16 => Show(Station, 0, "station_fish"),
+        17 => Open(UIType.Work, "work_scheme"),
+        18 => Open(UIType.Work, "work_plant"),
+        19 => Open(UIType.Work, "work_collect"),
+        20 or 207 => Show(Hall, 30.72f, "tuto_npc"),
+        21 => Show(Hall, 8.88f, "tuto_hall_l1"),
+        22 => Show(Hall, 16.94f, "tuto_hall_l2"),
+        23 => Show(Hall, 26.1f),
+        24 => Show(Hall, 46, "tuto_hall_r1"),
+        25 => Show(Hall, 54.5f, "tuto_hall_r2"),
+        26 or 222 => Show(Workshop, 0, "workshop_furniture"),
+
+        101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
+        102 => Show(Hall, 30.72f) && Say("前台零钱罐可以收取小费哦~"),
+        103 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook),
+        105 => Storeys(),
+        106 => Show(Roof, 17.4f),
+        107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
+        108 => Need(CatHouse, "请先解锁乐园") && Show(CatHouse, 10.24f),
+        109 => Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Open(UIType.ComposeFurniture),
+        110 => Need(IsOpen(Workshop) && IsOpen("A1141"), "请先解锁工坊内的设施台") && Show(Workshop, 0) && Open(UIType.ComposeFacility),
+        111 => Need(IsOpen(Workshop) && IsOpen("A1143"), "请先解锁工坊内的服装台") && Show(Workshop, 0) && Open(UIType.ComposeCloth),
+        112 => Show(WorldMap, 4.67f),
+        113 => Need(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", () => Show(Hall, 30.72f, "tuto_npc")) && Show(Supermarket, 0) && Open(UIType.StoreSeed),
+        114 => Need(EnumTutorial.Gift, "请先解锁礼物店") && Show(Supermarket, 20.4f) && Open(UIType.StoreGift),
+        115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
+        116 => Show(Station, 0) && Open(UIType.ExploreMapList),
+        117 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
+        118 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishTask),
+        119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
+        120 => Need(EnumTutorial.Visit, "请先解锁车站") && Show(Visit, 0),
+        121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
+        123 or 125 => Open(UIType.Mall),
+        124 => Open(UIType.Level),
+
+        202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
+        204 => Show(Hall, 47.6f, "hall_garden"),
+        205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
+        206 => IsOpen(Garden) ? Show(Garden, 0, "plant") : Say("需要先解锁花园") && Go(204, ""),
+        208 => Need(EnumTutorial.SeedStore, "先到前台见见访客吧") && Show(Supermarket, 0) && Open(UIType.StoreSeed, "store_seed"),
+        209 => Need(EnumTutorial.Gift, "先到前台见见访客吧") && Show(Supermarket, 20.48f) && Open(UIType.StoreGift, "store_gift"),
+        214 => Show(Hall, 38, "hall_cathouse"),
+        215 => !IsDone(EnumTutorial.Explore) || Go(116, ""),
+        217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
+        221 => Show(Hall, 21.2f, "hall_serve"),
+        226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
+        228 => Open(UIType.LeaseInformation),
+        231 => Storeys() && Point("ui_living_rent"),
+        301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
+        _ => false,
+    };
+
+    // ---- steps, each true when it is done -----------------------------------------------------------
+
+    static bool Show(EnumArea area, float x, string point = "")
+    {
+        GameRenderManager.Instance.ShowArea(area);
+        GameRenderManager.Instance.ResetCamera(x);
+        return Point(point);
+    }
+
+    static bool Open(UIType panel, string point = "")
+    {
+        UIManager.Show(panel, CanvasLayer.Top);
+        return Point(point);
+    }
+
+    static bool Storeys()
+    {
+        Show(Floor, 0);
+        UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal);
+        UIManager.Hide(UIType.Apartment);
+        return true;
+    }
+
+    /// <summary>Whoever knows the target shows a pointing hand on it.</summary>
+    static bool Point(string at)
+    {
+        if (at != "") EventController.Invoke(EnumEvent.OnTutorialQuestHint, at);
+        return true;
+    }
+
+    static bool Say(string text)
+    {
+        UIManager.ShowHint(text);
+        return true;
+    }
+
+    // ---- conditions -------------------------------------------------------------------------------
+
+    static bool IsOpen(EnumArea area) => GameManager.game.Apartment.IsAreaUnlocked(area);
+    static bool IsOpen(string id) => GameManager.game._switchData.IsTargetSwitchUnlocked(id);
+    static bool IsDone(EnumTutorial lesson) => GameManager.game.IsTutorialDone(lesson);
+
+    static bool Need(EnumArea area, string otherwise) => Need(IsOpen(area), otherwise);
+    static bool Need(EnumTutorial lesson, string otherwise, Func<bool>? instead = null) => Need(IsDone(lesson), otherwise, instead);
+
+    /// <summary>Without it the way ends here, and the player is told why.</summary>
+    static bool Need(bool met, string otherwise, Func<bool>? instead = null)
+    {
+        if (!met) { Say(otherwise); instead?.Invoke(); }
+        return met;
+    }
+}

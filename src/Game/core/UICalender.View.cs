@@ -1,0 +1,32 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class UICalender
+{
+    readonly Picture _season = new Picture().Sized(168, 168), _starImage = new Picture().Sized(104, 104);
+    readonly Label _month = new(size: Ink.Strong), _day = new(size: Ink.Big, bold: true), _star = new(size: Ink.Body);
+    readonly Row _fate = new(12, wrap: true);
+    readonly Column _birth = new();
+
+    protected override Element View() => new Window("日历", 940, gap: 32)
+    {
+        new Row(32)
+        {
+            _season,
+            new Column(8) { _month, _day },
+            new Space(),
+            new Column(8) { _starImage.Centred(), _star.Centred() },
+        },
+        _fate,
+        _birth,
+    };
+
+    /// <summary>What is good today is green, what is better left alone is red.</summary>
+    static Tag FateTag(CfgFate fate) => new(fate.name, fate.name.StartsWith('忌') ? Pal.Coral : Pal.Leaf);
+
+    static ListRow BirthdayRow(CfgLodger lodger) =>
+        new(new Avatar(new FigureView("lodger", lodger.id) { Crop = Crop.Face }), lodger.Name, "今天过生日") { Arrow = false };
+}

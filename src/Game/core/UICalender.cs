@@ -1,0 +1,51 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The date in the town, what the stars say today, and whose birthday it is.</summary>
+public sealed partial class UICalender : UIBaseFullRect
+{
+    static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
+
+    protected override void OnActivated()
+    {
+        EventController.Register(EnumEvent.OnDateChange, ShowDate);
+        EventController.Register(EnumEvent.OnFateChange, ShowDate);
+    }
+
+    protected override void OnDeactivated()
+    {
+        EventController.Dispose(EnumEvent.OnDateChange, ShowDate);
+        EventController.Dispose(EnumEvent.OnFateChange, ShowDate);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        ShowDate();
+    }
+
+    public void ShowDate()
+    {
+        var tables = ConfigManager.Instance;
+        var time = GameManager.game._time;
+        int day = time.Day + 1, month = time.Month + 1;
+        _season.Source = "signs/season-" + seasons[time.Month];
+        _month.Text = $"慢拍历{time.Year + 1}年 {StaticData.GetMonthName(time.Month)}月";
+        _day.Text = $"{day}日";
+        var star = tables.GetCfgStar(day, month);
+        _starImage.Source = star?.rsrc ?? "";
+        _star.Text = star?.Name ?? "";
+        Fill(_fate, GameManager.game._fate.Select(tables.GetCfgFate).OfType<CfgFate>().Select(FateTag));
+        var birthday = GameManager.game.Apartment.GetAllLiveInLodgers().Select(l => l.LodgerConfig).FirstOrDefault(l => l.birth is [var m, var d] && m == month && d == day);
+        Fill(_birth, [birthday == null ? new Label("今天没有人过生日", Ink.Body) { Colour = Pal.Muted } : BirthdayRow(birthday)]);
+    }
+
+    static void Fill(Node place, IEnumerable<Element> parts)
+    {
+        foreach (var old in place.Children.ToArray()) old.DestroyNow();
+        foreach (var part in parts) place.Add(part);
+    }
+}

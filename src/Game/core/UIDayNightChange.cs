@@ -1,0 +1,47 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>Night falls, or the morning comes: over the house the sun makes way for the moon, or the other way round. Nobody has to wait for it.</summary>
+public sealed class UIDayNightChange : UIBaseFullRect
+{
+    const float Fade = 0.25f, Stay = 1.5f, Light = 200, Reach = 300;
+
+    readonly Veil _dark = new() { TakesTouch = false };
+    /// <summary>Half of it is seen; sun and moon stand on opposite sides.</summary>
+    readonly Element _dial = new Element
+    {
+        new Picture("signs/sun").Sized(Light, Light).Pin(Place.Top),
+        new Picture("signs/moon") { Turn = 180 }.Sized(Light, Light).Pin(Place.Bottom, 0, -Light / 2).Around(Place.Centre),
+    }.Sized(2 * Reach, 2 * Reach).Pin(Place.Top);
+
+    readonly Element _sky = new Element { Clips = true }.Sized(2 * Reach, Reach).Pin(Place.Centre, 0, -200);
+
+    protected override Element View()
+    {
+        _sky.Add(_dial.Around(Place.Centre).At(0, Reach));
+        return new Element { _dark, _sky }.Fill();
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        StopRoutines();
+        Run(Change());
+    }
+
+    IEnumerator<Wait?> Change()
+    {
+        _dark.Alpha = _sky.Alpha = 0;
+        _dial.Turn = GameManager.game._time.IsNight ? 0 : 180;
+        yield return Wait.For(_dark.FadeTo(1, Fade));
+        EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+        _sky.FadeTo(1, Fade);
+        _dial.TurnBy(180, Stay - Fade, Ease.InOutCubic);
+        yield return Wait.Seconds(Stay);
+        _sky.FadeTo(0, Fade);
+        yield return Wait.For(_dark.FadeTo(0, Fade));
+        Hide();
+    }
+}

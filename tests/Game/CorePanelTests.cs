@@ -1,0 +1,103 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class CorePanelTests
+{
+    [Fact]
+    public void Messages_are_answered_from_the_newest_to_the_oldest()
+    {
+        using var player = new Player();
+        var answers = new List<string>();
+        void Ask(string text) => UIManager.ShowMessage(text, UIMessageBoxBtnStat.ok_cancel, a => answers.Add($"{text} {a}"));
+        Ask("一");
+        Ask("二");
+        Ask("三");
+        player.Wait(0.5f);
+        player.Tap("确定");
+        player.See("二");
+        UIManager.Hide(UIType.MessageBox);      // taken back
+        player.Wait(0.5f);
+        player.Tap("再想想");
+        // Asked while the box still leaves.
+        Ask("四");
+        player.Wait(0.5f);
+        player.See("四");
+        player.Tap("close");
+        player.Wait(0.5f);
+        player.SeeNot("四");
+        Assert.Equal(["三 ok", "一 ok_cancel", "四 ok_cancel"], answers);
+    }
+
+    [Fact]
+    public void Escape_asks_before_it_ends_the_game()
+    {
+        using var player = new Player();
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Picture("quit");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.SeeNot("离开");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Tap("离开");
+        Assert.True(player.App.HasQuit);
+    }
+
+    [Fact]
+    public void The_calendar_shows_the_day_its_star_and_birthdays()
+    {
+        using var player = new Player();
+        var time = GameManager.game._time;
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First().LodgerConfig;
+        time.AddMonth(lodger.birth[0] - 1 - time.Month);
+        time.AddDay(lodger.birth[1] - 1 - time.Day);
+        UIManager.Show(UIType.Calender, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.See($"{lodger.birth[1]}日");
+        player.See(lodger.Name);
+        player.Picture("calendar");
+        time.AddDay(1);
+        EventController.Invoke(EnumEvent.OnDateChange);
+        player.Wait(0.1f);
+        player.SeeNot(lodger.Name);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Night_falls_once()
+    {
+        using var player = new Player();
+        GameManager.game.FinishTutorial(EnumTutorial.Rest);
+        player.Wait(0.1f);
+        int nights = 0;
+        EventController.Register(EnumEvent.OnDayNightChangeFinish, () => nights++);
+        player.Until(() => GameManager.game._time.IsNight, 3600, "the night");
+        player.Wait(1.2f);
+        player.Picture("night-falls");
+        player.Wait(5);
+        Assert.Equal(1, nights);
+        Assert.Null(UIManager.GetActiveUI(UIType.DayNightChange));
+    }
+
+    [Theory]
+    [InlineData(1, "", true, EnumArea.Hall, "")]
+    [InlineData(9, "", true, EnumArea.WorldMap, "")]
+    [InlineData(104, "", false, EnumArea.Hall, "")]
+    [InlineData(301, "A15", true, EnumArea.WorldMap, "")]
+    [InlineData(301, "A16", false, EnumArea.Hall, "")]
+    [InlineData(120, "", false, EnumArea.Hall, "请先解锁车站")]
+    public void Tasks_lead_to_their_places_or_say_what_is_missing(int code, string target, bool goes, EnumArea area, string says)
+    {
+        using var player = new Player();
+        GameManager.game.ResetTutorial("");
+        Assert.Equal(goes, StaticData.DoJump(code, target));
+        player.Wait(0.5f);
+        Assert.Equal(area, GameRenderManager.Instance.CurrentArea!.Area);
+        if (says != "") player.See(says);
+    }
+}
