@@ -1,44 +1,90 @@
-# Finds out what the game needs from this machine and gets it. Sourced by ./play and ./test.
+#!/usr/bin/env bash
+# What the game needs of the system. "play" and "test" source this file and call: need FOLDER THING...
+# Packages are installed where that is allowed, and otherwise unpacked into the folder.
 
-# Where packages are unpacked when they can't be installed.
-own=${LAMPLIGHT_PACKAGES:-${XDG_DATA_HOME:-$HOME/.local/share}/Lamplight/packages}
+command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK." >&2; exit 1; }
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
-has_font() { [ -e /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc ] || [ -e "$own/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc" ]; }
-has_library() { ldconfig -p 2>/dev/null | grep -q "$1" || compgen -G "$own/usr/lib/*/$1*" >/dev/null; }
-has_program() { command -v "$1" >/dev/null 2>&1 || [ -x "$own/usr/bin/$1" ]; }
+package_of() {
+    case $1 in
+        font) echo fonts-noto-cjk ;;
+        Xvfb) echo xvfb ;;
+        libGL.so.1) echo libgl1 ;;
+        libasound.so.2) echo libasound2 ;;
+        libX11.so.6) echo libx11-6 ;;
+        libXext.so.6) echo libxext6 ;;
+        libXcursor.so.1) echo libxcursor1 ;;
+        libXi.so.6) echo libxi6 ;;
+        libXfixes.so.3) echo libxfixes3 ;;
+        libXrandr.so.2) echo libxrandr2 ;;
+        libXss.so.1) echo libxss1 ;;
+    esac
+}
 
-# need PACKAGE...: installs them, or unpacks them into a folder of our own.
+may_install() { [ "$(id -u)" = 0 ] || sudo -n true 2>/dev/null; }
+
+lacks() {
+    case $1 in
+        font)
+            local folders=() folder
+            for folder in /usr/share/fonts /usr/local/share/fonts ~/.local/share/fonts ~/.fonts "$own/usr/share/fonts"; do
+                [ ! -d "$folder" ] || folders+=("$folder")
+            done
+            [ ${#folders[@]} = 0 ] || [ -z "$(find -L "${folders[@]}" \( -name 'NotoSans*CJK*' -o -name 'NotoSansSC-*' -o -name 'SourceHanSansSC-*' -o -name 'wqy-*.ttc' -o -name 'DroidSansFallbackFull.ttf' \) -print -quit 2>/dev/null)" ] ;;
+        *.so.*) ! compgen -G "$own/usr/lib/*/$1" >/dev/null && ! PATH=$PATH:/sbin:/usr/sbin ldconfig -p | grep -F "$1 " >/dev/null ;;
+        *) ! command -v "$1" >/dev/null ;;
+    esac
+}
+
+install() {
+    local root=()
+    [ "$(id -u)" = 0 ] || root=(sudo -n)
+    local apt=("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=120)
+    # The lists of a new system are empty, those of an old one may be out of date.
+    "${apt[@]}" install -y --no-install-recommends "$@" || { "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends "$@"; }
+}
+
+unpack() (
+    mkdir -p "$own/apt/lists/partial" "$own/apt/archives/partial" && cd "$own/apt" || exit
+    apt=(apt-get -qq -o Dir::State::Lists="$own/apt/lists" -o Dir::Cache="$own/apt" -o Debug::NoLocking=1)
+    "${apt[@]}" update || exit
+    with_all=$("${apt[@]}" -s install --no-install-recommends "$@" | awk '/^Inst / { print $2 }')
+    # shellcheck disable=SC2086
+    "${apt[@]}" download $with_all || exit
+    for file in ./*.deb; do dpkg -x "$file" "$own" || exit; done
+    rm -rf "$own/apt"
+)
+
 need() {
-  [ $# -gt 0 ] || return 0
-  if ! command -v apt-get >/dev/null 2>&1; then
-    echo "please install: $*" >&2
-    return 0
-  fi
-  echo "getting $*" >&2
-  if [ "$(id -u)" = 0 ]; then
-    { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@"; } >/dev/null 2>&1 && return 0
-  fi
-  local all
-  all=$(apt-cache depends --recurse --no-recommends --no-suggests --no-conflicts --no-breaks --no-replaces --no-enhances "$@" 2>/dev/null | grep '^\w' | sort -u)
-  mkdir -p "$own/.fetched" && (
-    cd "$own/.fetched" || exit 1
-    for package in ${all:-$*}; do
-      dpkg -s "$package" >/dev/null 2>&1 && continue
-      apt-get download "$package" >/dev/null 2>&1
-    done
-    for file in *.deb; do [ -f "$file" ] && dpkg -x "$file" "$own" && rm "$file"; done
-  )
+    [ "$(uname)" = Linux ] || return 0
+    own=$1/system
+    shift
+    local missing=() thing log
+    for thing; do ! lacks "$thing" || missing+=("$(package_of "$thing")"); done
+    if [ ${#missing[@]} != 0 ]; then
+        if ! command -v apt-get >/dev/null; then
+            echo "Please install what Debian calls ${missing[*]}; the game may not start or show its texts without."
+        else
+            log=$(mktemp)
+            echo "Getting ${missing[*]} …"
+            { if may_install; then install "${missing[@]}"; else unpack "${missing[@]}"; fi } >"$log" 2>&1 </dev/null ||
+                { grep -E '^[EW]:' "$log" | head -n 5; echo "Please install ${missing[*]}; the game may not start or show its texts without."; }
+            rm -f "$log"
+        fi
+    fi >&2
+    [ -d "$own/usr" ] || return 0
+    local libraries
+    libraries=$(echo "$own"/usr/lib/*-linux-gnu*)
+    export LD_LIBRARY_PATH=$libraries:$own${libraries#"$own/usr"}${LD_LIBRARY_PATH:+:$LD_LIBRARY_PATH}
+    export LAMPLIGHT_FONTS=$own/usr/share/fonts
+    [ ! -d "$libraries/dri" ] || export LIBGL_DRIVERS_PATH=$libraries/dri
+    [ ! -d "$own/usr/share/alsa" ] || export ALSA_CONFIG_DIR=$own/usr/share/alsa
 }
 
-use_own() {
-  [ -d "$own/usr" ] || return 0
-  export LAMPLIGHT_FONTS="$own/usr/share/fonts" PATH="$own/usr/bin:$PATH"
-  local folder
-  for folder in "$own"/usr/lib/*-linux-gnu*; do export LD_LIBRARY_PATH="$folder${LD_LIBRARY_PATH:+:$LD_LIBRARY_PATH}"; done
+# build [PROJECT]: says nothing unless it fails.
+build() {
+    local said
+    said=$(dotnet build "$@" -c Release -v q -warnaserror --disable-build-servers 2>&1) && return
+    grep -E ': (error|warning) ' <<<"$said" | sort -u || echo "$said"
+    return 1
 }
-
-if ! command -v dotnet >/dev/null 2>&1; then
-  echo "the .NET 10 SDK is needed" >&2
-  exit 1
-fi
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
