@@ -110,6 +110,7 @@ public sealed class CoreShellTests
         GameManager.Instance.EndGame();
         Credentials.Set("account", new string('7', 32));
         player.Wait(0.1f);
+        player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the second house");
         player.Wait(6);
         Assert.NotEqual(first, GameSaveLoad.UUID);
