@@ -86,7 +86,10 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
 
     public override string Animation(bool walks) => Row(walks)?.Anim ?? "zhengchang/zhanzi";
 
-    public override string[] Skins(string animation)
+    public override string[] Skins(string animation) => SkinsOf(clerk, animation);
+
+    /// <summary>The parts of a clerk's figure: himself, his marks, and what he wears at his post.</summary>
+    public static string[] SkinsOf(AgentClerkData clerk, string animation = "zhengchang/zhanzi")
     {
         var tables = ConfigManager.Instance;
         string[] pieces = ConfigManager.Instance._cfgSkelResourceClerk.Find(r => r.Anim == animation)?.Pieces ?? ["default"];
@@ -94,6 +97,6 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
         if (clerk is AgentWorkData worker) return [.. pieces, tables._cfgClerks[(int)worker.Post - 1].id, worker.WorkerConfig?.skin ?? "job/plain"];
         var marks = clerk.Slots.Select(tables.GetCfgSlot).OfType<CfgSlot>().Select(slot => slot.skelRes);
         var post = tables.GetCfgWork(clerk._work, Math.Max(1, clerk.game._work.GetWorkLevel(clerk._work)))?.skin;
-        return [.. pieces, clerk.template, .. marks.Where(App.Current.Figures.Get(Figure)!.HasSkin), .. post is null or "" ? Array.Empty<string>() : [post]];
+        return [.. pieces, clerk.template, .. marks.Where(App.Current.Figures.Get("clerk")!.HasSkin), .. post is null or "" ? Array.Empty<string>() : [post]];
     }
 }

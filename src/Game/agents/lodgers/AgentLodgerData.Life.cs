@@ -127,16 +127,22 @@ partial class AgentLodgerData
         base.ProceedFinal();
         if (IsSickBed) { SetState(State.SickBed, true); return; }
         if (game._switchData.IsTargetSwitchUnlocked("S1", "M0022") && ProceedSleep(true)) return;
-        Place(StaticData.GetRandomArea(true));
-        inTheMidst = GameManager.random.Happens(0.75);
+        inTheMidst = GameManager.random.Happens(0.7);
+        (visitParam, RoomCurrent) = (0, 0);
+        (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent) = (EnumArea.Hall, Front());
     }
 
-    void Place(EnumArea area)
+    /// <summary>Some place before the desk: whoever comes into the house sees a few people on their way.</summary>
+    Cell Front()
     {
-        visitParam = 0;
-        if (area == EnumArea.Living) area = Room?.Area ?? EnumArea.Hall;
-        RoomCurrent = StaticData.IsRoom(area) ? Room!.id : 0;
-        (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent) = (area, game._map.GetPassablePosition(area, this));
+        var desk = House.ActionPoints.FirstOrDefault(p => p.data._actionID == StateNewcome.Luggage);
+        Cell at = default;
+        for (int tries = 0; tries < 50; tries++)
+        {
+            at = game._map.GetPassablePosition(EnumArea.Hall, this);
+            if (desk != null && Math.Abs(at.Column - desk.column) < 10 && at.Row >= desk.row) break;
+        }
+        return at;
     }
 
     // ---- words ------------------------------------------------------------------------------------
