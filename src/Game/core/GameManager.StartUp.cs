@@ -35,6 +35,7 @@ partial class GameManager
     void FinalLoad()
     {
         Step("render", () => App.Current.World.Add(GameRenderManager.Instance));
+        Step("bgm", () => App.Current.Single<AudioManager>());
         Step("data", () => _game = new GameData());
         UIManager.Show(UIType.Start, CanvasLayer.Normal);
     }
@@ -105,6 +106,7 @@ partial class GameManager
         if (SelfSave) selfGame.CheckTutorial();
         yield return null;
         UIManager.Hide(UIType.Loading);
+        AudioManager.PlayBGM();
         IsPlaying = true;
     }
 

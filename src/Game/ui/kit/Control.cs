@@ -29,6 +29,8 @@ public abstract class Control : Element, IPressable
 
     /// <summary>What a tap does.</summary>
     public Action? Tapped { get; set; }
+    /// <summary>What is heard with it; None where the action has a sound of its own.</summary>
+    public AudioNameEnum Sound { get; set; } = AudioNameEnum.Click;
 
     public bool Enabled { get; set => Show(ref field, value); } = true;
     /// <summary>Why it cannot be used now, told when it is touched; null while it can.</summary>
@@ -195,7 +197,11 @@ public abstract class Control : Element, IPressable
     /// <summary>What a finger does, also from code.</summary>
     public void Tap()
     {
-        if (Usable) Tapped?.Invoke();
+        if (Usable)
+        {
+            if (Sound != AudioNameEnum.None) AudioManager.PlayAudioEffect(Sound);
+            Tapped?.Invoke();
+        }
         else if (Why is { Length: > 0 }) Toast.Show(Why);
     }
 
