@@ -2,44 +2,56 @@ using System.Text.RegularExpressions;
 
 namespace Lamplight.Engine;
 
-/// <summary>Pieces, colours and build that a set of skins adds up to, and its pieces as images.</summary>
-sealed partial class FigureLook(FigureData figure, bool[] shown, Dictionary<string, string> colours, Build?[] build, float scale)
+/// <summary>Pieces, colours and build that a set of skins adds up to.</summary>
+sealed record FigureLook(bool[] Shown, FigureInk Ink, Build?[] Build, float Scale);
+
+/// <summary>A figure in one set of colours, as images: one sheet for each size in which it is seen.</summary>
+sealed partial class FigureInk(FigureData figure, IReadOnlyDictionary<string, string> colours)
 {
     readonly List<FigureSheet> sheets = [];
 
-    public bool[] Shown => shown;
-    public Build?[] Build => build;
-    public float Scale => scale;
-
-    /// <summary>
-    /// The images for a scale, with at least these pieces. While they are being made, what there is: another scale or fewer pieces; null at first.
-    /// </summary>
-    public FigureSheet? Sheet(float pixels, bool[] wanted)
+    /// <summary>A ready sheet that has the pieces shown, as near as possible to the size; null while there is none.</summary>
+    /// <param name="wanted">All pieces that will be needed soon: they are painted together.</param>
+    /// <param name="steady">False while the size changes from frame to frame: then the nearest one will do.</param>
+    public FigureSheet? Find(float pixels, bool[] shown, bool[] wanted, bool steady)
     {
-        var figures = App.Current.Figures;
-        FigureSheet? near = null, same = null;
+        var best = Nearest(pixels, shown);
+        bool good = best != null && (best.Fits(pixels) || !steady) && Covers(best.Pieces, wanted);
+        if (!good && !IsComing(pixels, wanted))
+        {
+            // What an animation or a mood brought in once it will bring again.
+            var all = (bool[])wanted.Clone();
+            foreach (var sheet in sheets)
+                if (sheet.Fits(pixels))
+                    for (int i = 0; i < all.Length; i++) all[i] |= sheet.Pieces[i];
+            var ordered = new FigureSheet(this, figure, pixels, all);
+            sheets.Add(ordered);
+            App.Current.Figures.Order(ordered);
+            best = Nearest(pixels, shown);
+        }
+        return best;
+    }
+
+    bool IsComing(float pixels, bool[] wanted)
+    {
         foreach (var sheet in sheets)
-        {
-            if (sheet.Pixels == pixels) same = sheet;
-            if (sheet.Ready && (near == null || MathF.Abs(sheet.Pixels - pixels) <= MathF.Abs(near.Pixels - pixels))) near = sheet;
-        }
-        if (same == null || !same.Has(wanted))
-        {
-            // Whatever an animation brought in once it will bring again.
-            var all = same == null ? (bool[])shown.Clone() : (bool[])same.Wanted.Clone();
-            for (int i = 0; i < all.Length; i++) all[i] |= wanted[i];
-            same = new FigureSheet(this, figure, pixels, all);
-            sheets.Add(same);
-            figures.Order(same);
-        }
-        if (same.Ready)
-        {
-            for (int i = sheets.Count - 1; i >= 0; i--)
-                if (sheets[i].Pixels == pixels && sheets[i] != same && sheets[i].Ready) { figures.Drop(sheets[i]); sheets.RemoveAt(i); }
-            near = same;
-        }
-        if (near != null) near.Seen = App.Current.Clock.Frame;
-        return near;
+            if (sheet.Fits(pixels) && Covers(sheet.Pieces, wanted)) return true;
+        return false;
+    }
+
+    FigureSheet? Nearest(float pixels, bool[] shown)
+    {
+        FigureSheet? best = null;
+        foreach (var sheet in sheets)
+            if (sheet.Ready && Covers(sheet.Pieces, shown) && (best == null || sheet.Distance(pixels) <= best.Distance(pixels))) best = sheet;
+        return best;
+    }
+
+    static bool Covers(bool[] all, bool[] some)
+    {
+        for (int i = 0; i < some.Length; i++)
+            if (some[i] && !all[i]) return false;
+        return true;
     }
 
     public void Forget(FigureSheet sheet) => sheets.Remove(sheet);
