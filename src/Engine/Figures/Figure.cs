@@ -11,8 +11,8 @@ public sealed class Figure : Visual
     /// <summary>Null when there is no such figure: then nothing is seen, and nothing breaks.</summary>
     public FigurePlayer? Player { get; private set; }
     public bool Flip;
-    /// <summary>Half the width of the shadow on the ground, 0 for none.</summary>
-    public float Shadow = 58;
+    /// <summary>Half the width of the shadow on the ground. 0 has none, less than 0 fits it to the figure.</summary>
+    public float Shadow = -1;
 
     public Figure(string name, params string[] skins) => Show(name, skins);
 
@@ -30,19 +30,26 @@ public sealed class Figure : Visual
             if (Player == null) return SKRect.Empty;
             var reach = Player.Reach;
             if (Flip) (reach.Left, reach.Right) = (-reach.Right, -reach.Left);
-            if (Shadow > 0) reach.Union(ShadowPlace);
+            if (Shadow != 0) reach.Union(ShadowPlace);
             return reach;
         }
     }
 
-    SKRect ShadowPlace => new(-Shadow, -Shadow * 0.22f, Shadow, Shadow * 0.22f);
+    SKRect ShadowPlace
+    {
+        get
+        {
+            float wide = Shadow > 0 ? Shadow : Player!.Look.Breadth + 4, high = Math.Clamp(wide * 0.22f, 6, 24);
+            return new(-wide, -high, wide, high);
+        }
+    }
 
     protected override void Animate(float seconds) => Player?.Advance(seconds);
 
     protected override void Draw(SKCanvas canvas)
     {
         if (Player?.Prepare(canvas) != true) return;
-        if (Shadow > 0) canvas.DrawOval(ShadowPlace, ground);
+        if (Shadow != 0) canvas.DrawOval(ShadowPlace, ground);
         if (Flip) canvas.Scale(-1, 1);
         Player.Paint(canvas, Colour, 1);
     }

@@ -102,7 +102,7 @@ public sealed class FigureData
         var build = new Build?[Bones.Length];
         float scale = 1;
         foreach (var name in names) PutOn(name);
-        return looks[key] = new([.. Pieces.Select(p => shown.Contains(p.Name))], InkOf(colours), build, scale);
+        return looks[key] = new(this, [.. Pieces.Select(p => shown.Contains(p.Name))], InkOf(colours), build, scale);
 
         void PutOn(string name)
         {

@@ -1,67 +1,44 @@
-using System.Text.RegularExpressions;
+using SkiaSharp;
 
 namespace Lamplight.Engine;
 
 /// <summary>Pieces, colours and build that a set of skins adds up to.</summary>
-sealed record FigureLook(bool[] Shown, FigureInk Ink, Build?[] Build, float Scale);
-
-/// <summary>A figure in one set of colours, as images: one sheet for each size in which it is seen.</summary>
-sealed partial class FigureInk(FigureData figure, IReadOnlyDictionary<string, string> colours)
+sealed class FigureLook(FigureData figure, bool[] shown, FigureInk ink, Build?[] build, float scale)
 {
-    readonly List<FigureSheet> sheets = [];
+    FigurePose? standing;
+    float breadth;
 
-    /// <summary>A ready sheet that has the pieces shown, as near as possible to the size; null while there is none.</summary>
-    /// <param name="wanted">All pieces that will be needed soon: they are painted together.</param>
-    /// <param name="steady">False while the size changes from frame to frame: then the nearest one will do.</param>
-    public FigureSheet? Find(float pixels, bool[] shown, bool[] wanted, bool steady)
+    public bool[] Shown => shown;
+    public FigureInk Ink => ink;
+    public Build?[] Build => build;
+    public float Scale => scale;
+
+    FigurePose Standing
     {
-        var best = Nearest(pixels, shown);
-        bool good = best != null && (best.Fits(pixels) || !steady) && Covers(best.Pieces, wanted);
-        if (!good && !IsComing(pixels, wanted))
+        get
         {
-            // What an animation or a mood brought in once it will bring again.
-            var all = (bool[])wanted.Clone();
-            foreach (var sheet in sheets)
-                if (sheet.Fits(pixels))
-                    for (int i = 0; i < all.Length; i++) all[i] |= sheet.Pieces[i];
-            var ordered = new FigureSheet(this, figure, pixels, all);
-            sheets.Add(ordered);
-            App.Current.Figures.Order(ordered);
-            best = Nearest(pixels, shown);
+            if (standing != null) return standing;
+            standing = new FigurePose(figure);
+            standing.Settle(this);
+            return standing;
         }
-        return best;
     }
 
-    bool IsComing(float pixels, bool[] wanted)
+    /// <summary>Half the width near the ground.</summary>
+    public float Breadth => breadth > 0 ? breadth : breadth = Standing.Breadth();
+
+    /// <summary>The part of the standing figure that a portrait shows.</summary>
+    public SKRect Frame(Crop crop)
     {
-        foreach (var sheet in sheets)
-            if (sheet.Fits(pixels) && Covers(sheet.Pieces, wanted)) return true;
-        return false;
+        var whole = Standing.Bounds();
+        // The small ones stay smaller than the others.
+        whole.Union(figure.Dress(["default"]).Standing.Bounds());
+        if (crop == Crop.Whole || figure.BoneAt("eyes") is not { } eyes || figure.MarkAt("qipao") is not { } top) return whole;
+        // Bubbles hang right over the head, so it reaches as far below the eyes as that mark lies above them.
+        var (middle, crown) = (Standing.At(eyes).At, Standing.At(top).At);
+        float half = (middle.Y - crown.Y) * 1.1f, x = (middle.X + 3 * crown.X) / 4;
+        if (crop == Crop.Face) return new(x - half, middle.Y - half, x + half, middle.Y + half);
+        // Cats and beans are not much more than a head.
+        return middle.Y + half * 1.5f > whole.Bottom ? whole : new(x - half * 1.2f, middle.Y - half, x + half * 1.2f, middle.Y + half * 1.4f);
     }
-
-    FigureSheet? Nearest(float pixels, bool[] shown)
-    {
-        FigureSheet? best = null;
-        foreach (var sheet in sheets)
-            if (sheet.Ready && Covers(sheet.Pieces, shown) && (best == null || sheet.Distance(pixels) <= best.Distance(pixels))) best = sheet;
-        return best;
-    }
-
-    static bool Covers(bool[] all, bool[] some)
-    {
-        for (int i = 0; i < some.Length; i++)
-            if (some[i] && !all[i]) return false;
-        return true;
-    }
-
-    public void Forget(FigureSheet sheet) => sheets.Remove(sheet);
-
-    public string Source(int piece)
-    {
-        var source = figure.Pieces[piece].Source;
-        return colours.Count == 0 ? source : Colour().Replace(source, m => colours.GetValueOrDefault(m.Value.ToUpperInvariant(), m.Value));
-    }
-
-    [GeneratedRegex("#[0-9A-Fa-f]{6}")]
-    private static partial Regex Colour();
 }

@@ -91,25 +91,6 @@ public sealed partial class FigurePlayer
         }
     }
 
-    /// <summary>The part of the standing figure that a portrait shows.</summary>
-    internal SKRect Frame(Crop crop)
-    {
-        pose.Reset();
-        // The small ones stay smaller than the others.
-        pose.Settle(Data.Dress(["default"]));
-        var whole = pose.Bounds();
-        pose.Settle(look);
-        whole.Union(pose.Bounds());
-        HasMoved();
-        if (crop == Crop.Whole || Data.BoneAt("eyes") is not { } eyes || Data.MarkAt("qipao") is not { } top) return whole;
-        // Bubbles hang right over the head, so it reaches as far below the eyes as that mark lies above them.
-        var (middle, crown) = (pose.At(eyes).At, pose.At(top).At);
-        float half = (middle.Y - crown.Y) * 1.1f, x = (middle.X + 3 * crown.X) / 4;
-        if (crop == Crop.Face) return new(x - half, middle.Y - half, x + half, middle.Y + half);
-        // Cats and beans are not much more than a head.
-        return middle.Y + half * 1.5f > whole.Bottom ? whole : new(x - half * 1.2f, middle.Y - half, x + half * 1.2f, middle.Y + half * 1.4f);
-    }
-
     internal void HasMoved()
     {
         stale = true;

@@ -112,17 +112,28 @@ sealed class FigurePose
     {
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
         for (int i = 0; i < Shown.Length; i++)
-        {
-            if (!Shown[i]) continue;
-            ref var place = ref PlaceOf(i);
-            // An animation hides things by letting them shrink.
-            if (MathF.Abs(place.GetDeterminant()) < 0.001f) continue;
-            var box = figure.Pieces[i].Box;
-            var middle = Vector2.Transform(new(box.MidX, box.MidY), place);
-            var half = new Vector2(MathF.Abs(place.M11) * box.Width + MathF.Abs(place.M21) * box.Height, MathF.Abs(place.M12) * box.Width + MathF.Abs(place.M22) * box.Height) / 2;
-            low = Vector2.Min(low, middle - half);
-            high = Vector2.Max(high, middle + half);
-        }
+            if (BoxOf(i) is var (from, to)) (low, high) = (Vector2.Min(low, from), Vector2.Max(high, to));
         return low.X > high.X ? SKRect.Empty : new(low.X, low.Y, high.X, high.Y);
+    }
+
+    /// <summary>How far the lower third reaches to both sides.</summary>
+    public float Breadth()
+    {
+        float low = Bounds().Top / 3, left = 0, right = 0;
+        for (int i = 0; i < Shown.Length; i++)
+            if (BoxOf(i) is var (from, to) && to.Y > low) (left, right) = (Math.Min(left, from.X), Math.Max(right, to.X));
+        return Math.Min(-left, right);
+    }
+
+    (Vector2 From, Vector2 To)? BoxOf(int piece)
+    {
+        if (!Shown[piece]) return null;
+        ref var place = ref PlaceOf(piece);
+        // An animation hides things by letting them shrink.
+        if (MathF.Abs(place.GetDeterminant()) < 0.001f) return null;
+        var box = figure.Pieces[piece].Box;
+        var middle = Vector2.Transform(new(box.MidX, box.MidY), place);
+        var half = new Vector2(MathF.Abs(place.M11) * box.Width + MathF.Abs(place.M21) * box.Height, MathF.Abs(place.M12) * box.Width + MathF.Abs(place.M22) * box.Height) / 2;
+        return (middle - half, middle + half);
     }
 }

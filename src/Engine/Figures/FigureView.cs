@@ -37,7 +37,7 @@ public sealed class FigureView : Element
     /// <summary>The point on the ground in own coordinates, and the size of a figure's pixel.</summary>
     (Vector2 At, float Scale) Fit(FigurePlayer player)
     {
-        if (framed != player.Look) (framed, frame) = (player.Look, player.Frame(crop));
+        if (framed != player.Look) (framed, frame) = (player.Look, player.Look.Frame(crop));
         var size = Size;
         float scale = Math.Min(size.X / frame.Width, size.Y / frame.Height), side = Flip ? -scale : scale;
         return crop == Crop.Whole
