@@ -6,8 +6,6 @@ namespace Lamplight.Engine;
 /// <summary>A figure that stands in the scene. Figures look to the left; <see cref="Flip"/> turns them round.</summary>
 public sealed class Figure : Visual
 {
-    static readonly SKPaint ground = new() { Color = SKColor.Parse("443327").WithAlpha(56), IsAntialias = true };
-
     /// <summary>Null when there is no such figure: then nothing is seen, and nothing breaks.</summary>
     public FigurePlayer? Player { get; private set; }
     public bool Flip;
@@ -49,7 +47,7 @@ public sealed class Figure : Visual
     protected override void Draw(SKCanvas canvas)
     {
         if (Player?.Prepare(canvas) != true) return;
-        if (Shadow != 0) canvas.DrawOval(ShadowPlace, ground);
+        if (Shadow != 0) App.Current.Figures.Brush.Shade(canvas, ShadowPlace, Colour.Alpha);
         if (Flip) canvas.Scale(-1, 1);
         Player.Paint(canvas, Colour, 1);
     }

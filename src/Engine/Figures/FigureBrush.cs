@@ -7,10 +7,18 @@ namespace Lamplight.Engine;
 /// <summary>Draws all pieces of a figure in one call.</summary>
 sealed unsafe partial class FigureBrush : IDisposable
 {
+    static readonly SKColor ground = SKColor.Parse("443327");
+
     SKPoint[] places = [], parts = [];
     uint[] colours = [];
     ushort[] corners = [];
-    readonly SKPaint veil = new();
+    readonly SKPaint veil = new(), shadow = new() { IsAntialias = true };
+
+    public void Shade(SKCanvas canvas, SKRect place, byte alpha)
+    {
+        shadow.Color = ground.WithAlpha((byte)(alpha * 56 / 255));
+        canvas.DrawOval(place, shadow);
+    }
 
     /// <summary>Pieces lie over each other: fading each by itself would show the arm behind the body. Ends with a Restore.</summary>
     public void Veil(SKCanvas canvas, SKRect reach, byte alpha)
@@ -70,7 +78,11 @@ sealed unsafe partial class FigureBrush : IDisposable
             for (int k = 0; k < 6; k++) corners[i * 6 + k] = (ushort)(i * 4 + (k < 3 ? k : k == 3 ? 0 : k - 2));
     }
 
-    public void Dispose() => veil.Dispose();
+    public void Dispose()
+    {
+        veil.Dispose();
+        shadow.Dispose();
+    }
 
     // The wrapper of the drawing library makes an object for every call, and that is every figure in every frame.
     [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_make_copy")]

@@ -116,13 +116,14 @@ sealed class FigurePose
         return low.X > high.X ? SKRect.Empty : new(low.X, low.Y, high.X, high.Y);
     }
 
-    /// <summary>How far the lower third reaches to both sides.</summary>
+    /// <summary>How far the lower third reaches to both sides. The shadow of what floats is smaller.</summary>
     public float Breadth()
     {
-        float low = Bounds().Top / 3, left = 0, right = 0;
+        var all = Bounds();
+        float low = all.Top / 3, left = 0, right = 0;
         for (int i = 0; i < Shown.Length; i++)
             if (BoxOf(i) is var (from, to) && to.Y > low) (left, right) = (Math.Min(left, from.X), Math.Max(right, to.X));
-        return Math.Min(-left, right);
+        return Math.Min(-left, right) * (all.Bottom < -8 ? 0.6f : 1);
     }
 
     (Vector2 From, Vector2 To)? BoxOf(int piece)

@@ -6,7 +6,7 @@ namespace Lamplight.Engine;
 public sealed class Figures : IDisposable
 {
     /// <summary>Images may take so many bytes before those out of sight go.</summary>
-    const long Limit = 32 << 20;
+    const long Limit = 48 << 20;
     /// <summary>Frames after which nobody is expected back.</summary>
     const int Long = 60 * 60, Short = 60 * 2;
 
