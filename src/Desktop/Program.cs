@@ -32,7 +32,7 @@ try
     using var window = new GameWindow(app, "暖灯公寓", options.Size);
     using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => { signal.Cancel = true; app.Post(app.Quit); });
     using var server = options.Server == null ? GameServer.Start(options.Data, content, empty: options.New) : null;
-    GameManager.Start(new GameOptions(options.Server ?? server!.Address));
+    GameManager.Start(new GameOptions(options.Server ?? server!.Address, Elsewhere: options.Server != null));
     if (options.Picture != null)
     {
         // Nobody is there to open the door.

@@ -21,7 +21,7 @@ partial class GameManager
     void Enter()
     {
         Step("language", () => App.Current.Single<LocalizationManager>());
-        try { Step("config", () => ConfigManager.Init(App.Current.Options.Content)); }
+        try { Step("config", () => ConfigManager.Init(App.Current.Options.Content, ContentFiles.Folder)); }
         catch (Exception e)
         {
             foreach (var broken in e is AggregateException all ? all.InnerExceptions : (IEnumerable<Exception>)[e]) Log.Error(broken.Message);
@@ -47,14 +47,6 @@ partial class GameManager
     }
 
     // ---- login ------------------------------------------------------------------------------------
-
-    /// <summary>The account of this computer: whoever has the key has the house.</summary>
-    void Login()
-    {
-        var key = Credentials.Get("account");
-        if (key == "") Credentials.Set("account", key = Convert.ToHexString(System.Security.Cryptography.RandomNumberGenerator.GetBytes(16)));
-        _network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = key[..8], token = key });
-    }
 
     void OnLoginBegin(LOGIN_BEGIN_Data d)
     {

@@ -122,6 +122,14 @@ partial class NetworkManager
         else if (attempts > ReconnectLimit) GaveUp?.Invoke(code);
     }
 
+    /// <summary>Looks for the line once more, after it was lost or all attempts were in vain.</summary>
+    public void TryAgain()
+    {
+        if (Connected || Locked) return;
+        attempts = 0;
+        DoReconnect();
+    }
+
     static string SocketCode(Exception? e) => e switch
     {
         null => "",

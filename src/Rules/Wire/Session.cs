@@ -43,6 +43,7 @@ public sealed class LOGIN_BY_PHONE_Data
 
 public sealed class LOGIN_SEND_SMS_Data { public string phone = ""; public int zone; }
 public sealed class SMS_SEND_RET_Data { public SmsSendRetEnum ret; }
+public sealed class SMS_VERIFY_RET_Data { public int ok; }
 
 public sealed class LOGIN_QUEUE_Data { public int num, sec; }
 
