@@ -12,6 +12,7 @@ static class Pages
         "/patch" => Write(new HttpHotUpdateData { data = Update(server) }),
         "/ann" => Write(new { code = 0, ret = News(server) }),
         "/aas/aas_auth" => Write(new { status = IsIdentity(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", "")) ? 0 : 2 }),
+        "/pay" => Write(new { status = Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
         _ => null,
     };
 

@@ -30,16 +30,10 @@ public sealed class LoginManager
         var account = LocalAccounts.Current;
         if (asks || refused && account.Phone != "") { UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top); return; }
         loginDoing = true;
-        if (account.Phone == "") LoginHere(account.Key);
+        network.SendCustomMessage("BRINMAR_SDK_LOGIN", new JsonObject { ["deviceid"] = network.Run, ["channelid"] = Updates.Channel });
+        // The name of an account of this computer is the beginning of its key.
+        if (account.Phone == "") network.LoginByBrinmar(account.Key[..8], account.Key, clear);
         else network.LoginByKey(account.Uid, account.Key);
-    }
-
-    void LoginHere(string key)
-    {
-        // The number of the account is the beginning of its key.
-        var userId = key[..8];
-        network.SendCustomMessage("BRINMAR_SDK_LOGIN", new JsonObject { ["channelid"] = Updates.Channel, ["user_id"] = userId });
-        network.LoginByBrinmar(userId, key, clear);
     }
 
     /// <summary>The player has knocked.</summary>

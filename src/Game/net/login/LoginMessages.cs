@@ -33,7 +33,7 @@ partial class NetworkManager
         userId = userId,
         token = token,
         channelId = Updates.Channel,
-        sdk = new() { device = "desktop", os = Environment.OSVersion.Platform.ToString(), deviceid = userId },
+        sdk = new() { device = "desktop", os = Environment.OSVersion.Platform.ToString(), deviceid = Run },
     });
 
     /// <summary>With what the server gave the player at his last login.</summary>

@@ -31,6 +31,15 @@ public sealed class NetworkNotices
 
     static void ToTheDoor() => GameManager.login.TryLogout();
 
+    static void ToTheDoor(Action then)
+    {
+        ToTheDoor();
+        // The start screen comes first.
+        App.Current.Post(then);
+    }
+
+    static void AskIdentity() => UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
+
     void Again() => network.TryAgain();
 
     void OnGaveUp(string code)
@@ -52,15 +61,13 @@ public sealed class NetworkNotices
                 if (GameManager.Instance.IsPlaying) Again();
                 break;
             case CloseCode.WrongPassword:
-                ToTheDoor();
-                Toast.Show("账号或密码错误");
+                ToTheDoor(() => Toast.Show("账号或密码错误"));
                 break;
             case CloseCode.Minor:
                 Tell("早点休息", "您当前为未成年账号，已被纳入防沉迷系统。\n根据国家相关规定，周五、周六、周日及\n法定节假日 20 点 - 21 点之外为健康保护时段。\n当前时间段无法游玩，请合理安排时间。", ToTheDoor);
                 break;
             case CloseCode.Identity:
-                UIManager.Hide(UIType.Loading);
-                UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
+                ToTheDoor(AskIdentity);
                 break;
             case CloseCode.OtherDevice or CloseCode.Replaced:
                 Tell("换了地方", $"Err{code}\n您的账号已在别处登录\n是否尝试重新连接？\n{message}", Again, "重新连接", "回到门口");
@@ -90,7 +97,7 @@ public sealed class NetworkNotices
         if (d.ret == LoginFailEnum.LOGIN_AGAIN) { GameManager.login.TryLogin(); return; }
         // A wrong digit is no reason to begin again.
         if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UIManager.GetActiveUI(UIType.NetworkLogin) != null) { Toast.Show("验证码不对"); return; }
-        Tell("进不了门", TextOf(d.ret), () => Leave(d.ret is LoginFailEnum.MINOR_HOURS or LoginFailEnum.NO_IDENTITY or LoginFailEnum.IDENTITY_FAIL));
+        Tell("进不了门", TextOf(d.ret), () => ToTheDoor(() => { if (d.ret is LoginFailEnum.MINOR_HOURS or LoginFailEnum.NO_IDENTITY or LoginFailEnum.IDENTITY_FAIL) AskIdentity(); }));
     }
 
     static string TextOf(LoginFailEnum ret) => ret switch
@@ -105,11 +112,4 @@ public sealed class NetworkNotices
         > 0 and <= LoginFailEnum.ACCOUNT_UNDEFINED => $"登录失败，请重新登录\nCode:{ret}",
         _ => $"登录失败，请重新登录\nCode:{(int)ret}",
     };
-
-    static void Leave(bool identity)
-    {
-        ToTheDoor();
-        // The start screen comes first.
-        if (identity) App.Current.Post(() => UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network));
-    }
 }

@@ -7,33 +7,28 @@ namespace Lamplight.Game;
 /// Lies over everything while the game waits for the server. For a second it is not seen and only keeps touches away, then the screen dims.
 /// After ten more the player is asked; meanwhile the game goes on trying.
 /// </summary>
-public sealed class UINetworkWaiting : UIBaseFullRect
+public sealed partial class UINetworkWaiting : UIBaseFullRect
 {
     const float Unseen = 1, Patience = 10;
 
-    readonly Veil _black = new();
-    readonly Spinner _image = new Spinner().Pin(Place.Centre);
-    readonly Label _text = new("", Ink.Strong, bold: true) { Colour = Pal.Cream.Light };
     MessageBox? _question;
     double _since, _asked;
     int _sequnceID;
+    bool _dark;
 
     static NetworkManager Network => GameManager.network;
-
-    protected override Element View() => new Element { _black, _image, _text.Pin(Place.Centre, 0, 110) }.Fill();
 
     /// <summary>Waits for the request of this number, or with -1 for the connection.</summary>
     public override void Open(params object[] args)
     {
+        // The server answers in order: with the newest request the older ones are done, too.
         _sequnceID = args is [int number, ..] ? number : 0;
-        ToFront();
-        // A second attempt must not make the screen flicker.
-        if (IsActive && _image.Active) return;
-        _since = App.Current.Clock.Unscaled;
-        _black.Alpha = 0;
-        _image.Active = _text.Active = false;
         // What the game asks for by itself must not swallow the touch that is just being made.
-        _black.Touchable = _sequnceID < 0 || App.Current.Input.WentUp;
+        bool wanted = _sequnceID < 0 || App.Current.Input.WentUp;
+        ToFront();
+        if (IsActive) { _black.Touchable |= wanted; return; }
+        _since = App.Current.Clock.Unscaled;
+        (_black.Touchable, _black.Alpha, _image.Active, _dark) = (wanted, 0, false, false);
         Active = true;
     }
 
@@ -41,11 +36,10 @@ public sealed class UINetworkWaiting : UIBaseFullRect
     {
         _question?.Destroy();
         _question = null;
-        _image.Active = false;
         Active = Leaves = false;
     }
 
-    public void OnNetworkBack(int sequnceID) { if (IsActive && sequnceID == _sequnceID) Hide(); }
+    public void OnNetworkBack(int sequnceID) { if (sequnceID == _sequnceID) Hide(); }
 
     /// <summary>The line is looked for anew: the player's patience begins again.</summary>
     public void OnNetworkWaitReset() => _asked = App.Current.Clock.Unscaled;
@@ -53,14 +47,16 @@ public sealed class UINetworkWaiting : UIBaseFullRect
     protected override void Tick()
     {
         double now = App.Current.Clock.Unscaled;
-        if (!_image.Active)
+        if (!_dark)
         {
             if (now - _since < Unseen) return;
-            _image.Active = _text.Active = _black.Touchable = true;
-            Motion.FadeIn(_black, 0.18f);
+            _dark = _black.Touchable = true;
             _asked = now;
+            Motion.FadeIn(_black, 0.18f);
+            Motion.FadeIn(_image, 0.18f);
         }
-        _text.Text = Network.Connected ? "" : GameManager.Instance.IsPlaying ? "连线断了，正在接回来…" : "正在敲门…";
+        _image.Active = _question == null;
+        _image.Text = Network.Connected ? "" : GameManager.Instance.IsPlaying ? "连线断了，正在接回来…" : "正在敲门…";
         if (now - _asked < Patience) return;
         _asked = now;
         Network.TryAgain();
