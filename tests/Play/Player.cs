@@ -30,7 +30,8 @@ public sealed class Player : IDisposable
 
     /// <param name="enter">False stays before the door.</param>
     /// <param name="news">Sees what the game shows of itself after a login; otherwise he knows it already.</param>
-    public Player(bool enter = true, bool news = false)
+    /// <param name="elsewhere">The server is somebody else's.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false)
     {
         Server = new ServerCore(Folders.Content);
         App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
@@ -42,7 +43,7 @@ public sealed class Player : IDisposable
             App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
             App.Settings.Set("popup_minute_100001", int.MaxValue);
         }
-        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url)));
+        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere));
         Step();
         if (!enter) return;
         Tap("door");

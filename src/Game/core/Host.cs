@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game;
@@ -42,7 +43,7 @@ public static class Host
     }
 
     /// <summary>Asks for money that is not real.</summary>
-    public static void Pay(string goods, int price, Action paid, Action cancelled) => App.Current.Canvas(CanvasLayer.Network).Add(new Cashier(goods, price) { Paid = paid, Cancelled = cancelled });
+    public static void Pay(CfgShopGoods goods, Action paid, Action cancelled) => App.Current.Canvas(CanvasLayer.Network).Add(new Cashier(goods) { Paid = paid, Cancelled = cancelled });
 
     /// <summary>Shows a short advert of the neighbourhood.</summary>
     /// <param name="ended">True when it was watched to its end.</param>

@@ -21,7 +21,7 @@ public static class GamePay
         network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods.goodsId }, () =>
         {
             // The server says no by sending no order.
-            if (written.Order is { Length: > 0 } order) Host.Pay(goods.Name, goods.costMoney, () => Pay(order), () => Toast.Show("支付已取消"));
+            if (written.Order is { Length: > 0 } order) Host.Pay(goods, () => Pay(order), () => Toast.Show("支付已取消"));
         });
     }
 

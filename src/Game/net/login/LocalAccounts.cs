@@ -10,7 +10,7 @@ public sealed class LocalAccount
     public string Key = "", Uid = "", Name = "", Phone = "";
     public int Level;
 
-    public string Title => Name == "" ? "公寓 " + Uid : $"{Name}的公寓";
+    public string Title => Name == "" ? "公寓 " + Uid : Name;
 }
 
 /// <summary>

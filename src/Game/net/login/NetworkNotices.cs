@@ -96,7 +96,7 @@ public sealed class NetworkNotices
         UIManager.Hide(UIType.NetworkWaiting);
         if (d.ret == LoginFailEnum.LOGIN_AGAIN) { GameManager.login.TryLogin(); return; }
         // A wrong digit is no reason to begin again.
-        if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UIManager.GetActiveUI(UIType.NetworkLogin) != null) { Toast.Show("验证码不对"); return; }
+        if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UIManager.GetActiveUI(UIType.NetworkLogin) is UINetworkLogin form) { form.OnWrongCode(); return; }
         Tell("进不了门", TextOf(d.ret), () => ToTheDoor(() => { if (d.ret is LoginFailEnum.MINOR_HOURS or LoginFailEnum.NO_IDENTITY or LoginFailEnum.IDENTITY_FAIL) AskIdentity(); }));
     }
 

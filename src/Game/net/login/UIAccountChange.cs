@@ -6,11 +6,13 @@ namespace Lamplight.Game;
 /// <summary>The houses that have been played on this computer, and a new one.</summary>
 public sealed class UIAccountChange : UIBaseFullRect
 {
+    const int MostShown = 6;
+
     ListView<ListRow> _houses = null!;
     List<LocalAccount> _accounts = [];
     Button _phone = null!;
 
-    protected override Element View() => new Window("切换账号", 940, 1100)
+    protected override Element View() => new Window("切换账号", 940, gap: 32)
     {
         (_houses = new ListView<ListRow> { OnFill = OnFill }),
         new Row(24, equal: true)
@@ -25,6 +27,7 @@ public sealed class UIAccountChange : UIBaseFullRect
         base.Open(args);
         _accounts = LocalAccounts.All;
         _phone.Active = GameManager.Instance.Elsewhere;
+        _houses.SizeDelta = new(0, Math.Clamp(_accounts.Count, 1, MostShown) * 128);
         _houses.Reload(_accounts.Count);
     }
 
@@ -35,7 +38,7 @@ public sealed class UIAccountChange : UIBaseFullRect
         row.Text = account.Title;
         row.Note = here ? "现在住在这里" : account.Phone == "" ? $"{account.Level}级 · {account.Uid}" : $"{account.Level}级 · {account.Phone}";
         row.Arrow = !here;
-        row.Tapped = here ? null : () => MessageBox.Ask("换一栋公寓？", $"去{account.Title}。现在这栋会留在原处等你。", "切换", () => GameManager.login.Change(account.Key));
+        row.Tapped = here ? null : () => MessageBox.Ask("换一栋公寓？", $"去“{account.Title}”。现在这栋会留在原处等你。", "切换", () => GameManager.login.Change(account.Key));
     }
 
     static void OnNewClick() =>

@@ -41,6 +41,13 @@ public sealed partial class UINetworkLogin : UIBaseFullRect
         else GameManager.login.LoginByPhone(_ipUser.Text, _ipPss.Text, Zone);
     }
 
+    public void OnWrongCode()
+    {
+        Toast.Show("验证码不对");
+        _ipPss.Text = "";
+        App.Current.Input.Focus = _ipPss.Input;
+    }
+
     void OnSMSSend() => _again = App.Current.Clock.Unscaled + CodeEvery;
 
     protected override void LateTick()

@@ -8,10 +8,10 @@ public sealed class UIWebView : UIBaseFullRect
 {
     static readonly string[] pages = ["agreement", "privacy"];
 
-    readonly Reading _text = new(828, 1300);
+    readonly Reading _text = new(936, 1560, left: 48);
     Tabs _tabs = null!;
 
-    protected override Element View() => new Window("说明", 940) { (_tabs = new Tabs("用户协议", "隐私协议") { OnSelect = Read }), _text };
+    protected override Element View() => new Page("说明") { (_tabs = new Tabs("用户协议", "隐私协议") { OnSelect = Read }), _text };
 
     public override void Open(params object[] args)
     {
