@@ -72,12 +72,13 @@ public sealed class Player
     /// True when a request was done before and only the answer got lost: then the client sends it again on its next connection.
     /// </summary>
     internal bool IsDone(int number) =>
-        number != 0 && stored.TryGetValue(AnsweredKey, out var text) && Json.Read<Answered>(text) is var last && last.run == Session?.Run && last.done.Contains(number);
+        number != 0 && Session is { Run: not "" and var run } && stored.TryGetValue(AnsweredKey, out var text)
+        && Json.Read<Answered>(text) is var last && last.run == run && last.done.Contains(number);
 
-    void Note(int number)
+    void Note(int number, string run)
     {
         var last = stored.TryGetValue(AnsweredKey, out var text) ? Json.Read<Answered>(text) : new();
-        if (last.run != Session?.Run) last = new() { run = Session?.Run ?? "" };
+        if (last.run != run) last = new() { run = run };
         last.done.Add(number);
         if (last.done.Count > MostAnswered) last.done.RemoveAt(0);
         fresh[AnsweredKey] = Json.Write(last);
@@ -91,7 +92,7 @@ public sealed class Player
             var text = Json.Write(parts[key]);
             if (!stored.TryGetValue(key, out var before) || before != text) fresh[key] = text;
         }
-        if (fresh.Count > 0 && Request != 0) Note(Request);
+        if (fresh.Count > 0 && Request != 0 && Session is { Run: not "" and var run }) Note(Request, run);
         return fresh.Count > 0;
     }
 

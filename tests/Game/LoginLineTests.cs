@@ -106,4 +106,44 @@ public sealed class LoginLineTests : IDisposable
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
     }
+
+    /// <summary>The same for a login that the server refuses.</summary>
+    [Theory]
+    [InlineData(3, "登录失败，请重新登录\nCode:CREATE_ACCOUNT_FAIL")]
+    [InlineData(6, "登录凭证已失效，请重新登录")]
+    [InlineData(14, "服务器人数已爆满，请稍后重试~")]
+    [InlineData(16, "登录失败，请重新登录\nCode:16")]
+    [InlineData(9, "当前账号未实名认证", "实名认证")]
+    public void A_refused_login_says_why(int ret, string text, string? then = null)
+    {
+        GameManager.network.CustomMessageHandle("{\"event\":\"LOGIN_FAIL\",\"data\":{\"ret\":" + ret + "}}");
+        player.Wait(0.5f);
+        player.See(text);
+        player.Tap("好的");
+        player.Wait(0.5f);
+        player.See(then ?? "轻点一下，推门回家");
+    }
+
+    [Fact]
+    public void Only_what_the_player_asked_for_keeps_his_touches_away()
+    {
+        mute = true;
+        player.App.Input.Down(new(540, 1500));
+        player.Step();
+        GameManager.network.GetGameTime();
+        GameManager.network.Request("INFO_GET_SELF_DETAIL");
+        player.App.Input.Up(new(540, 1500));
+        player.Step();
+        player.Tap("设置");
+        player.Wait(0.5f);
+        player.Tap("意见箱");
+        player.Wait(0.5f);
+        player.Tap("哪里好玩，哪里漏雨，都可以写");
+        player.Type("屋顶");
+        player.Tap("寄出");
+        player.Wait(0.3f);
+        player.Tap("切换账号");
+        player.Wait(0.3f);
+        player.SeeNot("新的公寓");
+    }
 }

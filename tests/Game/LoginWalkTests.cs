@@ -42,7 +42,7 @@ public sealed class LoginWalkTests : IDisposable
     }
 
     [Fact]
-    public void Panels()
+    public void Every_panel_can_be_opened_and_left()
     {
         UIManager.Hide(UIType.UpdateText);
         player.Wait(0.5f);
@@ -86,6 +86,10 @@ public sealed class LoginWalkTests : IDisposable
         Look("advert");
         player.Wait(5);
         Look("advert-over");
+        Tap("领奖励");
+        using var picture = player.App.Picture(540, 960);
+        Assert.True(File.Exists(Host.Share(picture)));
+        Look("share");
         player.NoErrors();
     }
 }

@@ -64,3 +64,5 @@ public sealed class SENS_WORD_Data { public string origin = "", change = ""; pub
 
 public sealed class CLIENT_LOG_Data { public string msg = "", err = ""; }
 public sealed class FEEDBACK_POST_Data { public string post = ""; }
+public sealed class CLIENT_STAT_EVENT_Data { public List<ClientEventData> evs = []; }
+public sealed class ClientEventData { public string ev = "", itemType = "", areaId = ""; public int num; }

@@ -94,6 +94,7 @@ public sealed class NetworkNotices
         if (d.uid != "") GameSaveLoad.UUID = d.uid;
         if (d.key != "") GameSaveLoad.Session = d.key;
         UIManager.Hide(UIType.NetworkWaiting);
+        DataTrackManager.Emit("Game_User_Login_Fail", $"{d.ret}");
         if (d.ret == LoginFailEnum.LOGIN_AGAIN) { GameManager.login.TryLogin(); return; }
         // A wrong digit is no reason to begin again.
         if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UIManager.GetActiveUI(UIType.NetworkLogin) is UINetworkLogin form) { form.OnWrongCode(); return; }
