@@ -20,15 +20,22 @@ public sealed class Figures : IDisposable
     public Figures(string folder, bool live)
     {
         this.live = live;
+        AddFolder(folder);
+        if (!live) return;
+        Lazy<FigureData?>[] first = [.. known.Values];
+        new Thread(() => { foreach (var figure in first) _ = figure.Value; }) { IsBackground = true, Name = "figures" }.Start();
+        for (int i = 0; i < 2; i++)
+            new Thread(() => { foreach (var sheet in orders.GetConsumingEnumerable()) Make(sheet); }) { IsBackground = true, Name = "figure images", Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    /// <summary>Its figures take the place of those that bear the same name.</summary>
+    public void AddFolder(string folder)
+    {
         foreach (var file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [])
         {
             var path = Path.ChangeExtension(file, null);
             known[Path.GetFileName(path)] = new(() => Read(path));
         }
-        if (!live) return;
-        new Thread(() => { foreach (var figure in known.Values.ToArray()) _ = figure.Value; }) { IsBackground = true, Name = "figures" }.Start();
-        for (int i = 0; i < 2; i++)
-            new Thread(() => { foreach (var sheet in orders.GetConsumingEnumerable()) Make(sheet); }) { IsBackground = true, Name = "figure images", Priority = ThreadPriority.BelowNormal }.Start();
     }
 
     static FigureData? Read(string path)

@@ -114,7 +114,11 @@ public class ListView<T> : Scroll where T : Element
 
     void Lay()
     {
-        if (laidFor != Size && count > 0) Measure();
+        if (laidFor != Size && count > 0)
+        {
+            Release(_ => true);
+            Measure();
+        }
         laidFor = Size;
         int first = Math.Max(0, RowAt(Offset.Y)) * columns, last = Math.Min(count - 1, (RowAt(Offset.Y + Height) + 1) * columns - 1);
         Release(index => index < first || index > last);
