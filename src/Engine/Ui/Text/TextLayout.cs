@@ -134,7 +134,8 @@ public sealed partial class TextLayout : IDisposable
     }
 
     /// <summary>The gap between characters that lies nearest to a point.</summary>
-    public int IndexAt(Vector2 point)
+    /// <param name="end">True at the end of the line, which may be the start of the next one, too.</param>
+    public int IndexAt(Vector2 point, out bool end)
     {
         int line = 0;
         while (line < rows.Count - 1 && point.Y >= rows[line + 1].Y) line++;
@@ -147,6 +148,7 @@ public sealed partial class TextLayout : IDisposable
             if (x < (places[at] + places[next]) / 2) break;
             at = next;
         }
+        end = at == row.End;
         return at;
     }
 
