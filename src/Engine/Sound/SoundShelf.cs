@@ -48,12 +48,7 @@ sealed class SoundShelf : IDisposable
     public SoundShelf(string folder, string cache, bool live)
     {
         (this.folder, this.cache, this.live) = (folder, cache, live);
-        foreach (var kind in new[] { "effects", "music" })
-            foreach (var file in Directory.Exists(Path.Combine(folder, kind)) ? Directory.GetFiles(Path.Combine(folder, kind), "*.json") : [])
-            {
-                var name = Path.GetFileNameWithoutExtension(file);
-                entries[name] = new Entry(name, file, kind == "music");
-            }
+        AddFolder(folder);
         var names = Path.Combine(folder, "names.json");
         if (File.Exists(names))
             foreach (var (path, name) in System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(names))!) paths[path] = name;
@@ -64,6 +59,17 @@ sealed class SoundShelf : IDisposable
         });
         if (!live) return;
         for (int i = 0; i < 2; i++) new Thread(Work) { IsBackground = true, Name = "sounds", Priority = ThreadPriority.Lowest }.Start();
+    }
+
+    /// <summary>Its sounds take the place of those that bear the same name.</summary>
+    public void AddFolder(string folder)
+    {
+        foreach (var kind in new[] { "effects", "music" })
+            foreach (var file in Directory.Exists(Path.Combine(folder, kind)) ? Directory.GetFiles(Path.Combine(folder, kind), "*.json") : [])
+            {
+                var name = Path.GetFileNameWithoutExtension(file);
+                entries[name] = new Entry(name, file, kind == "music");
+            }
     }
 
     /// <summary>By its name, or by the path under which tables know it.</summary>

@@ -24,6 +24,10 @@ public sealed class Sounds : IDisposable
     public float MusicVolume { get; set; } = 1;
     public bool Muted { get; set; }
     public IEnumerable<string> Names => shelf.Names;
+    public SoundSource[] Playing { get { lock (playing) return [.. sources]; } }
+
+    /// <summary>A folder whose sounds go before the known ones.</summary>
+    public void AddFolder(string folder) => shelf.AddFolder(folder);
 
     /// <summary>A sound by its name or by the path that tables use; null, and one line in the log, when there is none.</summary>
     public SoundSource? Source(string name)
