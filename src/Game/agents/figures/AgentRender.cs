@@ -95,6 +95,8 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
+        // The bed has its own.
+        body.Shadow = !walks && _data.Furniture is { action: 1 } ? 0 : -1;
         Depth = Position.Y + (walks ? 0 : _data.OffsetZ - (offset != default && _data.OffsetZ == 0 ? BeforeThings : 0));
     }
 

@@ -8,6 +8,8 @@ public abstract class LodgerState : StateBase
 {
     /// <summary>Seconds until somebody without a place for his action looks for another one.</summary>
     protected const int Short = 5;
+    /// <summary>So deep he lies in the pillows.</summary>
+    const float Sink = 0.28f;
 
     CfgActionBase? row;
     /// <summary>Which of the animations in turn he is at, and steps until the next one.</summary>
@@ -30,6 +32,7 @@ public abstract class LodgerState : StateBase
             GoNear(target.Area, cell);
             (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ, lodger._flip) = target.Stand(lodger._positionTo.Row, lodger._positionTo.Column);
             if (target.Facility != null) Take(target.Facility);
+            if (lodger.Furniture is { action: 1 }) lodger.OffsetY -= Sink;
             if (target.Point != null) Take(target.Point);
             if (target.Facility == null && target.Point is not { IsShared: false }) KeepApart();
         }
