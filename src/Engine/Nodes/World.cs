@@ -42,6 +42,7 @@ public sealed partial class World : Node
         Pass(canvas, basis, night: false);
         if (Night.Alpha > 0)
         {
+            canvas.SetMatrix(basis);
             using var paint = new SKPaint { Color = Night };
             canvas.DrawRect(target, paint);
         }
