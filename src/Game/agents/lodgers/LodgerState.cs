@@ -10,6 +10,8 @@ public abstract class LodgerState : StateBase
     protected const int Short = 5;
     /// <summary>So deep he lies in the pillows.</summary>
     const float Sink = 0.28f;
+    /// <summary>The column of the front desk in the hall.</summary>
+    const int Desk = 71;
 
     CfgActionBase? row;
     /// <summary>Which of the animations in turn he is at, and steps until the next one.</summary>
@@ -21,7 +23,10 @@ public abstract class LodgerState : StateBase
     /// <summary>Looks for a place to do something from the tables. False when there is none now.</summary>
     protected bool Perform(CfgActionBase action)
     {
-        if (action.FindTarget(House.GetSurroundings(lodger)) is not { } target || target.Area == EnumArea.NONE) return false;
+        var now = House.GetSurroundings(lodger);
+        if (action.FindTarget(now) is not { } target || target.Area == EnumArea.NONE) return false;
+        // Of two places in the hall most people like the one closer to the desk: there is more to see.
+        if (target is { Area: EnumArea.Hall, Cell: { } one } && action.FindTarget(now) is { Area: EnumArea.Hall, Cell: { } other } closer && FromDesk(other) < FromDesk(one)) target = closer;
         if (lodger.StaysInSight && (target.Area is EnumArea.Outside or EnumArea.Office || action is CfgAction { sleep: 1 })) return false;
         row = action;
         Enter(target.Area);
@@ -40,6 +45,8 @@ public abstract class LodgerState : StateBase
         if (action.actGroup != "") TakeTurn();
         return true;
     }
+
+    static int FromDesk((int row, int column) cell) => Math.Abs(cell.column - Desk);
 
     /// <summary>By "room" he means his own.</summary>
     protected void Enter(EnumArea area) => lodger.visitParam = StaticData.IsRoom(area) ? lodger.templateID : 0;
