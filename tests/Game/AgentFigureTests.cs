@@ -66,6 +66,19 @@ public sealed class AgentFigureTests : IDisposable
     }
 
     [Fact]
+    public void Everybody_is_there_once_when_the_line_was_lost_and_found()
+    {
+        player.CutLine();
+        player.Wait(10);
+        var here = GameManager.game._agents.Where(a => a._areaCurrent == EnumArea.Hall).Select(a => a.UniqueID).Order().ToList();
+        var shown = GameRenderManager.Instance.CurrentArea!.All<AgentRender>().ToList();
+        Assert.NotSame(lodger, GameManager.game.Apartment.LodgerGet(lodger.templateID));
+        Assert.All(shown, f => Assert.Same(GameManager.game, f._data.game));
+        Assert.Empty(here.Except(shown.Select(f => f._data.UniqueID)));
+        Assert.Equal(shown.Count, shown.DistinctBy(f => f._data.UniqueID).Count());
+    }
+
+    [Fact]
     public void A_word_takes_the_place_of_the_one_before()
     {
         var figure = Walk((9, 70), (9, 70));

@@ -39,14 +39,20 @@ public sealed partial class MapManager(GameData game)
     /// <summary>A cell for somebody who goes anywhere in an area, within the parts that are open.</summary>
     public Cell GetPassablePosition(EnumArea area, AgentData? agent)
     {
-        var (from, end) = area switch
+        var (from, end) = OpenColumns(area);
+        return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
+    }
+
+    /// <summary>First column of an area that is open, and the first one behind.</summary>
+    public (int from, int end) OpenColumns(EnumArea area)
+    {
+        return area switch
         {
             EnumArea.Hall => (IsClosed(EnumArea.Hall_3) ? 56 : IsClosed(EnumArea.Hall_2) ? 38 : IsClosed(EnumArea.Hall_1) ? 22 : 0,
                 IsClosed(EnumArea.Hall_5) ? 108 : IsClosed(EnumArea.Hall_6) ? 124 : int.MaxValue),
             EnumArea.Roof when !game.IsTutorialDone(EnumTutorial.Activity) => (0, 19),
             _ => (0, int.MaxValue),
         };
-        return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
 
         bool IsClosed(EnumArea part) => !game.Apartment.IsAreaUnlocked(part);
     }
