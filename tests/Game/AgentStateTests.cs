@@ -59,11 +59,11 @@ public sealed class AgentStateTests : IDisposable
     public void Who_is_stopped_waits_until_he_may_go_on()
     {
         (lodger._areaCurrent, lodger._positionCurrent) = (EnumArea.Hall, (10, 60));
-        Do(Something("Group15"));
+        Do(Something("Group27"));
         lodger._stateMachine.MovePause();
         var at = lodger.Here;
         for (int i = 0; i < 100; i++) lodger.ProceedAction(1);
-        Do(Something("Group16"));
+        Do(Something("Group24"));
         lodger.ProceedAction(1);
         Assert.Equal(at, lodger.Here);
         lodger._stateMachine.MoveResume();
@@ -83,7 +83,7 @@ public sealed class AgentStateTests : IDisposable
     public void Places_and_things_are_free_again_when_he_leaves_them()
     {
         foreach (var other in House._lodgers.Values) other.SetState(State.Emotion);
-        Do(Something("Group16"));
+        Do(Something("Group24"));
         var point = lodger._actionPoint!;
         Assert.True(point.IsUsing);
         var piano = House.GetFacilities(EnumArea.Hall).First(f => f.config?.action == 1012);

@@ -53,7 +53,7 @@ partial class ApartmentData
     /// <summary>Nobody goes behind the walls of what is not built yet.</summary>
     bool IsOpen(ActionPoint point)
     {
-        var (from, end) = game._map.OpenColumns(point.data.area);
+        var (from, end) = game._map.GetOpenColumns(point.data.area);
         return point.column >= from && point.column < end && (point.IsInRoom || point.data.area == EnumArea.Hall || IsAreaUnlocked(point.data.area));
     }
 
