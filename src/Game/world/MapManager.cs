@@ -36,15 +36,8 @@ public sealed partial class MapManager(GameData game)
     /// <summary>A room has changed: its grid is made anew when somebody walks there.</summary>
     public void UpdateRoom(int index) => _rooms.Remove(index);
 
-    /// <summary>A cell for somebody who goes anywhere in an area, within the parts that are open.</summary>
-    public Cell GetPassablePosition(EnumArea area, AgentData? agent)
-    {
-        var (from, end) = OpenColumns(area);
-        return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
-    }
-
-    /// <summary>First column of an area that is open, and the first one behind.</summary>
-    public (int from, int end) OpenColumns(EnumArea area)
+    /// <summary>The first column of an area that is open, and the one behind the last.</summary>
+    public (int From, int End) GetOpenColumns(EnumArea area)
     {
         return area switch
         {
@@ -55,6 +48,13 @@ public sealed partial class MapManager(GameData game)
         };
 
         bool IsClosed(EnumArea part) => !game.Apartment.IsAreaUnlocked(part);
+    }
+
+    /// <summary>A cell for somebody who goes anywhere in an area, within the parts that are open.</summary>
+    public Cell GetPassablePosition(EnumArea area, AgentData? agent)
+    {
+        var (from, end) = GetOpenColumns(area);
+        return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
     }
 
     /// <summary>The cell itself, or the closest one where somebody can stand; null when there is none near.</summary>
