@@ -113,7 +113,7 @@ public sealed class SoundTests : EngineTest
         foreach (var change in changes)
         {
             change();
-            var mix = new float[2 * 4700 * 3];
+            var mix = new float[2 * 48 * 293];
             sounds.Mix(mix);
             for (int i = 0; i < mix.Length; i += 2)
             {
@@ -149,12 +149,13 @@ public sealed class SoundTests : EngineTest
         {
             using var app = new App(new AppOptions(content, data, Live: true, Sound: true));
             var music = app.Sounds.Music("song")!;
-            for (int i = 0; i < 1000 && music.Played < 0.2f; i++)
+            bool Done() => music.Played > 0.1f && Directory.GetFiles(Path.Combine(data, "sound"), "*.snd") is [var file] && SoundClip.Read(file) != null;
+            for (int i = 0; i < 1000 && !Done(); i++)
             {
                 app.Step(0.01f);
                 Thread.Sleep(10);
             }
-            return music.Played >= 0.2f;
+            return Done();
         }
     }
 }

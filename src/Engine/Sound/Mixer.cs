@@ -6,14 +6,15 @@ sealed class Mixer
     public const int Rate = 48000;
     /// <summary>Frames that are mixed at a time.</summary>
     public const int Block = 480;
-    /// <summary>Frames over which peaks are looked for, and how loud they may be.</summary>
-    const int Piece = 48;
+    /// <summary>Frames over which peaks are looked for, a thousandth of a second, and how loud they may be.</summary>
+    const int Piece = Rate / 1000;
     const float Ceiling = 0.89f;
     /// <summary>After a peak the mix needs up to half a second for its old loudness.</summary>
     const float Rise = Piece / (Rate * 0.5f);
 
     readonly Track?[] places = new Track?[128];
-    float gain = 1;
+    float[] held = new float[2 * Piece], next = new float[2 * Piece];
+    float gain = 1, heldGain = 1;
 
     // Loudness that the game wishes.
     public volatile float Effects = 1, Music = 1;
@@ -37,9 +38,10 @@ sealed class Mixer
             if (Volatile.Read(ref places[i]) is { } track && !track.Skip(frames)) End(i);
     }
 
-    /// <summary>The next frames, left and right by turns.</summary>
+    /// <summary>The next frames, left and right by turns, in whole milliseconds.</summary>
     public void Mix(Span<float> mix)
     {
+        if (mix.Length % (2 * Piece) != 0) throw new ArgumentException($"{mix.Length / 2} frames are no whole milliseconds");
         mix.Clear();
         for (int at = 0; at < mix.Length; at += 2 * Block)
         {
@@ -56,24 +58,24 @@ sealed class Mixer
         Volatile.Write(ref places[place], null);
     }
 
-    /// <summary>Many sounds at once make one another softer instead of breaking.</summary>
+    /// <summary>Many sounds at once make one another softer instead of breaking. The mix waits for a millisecond, so that this begins before the peak.</summary>
     void Limit(Span<float> mix)
     {
         for (int at = 0; at < mix.Length; at += 2 * Piece)
         {
+            var piece = mix.Slice(at, 2 * Piece);
             float peak = 0;
-            // The next piece too: the way down begins before the peak.
-            foreach (float x in mix.Slice(at, Math.Min(4 * Piece, mix.Length - at))) peak = Math.Max(peak, Math.Abs(x));
-            var piece = mix.Slice(at, Math.Min(2 * Piece, mix.Length - at));
-            float goal = Math.Min(peak > Ceiling ? Ceiling / peak : 1, gain + Rise), step = (goal - gain) / (piece.Length / 2);
-            if (gain == 1 && step == 0) continue;
+            foreach (float x in piece) peak = Math.Max(peak, Math.Abs(x));
+            float nextGain = peak > Ceiling ? Ceiling / peak : 1, goal = Math.Min(Math.Min(heldGain, nextGain), gain + Rise), step = (goal - gain) / Piece;
+            piece.CopyTo(next);
             for (int i = 0; i < piece.Length; i += 2)
             {
                 gain += step;
-                piece[i] = Math.Clamp(piece[i] * gain, -1, 1);
-                piece[i + 1] = Math.Clamp(piece[i + 1] * gain, -1, 1);
+                piece[i] = held[i] * gain;
+                piece[i + 1] = held[i + 1] * gain;
             }
-            gain = goal;
+            (gain, heldGain) = (goal, nextGain);
+            (held, next) = (next, held);
         }
     }
 }

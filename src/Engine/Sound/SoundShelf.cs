@@ -25,6 +25,8 @@ sealed class SoundShelf : IDisposable
         public volatile string? Error;
         /// <summary>A worker is at it.</summary>
         public bool InWork;
+        /// <summary>Sources that wait for it.</summary>
+        public volatile int Waiting;
 
         /// <summary>The next turn of the sound; null while it is being made.</summary>
         public SoundClip? Take() => clips is { } all ? all[turn++ % all.Length] : null;
@@ -38,7 +40,6 @@ sealed class SoundShelf : IDisposable
     readonly Dictionary<string, Entry> entries = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, string> paths = new(StringComparer.OrdinalIgnoreCase);
     readonly List<Entry> waiting = [], pieces = [];
-    readonly List<Thread> workers = [];
     readonly SoundCache cache;
     readonly Lazy<Studio> studio;
     readonly bool live;
@@ -51,11 +52,7 @@ sealed class SoundShelf : IDisposable
         AddFolder(folder);
         if (!live) return;
         foreach (bool music in new[] { true, false })
-        {
-            var worker = new Thread(() => Work(music)) { IsBackground = true, Name = "sounds", Priority = ThreadPriority.Lowest };
-            workers.Add(worker);
-            worker.Start();
-        }
+            new Thread(() => Work(music)) { IsBackground = true, Name = "sounds", Priority = ThreadPriority.Lowest }.Start();
     }
 
     /// <summary>Its sounds take the place of those that bear the same name.</summary>
@@ -99,10 +96,12 @@ sealed class SoundShelf : IDisposable
         {
             pieces.Remove(piece);
             pieces.Add(piece);
-            if (pieces.Count <= Pieces) return;
-            waiting.Remove(pieces[0]);
-            pieces[0].Keep(null);
-            pieces.RemoveAt(0);
+            foreach (var old in pieces.SkipLast(Pieces).Where(p => p.Waiting == 0).ToArray())
+            {
+                pieces.Remove(old);
+                waiting.Remove(old);
+                old.Keep(null);
+            }
         }
     }
 
@@ -157,14 +156,17 @@ sealed class SoundShelf : IDisposable
             var clips = known ?? [.. studio.Value.Render(text).Select(SoundClip.Of)];
             entry.Keep(clips);
             if (!entry.IsMusic) effects[key] = clips;
-            if (known == null && live) cache.Write(key, clips);
+            if (known != null || !live) return;
+            cache.Write(key, clips);
+            // Rendering a piece leaves a hundred megabytes behind, which a game that allocates next to nothing would never clear away.
+            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         }
         catch (Exception e) { entry.Error = e.Message; }
     }
 
     public void Dispose()
     {
+        // Whoever is in the middle of a piece ends by himself; nobody has to wait for him.
         lock (waiting) { closed = true; Monitor.PulseAll(waiting); }
-        foreach (var worker in workers) worker.Join(1000);
     }
 }

@@ -11,9 +11,20 @@ public sealed class SoundSource
     SoundClip? clip;
     Track? track;
     float volume = 1, pan, pitch = 1, delay;
-    bool loop, paused, waiting;
+    bool loop, paused;
 
     internal SoundSource(Sounds sounds, SoundShelf.Entry entry) => (this.sounds, this.entry) = (sounds, entry);
+
+    /// <summary>For its sound to be rendered.</summary>
+    bool Waiting
+    {
+        get;
+        set
+        {
+            if (field != value) entry.Waiting += value ? 1 : -1;
+            field = value;
+        }
+    }
 
     public string Name => entry.Name;
     public bool IsMusic => entry.IsMusic;
@@ -42,7 +53,7 @@ public sealed class SoundSource
     }
 
     /// <summary>From the order to play until the end, also while it waits or is paused.</summary>
-    public bool IsPlaying => waiting || track is { Ended: false };
+    public bool IsPlaying => Waiting || track is { Ended: false };
     public bool Paused => paused && IsPlaying;
     /// <summary>Seconds of the clip that have been heard; a loop begins again at 0.</summary>
     public float Played { get; private set; }
@@ -55,7 +66,7 @@ public sealed class SoundSource
     public SoundSource PlayAfter(float seconds)
     {
         Stop();
-        (delay, paused, waiting, Played) = (Math.Max(seconds, 0), false, true, 0);
+        (delay, paused, Waiting, Played) = (Math.Max(seconds, 0), false, true, 0);
         track = new Track(IsMusic, volume) { Loop = loop, Pan = pan, Pitch = pitch };
         sounds.Start(this, entry);
         return this;
@@ -64,14 +75,14 @@ public sealed class SoundSource
     /// <summary>The track, as soon as its sound has been rendered.</summary>
     internal Track? Begin(float passed)
     {
-        if (!waiting || track == null) return null;
+        if (!Waiting || track == null) return null;
         if (!paused) delay -= passed;
         clip = entry.Take();
         if (entry.Error != null) sounds.Report(Name, $"{Name} cannot be played: {entry.Error}");
-        waiting = clip == null && entry.Error == null && (IsMusic || loop || delay > -Late);
+        Waiting = clip == null && entry.Error == null && (IsMusic || loop || delay > -Late);
         if (clip == null)
         {
-            if (!waiting) track = null;
+            if (!Waiting) track = null;
             return null;
         }
         track.Load(clip, Math.Max(delay, 0));
@@ -81,7 +92,7 @@ public sealed class SoundSource
     /// <summary>The mixer works ahead and by blocks: what is heard follows the time of the frames, and the mixer only in the long run.</summary>
     internal void Follow(float passed, double ahead)
     {
-        if (waiting || track == null) return;
+        if (Waiting || track == null) return;
         double mixed = track.Played - ahead * pitch, heard = Played + (Paused ? 0 : passed * pitch);
         // The mixer has begun the loop anew, the ear has not.
         if (mixed < 0 && Played > Length / 2) mixed += Length;
@@ -102,10 +113,10 @@ public sealed class SoundSource
         if (track == null) return;
         track.Wish = new Track.Fade(0, fade);
         track.Stopping = true;
-        if (fade > 0 && !waiting) return;
+        if (fade > 0 && !Waiting) return;
         // The rest of it is the mixer's affair.
         track = null;
-        waiting = false;
+        Waiting = false;
     }
 
     public void FadeTo(float volume, float seconds)

@@ -25,7 +25,7 @@ public sealed class Sounds : IDisposable
 
     public IEnumerable<string> Names => shelf.Names;
     /// <summary>What sounds now, in the order in which it began first.</summary>
-    public IEnumerable<SoundSource> Playing => playing.Where(s => s.IsPlaying);
+    public SoundSource[] Playing => [.. playing.Where(s => s.IsPlaying)];
 
     /// <summary>A folder whose sounds go before the known ones.</summary>
     public void AddFolder(string folder) => shelf.AddFolder(folder);
@@ -80,7 +80,7 @@ public sealed class Sounds : IDisposable
         playing.RemoveAll(static s => !s.IsPlaying);
     }
 
-    /// <summary>The next samples of all that plays, left and right by turns at 48 kHz, for whoever records a game without a card.</summary>
+    /// <summary>The next samples of all that plays, left and right by turns at 48 kHz, in whole milliseconds, for whoever records a game without a card.</summary>
     public void Mix(Span<float> mix) => mixer.Mix(mix);
 
     public void Dispose()
