@@ -32,11 +32,11 @@ try
     using var window = new GameWindow(app, "暖灯公寓", options.Size);
     using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => { signal.Cancel = true; app.Post(app.Quit); });
     using var server = options.Server == null ? GameServer.Start(options.Data, content, empty: options.New) : null;
-    GameManager.Start(new GameOptions(options.Server ?? server!.Address));
+    GameManager.Start(new GameOptions(options.Server ?? server!.Address, Elsewhere: options.Server != null));
     if (options.Picture != null)
     {
-        // Nobody is there to open the door.
-        GameManager.network.SocketConnect();
+        // Nobody is there to open the door. On another server the updates come first.
+        app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
         app.Clock.Call(app, () => { Save(app, options.Picture); app.Quit(); }, (float)options.After);
     }
     window.Run();
@@ -51,6 +51,9 @@ catch (Exception e)
 
 static void Save(App app, string file)
 {
+    // News lie over the house, one behind the other.
+    UIManager.GetActiveUI(UIType.UpdateText)?.Hide();
+    UIManager.GetActiveUI(UIType.LoginPopup)?.Hide();
     using var image = app.Picture((int)app.ViewRect.Width, (int)app.ViewRect.Height);
     using var data = image.Encode(SKEncodedImageFormat.Png, 90);
     SafeFile.Write(file, data.ToArray());

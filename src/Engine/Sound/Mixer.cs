@@ -12,7 +12,7 @@ sealed class Mixer
     /// <summary>After a peak the mix needs up to half a second for its old loudness.</summary>
     const float Rise = Piece / (Rate * 0.5f);
 
-    readonly Track?[] places = new Track?[128];
+    readonly SoundTrack?[] places = new SoundTrack?[128];
     float[] held = new float[2 * Piece], next = new float[2 * Piece];
     float gain = 1, heldGain = 1;
 
@@ -20,7 +20,7 @@ sealed class Mixer
     public volatile float Effects = 1, Music = 1;
     public volatile bool Muted;
 
-    public void Add(Track track)
+    public void Add(SoundTrack track)
     {
         for (int i = 0; i < places.Length; i++)
         {

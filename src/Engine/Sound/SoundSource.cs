@@ -9,7 +9,7 @@ public sealed class SoundSource
     readonly Sounds sounds;
     readonly SoundShelf.Entry entry;
     SoundClip? clip;
-    Track? track;
+    SoundTrack? track;
     float volume = 1, pan, pitch = 1, delay;
     bool loop, paused;
 
@@ -67,13 +67,13 @@ public sealed class SoundSource
     {
         Stop();
         (delay, paused, Waiting, Played) = (Math.Max(seconds, 0), false, true, 0);
-        track = new Track(IsMusic, volume) { Loop = loop, Pan = pan, Pitch = pitch };
+        track = new SoundTrack(IsMusic, volume) { Loop = loop, Pan = pan, Pitch = pitch };
         sounds.Start(this, entry);
         return this;
     }
 
     /// <summary>The track, as soon as its sound has been rendered.</summary>
-    internal Track? Begin(float passed)
+    internal SoundTrack? Begin(float passed)
     {
         if (!Waiting || track == null) return null;
         if (!paused) delay -= passed;
@@ -111,7 +111,7 @@ public sealed class SoundSource
     public void Stop(float fade = 0)
     {
         if (track == null) return;
-        track.Wish = new Track.Fade(0, fade);
+        track.Wish = new SoundTrack.Fade(0, fade);
         track.Stopping = true;
         if (fade > 0 && !Waiting) return;
         // The rest of it is the mixer's affair.
@@ -122,7 +122,7 @@ public sealed class SoundSource
     public void FadeTo(float volume, float seconds)
     {
         this.volume = Math.Clamp(volume, 0, 1);
-        if (track is { Stopping: false }) track.Wish = new Track.Fade(this.volume, seconds);
+        if (track is { Stopping: false }) track.Wish = new SoundTrack.Fade(this.volume, seconds);
     }
 
     /// <summary>Another source with the same sound and settings.</summary>

@@ -15,6 +15,7 @@ unsafe partial class GameWindow
         Write();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+        if (full != app.FullScreen) SDL_SetWindowFullscreen(window, full = app.FullScreen);
     }
 
     void Take(in SDL_Event e)
@@ -38,7 +39,7 @@ unsafe partial class GameWindow
                 fingers[Id(e.tfinger.fingerID)] = default;
                 break;
 
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: SDL_SetWindowFullscreen(window, full = !full); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: app.FullScreen = !app.FullScreen; break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.KeyUp(Keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""); break;

@@ -38,6 +38,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         SDL_SetWindowMinimumSize(window, MinWidth, MinHeight);
         if (size == null && kept.Length == 4) SDL_SetWindowPosition(window, kept[0], kept[1]);
         SDL_DisableScreenSaver();
+        app.FullScreen = app.Settings.Get("fullscreen", 0) == 1;
         screen = Screen.For(window);
         app.Clipboard = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Resize();
@@ -98,6 +99,7 @@ public sealed unsafe partial class GameWindow : IDisposable
 
     void Remember()
     {
+        app.Settings.Set("fullscreen", full ? 1 : 0);
         if (full) return;
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);

@@ -32,7 +32,7 @@ public sealed class AreaScene : Node
     }
 
     public static SceneFile Read(EnumArea area) =>
-        Json.Read<SceneFile>(System.IO.File.ReadAllBytes(Path.Combine(App.Current.Options.Content, "Json", "scenes", area + ".json")));
+        Json.Read<SceneFile>(System.IO.File.ReadAllBytes(ContentFiles.Find($"Json/scenes/{area}.json")));
 
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);

@@ -27,6 +27,7 @@ public sealed class GameRenderManager : Node
     public AreaScene ShowArea(EnumArea area)
     {
         if (CurrentArea?.Area == area) return CurrentArea;
+        AudioManager.OnSceneChange();
         CurrentArea?.Destroy();
         CurrentArea = new AreaScene(area) { new DayLight() };
         foreach (var facility in GameManager.game.Apartment.GetFacilities(area)) CurrentArea.Add(new FacilityView(area, facility.pos, facility.id));

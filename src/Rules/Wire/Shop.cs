@@ -11,3 +11,16 @@ public sealed class GoodsData
 }
 
 public sealed class SHOP_OCCUR_GOODS_LIST_Data { public List<GoodsData> goods = []; }
+
+/// <summary>Asks for an order over goods that cost real money.</summary>
+public sealed class BM_GEN_ORDER_Data { public string goodsId = ""; }
+/// <summary>The order; <see cref="ret"/> 0 when it was written.</summary>
+public sealed class OrderData { public int ret; public string id = ""; }
+
+/// <summary>An advert was watched, or skipped. Beside its kind at most one field says what the gift is for.</summary>
+public sealed class ADVERT_REWARD_Data
+{
+    public string adid = "", recipeId = "", goodsId = "", cid = "", shopId = "", pst = "";
+    public int sub, banana, giveup, skip;
+    public string aid = "", taskId = "";
+}

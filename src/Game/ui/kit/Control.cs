@@ -209,7 +209,7 @@ public abstract class Control : Element, IPressable
     /// <summary>The effect that a tap plays; empty for none.</summary>
     public string Sound { get; set; } = "click";
 
-    static void Play(string sound) { if (sound != "") App.Current.Sounds.Play(sound); }
+    static void Play(string sound) { if (sound != "") AudioManager.PlayCustomAudioEffect(sound); }
 
     /// <summary>What a finger does, also from code.</summary>
     public void Tap()

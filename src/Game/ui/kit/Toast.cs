@@ -64,6 +64,8 @@ sealed class Messages : Node
 
     protected override void Tick()
     {
+        // It was swept away with all panels.
+        if (now is { Exists: false }) Come();
         if (now == null || leaves || App.Current.Clock.Unscaled - since < (next.Count > 0 ? Least : Stay)) return;
         leaves = true;
         Motion.FadeOut(now, 0.2f).Unscaled().Then(() => { now.Destroy(); Come(); });

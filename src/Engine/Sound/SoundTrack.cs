@@ -5,7 +5,7 @@ namespace Lamplight.Engine;
 /// <summary>
 /// One playing of a clip. The game leaves its wishes here, the mixer what has come of them: neither ever waits for the other.
 /// </summary>
-sealed class Track(bool music, float level)
+sealed class SoundTrack(bool music, float level)
 {
     /// <summary>Frames of the mix over which silence becomes full loudness; anything quicker would click.</summary>
     const float Ramp = Mixer.Rate / 50;
