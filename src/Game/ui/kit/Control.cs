@@ -178,7 +178,7 @@ public abstract class Control : Element, IPressable
         if (Behind is { } below) below.OnTouchClick(touch);
         else if (!repeated) Tap();
         repeated = false;
-        HideTip();
+        if (Acts) HideTip();
     }
 
     protected override void OnTouchEnter(Touch touch)
