@@ -31,4 +31,14 @@ public sealed class LodgerTests
         player.Picture("new-lodger-2");
         player.NoErrors();
     }
+
+    [Fact]
+    public void The_list_knows_everybody()
+    {
+        using var player = new Player();
+        UIManager.Show(UIType.LodgerManage, CanvasLayer.Top);
+        player.Wait(1);
+        player.Picture("lodgers");
+        player.NoErrors();
+    }
 }
