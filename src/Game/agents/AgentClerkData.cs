@@ -8,6 +8,7 @@ public partial class AgentClerkData : AgentData
     public readonly string gID;
     public WorkType _work { get; private set; }
     public string Name = "";
+    public int _starLv;
 
     public AgentClerkData(GameData game, string template, string gid) : base(game)
     {
