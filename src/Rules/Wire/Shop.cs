@@ -24,3 +24,6 @@ public sealed class ADVERT_REWARD_Data
     public int sub, banana, giveup, skip;
     public string aid = "", taskId = "";
 }
+
+public sealed class SHOP_BUY_GOODS_Data { public string goodsId = ""; public int buyNum = 1; }
+public sealed class SHOP_UPGRADE_Data { public string shopId = ""; }
