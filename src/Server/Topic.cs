@@ -26,6 +26,12 @@ public abstract class Topic
     /// <summary>The player has paid real money for goods. Their currencies and items he has already.</summary>
     protected internal virtual void Sold(Rules.CfgShopGoods goods) { }
 
+    /// <summary>A part of a reward is given that is neither money nor a thing nor an unlock: whose it is hands it over.</summary>
+    protected internal virtual void Given(Rules.CfgReward part) { }
+
+    /// <summary>A request was refused. Tells the client again what it may have wrong; money and bag are told anyhow.</summary>
+    protected internal virtual void Refused() { }
+
     /// <summary>Ends the request and takes back what it changed so far.</summary>
     protected static void Demand([DoesNotReturnIf(false)] bool fair, string otherwise)
     {

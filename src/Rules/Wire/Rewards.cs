@@ -16,6 +16,7 @@ public sealed class PendingRewardData
     public OrderedDictionary<string, int> T1 = [], T2 = [], T6 = [], T7 = [], T8 = [], T9 = [], T11 = [], T12 = [], T14 = [], T16 = [];
 
     public bool HaveProps() => T1.Count + T2.Count + T7.Count + T11.Count > 0;
+    public bool IsEmpty => !HaveProps() && T9.Count + T12.Count + T14.Count + T16.Count == 0;
 }
 
 public sealed class REWARD_INFO_Data { public PendingRewardData reward = new(); public RewardReason src; public string jsons = ""; }

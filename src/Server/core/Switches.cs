@@ -11,6 +11,12 @@ public sealed class Switches : Topic
 
     public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
 
+    /// <summary>A switch as rewards name it: by kind and id, or by the row's own id.</summary>
+    public static (string Type, string Id) Read(string name) =>
+        ConfigManager.Instance.GetCfgSwitch(name) is { } row ? (row.switchType, row.unlockId)
+        : name.Split(',', 2) is [var type, var id] ? (type, id)
+        : throw new InvalidDataException($"{name} is no switch");
+
     /// <summary>Opens what is not open yet and tells the client of it.</summary>
     public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
     {
