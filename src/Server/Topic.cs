@@ -23,11 +23,8 @@ public abstract class Topic
     /// <summary>Brings the state up to the present moment: before the login's events, then about once a second.</summary>
     protected internal virtual void Tick() { }
 
-    /// <summary>The player has paid real money for goods. Their currencies and items he has already.</summary>
-    protected internal virtual void Sold(Rules.CfgShopGoods goods) { }
-
-    /// <summary>A part of a reward is given that is neither money nor a thing nor an unlock: whose it is hands it over.</summary>
-    protected internal virtual void Given(Rules.CfgReward part) { }
+    /// <summary>The player is given something. Each topic takes what it keeps; <see cref="Gifts"/> tells him.</summary>
+    protected internal virtual void Got(Rules.CfgReward part) { }
 
     /// <summary>A request was refused. Tells the client again what it may have wrong; money and bag are told anyhow.</summary>
     protected internal virtual void Refused() { }

@@ -27,7 +27,7 @@ public sealed class Level : Topic
     {
         var due = d.lvs.Distinct().Where(lv => lv <= Reached && !Taken.ContainsKey(lv.ToString())).Select(Server.Tables.GetCfgApartmentLevel).OfType<CfgApartmentLevel>().ToList();
         foreach (var level in due) Taken[level.lv.ToString()] = 1;
-        Get<Gifts>().Give(due.Select(l => l.reward), RewardReason.APARTMENT_LEVEL);
+        if (due.Count > 0) Get<Gifts>().Give(due.SelectMany(l => Get<Gifts>().Draw(l.reward)), RewardReason.APARTMENT_LEVEL);
         SendTaken();
     }
 

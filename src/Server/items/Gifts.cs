@@ -2,55 +2,46 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-/// <summary>Hands over rewards and lets the client show them.</summary>
+/// <summary>Whatever the player is given goes through here: he gets it, and is told why.</summary>
 public sealed class Gifts : Topic
 {
-    const string Currency = "T1", Thing = "T2", Unlock = "T7", Clerk = "T9", Lodger = "T11", Card = "T14", Car = "T16";
+    public static CfgReward Money(string id, int amount) => new() { rewardType = "T1", item = id, count = amount };
+    public static CfgReward Thing(string id, int count) => new() { rewardType = "T2", item = id, count = count };
 
-    /// <summary>Draws what the tables promise under this id. Nothing stands under an empty one.</summary>
-    public PendingRewardData Give(string rewardId, RewardReason reason, string about = "") => Give([rewardId], reason, about);
+    public void Give(string rewardId, RewardReason why, string about = "") => Give(Draw(rewardId), why, about);
 
-    /// <summary>Several rewards, shown together.</summary>
-    public PendingRewardData Give(IEnumerable<string> rewardIds, RewardReason reason, string about = "")
+    public void Give(CfgShopGoods goods, int times, RewardReason why) => Give(Enumerable.Range(0, times).SelectMany(_ => Of(goods)), why);
+
+    /// <param name="about">What it is given for, where the client needs to know.</param>
+    public void Give(IEnumerable<CfgReward> parts, RewardReason why, string about = "")
     {
         var reward = new PendingRewardData();
-        foreach (var part in rewardIds.SelectMany(Draw)) Put(reward, part);
-        return Give(reward, reason, about);
-    }
-
-    /// <summary>Adds what the tables promise to something that is given later.</summary>
-    public void Draw(string rewardId, PendingRewardData into)
-    {
-        foreach (var part in Draw(rewardId)) Put(into, part);
-    }
-
-    List<CfgReward> Draw(string id) => Server.Tables.DrawReward(id, Get<Level>().Reached, Server.Random);
-
-    static void Put(PendingRewardData reward, CfgReward part)
-    {
-        var kind = part.rewardType switch
+        foreach (var part in parts.GroupBy(p => (p.rewardType, p.item), (key, same) => new CfgReward { rewardType = key.rewardType, item = key.item, count = same.Sum(p => p.count) }))
         {
-            Currency => reward.T1,
-            Thing => reward.T2,
-            Unlock => reward.T7,
-            Clerk => reward.T9,
-            Lodger => reward.T11,
-            Card => reward.T14,
-            Car => reward.T16,
-            _ => throw new InvalidDataException($"{part.rewardId} gives a {part.rewardType}"),
-        };
-        kind[part.item] = kind.GetValueOrDefault(part.item) + Math.Max(1, part.count);
+            foreach (var topic in Topics.Types) Player.Get(topic).Got(part);
+            if (Part(reward, part.rewardType) is { } amounts) amounts[part.item] = part.count;
+        }
+        Send("REWARD_INFO", new REWARD_INFO_Data { reward = reward, src = why, jsons = about });
     }
 
-    public PendingRewardData Give(PendingRewardData reward, RewardReason reason, string about = "")
+    internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
+
+    /// <summary>Goods name a reward, or something that opens ("S20,S022", "DFloor34").</summary>
+    IEnumerable<CfgReward> Of(CfgShopGoods goods) =>
+    [
+        .. goods.curMap.Select(c => new CfgReward { rewardType = "T1", item = c.Key, count = c.Value }),
+        .. goods.itemMap.Select(i => new CfgReward { rewardType = "T2", item = i.Key, count = i.Value }),
+        .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
+    ];
+
+    static OrderedDictionary<string, int>? Part(PendingRewardData reward, string type) => type switch
     {
-        foreach (var (id, amount) in reward.T1) Get<Purse>().Add(id, amount);
-        foreach (var (id, count) in reward.T2) Get<Bag>().Add(id, count);
-        Get<Switches>().Unlock(reward.T7.Keys.Select(Switches.Read));
-        foreach (var (kind, parts) in new[] { (Clerk, reward.T9), (Lodger, reward.T11), (Card, reward.T14), (Car, reward.T16) })
-            foreach (var (id, count) in parts)
-                foreach (var topic in Topics.Types) Player.Get(topic).Given(new CfgReward { rewardType = kind, item = id, count = count });
-        if (!reward.IsEmpty) Send("REWARD_INFO", new REWARD_INFO_Data { reward = reward, src = reason, jsons = about });
-        return reward;
-    }
+        "T1" => reward.T1,
+        "T2" => reward.T2,
+        "T7" => reward.T7,
+        "T11" => reward.T11,
+        "T14" => reward.T14,
+        "T16" => reward.T16,
+        _ => null,
+    };
 }

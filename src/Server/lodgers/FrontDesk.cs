@@ -109,7 +109,7 @@ public sealed class FrontDesk : Topic
         if (Server.Tables.GetCfgLodger(d.lodgerId) is { } row && (int)row.lodgerType != Walks) AddSpecial(d.lodgerId);
     }
 
-    protected internal override void Given(CfgReward part)
+    protected internal override void Got(CfgReward part)
     {
         if (part.rewardType == "T11" && !Knows(part.item) && !Mine.special.Contains(part.item)) AddSpecial(part.item);
     }

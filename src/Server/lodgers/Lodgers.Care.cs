@@ -30,7 +30,7 @@ partial class Lodgers
         if (liked) SendCount("LODGER_FOOD_COUNT", lodger, ++lodger.fc);
         Feel(lodger, liked ? constant.foodFavourAddFam : constant.foodAddFam);
         // Who gets what he loves pays the full price.
-        if (food.sellNum is [var price, ..]) Get<Gifts>().Give(new PendingRewardData { T1 = { [food.sellCur] = liked ? price : price / 2 } }, RewardReason.LODGER_GIVE_FOOD);
+        if (food.sellNum is [var price, ..]) Get<Gifts>().Give([Gifts.Money(food.sellCur, liked ? price : price / 2)], RewardReason.LODGER_GIVE_FOOD);
     }
 
     void Eat(LodgerData lodger, CfgFoodDetail food)
@@ -54,7 +54,7 @@ partial class Lodgers
     {
         var lodger = Lodger(d.lodgerId);
         var row = Server.Tables.GetCfgLodger(lodger.lid)!;
-        var thanks = new PendingRewardData();
+        var thanks = new List<CfgReward>();
         foreach (var (item, count) in d.exMap)
         {
             bool loved = row.exSpecialItems.Contains(item);
@@ -63,9 +63,8 @@ partial class Lodgers
             lodger.gc += count;
             Feel(lodger, (loved ? LovedGift : LikedGift) * count);
             int value = Server.Tables.GetCfgProp(item)?.value ?? 0;
-            if (value > 0) thanks.T1[Purse.Bananas] = thanks.T1.GetValueOrDefault(Purse.Bananas) + value * count;
-            var petals = Get<GameClock>().IsNight ? MoonPetals : SunPetals;
-            if (loved) thanks.T1[petals] = thanks.T1.GetValueOrDefault(petals) + Petals * count;
+            if (value > 0) thanks.Add(Gifts.Money(Purse.Bananas, checked(value * count)));
+            if (loved) thanks.Add(Gifts.Money(Get<GameClock>().IsNight ? MoonPetals : SunPetals, Petals * count));
         }
         SendCount("LODGER_GIFT_COUNT", lodger, lodger.gc);
         SendCount("LODGER_EX_ITEM_COUNT", lodger, lodger.gc);
@@ -105,7 +104,7 @@ partial class Lodgers
         SetTrip(lodger, AtHome);
         Feel(lodger, LikedGift);
         var liked = Server.Tables.GetCfgLodger(lodger.lid)!.exNormalItems;
-        Get<Gifts>().Give(new PendingRewardData { T1 = { [SunPetals] = Petals }, T2 = liked.Count == 0 ? [] : new() { [Server.Random.Pick(liked)] = 1 } }, RewardReason.MISSION_REWARD);
+        Get<Gifts>().Give([Gifts.Money(SunPetals, Petals), .. liked.Count > 0 ? [Gifts.Thing(Server.Random.Pick(liked), 1)] : Array.Empty<CfgReward>()], RewardReason.MISSION_REWARD);
         WriteDiary(lodger);
         // The state alone does not bring him back among the others.
         SendOne(lodger);

@@ -89,7 +89,7 @@ public sealed class Rent : Topic
     void SendAway()
     {
         int earned = Away + Get<Income>().Away;
-        if (earned > 0) Send("REWARD_INFO", new REWARD_INFO_Data { reward = new() { T1 = { [Purse.Bananas] = earned } }, src = RewardReason.OFFLINE });
+        if (earned > 0) Send("REWARD_INFO", new REWARD_INFO_Data { reward = new PendingRewardData { T1 = { [Purse.Bananas] = earned } }, src = RewardReason.OFFLINE });
         Away = 0;
     }
 }
