@@ -35,7 +35,7 @@ static class RoomOffer
         foreach (var (id, amount) in cost.needItemMap)
         {
             var cell = Ui.Cell.Of(id).Sized(132, 132);
-            cell.Amount = Numbers.Part(GameManager.selfGame._bag.GetNum(id), amount);
+            cell.Amount = Numbers.Part(GameManager.selfGame._bag.GetPropAmount(id), amount);
             row.Add(cell);
         }
         return row;
