@@ -33,28 +33,13 @@ public sealed class GameRenderManager : Node
         foreach (var facility in GameManager.game.Apartment.GetFacilities(area)) CurrentArea.Add(new FacilityView(area, facility.pos, facility.id));
         Add(CurrentArea);
         range = CurrentArea.CameraRange(part => !GameManager.game.Apartment.IsAreaUnlocked(Enum.Parse<EnumArea>(part)));
-        if (area == EnumArea.Hall) LetPeopleIn(CurrentArea);
+        CurrentArea.Add(new People(area));
         CurrentArea["house-sign"]?.Write(GameManager.game._nickName, Pal.Cream.Light);
         CurrentArea["lease-board"]?.Write("招租中", Pal.Brick.Dark);
         CurrentArea["desk"]?.Write("前台", Pal.Ink);
         ResetCamera(CurrentArea.File.camera.start);
         EventController.Invoke(EnumEvent.OnAreaChange);
         return CurrentArea;
-    }
-
-    /// <summary>Lodgers and clerks spend their time in the hall.</summary>
-    void LetPeopleIn(AreaScene hall)
-    {
-        var map = GameManager.map.GetMap(hall.Area)!;
-        var reach = (range.From - 4, range.To + 4);
-        foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers())
-            hall.Add(new Stroller(new Figure("lodger", [lodger.template, .. lodger.clothes.Values]), map, reach, 1.6f, "jichu/xingzou",
-                "jichu/zhanzi", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu", "jichu/kaixin", "jichu/zhaohu"));
-        foreach (var clerk in GameManager.game.Apartment._clerks.Values)
-            hall.Add(new Stroller(new Figure("clerk", clerk.template), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao")
-            {
-                new TapArea { Size = new(1.4f, 1.5f), Centre = new(0, 0.75f), Tapped = () => ClerkWindow.Show(clerk) },
-            });
     }
 
     public void ResetCamera(float x)
