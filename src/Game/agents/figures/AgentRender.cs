@@ -40,13 +40,13 @@ public sealed class AgentRender : Node
 
     void Show(string wanted, out Figure figure)
     {
-        figure = new Figure(look.Figure, look.Skins(wanted)) { Shadow = look.Shadow };
+        figure = new Figure(look.Figure, look.Skins(wanted));
         (animation, dress) = (wanted, look.Dress);
         if (figure.Player?.Play(0, wanted) is { } play) play.Time = GameManager.random.NextSingle() * play.Length;
     }
 
     /// <summary>A mark of the figure as a point around this node.</summary>
-    public Vector2 PointOf(string mark) => body.Position + (body.PointOf(mark) ?? new(0, look.Size.height));
+    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.height));
     /// <summary>Above his head, in the world.</summary>
     public Vector2 TopViewPosition => Position + PointOf("qipao");
     /// <summary>Something that he says hangs over him.</summary>

@@ -10,8 +10,7 @@ public abstract class Look
     public abstract string Figure { get; }
     /// <summary>Units in a second that the feet of the walk cover.</summary>
     public abstract float Stride { get; }
-    /// <summary>Half the width of the shadow, and the box that can be touched.</summary>
-    public virtual float Shadow => 58;
+    /// <summary>The box that can be touched.</summary>
     public abstract (float width, float height) Size { get; }
 
     public abstract string Animation(bool walks);
@@ -78,7 +77,6 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
 {
     public override string Figure => "clerk";
     public override float Stride => 1.2f;
-    public override float Shadow => 66;
     public override (float, float) Size => (1.4f, 1.5f);
 
     CfgSkelResourceClerk? Row(bool walks) =>
