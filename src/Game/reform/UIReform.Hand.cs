@@ -74,7 +74,7 @@ partial class UIReform
     void HideOrigin()
     {
         if (_editTarget == null) return;
-        _lifted = Scene.CurrentArea?.All<FacilityView>(inactive: true).FirstOrDefault(v => v.Pos == _editTarget.pos);
+        _lifted = Scene.CurrentArea?.Facilities.FirstOrDefault(v => v.Pos == _editTarget.pos);
         if (_lifted != null) _lifted.Active = false;
     }
 

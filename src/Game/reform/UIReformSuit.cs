@@ -97,7 +97,7 @@ sealed class UIReformSuit : Element
         _preview = null;
         if (GameRenderManager.Instance.CurrentArea is not { } scene) return;
         bool shows = _selectIndex >= 0;
-        foreach (var standing in scene.Children.OfType<FacilityView>()) standing.Active = !shows;
+        foreach (var standing in scene.Facilities) standing.Active = !shows;
         if (!shows) return;
         _preview = new Node { Name = "suit" };
         foreach (var piece in ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(_cfgs[_selectIndex].id) ?? [])
