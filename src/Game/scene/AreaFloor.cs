@@ -21,6 +21,8 @@ public sealed class AreaFloor : AreaScene
         }
     }
 
+    public override int Part => GameRenderManager.Instance.CurrentFloor;
+
     /// <summary>Where the camera stands before the door of a room.</summary>
     public static float DoorOf(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors][0];
 

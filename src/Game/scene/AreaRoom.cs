@@ -16,6 +16,7 @@ public sealed class AreaRoom : AreaScene
     float pulled;
 
     public ApartmentRoomData Room { get; }
+    public override int Part => Room.id;
 
     public AreaRoom(ApartmentRoomData room) : base(room.Area)
     {

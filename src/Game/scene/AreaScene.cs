@@ -62,6 +62,9 @@ public partial class AreaScene : Node
     /// <summary>Backdrops, and what passes in front of everything.</summary>
     protected IReadOnlyList<Fixture> Layers => layers;
 
+    /// <summary>Which room or storey is shown, where there are several.</summary>
+    public virtual int Part => 0;
+
     /// <summary>Where the camera stands at first.</summary>
     public virtual float Start => File.camera.start;
 

@@ -73,8 +73,8 @@ public sealed class FacilityDrop : Drop
     public FacilityDrop(FacilityView of) : base("M1", Bananas)
     {
         this.of = of;
-        // In front of the facility, and towards the middle of the place.
-        Position = new(of.Position.X < 0 ? 1 : 0, 0);
+        // In front of the facility, and towards the middle of the place; from the wall it has fallen to the floor.
+        Position = new(of.Position.X < 0 ? 1 : 0, of.HangsOnWall && of.Parent is AreaScene scene ? scene.File.floor - 0.4f - of.Position.Y : 0);
         Depth = -1;
         Picked = Collect;
     }

@@ -50,6 +50,8 @@ public sealed class FacilityView : Sprite
         Depth = Position.Y + row?.tag switch { 1 => 40, 2 => 30, _ => 0 } + (float)(ConfigManager.Instance.GetCfgFacilityBase(Id)?.offsetZ ?? 0);
     }
 
+    public bool HangsOnWall => row?.tag == 2;
+
     /// <summary>Shows the bananas that the model has for it now.</summary>
     public void Refresh()
     {

@@ -103,6 +103,8 @@ public sealed class Fixture : Node
         else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip };
         Look.Scale = new(Thing.scale);
         Add(Look);
+        // What is written on it stays readable.
+        Look.ToBack();
     }
 
     /// <summary>Windmills and the like go round their middle for ever.</summary>

@@ -109,7 +109,7 @@ public sealed partial class GameRenderManager : Node
         scene.Refresh();
         Add(scene);
         FindRange();
-        LetPeopleIn(scene);
+        scene.Add(new People(scene.Area, scene.Part));
         ResetCamera();
         EventController.Invoke(EnumEvent.OnAreaChange);
         return scene;

@@ -79,7 +79,7 @@ public sealed class RoomCard : Node
             avatar = null;
             if (lodger != null)
             {
-                avatar = new Avatar(new Face("lodger", [lodger.template, .. lodger.clothes.Values])) { Touchable = false }.Pin(Place.Centre).Sized(100, 100);
+                avatar = new Avatar(new FigureView("lodger", [lodger.template, .. lodger.clothes.Values]) { Crop = Crop.Face }) { Touchable = false }.Pin(Place.Centre).Sized(100, 100);
                 face.Add(avatar);
             }
         }
