@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -18,6 +19,10 @@ partial class UIManager
         if (single) Tooltip.HideAll();
         Tooltip.Follow(target, content, time);
     }
+
+    /// <summary>What the player has just got, for him to take with a touch.</summary>
+    public static void ShowReward(IEnumerable<PropData> gifts, Action? taken = null) =>
+        Reward.Show("获得", [.. gifts.Where(g => !g.IsLeaseInfo && ConfigManager.Instance.GetCfgProp(g.itemType) != null).Select(g => Gift.Of(g.itemType, g.itemNum))], taken);
 
     /// <summary>Something that the player has to answer before he goes on; <see cref="MessageBox"/> has more words for it.</summary>
     /// <param name="confirm">What the acting button says: the result, where there is one.</param>

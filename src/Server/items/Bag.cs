@@ -20,12 +20,28 @@ public sealed class Bag : Topic
         Set(id, this[id] - count);
     }
 
+    [Request("ITEM_SELL")]
+    void Sell(ITEM_SELL_Data d)
+    {
+        long price = 0;
+        foreach (var (id, count) in d.map)
+        {
+            int value = Server.Tables.GetCfgProp(id)?.value ?? 0;
+            Demand(value > 0 && count > 0, $"nobody buys {id}");
+            Take(id, count);
+            price += (long)value * count;
+        }
+        Get<Gifts>().Give([new CfgReward { rewardType = "T1", item = "M1", count = (int)Math.Min(price, int.MaxValue) }], RewardReason.ITEM_SELL_GULU);
+    }
+
     void Set(string id, int count)
     {
         if (count > 0) Items[id] = count;
         else Items.Remove(id);
         Send("ITEM_NUM", new ITEM_NUM_Data { t = id, n = count });
     }
+
+    protected internal override void Got(CfgReward part) { if (part.rewardType == "T2") Add(part.item, part.count); }
 
     [Login(LoginStage.Purse)]
     void SendAll() => Send("ITEM_ALL", new SEND_ALL_ITEMS_Data { items = Items });

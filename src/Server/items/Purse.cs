@@ -27,6 +27,8 @@ public sealed class Purse : Topic
         Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = { [id] = amount } });
     }
 
+    protected internal override void Got(CfgReward part) { if (part.rewardType == "T1") Add(part.item, part.count); }
+
     [Login(LoginStage.Purse)]
     void SendAll() => Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = Amounts });
 }

@@ -178,6 +178,7 @@ public abstract class Control : Element, IPressable
         if (Behind is { } below) below.OnTouchClick(touch);
         else if (!repeated) Tap();
         repeated = false;
+        HideTip();
     }
 
     protected override void OnTouchEnter(Touch touch)
@@ -191,6 +192,11 @@ public abstract class Control : Element, IPressable
     {
         Behind?.OnTouchExit(touch);
         Move(ref rising, Risen, 0, 0.1f, v => Risen = v);
+        HideTip();
+    }
+
+    void HideTip()
+    {
         if (Tip == null) return;
         App.Current.Clock.Cancel(this, ShowTip);
         Tooltip.Hide();
