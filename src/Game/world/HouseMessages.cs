@@ -23,15 +23,7 @@ public sealed class CLERK_ALL_Handler : NetworkHandler<AllClerkData>
     {
         var house = GameManager.selfGame.Apartment;
         foreach (var gone in house._clerks.Keys.Except(d.clerks.Select(c => c.gid)).ToList()) house.ClerkRemove(gone);
-<<<<<<< HEAD
-        foreach (var told in d.clerks)
-        {
-            var clerk = house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome);
-            (clerk.Name, clerk._starLv) = (told.nm, told.slv);
-        }
-=======
         foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome).Set(told);
->>>>>>> agents
     }
 }
 
