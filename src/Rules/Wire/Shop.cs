@@ -47,3 +47,5 @@ public sealed class ADVERT_REWARD_Data
     public int sub, banana, giveup, skip;
     public string aid = "", taskId = "";
 }
+
+public sealed class SHOP_UPGRADE_Data { public string shopId = ""; }
