@@ -33,7 +33,12 @@ try
     using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => { signal.Cancel = true; app.Post(app.Quit); });
     using var server = options.Server == null ? GameServer.Start(options.Data, content, empty: options.New) : null;
     GameManager.Start(new GameOptions(options.Server ?? server!.Address));
-    if (options.Picture != null) app.Clock.Call(app, () => { Save(app, options.Picture); app.Quit(); }, (float)options.After);
+    if (options.Picture != null)
+    {
+        // Nobody is there to open the door.
+        GameManager.network.SocketConnect();
+        app.Clock.Call(app, () => { Save(app, options.Picture); app.Quit(); }, (float)options.After);
+    }
     window.Run();
     return 0;
 }

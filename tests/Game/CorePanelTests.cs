@@ -53,7 +53,7 @@ public sealed class CorePanelTests
     {
         using var player = new Player();
         var time = GameManager.game._time;
-        var lodger = ConfigManager.Instance.GetCfgLodger(GameManager.game._lodgers[0].lid)!;
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First().LodgerConfig;
         time.AddMonth(lodger.birth[0] - 1 - time.Month);
         time.AddDay(lodger.birth[1] - 1 - time.Day);
         UIManager.Show(UIType.Calender, CanvasLayer.Top);

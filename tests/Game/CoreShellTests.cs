@@ -8,14 +8,14 @@ namespace Lamplight.Tests.Game;
 
 public sealed class CoreShellTests
 {
-    sealed class Walker(Action step) : AgentData { public override void ProceedAction(int ticks) => step(); }
+    sealed class Walker(Action step) : AgentData(GameManager.game) { public override void ProceedAction(int ticks) => step(); }
 
     [Fact]
     public void The_house_keeps_time_through_an_hour_of_uneven_frames()
     {
         using var player = new Player();
         int steps = 0;
-        GameManager.game._agents.Add(new Walker(() => steps++));
+        _ = new Walker(() => steps++);
         GameManager.game.FinishTutorial(EnumTutorial.Rest);
         player.Wait(0.1f);
         int first = GameManager.game._time.TotalSeconds;
@@ -38,10 +38,14 @@ public sealed class CoreShellTests
         int steps = 0;
         var agents = GameManager.game._agents;
         Walker once = null!;
-        agents.AddRange([new Walker(() => steps++), new Walker(() => throw new InvalidOperationException("on purpose")), once = new Walker(() => agents.Remove(once)), new Walker(() => steps++)]);
+        int before = agents.Count;
+        _ = new Walker(() => steps++);
+        _ = new Walker(() => throw new InvalidOperationException("on purpose"));
+        once = new Walker(() => agents.Remove(once));
+        _ = new Walker(() => steps++);
         player.Wait(10.1f);
         Assert.InRange(steps, 60, 62);
-        Assert.Equal(3, agents.Count);
+        Assert.Equal(before + 3, agents.Count);
         Assert.Equal(["InvalidOperationException: on purpose"], player.Errors);
     }
 
@@ -50,7 +54,7 @@ public sealed class CoreShellTests
     {
         using var player = new Player();
         int steps = 0;
-        GameManager.game._agents.Add(new Walker(() => steps++));
+        _ = new Walker(() => steps++);
         GameManager.game.FinishTutorial(EnumTutorial.Rest);
         player.Wait(0.5f);
         steps = 0;
@@ -71,9 +75,9 @@ public sealed class CoreShellTests
     {
         using var player = new Player();
         int home = 0, there = 0;
-        GameManager.game._agents.Add(new Walker(() => home++));
+        _ = new Walker(() => home++);
         GameManager.Instance._visitGame = new GameData { _nickName = "邻居" };
-        GameManager.game._agents.Add(new Walker(() => there++));
+        _ = new Walker(() => there++);
         GameManager.Instance.LoadVisit();
         home = 0;
         player.Wait(2.1f);
@@ -106,6 +110,7 @@ public sealed class CoreShellTests
         GameManager.Instance.EndGame();
         Credentials.Set("account", new string('7', 32));
         player.Wait(0.1f);
+        player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the second house");
         player.Wait(6);
         Assert.NotEqual(first, GameSaveLoad.UUID);

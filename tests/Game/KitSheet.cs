@@ -11,6 +11,8 @@ sealed class KitSheet : Element
     readonly SKPaint ground = new() { Color = Pal.Cream.Base };
 
     public Button Hovered = null!;
+    public Field Written = null!;
+    public Dropdown Opened = null!;
     public readonly List<Control> Pressed = [];
 
     public KitSheet()
@@ -116,8 +118,17 @@ sealed class KitSheet : Element
         Add(new Slider(0.6).Box(420, 1378, 270, 64));
         Title("数量", "Stepper", 760, 1343);
         Add(new Stepper().Box(760, 1366, 280, 88));
+        Title("输入", "Field", L, 1521);
+        Add(new Field("给房客起个昵称").Box(L, 1555, 460, 86));
+        Add((Written = new Field { Text = "小满" }).Box(L, 1660, 460, 86));
+        Title("滚动条", "ScrollBar", L, 1814);
+        var list = new Scroll();
+        list.Content.Sized(400, 600);
+        foreach (var (text, i) in new[] { "按时交租", "换一盏台灯", "请邻居喝茶", "给花浇水" }.Select((t, i) => (t, i))) list.Add(new Label(text).At(4, i * 60 - 2));
+        Add(new Card(padding: 24) { new Column { list } }.Box(L, 1851, 460, 200));
         Title("下拉", "Dropdown", 600, 1521);
         Add(new Dropdown("按品质", "按数量", "按时间").Box(600, 1555, 440, 84));
+        Add((Opened = new Dropdown("按品质", "按数量", "按时间")).Box(600, 1660, 440, 84));
     }
 
     void Bars()

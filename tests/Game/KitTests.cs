@@ -1,44 +1,150 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Tests.Engine;
-using SkiaSharp;
 
 namespace Lamplight.Tests.Game;
 
 public sealed class KitTests : EngineTest
 {
-    /// <summary>Leaves all parts on one sheet, to be looked at.</summary>
+    T Show<T>(T part) where T : Node { App.Canvas(CanvasLayer.Normal).Add(part); Run(0.3f); return part; }
+
+    static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
+
+    void Tap(Element part, float held = 0)
+    {
+        App.Input.Down(Middle(part));
+        Run(held + 1 / 60f);
+        App.Input.Up(Middle(part));
+        Run(1 / 60f);
+    }
+
+    /// <summary>What the message layer says now.</summary>
+    string Messages => string.Join("|", App.Canvas(CanvasLayer.Message).All<Element>().Select(e => e.Says).Where(s => s != ""));
+
     [Fact]
-    public void All_parts_can_be_seen()
+    public void A_button_that_cannot_be_used_says_why_and_does_nothing()
     {
-        int errors = 0;
-        App.Logged += e => errors += e.Kind == LogKind.Info ? 0 : 1;
-        var sheet = new KitSheet();
-        App.Canvas(CanvasLayer.Normal).Add(sheet);
-        Artifact.Save("kit", 2160, 3720, canvas =>
-        {
-            for (int y = 0; y < 3720; y += 1860)
-                for (int x = 0; x < 2160; x += 1080)
-                {
-                    sheet.At(-x, -y);
-                    Touch(sheet.Hovered, sheet.Pressed);
-                    Run(1);
-                    using var part = App.Picture(1080, 1920);
-                    canvas.DrawImage(part, x, y, Pictures.Smooth);
-                }
-        });
-        Assert.Equal(0, errors);
+        int taps = 0;
+        var button = Show(new Button("买下", () => taps++) { Why = "香蕉不够" }.At(300, 900));
+        Tap(button);
+        Assert.Equal((0, "香蕉不够"), (taps, Messages));
+        button.Why = null;
+        Tap(button);
+        Assert.Equal(1, taps);
     }
 
-    void Touch(Element hovered, List<Control> pressed)
+    [Fact]
+    public void Messages_come_one_at_a_time_and_repeated_ones_once()
     {
-        App.Input.Move(Middle(hovered));
-        for (int i = 0; i < pressed.Count; i++)
-        {
-            App.Input.Up(default, i + 1);
-            if (View.Rect.Contains(pressed[i].ScreenRect)) App.Input.Down(Middle(pressed[i]), id: i + 1);
-        }
+        foreach (var text in new[] { "a", "a", "b", "a", "b" }) Toast.Show(text);
+        Run(0.5f);
+        Assert.Equal("a", Messages);
+        Run(0.7f);
+        Assert.Equal("b", Messages);
+        Run(2.8f);
+        Assert.Equal("", Messages);
     }
 
-    static System.Numerics.Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
+    [Fact]
+    public void A_held_stepper_runs_to_its_end_and_the_release_adds_nothing()
+    {
+        var told = new List<int>();
+        var stepper = Show(new Stepper(1, 8) { OnChange = told.Add }.At(300, 900));
+        var plus = stepper.All<Round>().Last();
+        Tap(plus);
+        Assert.Equal([2], told);
+        Tap(plus, held: 0.4f + 0.08f * 2.5f);
+        Assert.Equal([2, 3, 4, 5], told);
+        Tap(plus, held: 2);
+        Tap(plus);
+        Assert.Equal((8, 8), (stepper.Value, told[^1]));
+    }
+
+    [Fact]
+    public void Numbers_run_to_their_new_value_only_before_the_players_eyes()
+    {
+        var price = Show(new Price("M1", 100).At(300, 900));
+        price.Amount = 200_000;
+        float wide = price.Width;
+        price.Amount = 100;
+        float narrow = price.Width;
+        Assert.True(wide > narrow);
+
+        App.Picture(108, 192).Dispose();
+        price.Amount = 200_000;
+        Assert.Equal((narrow, 200_000, "20万"), (price.Width, price.Amount, price.Says));
+        Run(0.5f);
+        Assert.Equal(wide, price.Width);
+    }
+
+    [Fact]
+    public void A_window_comes_at_once_when_touched_and_leaves_by_escape_one_after_the_other()
+    {
+        var below = Show(new Window("背包"));
+        App.Canvas(CanvasLayer.Normal).Add(new Window("买一些", 940));
+        var frame = App.Canvas(CanvasLayer.Normal).All<Frame>().Last();
+        App.Step(0.05f);
+        Assert.InRange(frame.Scale.X, 0.9f, 0.99f);
+        App.Input.Down(new(540, 1900));
+        Run(2 / 60f);
+        Assert.Equal((1, 1), (frame.Scale.X, frame.Alpha));
+
+        App.Input.KeyDown(Key.Escape);
+        Run(0.3f);
+        Assert.False(frame.Exists);
+        Assert.True(below.Exists);
+        App.Input.KeyDown(Key.Escape);
+        Run(0.3f);
+        Assert.False(below.Exists);
+    }
+
+    [Fact]
+    public void The_keyboard_reaches_what_a_finger_could()
+    {
+        var taps = new List<string>();
+        Button Named(string name) => new(name, () => taps.Add(name));
+        Show(new Element { Named("hidden").At(100, 900) }.Fill());
+        Show(new Window("x") { new Row { Named("a"), Named("b") }, Named("c") });
+        void Press(Key key) { App.Input.KeyDown(key); Run(1 / 60f); App.Input.KeyUp(key); Run(1 / 60f); }
+        Press(Key.Enter);
+        Press(Key.Tab);     // the close button stands highest
+        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Space, Key.Down, Key.Enter }) Press(key);
+        Assert.Equal("a b c", string.Join(' ', taps));
+        App.Input.Down(new(10, 10));
+        Press(Key.Enter);
+        Assert.Equal(3, taps.Count);
+    }
+
+    [Fact]
+    public void A_name_appears_when_the_mouse_rests_on_a_cell_and_goes_with_the_next_touch()
+    {
+        var cell = Show(new Cell("icons/M1") { Tip = ("香蕉", "整栋楼都认这个。") }.At(300, 900));
+        App.Input.Move(Middle(cell));
+        Run(0.38f);
+        Assert.Equal("", Messages);
+        Run(0.1f);
+        Assert.StartsWith("香蕉", Messages);
+        App.Input.Down(new(10, 10));
+        Run(0.1f);
+        Assert.Equal("", Messages);
+    }
+
+    [Fact]
+    public void A_lesson_lets_touches_through_to_one_thing_only()
+    {
+        var taps = new List<string>();
+        Button meant = new("收房租", () => taps.Add("meant")), other = new("背包", () => taps.Add("other"));
+        Show(new Element { meant.At(100, 500), other.At(100, 900), new Mask { Target = meant, Missed = () => taps.Add("missed") } }.Fill());
+        Tap(other);
+        Tap(meant);
+        Assert.Equal(["missed", "meant"], taps);
+    }
+
+    [Theory]
+    [InlineData("温小满", "温小满", 30)]
+    [InlineData("爱鞠躬的抽屉", "爱鞠躬的抽屉", 26)]
+    [InlineData("爱鞠躬的抽屉和迟到的挂钟", "爱鞠躬的抽…", 26)]
+    public void Long_names_shrink_and_are_cut_at_last(string name, string shown, float size) =>
+        Assert.Equal((shown, size), Ink.Fit(name, 30, 160, bold: false));
 }

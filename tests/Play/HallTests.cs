@@ -14,6 +14,18 @@ public sealed class HallTests
     }
 
     [Fact]
+    public void The_door_stands_at_the_beginning()
+    {
+        using var player = new Player(enter: false);
+        player.Wait(0.5f);
+        player.Picture("start");
+        player.Tap("door");
+        player.Wait(0.5f);
+        player.Picture("loading");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_clerk_knows_all_the_gossip()
     {
         using var player = new Player();

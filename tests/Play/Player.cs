@@ -28,13 +28,17 @@ public sealed class Player : IDisposable
     public App App { get; }
     public ServerCore Server { get; }
 
-    public Player()
+    /// <param name="enter">False stays before the door.</param>
+    public Player(bool enter = true)
     {
         Server = new ServerCore(Folders.Content);
         App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
         App.Resize(540, 960);
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url)));
+        Step();
+        if (!enter) return;
+        Tap("door");
         Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         Wait(0.2f);
     }

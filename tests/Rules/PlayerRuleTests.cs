@@ -13,17 +13,17 @@ public sealed class PlayerRuleTests
         var tables = ConfigManager.Instance;
         var game = GameManager.game;
 
-        var goods = new CfgShopGoods { lodgerReq = game._lodgers.Count };
+        var goods = new CfgShopGoods { lodgerReq = game.Apartment._lodgers.Count };
         Assert.True(goods.RequireAvaliable);
         goods.unlockReq.Add("nowhere");
         Assert.False(goods.RequireAvaliable);
 
-        var lodger = new CfgLodger { conditions = [["LC021", "S2", "nowhere"], ["LC024", game._facilities.First(a => a.facilities.Count > 0).facilities.Values.First().cid]] };
+        var lodger = new CfgLodger { conditions = [["LC021", "S2", "nowhere"], ["LC024", game.Apartment.AllFacilities.First().id]] };
         Assert.False(lodger.IsInvitable);
         game._switchData.UnlockSwitch("S2", "nowhere");
         Assert.True(lodger.IsInvitable);
 
-        Assert.Equal(game._rooms.Count + 1, StaticData.GetRoomUnlockCost(out _)!.num);
+        Assert.Equal(game.Apartment._rooms.Count + 1, StaticData.GetRoomUnlockCost(out _)!.num);
         Assert.Equal("大厅", StaticData.GetAreaNameStr(EnumArea.Hall));
         Assert.Equal("冬月6日", tables.GetCfgLodger("L001")!.BirthDay);
         Assert.Equal("100" + tables.GetCfgProp("M1")!.Name + " 5" + tables.GetCfgProp("M2")!.Name, StaticData.GetCurrencyText(new OrderedDictionary<string, int> { ["M1"] = 100, ["M2"] = 5 }));

@@ -41,6 +41,13 @@ public static class Place
         return e;
     }
 
+    /// <summary>Adds children where an object initialiser sets other things.</summary>
+    public static T With<T>(this T e, params ReadOnlySpan<Node> children) where T : Node
+    {
+        foreach (var child in children) e.Add(child);
+        return e;
+    }
+
     public static T Named<T>(this T e, string name) where T : Node { e.Name = name; return e; }
 
     public static T Hidden<T>(this T e, bool hidden = true) where T : Node { e.Active = !hidden; return e; }

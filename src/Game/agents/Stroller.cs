@@ -1,13 +1,12 @@
 using System.Numerics;
 using Lamplight.Engine;
-using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>Somebody who strolls about an area: walks to a free spot, stays a while, walks on.</summary>
 public sealed class Stroller : Node
 {
-    readonly MapData map;
+    readonly GameMap map;
     readonly (float From, float To) range;
     readonly string walk;
     readonly string[] idle;
@@ -19,7 +18,7 @@ public sealed class Stroller : Node
     public Figure Figure { get; }
 
     /// <param name="range">How far he may go to both sides, in units of the world.</param>
-    public Stroller(Figure figure, MapData map, (float, float) range, float speed, string walk, params string[] idle)
+    public Stroller(Figure figure, GameMap map, (float, float) range, float speed, string walk, params string[] idle)
     {
         (Figure, this.map, this.range, this.speed, this.walk, this.idle) = (figure, map, range, speed, walk, idle);
         Name = figure.Name;
@@ -35,21 +34,17 @@ public sealed class Stroller : Node
     {
         for (int tries = 0; tries < 200; tries++)
         {
-            int row = Chance.Next(map.tiles.GetLength(0)), column = Chance.Next(map.tiles.GetLength(1));
-            var at = AreaGrid.Position(map, row, column);
-            if (MapData.IsPassable(map.tiles[row, column]) && at.X > range.From && at.X < range.To && at.Y > -6) return at;
+            var at = map.GetPositionByMapTile(map.GetPassablePosition(Chance)!.Value);
+            if (at.X > range.From && at.X < range.To && at.Y > -6) return at;
         }
         return new((range.From + range.To) / 2, -4);
     }
 
     bool IsFree(Vector2 from, Vector2 to)
     {
-        int steps = (int)(Vector2.Distance(from, to) / map.factor * 2) + 1;
+        int steps = (int)(Vector2.Distance(from, to) / map.Data.factor * 2) + 1;
         for (int i = 0; i <= steps; i++)
-        {
-            var (row, column) = AreaGrid.Cell(map, Vector2.Lerp(from, to, i / (float)steps));
-            if (row < 0 || column < 0 || row >= map.tiles.GetLength(0) || column >= map.tiles.GetLength(1) || !MapData.IsPassable(map.tiles[row, column])) return false;
-        }
+            if (!map.IsPassable(map.GetMapTileByPosition(Vector2.Lerp(from, to, i / (float)steps)))) return false;
         return true;
     }
 

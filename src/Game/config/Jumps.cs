@@ -126,7 +126,7 @@ public static class Jumps
 
     // ---- conditions -------------------------------------------------------------------------------
 
-    static bool IsOpen(EnumArea area) => GameManager.game.IsAreaUnlocked(ConfigManager.Instance.GetCfgAreaID(area));
+    static bool IsOpen(EnumArea area) => GameManager.game.Apartment.IsAreaUnlocked(area);
     static bool IsOpen(string id) => GameManager.game._switchData.IsTargetSwitchUnlocked(id);
     static bool IsDone(EnumTutorial lesson) => GameManager.game.IsTutorialDone(lesson);
 

@@ -6,9 +6,10 @@ namespace Lamplight.Game;
 public static class PlayerRules
 {
     static GameData Game => GameManager.game;
+    static ApartmentData House => Game.Apartment;
     static SwitchData Switches => Game._switchData;
 
-    extension(CfgShopGoods row) { public bool RequireAvaliable => row.IsOpen(Game._lodgers.Count, Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone); }
+    extension(CfgShopGoods row) { public bool RequireAvaliable => row.IsOpen(House.GetAllLiveInLodgers().Count(), Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone); }
     extension(CfgTriggerGoods row) { public bool Avaliable => Switches.IsTargetSwitchUnlocked(row.goods); }
 
     /// <summary>Whether the player may know that there is such a recipe or dish.</summary>
@@ -19,7 +20,7 @@ public static class PlayerRules
 
     extension(CfgLodger row)
     {
-        public bool IsInvitable => row.CanInvite(Switches.IsTargetSwitchUnlocked, [.. Game._facilities.SelectMany(area => area.facilities.Values).Select(f => f.cid)]);
+        public bool IsInvitable => row.CanInvite(Switches.IsTargetSwitchUnlocked, [.. House.AllFacilities.Select(f => f.id)]);
     }
 
     extension(CfgSocialActivity row)
@@ -47,12 +48,12 @@ public static class PlayerRules
         /// <summary>Where somebody without a plan goes.</summary>
         /// <param name="includeLiving">The floors with the rooms too.</param>
         public static EnumArea GetRandomArea(bool includeLiving) => StaticData.GetRandomArea(includeLiving,
-            area => Game.IsAreaUnlocked(ConfigManager.Instance.GetCfgAreaID(area)) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), GameManager.random);
+            area => House.IsAreaUnlocked(area) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), GameManager.random);
 
         /// <summary>What the next room takes, and whether the player has it; null when no room is left to build.</summary>
         public static CfgRoom? GetRoomUnlockCost(out bool avaliable)
         {
-            var row = ConfigManager.Instance.GetCfgRoom(Game._rooms.Count + 1, 1);
+            var row = ConfigManager.Instance.GetCfgRoom(House._rooms.Count + 1, 1);
             avaliable = row != null && Game.MoneyCheck(row.needCurrency) && row.needItemMap.All(i => Game._bag.GetNum(i.Key) >= i.Value);
             return row;
         }

@@ -5,16 +5,18 @@ namespace Lamplight.Game;
 // How the house lives while somebody looks at it.
 partial class GameData
 {
-    readonly HashSet<object> failing = [];
+    readonly HashSet<(object who, object step)> failing = [];
 
     /// <summary>All who take steps, in the order in which they came.</summary>
     public readonly List<AgentData> _agents = [];
 
     /// <summary>One step of everybody, the last one first: who steps may leave.</summary>
-    public void ContinueState()
+    public void ContinueState() => Each(static agent => agent.ProceedAction(1));
+
+    internal void Each(Action<AgentData> step)
     {
         for (int i = _agents.Count - 1; i >= 0; i--)
-            if (i < _agents.Count) Keep(_agents[i], static agent => agent.ProceedAction(1));
+            if (i < _agents.Count) Keep(_agents[i], step);
     }
 
     /// <summary>Moves the house on by some seconds, normally one.</summary>
@@ -34,6 +36,7 @@ partial class GameData
             }
         }
         if (changed.Day > 0) EventController.Invoke(EnumEvent.OnDateChange);
+        Keep(Apartment, house => house.Continue(changed));
     }
 
     /// <summary>Runs a step of a part of the house. Who fails disturbs nobody else, and is logged once until he is well again.</summary>
@@ -42,11 +45,11 @@ partial class GameData
         try
         {
             step(who);
-            if (failing.Count > 0) failing.Remove(who);
+            if (failing.Count > 0) failing.Remove((who, step.Method));
         }
         catch (Exception e)
         {
-            if (failing.Add(who)) Log.Error(e);
+            if (failing.Add((who, step.Method))) Log.Error(e);
         }
     }
 }

@@ -21,6 +21,8 @@ public sealed partial class GameData
 
     public GameData()
     {
+        Apartment = new(this);
+        _map = new(this);
         _switchData = new(this);
         _switchData.UnlockInitial();
     }
@@ -49,6 +51,7 @@ public sealed partial class GameData
     /// <summary>The server has told everything. What follows from it, in the order in which one needs the other.</summary>
     public void LoginDone()
     {
+        Apartment.RandAllLdgAct();
         if (GameManager.network._reconnect)
         {
             EventController.Invoke(EnumEvent.ReloadAgents);

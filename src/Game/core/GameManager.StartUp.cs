@@ -35,9 +35,8 @@ partial class GameManager
     void FinalLoad()
     {
         Step("render", () => App.Current.World.Add(GameRenderManager.Instance));
-        UIManager.Show(UIType.Start, CanvasLayer.Normal);
         Step("data", () => _game = new GameData());
-        _network.SocketConnect();
+        UIManager.Show(UIType.Start, CanvasLayer.Normal);
     }
 
     static void Step(string what, Action step)

@@ -14,6 +14,7 @@ partial class GameManager
     public void LoadVisit()
     {
         if (_visitGame == null) return;
+        _visitGame.Apartment.RandAllLdgAct();
         StartGameRun(0);
         GameRenderManager.Instance.ShowArea(EnumArea.Hall);
     }

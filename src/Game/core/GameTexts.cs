@@ -24,8 +24,8 @@ public static partial class GameTexts
         var tables = ConfigManager.Instance;
         return place.Split(':') switch
         {
-            ["clerk", var id, ..] => GameManager.game._clerks.Find(c => c.gid == id)?.nm ?? "",
-            ["lodger", var id, ..] => GameManager.game._lodgers.Exists(l => l.lid == id) ? tables.GetCfgLodger(id)?.Name : "",
+            ["clerk", var id, ..] => GameManager.game.Apartment.ClerkGet(id)?.Name ?? "",
+            ["lodger", var id, ..] => GameManager.game.Apartment.LodgerGet(id) != null ? tables.GetCfgLodger(id)?.Name : "",
             ["Gift", var id, ..] => tables.GetCfgProp(id)?.Name,
             ["Item", var id, ..] => tables.GetCfgFacilityBase(id)?.Name,
             ["PlayerName" or "NickName"] => GameManager.selfGame._nickName is { Length: > 0 } name ? name : "PlayerName",

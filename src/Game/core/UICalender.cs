@@ -39,7 +39,7 @@ public sealed partial class UICalender : UIBaseFullRect
         _starImage.Source = star?.rsrc ?? "";
         _star.Text = star?.Name ?? "";
         Fill(_fate, GameManager.game._fate.Select(tables.GetCfgFate).OfType<CfgFate>().Select(FateTag));
-        var birthday = GameManager.game._lodgers.Select(l => tables.GetCfgLodger(l.lid)).FirstOrDefault(l => l?.birth is [var m, var d] && m == month && d == day);
+        var birthday = GameManager.game.Apartment.GetAllLiveInLodgers().Select(l => l.LodgerConfig).FirstOrDefault(l => l.birth is [var m, var d] && m == month && d == day);
         Fill(_birth, [birthday == null ? new Label("今天没有人过生日", Ink.Body) { Colour = Pal.Muted } : BirthdayRow(birthday)]);
     }
 

@@ -19,21 +19,11 @@ public sealed class FacilityView : Sprite
         if (row == null || map == null) { Log.Warning($"{id} has no place in {area}"); return; }
         Picture = row.iconRes;
         var cell = pos.Split(',');
-        var at = AreaGrid.Position(map, int.Parse(cell[1]), int.Parse(cell[0]));
+        var at = GameMap.GetMapPosition(map, (int.Parse(cell[1]), int.Parse(cell[0])));
         if (row.offset is [var x, var y]) at += new Vector2((float)x, (float)y) / 100;
         Position = at - new Vector2(0, 0.25f);
         // What hangs on the wall or lies on the floor is behind all that stands.
         Depth = Position.Y + row.tag switch { 1 => 40, 2 => 30, _ => 0 };
         Shadow = row.tag > 2 ? -1 : 0;
     }
-}
-
-/// <summary>Places of the cells of a grid. Its middle line lies at height 0, its tenth column at the middle of the first screen.</summary>
-public static class AreaGrid
-{
-    public static Vector2 Position(MapData map, int row, int column) =>
-        new((column - 9.5f) * map.factor, (row - (map.tiles.GetLength(0) - 1) / 2f) * map.factor);
-
-    public static (int Row, int Column) Cell(MapData map, Vector2 at) =>
-        ((int)MathF.Round(at.Y / map.factor + (map.tiles.GetLength(0) - 1) / 2f), (int)MathF.Round(at.X / map.factor + 9.5f));
 }

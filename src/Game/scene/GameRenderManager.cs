@@ -29,10 +29,9 @@ public sealed class GameRenderManager : Node
         if (CurrentArea?.Area == area) return CurrentArea;
         CurrentArea?.Destroy();
         CurrentArea = new AreaScene(area) { new DayLight() };
-        foreach (var built in GameManager.game._facilities.Where(b => ConfigManager.Instance.GetCfgAreaEnum(b.areaId) == area))
-            foreach (var (pos, facility) in built.facilities) CurrentArea.Add(new FacilityView(area, pos, facility.cid));
+        foreach (var facility in GameManager.game.Apartment.GetFacilities(area)) CurrentArea.Add(new FacilityView(area, facility.pos, facility.id));
         Add(CurrentArea);
-        range = CurrentArea.CameraRange(part => !GameManager.game.IsAreaUnlocked(part));
+        range = CurrentArea.CameraRange(part => !GameManager.game.Apartment.IsAreaUnlocked(Enum.Parse<EnumArea>(part)));
         if (area == EnumArea.Hall) LetPeopleIn(CurrentArea);
         CurrentArea["house-sign"]?.Write(GameManager.game._nickName, Pal.Cream.Light);
         CurrentArea["lease-board"]?.Write("招租中", Pal.Brick.Dark);
@@ -45,13 +44,13 @@ public sealed class GameRenderManager : Node
     /// <summary>Lodgers and clerks spend their time in the hall.</summary>
     void LetPeopleIn(AreaScene hall)
     {
-        var map = ConfigManager.Instance.GetAreaMapData(hall.Area)!;
+        var map = GameManager.map.GetMap(hall.Area)!;
         var reach = (range.From - 4, range.To + 4);
-        foreach (var lodger in GameManager.game._lodgers)
-            hall.Add(new Stroller(new Figure("lodger", [lodger.lid, .. lodger.slo.Values]), map, reach, 1.6f, "jichu/xingzou",
+        foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers())
+            hall.Add(new Stroller(new Figure("lodger", [lodger.template, .. lodger.clothes.Values]), map, reach, 1.6f, "jichu/xingzou",
                 "jichu/zhanzi", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu", "jichu/kaixin", "jichu/zhaohu"));
-        foreach (var clerk in GameManager.game._clerks)
-            hall.Add(new Stroller(new Figure("clerk", clerk.cid), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao")
+        foreach (var clerk in GameManager.game.Apartment._clerks.Values)
+            hall.Add(new Stroller(new Figure("clerk", clerk.template), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao")
             {
                 new TapArea { Size = new(1.4f, 1.5f), Centre = new(0, 0.75f), Tapped = () => ClerkWindow.Show(clerk) },
             });

@@ -2,16 +2,19 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-// The house: what stands where and who lives in it.
+// The house, and the sky above it.
 partial class GameData
 {
-    public List<LayoutFacilityData> _facilities = [];
-    public OrderedDictionary<string, RoomData> _rooms = [];
-    public List<LodgerData> _lodgers = [];
-    public List<ClerkData> _clerks = [];
-    /// <summary>Rewards taken, by level of the house; levels of the posts, and who holds each.</summary>
-    public OrderedDictionary<string, int> _aptLvReach = [], _workLevels = [];
-    public OrderedDictionary<string, string> _posts = [];
+    /// <summary>What stands where and who lives there.</summary>
+    public readonly ApartmentData Apartment;
+    public readonly MapManager _map;
+
+    /// <summary>Levels of the house whose reward the player has taken.</summary>
+    public Dictionary<int, int> _aptLvReach = [];
+    /// <summary>What lodgers have left at the front desk.</summary>
+    public int _lodgerTip;
+    /// <summary>Levels of the posts.</summary>
+    public OrderedDictionary<string, int> _workLevels = [];
     /// <summary>What the stars say today.</summary>
     public List<string> _fate = [];
 
@@ -23,8 +26,4 @@ partial class GameData
         Weather = weather;
         EventController.Invoke(EnumEvent.OnWeatherChange);
     }
-
-    /// <summary>Whether a part of the hall, as "Hall_3", or an area is open.</summary>
-    public bool IsAreaUnlocked(string area) =>
-        _switchData.GetSwitchesByType("S2").Exists(s => s.id == (area.StartsWith("Hall_") ? "A110" + area[5..] : area));
 }

@@ -2,24 +2,48 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-public sealed class BUILD_ALL_AREAS_Handler : NetworkHandler<BUILD_ALL_AREAS_Data>
-{
-    protected override void Handle(BUILD_ALL_AREAS_Data d) => GameManager.selfGame._facilities = d.areas;
-}
-
-public sealed class ROOM_ALL_Handler : NetworkHandler<SEND_ROOM_LIST_Data>
-{
-    protected override void Handle(SEND_ROOM_LIST_Data d) => GameManager.selfGame._rooms = d.rooms;
-}
-
 public sealed class LODGER_ALL_Handler : NetworkHandler<SEND_ALL_LODGERS_Data>
 {
-    protected override void Handle(SEND_ALL_LODGERS_Data d) => GameManager.selfGame._lodgers = d.lodgers;
+    protected override void Handle(SEND_ALL_LODGERS_Data d)
+    {
+        var house = GameManager.selfGame.Apartment;
+        foreach (var gone in house.GetAllLiveInLodgers().Where(l => !d.lodgers.Exists(told => told.lid == l.template)).ToList()) house.LodgerRemove(gone.templateID);
+        foreach (var told in d.lodgers)
+        {
+            if (house.LodgerSpwan(told.lid, final: true) is not { } lodger) continue;
+            lodger.Satisfaction = told.fam;
+            lodger._giveFoodCount = told.gfc;
+            lodger.StatusState = [.. told.sts.Keys];
+            house.Dress(told.lid, told.slo);
+        }
+    }
 }
 
 public sealed class CLERK_ALL_Handler : NetworkHandler<AllClerkData>
 {
-    protected override void Handle(AllClerkData d) => GameManager.selfGame._clerks = d.clerks;
+    protected override void Handle(AllClerkData d)
+    {
+        var house = GameManager.selfGame.Apartment;
+        foreach (var gone in house._clerks.Keys.Except(d.clerks.Select(c => c.gid)).ToList()) house.ClerkRemove(gone);
+        foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome).Name = told.nm;
+    }
+}
+
+public sealed class WORK_ALL_Handler : NetworkHandler<WORK_ALL_Data>
+{
+    protected override void Handle(WORK_ALL_Data d) => GameManager.selfGame._workLevels = d.works;
+}
+
+public sealed class CLERK_ALL_WORKS_Handler : NetworkHandler<ClerkWorkData>
+{
+    protected override void Handle(ClerkWorkData d)
+    {
+        var house = GameManager.selfGame.Apartment;
+        house._works.Clear();
+        foreach (var (post, gid) in d.works)
+            if (Enum.TryParse<WorkType>(post, out var work)) house._works[work] = gid;
+        foreach (var clerk in house._clerks.Values) clerk.SetWork(house._works.FirstOrDefault(post => post.Value == clerk.gID).Key);
+    }
 }
 
 public sealed class WEATHER_UPDATE_Handler : NetworkHandler<WeatherData>
@@ -34,19 +58,4 @@ public sealed class FATE_INFO_Handler : NetworkHandler<FATE_INFO_Data>
         GameManager.selfGame._fate = d.fateIds;
         EventController.Invoke(EnumEvent.OnFateChange);
     }
-}
-
-public sealed class APARTMENT_ALL_Handler : NetworkHandler<APARTMENT_ALL_Data>
-{
-    protected override void Handle(APARTMENT_ALL_Data d) => GameManager.selfGame._aptLvReach = d.reach;
-}
-
-public sealed class WORK_ALL_Handler : NetworkHandler<WORK_ALL_Data>
-{
-    protected override void Handle(WORK_ALL_Data d) => GameManager.selfGame._workLevels = d.works;
-}
-
-public sealed class CLERK_ALL_WORKS_Handler : NetworkHandler<ClerkWorkData>
-{
-    protected override void Handle(ClerkWorkData d) => GameManager.selfGame._posts = d.works;
 }

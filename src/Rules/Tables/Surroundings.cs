@@ -10,6 +10,8 @@ public class ApartmentDataFacilityData
     public readonly int flip = 1;
     public readonly CfgReform? config;
     public int hp;
+    /// <summary>Bananas that lie there.</summary>
+    public int drop;
     public bool _isUsing;
     public string _usingAgent = "";
 

@@ -45,7 +45,7 @@ public class Button : Control
 
     protected override void Paint(SKCanvas c)
     {
-        float radius = Math.Min(Height, 112) * 0.36f;
+        float radius = Corner;
         var r = Lift(c, radius);
         if (Usable) Ink.Plate(c, r, radius, Kind switch { Kind.Main => Pal.Honey, Kind.Danger => Pal.Brick, _ => Pal.Cream }, Sunk);
         else Ink.Dead(c, r, radius);

@@ -9,20 +9,21 @@ public enum Quality { N, R, SR, SSR, UR }
 
 /// <summary>
 /// A place for a thing: picture, grade, how many. Without a picture it is empty.
-/// <code>new Cell("icons/M1", Quality.SR, 24) { Tapped = OnTap, Selected = true }</code>
+/// <code>Cell.Of("M1", 24); new Cell("signs/key", Quality.SSR) { Tapped = OnTap, Selected = true }</code>
 /// </summary>
-public class Cell : Control
+public partial class Cell : Control
 {
     readonly Picture picture = new();
     readonly Marks marks;
     string amount = "";
 
-    public Cell(string picture = "", Quality quality = Quality.N, long count = 0) : base(shrinks: true)
+    public Cell() : base(shrinks: true)
     {
-        Stage.Add(this.picture);
+        Stage.Add(picture);
         Stage.Add(marks = new Marks(this).Fill());
-        (Picture, Quality, Count) = (picture, quality, count);
     }
+
+    public Cell(string picture, Quality quality = Quality.N, long count = 0) : this() => (Picture, Quality, Count) = (picture, quality, count);
 
     public static Tone ToneOf(Quality quality) => quality switch
     {
@@ -52,9 +53,9 @@ public class Cell : Control
     /// <summary>A word on a stamp over the pale picture: 售罄.</summary>
     public string Stamp { get; set => Show(ref field, value); } = "";
 
-    public override string Says => amount;
+    public override string Says => Tip?.Title ?? amount;
 
-    float Radius => Width * 0.16f;
+    protected override float Corner => Width * 0.16f;
 
     protected override Vector2 Natural => Given == default ? new(172) : new(Math.Max(Given.X, Given.Y));
     protected override float Reach => Selected ? 9 : 2;
@@ -62,7 +63,7 @@ public class Cell : Control
     protected override void Paint(SKCanvas c)
     {
         var r = Rect;
-        float k = Radius;
+        float k = Corner;
         if (Selected) Ink.Ring(c, r, k);
         if (Picture == "")
         {
@@ -98,8 +99,8 @@ public class Cell : Control
                 if (of.Locked) Ink.Padlock(c, r.MidX, r.MidY, Pal.Sand.Dark);
                 return;
             }
-            if (of.Stamp != "") Ink.Fill(c, r.Grown(-9), of.Radius - 7, Pal.Cream.Base.WithAlpha(180));
-            Ink.Rim(c, r, of.Radius, Pal.Ink);
+            if (of.Stamp != "") Ink.Fill(c, r.Grown(-9), of.Corner - 7, Pal.Cream.Base.WithAlpha(180));
+            Ink.Rim(c, r, of.Corner, Pal.Ink);
             if (of.Quality != Quality.N) Grade(c, of.Quality);
             if (of.Stamp != "") Ink.Stamp(c, r.MidX, r.MidY, of.Stamp);
             else if (of.Flag != "") Ink.Flag(c, r.Left - 6, r.Bottom - 32, of.Flag, of.FlagTone);

@@ -83,7 +83,7 @@ public sealed class Tab : Control
         SizeDelta = new(-Gap * (n - 1) / n, -12);
     }
 
-    protected override float BadgeY => 18;
+    protected override Vector2 BadgeAt => new(-10, 18);
 
     protected override void Paint(SKCanvas c)
     {

@@ -8,7 +8,7 @@ namespace Lamplight.Game.Ui;
 /// What can be pressed. Under the mouse it rises and throws a shadow, under the finger its top sinks.
 /// It says why it cannot be used: <c>_buy.Why = enough ? null : "香蕉不够";</c>
 /// </summary>
-public abstract class Control : Element
+public abstract class Control : Element, IPressable
 {
     readonly Face face;
     Tween? sinking, rising;
@@ -28,7 +28,7 @@ public abstract class Control : Element
     protected Element Stage { get; }
 
     /// <summary>What a tap does.</summary>
-    public Action? Tapped;
+    public Action? Tapped { get; set; }
 
     public bool Enabled { get; set => Show(ref field, value); } = true;
     /// <summary>Why it cannot be used now, told when it is touched; null while it can.</summary>
@@ -45,7 +45,7 @@ public abstract class Control : Element
         set
         {
             if (badge == null && value == null) return;
-            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, -8, BadgeY).Around(Place.Centre));
+            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y).Around(Place.Centre));
             badge.Active = value != null;
             badge.Text = value ?? "";
         }
@@ -105,8 +105,8 @@ public abstract class Control : Element
         }
     }
 
-    /// <summary>Height of the badge's middle.</summary>
-    protected virtual float BadgeY => 8;
+    /// <summary>The middle of the badge, from the upper right corner.</summary>
+    protected virtual Vector2 BadgeAt => new(-8, 8);
 
     // ---- movement ---------------------------------------------------------------------------
 
@@ -198,6 +198,14 @@ public abstract class Control : Element
         if (Usable) Tapped?.Invoke();
         else if (Why is { Length: > 0 }) Toast.Show(Why);
     }
+
+    // ---- keyboard ---------------------------------------------------------------------------
+
+    protected virtual float Corner => Math.Min(Height, 112) * 0.36f;
+
+    protected override void DrawOver(SKCanvas canvas, float alpha) { if (Keyboard.IsAt(this)) Keyboard.Draw(canvas, Rect, Corner); }
+
+    protected override void OnActivated() => Keyboard.Watch();
 
     protected override void OnDeactivated()
     {

@@ -124,9 +124,19 @@ public abstract class Flow(float gap, float padding = 0) : Element
     }
 }
 
-/// <summary>Parts below each other. Several without a height of their own lie over each other in what is left: a list, and what stands there when it is empty.</summary>
+/// <summary>
+/// Parts below each other. Several without a height of their own lie over each other in what is left: a list, and what stands there when it is empty.
+/// A list gets its bar beside it; as the last part it goes on to the edge of the paper, so that a row that is cut shows that there are more.
+/// </summary>
 public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
 {
+    /// <summary>The free room around the rows of a list, in which their rings and badges lie.</summary>
+    const float Rim = 8;
+
+    readonly Dictionary<Scroll, ScrollBar> bars = [];
+
+    /// <summary>So much of the room below a list at the end may use.</summary>
+    internal float Below;
     /// <summary>Some part takes all the height that there is.</summary>
     public bool Fills { get; private set; }
 
@@ -158,8 +168,18 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
                 sizes[i] = Fit(part, sizes[i].X, rest);
             }
             part.Position = new Vector2((width - sizes[i].X) * part.Pivot.X, at) + part.Pivot * sizes[i];
+            if (part is Scroll { Vertical: true } list && rest > 0) Lay(list, at, width, rest + (i == parts.Count - 1 ? Below : 0));
         }
+        foreach (var (list, bar) in bars) bar.Active = parts.Contains(list);
         return new(width, room.Y > 0 && fillers > 0 ? room.Y : Math.Max(0, high));
+    }
+
+    void Lay(Scroll list, float y, float width, float height)
+    {
+        Fit(list, width + 2 * Rim, height + 2 * Rim);
+        list.Position = new(-Rim, y - Rim);
+        if (!bars.TryGetValue(list, out var bar)) { bars[list] = bar = new ScrollBar(list).At(width + 10, y); Add(bar); }
+        bar.Box(width + 10, y, 8, height);
     }
 }
 

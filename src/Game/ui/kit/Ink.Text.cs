@@ -22,7 +22,8 @@ partial class Ink
         Text(c, text, x, cy, size, colour, bold, align);
     }
 
-    internal static (string Text, float Size) Fit(string text, float size, float room, bool bold)
+    /// <summary>What can be written of a text, and how large.</summary>
+    public static (string Text, float Size) Fit(string text, float size, float room, bool bold)
     {
         float width = Width(text, size, bold);
         if (width <= room || text == "") return (text, size);

@@ -57,6 +57,7 @@ public sealed class Entry : Control
 
     public override string Says => Text;
     protected override Vector2 Natural => new(112, 112);
+    protected override Vector2 BadgeAt => new(-20, 6);
 
     protected override void Paint(SKCanvas c) => Ink.Fitted(c, Text, Width / 2, Height - 22, Ink.Note, Width, Usable ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
 
@@ -76,7 +77,6 @@ public sealed class Rail : Element
 {
     const float Step = 112;
 
-    readonly Back back;
     readonly Round? arrow;
     readonly int folds;
     bool folded;
@@ -85,8 +85,8 @@ public sealed class Rail : Element
     public Rail(int folds = 0)
     {
         this.folds = folds;
-        base.Add(back = new Back().Fill());
-        if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(64, 44).Pin(Place.Bottom, 0, -8));
+        base.Add(new Paper().Fill());
+        if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
     public bool Folded
@@ -105,18 +105,20 @@ public sealed class Rail : Element
     public void Arrange()
     {
         int seen = 0, number = 0;
-        foreach (var entry in All<Entry>(inactive: true))
+        foreach (var child in Children)
         {
+            if (child is not Entry entry) continue;
             bool hidden = folded && number++ >= folds;
             entry.Alpha = hidden ? 0 : 1;
             entry.Touchable = !hidden;
-            if (!hidden && entry.Active) entry.At(0, 12 + Step * seen++);
+            if (hidden || !entry.Active) continue;
+            entry.At(0, 12 + Step * seen++);
         }
-        SizeDelta = new(Step, seen * Step + (arrow == null ? 20 : 60));
-        if (arrow != null) arrow.Sign = folded ? Sign.Down : Sign.Up;
+        Size = new(Step, seen * Step + (arrow == null ? 24 : 56));
+        arrow?.Sign = folded ? Sign.Down : Sign.Up;
     }
 
-    sealed class Back : Part
+    sealed class Paper : Part
     {
         protected override float Spill => Ink.Reach(6);
         protected override void Paint(SKCanvas c) => Ink.Paper(c, Rect, 30);

@@ -27,7 +27,7 @@ public class Page : Element, IEntrance
         TakesTouch = true;
         Tone = tone ?? Pal.Cream;
         if (ground != "") base.Add(new Picture(ground) { Fit = Fit.Cover }.Fill());
-        base.Add(body = new Column(24).Fill(24, HeadHeight + 16, 24, 24));
+        base.Add(body = new Column(24) { Below = 24 }.Fill(24, HeadHeight + 16, 24, 24));
         if (ground != "" && title != "") base.Add(new Plaque(title).At(140, 34));
         base.Add(name = new Label(ground == "" ? title : "", Ink.Title, true) { Align = Place.Centre }.Pin(Place.Top, 0, 76).Around(Place.Centre));
         base.Add(back = new Round(Sign.Back, Close) { Name = "back" }.At(28, 34));
@@ -114,7 +114,7 @@ public sealed class Sheet : Element
         this.Fill(0, top);
         TakesTouch = true;
         base.Add(new Paper().Fill());
-        base.Add(body = new Column(gap).Fill(46, 40, 46, 46));
+        base.Add(body = new Column(gap) { Below = 46 }.Fill(46, 40, 46, 46));
     }
 
     public new void Add(Node part)

@@ -95,17 +95,26 @@ public sealed class Avatar : Control
 public class ListRow : Control
 {
     readonly Row right = new Row(12).Pin(Place.Right, -56);
-    readonly Element? face;
 
-    public ListRow(Element? face, string name, string note = "", Action? tapped = null)
+    public ListRow() => Stage.Add(right);
+    public ListRow(Element? face, string name, string note = "", Action? tapped = null) : this() => (Face, Text, Note, Tapped) = (face, name, note, tapped);
+
+    /// <summary>An avatar, cell or picture at the left end.</summary>
+    public Element? Face
     {
-        (this.face, Text, Note, Tapped) = (face, name, note, tapped);
-        if (face != null) Stage.Add(face.Pin(Place.Left, 20).Sized(88, 88));
-        Stage.Add(right);
+        get;
+        set
+        {
+            if (field == value) return;
+            field?.MoveTo(null);
+            field = value;
+            if (value != null) Stage.Add(value.Pin(Place.Left, 20).Sized(88, 88));
+            Changed();
+        }
     }
 
-    public string Text { get; set => Show(ref field, value); }
-    public string Note { get; set => Show(ref field, value); }
+    public string Text { get; set => Show(ref field, value); } = "";
+    public string Note { get; set => Show(ref field, value); } = "";
     /// <summary>The arrow, where a tap opens a page.</summary>
     public bool Arrow { get; set => Show(ref field, value); } = true;
 
@@ -120,7 +129,7 @@ public class ListRow : Control
         var r = Lift(c, 24);
         Ink.Fill(c, r, 24, Pal.Mix(Pal.Cream.Light, Pal.Sand.Light, Sunk));
         Ink.Rim(c, r, 24, Pal.Ink);
-        float x = face == null ? 28 : 128, room = r.Width - x - 56 - right.Width - 16;
+        float x = Face == null ? 28 : 128, room = r.Width - x - 56 - right.Width - 16;
         Ink.Fitted(c, Text, x, r.MidY - (Note == "" ? 0 : 20), Ink.Body, room, Pal.Ink, true);
         Ink.Fitted(c, Note, x, r.MidY + 22, Ink.Note, room, Pal.Muted);
         if (Arrow) Ink.Sign(c, "M35 15L70 50L35 85", Ink.Around(r.Right - 30, r.MidY, 28, 28), Pal.Muted, 14);

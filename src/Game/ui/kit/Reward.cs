@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lamplight.Game.Ui;
 
 /// <summary>Something that somebody gets.</summary>
-public sealed record Gift(string Picture, Quality Quality = Quality.N, long Count = 1, string Name = "", bool New = false);
+public sealed partial record Gift(string Picture, Quality Quality = Quality.N, long Count = 1, string Name = "", bool New = false);
 
 /// <summary>
 /// A band of light across the view with what was won; a touch anywhere takes it: <c>Reward.Show("收获", gifts, Refresh)</c>.

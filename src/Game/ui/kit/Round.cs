@@ -22,6 +22,8 @@ public sealed class Round : Control
 
     public Tone Tone { get; set => Show(ref field, value); }
     public Sign? Sign { get; set => Show(ref field, value); }
+    /// <summary>Hangs over the house with a shadow.</summary>
+    public bool Floats { get; init; }
     /// <summary>Only the sign, without a body.</summary>
     public bool Bare { get; init; }
     public string Word { get; set => Show(ref field, value); } = "";
@@ -29,7 +31,8 @@ public sealed class Round : Control
 
     public override string Says => Word;
     protected override Vector2 Natural => new(84, 84);
-    protected override float Reach => Math.Max(base.Reach, Word == "" ? 0 : Math.Max(48, (Ink.Width(Word, Ink.Note, true) - Width) / 2 + 8));
+    protected override float Corner => Height / 2;
+    protected override float Reach => Math.Max(Floats ? Ink.Reach(8) : base.Reach, Word == "" ? 0 : Math.Max(48, (Ink.Width(Word, Ink.Note, true) - Width) / 2 + 8));
 
     protected override bool Covers(Vector2 point)
     {
@@ -40,8 +43,9 @@ public sealed class Round : Control
 
     protected override void Paint(SKCanvas c)
     {
-        float radius = Height / 2;
+        float radius = Corner;
         var r = Lift(c, radius);
+        if (Floats && Risen == 0) Ink.Shadow(c, r, radius, 8);
         if (Bare) { }
         else if (Usable) Ink.Plate(c, r, radius, Tone, Sunk);
         else Ink.Fill(c, r, radius, Pal.Sand.Base);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 
 namespace Lamplight.Game.Ui;
@@ -7,6 +8,7 @@ sealed class Running(Element of, Action changed, float seconds = 0.4f)
 {
     Tween? run;
     int since = -1;
+    Vector2 place;
 
     public double Now { get; private set; }
 
@@ -18,13 +20,13 @@ sealed class Running(Element of, Action changed, float seconds = 0.4f)
             if (field == value) return;
             field = value;
             run?.Kill();
-            int frame = App.Current.Clock.Frame;
-            if (since < 0 || frame - since > 2 || Motion.Less) { Now = value; changed(); return; }
+            // A cell of a list that shows another row now has moved; that number has nothing to run from.
+            if (since < 0 || App.Current.Clock.Frame - since > 2 || of.WorldPosition != place || Motion.Less) { Now = value; changed(); return; }
             double from = Now;
             run = Tween.Number(of, 0, 1, seconds, part => { Now = from + (value - from) * part; changed(); }, Ease.OutCubic);
         }
     }
 
     /// <summary>To be told in every frame in which the number is drawn.</summary>
-    public void Seen() => since = App.Current.Clock.Frame;
+    public void Seen() => (since, place) = (App.Current.Clock.Frame, of.WorldPosition);
 }

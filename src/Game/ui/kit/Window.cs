@@ -20,7 +20,7 @@ public class Window : Overlay
     public Window(string title, float width = 1016, float height = 0, float top = 0, float gap = 24)
     {
         bool wide = width > 1000;
-        base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = 92, Below = 58, Side = wide ? 46 : 56 });
+        base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = wide ? 92 : 108, Below = 58, Side = wide ? 46 : 56 });
         frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
         frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
     }
@@ -65,6 +65,7 @@ public sealed class Frame : Painted
     {
         float room = Parent is Element e ? e.Height : View.Height, tallest = room - Free;
         body.Position = new(Side, Above);
+        body.Below = Below - 32;
         body.SizeDelta = new(Width - 2 * Side, 0);
         if (height == 0)
         {

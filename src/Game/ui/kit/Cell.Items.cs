@@ -1,0 +1,38 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game.Ui;
+
+partial class Cell
+{
+    /// <summary>A cell for something that can be owned, with its grade and what there is to say about it.</summary>
+    public static Cell Of(string id, long count = 0)
+    {
+        var cell = new Cell();
+        cell.Show(id, count);
+        return cell;
+    }
+
+    /// <summary>What lies in the cell; empty for nothing.</summary>
+    public string Id { get; private set; } = "";
+
+    /// <summary>Shows another thing. An empty id leaves the place free.</summary>
+    public void Show(string id, long count = 0)
+    {
+        Id = id;
+        var row = ConfigManager.Instance.GetCfgProp(id);
+        (Picture, Quality, Count) = (row?.iconRes ?? "", QualityOf(row), count);
+        Tip = row == null ? null : (row.Name, row.Desc);
+    }
+
+    internal static Quality QualityOf(CfgProp? row) => (Quality)Math.Clamp((row?.quality ?? 1) - 1, 0, 4);
+}
+
+partial record Gift
+{
+    /// <summary>So many of something that can be owned.</summary>
+    public static Gift Of(string id, long count = 1, bool isNew = false)
+    {
+        var row = ConfigManager.Instance.GetCfgProp(id);
+        return new(row?.iconRes ?? "", Cell.QualityOf(row), count, row?.Name ?? "", isNew);
+    }
+}

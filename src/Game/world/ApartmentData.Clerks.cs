@@ -1,0 +1,28 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// The clerks of the house, by their own ids, and the posts that they hold.
+partial class ApartmentData
+{
+    public readonly OrderedDictionary<string, AgentClerkData> _clerks = [];
+    /// <summary>Who holds each post, "" for nobody.</summary>
+    public OrderedDictionary<WorkType, string> _works = [];
+
+    public AgentClerkData? ClerkGet(string gid) => _clerks.GetValueOrDefault(gid);
+    public string? GetCurrentWorker(WorkType work) => _clerks.Values.FirstOrDefault(c => c._work == work)?.gID;
+
+    public AgentClerkData ClerkAdd(string template, string gid, bool final, AgentData.State state)
+    {
+        ClerkRemove(gid);
+        var clerk = _clerks[gid] = new AgentClerkData(game, template, gid);
+        clerk.SetState(state, final);
+        clerk.SetWork(_works.FirstOrDefault(post => post.Value == gid).Key);
+        return clerk;
+    }
+
+    public void ClerkRemove(string gid)
+    {
+        if (_clerks.Remove(gid, out var clerk)) clerk.Destory();
+    }
+}

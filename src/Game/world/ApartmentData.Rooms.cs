@@ -1,0 +1,78 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// The lodgers' rooms, in the order in which they came.
+partial class ApartmentData
+{
+    const int MostRooms = 60;
+
+    public readonly List<ApartmentRoomData> _rooms = [];
+    /// <summary>Rent that waits to be collected.</summary>
+    public int _roomRent;
+
+    public ApartmentRoomData? GetRoomData(int index) => _rooms.Find(r => r.id == index);
+    public ApartmentRoomData? GetLodgerRoom(int lodger) => lodger == 0 ? null : _rooms.Find(r => r.Lodger == lodger);
+    public ApartmentRoomData? GetLodgerRoom(string lodger) => lodger == "" ? null : _rooms.Find(r => r.LodgerID == lodger);
+
+    public bool HaveEmptyRoom() => _rooms.Exists(r => r.IsEmpty);
+    public int GetEmptyRoomNum() => _rooms.Count(r => r.IsEmpty);
+    /// <param name="orHigher">Counts the rooms above the level too.</param>
+    public int GetRoomNumByLevel(int level, bool orHigher) => _rooms.Count(r => orHigher ? r.lv >= level : r.lv == level);
+
+    /// <summary>The room that can be built next, -1 when the house is full.</summary>
+    public int GetLockRoomIndex()
+    {
+        var built = _rooms.Select(r => r.id).ToHashSet();
+        for (int index = 0; index < MostRooms; index++)
+            if (!built.Contains(index)) return index;
+        return -1;
+    }
+
+    /// <summary>What a room brings with each payment: for itself, for its furniture, and for how well its lodger knows the house.</summary>
+    public int GetUnitRent(ApartmentRoomData room)
+    {
+        var tables = ConfigManager.Instance;
+        return (tables.GetCfgRoomLevel(room.lv)?.baseRent ?? 0)
+            + room.furs.Values.Sum(piece => tables.GetCfgPropRoomFURN(piece)?.rentAdd ?? 0)
+            + (LodgerGet(room.Lodger) is { } lodger ? tables.GetCfgLodgerFamiliar(lodger.Satisfaction)?.rent ?? 0 : 0);
+    }
+
+    // ---- what the server tells --------------------------------------------------------------------
+
+    public void SetRoomList(OrderedDictionary<string, ApartmentRoomData> rooms)
+    {
+        _rooms.Clear();
+        foreach (var (index, room) in rooms) Add(room, int.Parse(index));
+    }
+
+    public void BuildRoom(int index, ApartmentRoomData room)
+    {
+        _rooms.RemoveAll(r => r.id == index);
+        Add(room, index);
+        EventController.Invoke(EnumEvent.OnRoomBuild, index);
+    }
+
+    void Add(ApartmentRoomData room, int index)
+    {
+        room.Init(index);
+        foreach (var (id, entry) in room.lodgers)
+            if (LodgerGet(id, true) is { } lodger) entry.dressingClothes = lodger.clothes;
+        _rooms.Add(room);
+        game._map.UpdateRoom(index);
+    }
+
+    public void UpgradeRoom(ApartmentRoomData room, int level)
+    {
+        room.ChangeLevel(level);
+        game._map.UpdateRoom(room.id);
+        EventController.Invoke(EnumEvent.OnRoomUpgrade);
+    }
+
+    public void Furnish(ApartmentRoomData room, OrderedDictionary<string, string> furniture)
+    {
+        room.Furnish(furniture);
+        game._map.UpdateRoom(room.id);
+        EventController.Invoke(EnumEvent.OnRoomFurnitureChange);
+    }
+}

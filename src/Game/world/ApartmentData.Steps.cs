@@ -1,0 +1,20 @@
+namespace Lamplight.Game;
+
+// The house in the course of time.
+partial class ApartmentData
+{
+    /// <summary>Moves the house on, normally by a second: everybody has his turn, the last who came first.</summary>
+    /// <param name="passed">How many days, minutes and seconds have begun meanwhile.</param>
+    public void Continue(TimeData passed)
+    {
+        if (passed.Day > 0)
+            foreach (var lodger in _lodgers.Values) lodger._giveFoodCount = 0;
+        bool bedtime = passed.Minute > 0 && game._switchData.IsTargetSwitchUnlocked("S1", "M0022");
+        game.Each(agent =>
+        {
+            if (bedtime && agent is AgentLodgerData lodger) lodger.ProceedSleep();
+            agent.Proceed(passed);
+            agent.ProceedState(passed);
+        });
+    }
+}

@@ -1,0 +1,69 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// A lodger's room. Rooms are numbered from 0 in rows of five, two rows to a storey; at level 1 it is a plain room, above that a loft.
+/// </summary>
+public sealed partial class ApartmentRoomData : RoomData
+{
+    const int Levels = 2;
+    public const string Background = "bg", Particle = "particle";
+
+    /// <summary>What stands in it, by position; wallpaper and air under names of their own. The same as <see cref="RoomData.furs"/>.</summary>
+    public OrderedDictionary<string, ApartmentDataFacilityData> furnitures { get; } = [];
+
+    public int id { get; internal set; }
+
+    /// <summary>101 to 105, 201 to 205 …</summary>
+    public int Number => (id / 5 + 1) * 100 + id % 5 + 1;
+    public int Floor => id / 10;
+    public EnumArea Area => lv >= Levels ? EnumArea.Room2 : EnumArea.Room1;
+
+    /// <summary>Who lives there: his id and his number, "" and 0 when nobody does.</summary>
+    public string LodgerID => IsEmpty ? "" : lodgers.GetAt(0).Key;
+    public int Lodger { get; private set; }
+    public bool IsEmpty => lodgers.Count == 0;
+
+    public string ThemeBg => furs.GetValueOrDefault(Background) ?? "";
+    public string ThemeParticle => furs.GetValueOrDefault(Particle) ?? "";
+
+    public int foodCount => food.Values.Count(f => f != "");
+    public bool HaveDrop => drop.rab > 0 || drop.col.Count > 0 || drop.wish.Count > 0;
+    /// <summary>Level of the wardrobe for one kind of clothes.</summary>
+    public int GetWrLv(string slot) => wrLv.GetValueOrDefault(slot, 1);
+
+    /// <summary>Completes what the server has sent.</summary>
+    internal void Init(int index)
+    {
+        id = index;
+        ChangeLevel(lv);
+        if (wish != "") drop.wish = [wish];
+        if (lid != "") lodgers.TryAdd(lid, new RoomLodger());
+        Lodger = NumberOf(LodgerID);
+        Furnish(furs);
+    }
+
+    /// <summary>Gives the room to somebody; "" leaves it empty.</summary>
+    internal void ChangeLodger(string lodger)
+    {
+        var clothes = lodgers.GetValueOrDefault(lodger) ?? new RoomLodger();
+        lodgers.Clear();
+        if (lodger != "") lodgers[lodger] = clothes;
+        Lodger = NumberOf(lid = lodger);
+    }
+
+    static int NumberOf(string lodger) => ConfigManager.Instance.GetCfgLodger(lodger)?.ID ?? 0;
+
+    internal void ChangeLevel(int level) => lv = Math.Min(level, Levels);
+
+    /// <summary>Lets the room look so. What stays where it is keeps those who use it.</summary>
+    internal void Furnish(OrderedDictionary<string, string> all)
+    {
+        furs = all;
+        var before = new OrderedDictionary<string, ApartmentDataFacilityData>(furnitures);
+        furnitures.Clear();
+        foreach (var (pos, piece) in all)
+            furnitures[pos] = before.GetValueOrDefault(pos) is { } known && known.id == piece ? known : new(piece, pos, EnumArea.Living, 1);
+    }
+}

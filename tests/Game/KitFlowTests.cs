@@ -1,0 +1,49 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Tests.Engine;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class KitFlowTests : EngineTest
+{
+    static Element Box(float width, float height) => new Element().Sized(width, height);
+
+    /// <summary>"x,y,width,height" of each part.</summary>
+    string Places(Flow flow)
+    {
+        App.Canvas(CanvasLayer.Normal).Add(flow);
+        return Places(flow.Children);
+    }
+
+    static string Places(IEnumerable<Node> parts) => string.Join(' ', parts.OfType<Element>().Where(e => e.Active).Select(e => $"{e.Position.X:0},{e.Position.Y:0},{e.Width:0},{e.Height:0}"));
+
+    [Fact]
+    public void A_column_stacks_its_parts_and_gives_what_is_left_to_those_without_a_height() =>
+        Assert.Equal("0,0,100,50 0,60,400,310 0,60,400,310 200,380,100,20", Places(new Column(10) { Box(100, 50), new Element(), new Empty("x"), Box(100, 20).Around(new(0.5f, 0)) }.Sized(400, 400)));
+
+    [Fact]
+    public void A_row_shares_what_is_left_and_centres() =>
+        Assert.Equal("0,35,100,30 110,0,135,100 255,0,135,100 400,25,100,50", Places(new Row(10) { Box(100, 30), new Element(), new Element(), Box(100, 50) }.Sized(500, 100)));
+
+    [Fact]
+    public void Equal_parts_and_lines_that_wrap()
+    {
+        Assert.Equal("0,0,190,88 210,0,190,88", Places(new Row(20, equal: true) { new Button("买下"), new Button("再想想吧") }.Sized(400, 0)));
+        Assert.Equal("0,0,150,40 160,0,150,40 0,50,150,40", Places(new Row(10, wrap: true) { Box(150, 40), Box(150, 40), Box(150, 40) }.Sized(400, 0)));
+    }
+
+    [Fact]
+    public void What_changes_moves_the_others_and_what_was_placed_stays()
+    {
+        var note = new Label("一行");
+        var inner = new Row(10) { Box(10, 30) };
+        var column = new Column(10) { inner, note, Box(50, 20), Box(70, 70).At(300, 5) };
+        Places(column);
+        Assert.Equal(30 + 10 + note.Height + 10 + 20, column.Height);
+        inner.Add(Box(10, 90));
+        note.Active = false;
+        App.Step(0.1f);
+        Assert.Equal("0,0,30,90 0,100,50,20 300,5,70,70", Places(column.Children));
+        Assert.Equal(120, column.Height);
+    }
+}

@@ -1,0 +1,172 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+/// <summary>The house as the server's events change it.</summary>
+public sealed class WorldHouseTests : IDisposable
+{
+    readonly Player player = new();
+    readonly List<string> told = [];
+
+    static ApartmentData House => GameManager.game.Apartment;
+    static GameMap Hall => GameManager.map.GetMap(EnumArea.Hall)!;
+
+    public WorldHouseTests()
+    {
+        EventController.Register<int>(EnumEvent.OnAreaModuleChange, area => told.Add(((EnumArea)area).ToString()));
+        EventController.Register<string>(EnumEvent.OnFacilityChange, told.Add);
+        EventController.Register<int>(EnumEvent.OnRoomBuild, room => told.Add("room " + room));
+        EventController.Register(EnumEvent.OnRoomUpgrade, () => told.Add("level"));
+        EventController.Register(EnumEvent.OnWishDropClear, () => told.Add("no wish"));
+        EventController.Register(EnumEvent.OnRoomDropRefresh, () => told.Add("wish"));
+    }
+
+    public void Dispose()
+    {
+        player.NoErrors();
+        player.Dispose();
+    }
+
+    static void Hear(string name, string data) => GameManager.network.CustomMessageHandle($$$"""{"event":"{{{name}}}","data":{{{data}}}}""");
+
+    /// <summary>Tells everything anew but the hall, which gets only this.</summary>
+    static void Furnish(string facilities) => Hear("BUILD_ALL_AREAS", $$$"""{"areas":[{"areaId":"A11","facilities":{{{facilities}}}}],"theme":"FT1"}""");
+
+    [Fact]
+    public void Facilities_take_their_cells_with_them()
+    {
+        var kind = ConfigManager.Instance._cfgFacilityBase.First(f => f.tag == 3 && f.buildHp > 1 && ConfigManager.Instance.GetCfgAreaFacility(f.Id)?.disableArea.Count > 2);
+        Furnish("{}");
+        Assert.Empty(House.GetFacilities(EnumArea.Hall));
+        told.Clear();
+
+        Hear("BUILD_SET", $$"""{"areaId":"A11","facility":{"cid":"{{kind.Id}}","hp":1,"M1":5},"pos":"60,10,1,3"}""");
+        var placed = House.GetFacilityData("A11", "60,10,1,3")!;
+        Assert.Equal((10, 60, kind.buildHp, 0), (placed.posX, placed.posY, placed.hp, placed.drop));
+        Assert.Null(House.GetFacilityData(EnumArea.Hall, "60,10"));
+        Assert.False(Hall.IsPassable((10, 60)));
+
+        Hear("BUILD_FACILITY_HP", """{"areaId":"A11","hp":1,"pos":"60,10,1,3"}""");
+        Assert.Same(placed, House.GetBrokenFacility());
+        Hear("BUILD_FACILITY_BANANA", """{"drops":[{"areaId":"A11","pos":"1,1","M1":3},{"areaId":"A11","pos":"60,10,1,3","M1":7}]}""");
+        Assert.Equal(7, placed.drop);
+
+        Hear("BUILD_MOVE_TO", """{"areaId":"A11","srcPos":"60,10,1,3","destPos":"80,10,1,3"}""");
+        Assert.Equal([("80,10,1,3", kind.buildHp, 0)], House.GetFacilities(EnumArea.Hall).Select(f => (f.pos, f.hp, f.drop)));
+        Assert.True(Hall.IsPassable((10, 60)));
+        Assert.False(Hall.IsPassable((10, 80)));
+
+        Hear("BUILD_DEL", """{"areaId":"A11","pos":"80,10,1,3"}""");
+        Assert.True(Hall.IsPassable((10, 80)));
+        Assert.Equal(["Hall", "60,10,1,3", "60,10,1,3", "Hall", "Hall"], told);
+    }
+
+    [Fact]
+    public void What_stays_in_a_new_layout_is_not_disturbed()
+    {
+        var lamp = ConfigManager.Instance._cfgFacilityBase.First(f => f.switchTag == 1).Id;
+        Furnish($$$"""{"53,16":{"cid":"{{{lamp}}}","hp":9,"M1":0},"70,16":{"cid":"{{{lamp}}}","hp":9,"M1":0}}""");
+        var user = House.GetAllLiveInLodgers().First();
+        var lamps = House.GetFacilities(EnumArea.Hall).ToList();
+        foreach (var l in lamps) player.App.Settings.Set(ApartmentData.LightKey(l), 1);
+
+        Furnish($$$"""{"53,16":{"cid":"{{{lamp}}}","hp":8,"M1":2}}""");
+        Assert.Same(lamps[0], Assert.Single(House.GetFacilities(EnumArea.Hall)));
+        Assert.Equal((8, 2), (lamps[0].hp, lamps[0].drop));
+        Assert.Equal([true, false], lamps.Select(l => player.App.Settings.Has(ApartmentData.LightKey(l))));
+        Assert.Equal("Light_Hall_53,16", ApartmentData.LightKey(lamps[0]));
+    }
+
+    [Theory]
+    [InlineData(0, 101, 0)]
+    [InlineData(4, 105, 0)]
+    [InlineData(5, 201, 0)]
+    [InlineData(10, 301, 1)]
+    [InlineData(59, 1205, 5)]
+    public void Rooms_are_numbered_by_row_and_storey(int index, int number, int floor)
+    {
+        House.BuildRoom(index, new());
+        var room = House.GetRoomData(index)!;
+        Assert.Equal((number, floor, EnumArea.Room1), (room.Number, room.Floor, room.Area));
+    }
+
+    [Fact]
+    public void Rooms_are_built_raised_and_lived_in()
+    {
+        Hear("ROOM_ALL", """{"rooms":{"0":{"lv":1},"1":{"lv":3},"3":{"lv":1,"lid":"L001"}}}""");
+        Assert.Equal((2, EnumArea.Room2), (House.GetLockRoomIndex(), House.GetRoomData(1)!.Area));
+        Hear("ROOM_ADD", """{"roomId":2,"roomType":1,"room":{"lv":1,"furs":{"bg":"RF201301"}}}""");
+        Hear("ROOM_LEVEL", """{"roomId":2,"roomType":1,"level":3}""");
+        Assert.Equal((2, "RF201301"), (House.GetRoomData(2)!.lv, House.GetRoomData(2)!.ThemeBg));
+        Assert.Equal((2, 3, 4), (House.GetRoomNumByLevel(2, false), House.GetEmptyRoomNum(), House.GetLockRoomIndex()));
+
+        int number = ConfigManager.Instance.GetCfgLodger("L001")!.ID;
+        Hear("ROOM_ADD_LODGER", """{"roomId":7,"lodgerId":"L001"}""");
+        Assert.Equal(["room 2", "level", "room 7"], told);
+        Assert.Equal((7, true), (House.GetLodgerRoom(number)!.id, House.GetRoomData(3)!.IsEmpty));
+        House.LodgerSpwan("L001", true);
+        House.LodgerOut(number);
+        Assert.Equal((true, 0, "", false), (House.GetRoomData(7)!.IsEmpty, House.GetRoomData(7)!.Lodger, House.GetRoomData(7)!.LodgerID, House.LodgerExist("L001")));
+    }
+
+    [Fact]
+    public void Furniture_and_food_come_and_go()
+    {
+        var room = House.GetRoomData(0)!;
+        Hear("ROOM_FURNITURE_ALL", """{"roomId":0,"furs":{"bg":"RF201301","8,14,1,3":"RF201302"}}""");
+        var bed = room.furnitures["8,14,1,3"];
+        Assert.False(GameManager.map.GetMap(room).IsPassable((14, 8)));
+        Hear("ROOM_FURNITURE_POS", """{"roomId":0,"src":"","dst":"23,13,1,3","itemType":"RF201304"}""");
+        Assert.Same(bed, room.furnitures["8,14,1,3"]);
+        Hear("ROOM_FURNITURE_POS", """{"roomId":0,"src":"8,14,1,3","dst":"28,13,1,3","itemType":""}""");
+        Hear("ROOM_FURNITURE_POS", """{"roomId":0,"src":"23,13,1,3","dst":""}""");
+        Hear("ROOM_FURNITURE_POS", """{"roomId":0,"src":"1,1","dst":"2,2"}""");
+        Hear("ROOM_LEVEL", """{"roomId":0,"roomType":1,"level":2}""");
+        Assert.Equal(["bg", "28,13,1,3"], room.furnitures.Keys);
+        Assert.Equal(room.furnitures.Values.Select(f => f.id), room.furs.Values);
+        Assert.True(GameManager.map.GetMap(room).IsPassable((14, 8)));
+
+        room.food.Clear();
+        foreach (var food in new[] { "F1003", "", "F1002" }) Hear("ROOM_ADD_FOOD", $$"""{"roomId":0,"key":"{{(food == "" ? 1 : 0)}}","food":"{{food}}"}""");
+        Assert.Equal(("F1003", 1), (room.food["0"], room.foodCount));
+        Hear("ROOM_EAT_FOOD", """{"roomId":0,"key":"0"}""");
+        Assert.Equal(0, room.foodCount);
+
+        told.Clear();
+        room.drop = new();
+        foreach (var wish in new[] { "", "W1", "", "" }) Hear("ROOM_DROP_WISH", $$"""{"roomId":0,"wish":"{{wish}}"}""");
+        Assert.Equal(["wish", "no wish"], told);
+    }
+
+    [Fact]
+    public void The_rent_knows_room_furniture_and_lodger()
+    {
+        var tables = ConfigManager.Instance;
+        var piece = tables._cfgPropRoomFURNs.First(f => f.rentAdd > 0);
+        var room = new ApartmentRoomData { furs = new() { ["bg"] = piece.Id, ["5,5"] = "nothing" } };
+        House.BuildRoom(50, room);
+        int bare = tables.GetCfgRoomLevel(1)!.baseRent + piece.rentAdd;
+        Assert.Equal(bare, House.GetUnitRent(room));
+        var lodger = House.GetAllLiveInLodgers().First();
+        House.MoveIn(room, lodger.template);
+        lodger.Satisfaction = tables._cfgLodgerFamiliar.Last().range[0];
+        Assert.Equal(bare + tables._cfgLodgerFamiliar.Last().rent, House.GetUnitRent(room));
+    }
+
+    [Fact]
+    public void Only_who_has_nothing_to_do_gets_something_to_do()
+    {
+        var lodger = House.GetAllLiveInLodgers().First();
+        lodger.SetState(AgentData.State.Normal);
+        Assert.True(House.RandLodgerAct(lodger));
+        House.GetLodgerRoom(lodger.templateID)!.food.Clear();
+        Assert.False(House.RandLodgerAct(lodger, forceEat: true));
+        lodger.SetState(AgentData.State.Leave);
+        Assert.False(House.RandLodgerAct(lodger));
+        Assert.NotEmpty(House.ActionPoints);
+        Assert.All(House.ActionPoints, p => Assert.True(new GameMap(ConfigManager.Instance.GetAreaMapData(p.data.area)!).IsPassable((p.row, p.column))));
+    }
+}
