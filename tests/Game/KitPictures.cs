@@ -84,7 +84,7 @@ public sealed class KitPictures : EngineTest
     [Fact]
     public void Shop_page()
     {
-        var page = new Page("街角小店")
+        var page = new Page("街角小店", awning: Pal.Coral)
         {
             new Tabs("日用", "家具", "特惠"),
             new Row(20, equal: true) { Goods("MT305", 30, 7), Goods("F1012", 126, 2), Goods("CI1001", 0, 0) },
@@ -105,9 +105,31 @@ public sealed class KitPictures : EngineTest
     }
 
     [Fact]
+    public void Talk()
+    {
+        var page = new Page("楼里少了一个音", "room/window-spring-evening")
+        {
+            new Sheet(760, gap: 12)
+            {
+                new Saying(new Face("lodger", "L037", "LD03701", "LD03702"), "温小满", "这里空了很久。没有人来按，它就把音收起来了。"),
+                new Saying(new Face("lodger", "L004", "LD00401", "LD00402"), "罗大碗", "快按快按！", mine: true, Pal.Coral),
+                new Saying(new Face("lodger", "L037", "LD03701", "LD03702"), "温小满", "……叮。"),
+                new Saying(new Face("lodger", "L004", "LD00401", "LD00402"), "罗大碗", "哎？我怎么突然想喊「来了」？", mine: true, Pal.Coral),
+                new Row { new Rating(3.5), new Rating(4, sign: "heart"), new Space(), new Paragraph("和<color=red>3</color>位住客聊几句") },
+                new ListRow(new Avatar("icons/F1003", Pal.Honey) { Frame = "people/frame-vine" }, "刚出炉的橘子", "18级", Nothing) { new Round("signs/friends", Nothing) { Badge = "2" } },
+                new ListRow(new Avatar("people/avatar-03"), "早安巡楼", "和<color=red>3</color>位住客聊几句", Nothing) { new Price("M1", 80), new Button("领取", Nothing, Kind.Main).Sized(0, 68) },
+            },
+        };
+        App.Canvas(CanvasLayer.Normal).Add(page);
+        Save("talk");
+    }
+
+    [Fact]
     public void Rewards()
     {
         Reward.Show("满载而归", [.. new[] { "MT211", "MT305", "F1012", "CI1001", "M1", "LG1018", "ER3007" }.Select(id => Gift.Of(id, 12, id == "LG1018"))]);
         Save("reward");
+        Reward.Show("满载而归", [.. Enumerable.Range(1, 13).Select(i => Gift.Of("M" + i, i))]);
+        Save("reward-many");
     }
 }

@@ -100,6 +100,21 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void With_less_movement_panels_only_fade()
+    {
+        Motion.Less = true;
+        var (window, page) = (new Window("背包"), new Page("街角小店"));
+        App.Canvas(CanvasLayer.Normal).Add(window);
+        App.Canvas(CanvasLayer.Normal).Add(page);
+        Run(0.06f);
+        var frame = window.First<Frame>()!;
+        Assert.Equal((1, 0), (frame.Scale.X, page.Position.X));
+        Assert.InRange(frame.Alpha, 0.2f, 0.8f);
+        Run(0.1f);
+        Assert.Equal((1, 1), (frame.Alpha, page.Alpha));
+    }
+
+    [Fact]
     public void The_keyboard_reaches_what_a_finger_could()
     {
         var taps = new List<string>();
@@ -128,6 +143,19 @@ public sealed class KitTests : EngineTest
         App.Input.Down(new(10, 10));
         Run(0.1f);
         Assert.Equal("", Messages);
+    }
+
+    [Fact]
+    public void A_cell_that_only_tells_leaves_the_touch_to_its_card()
+    {
+        int taps = 0;
+        var cell = new Cell("icons/M1") { Tip = ("香蕉", "") }.At(20, 20);
+        Show(new Plate(() => taps++) { cell }.Box(300, 900, 300, 300));
+        Tap(cell);
+        Assert.Equal((1, ""), (taps, Messages));
+        var free = Show(new Cell("icons/M1") { Tip = ("香蕉", "") }.At(20, 20));
+        Tap(free);
+        Assert.Equal("香蕉", Messages);
     }
 
     [Fact]

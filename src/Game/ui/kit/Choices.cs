@@ -67,6 +67,7 @@ public sealed class Tab : Control
     {
         (this.of, this.index, Text) = (of, index, name);
         Tapped = () => of.Select(index);
+        Sound = "page";
     }
 
     public string Text { get; set => Show(ref field, value); }
@@ -138,7 +139,6 @@ public sealed class Chip(string text) : Control
 
     public override string Says => Text;
     protected override Vector2 Natural => new(Ink.Width(Text, 28, true) + 48, 60);
-    // 60 high looks right, 84 is easy to hit.
     protected override float TouchMargin => 7;
 
     protected override void Paint(SKCanvas c)

@@ -145,14 +145,22 @@ public abstract class Control : Element, IPressable
 
     // ---- touch ------------------------------------------------------------------------------
 
-    /// <summary>What does nothing lets touches through to what it lies on: a face on a row.</summary>
-    protected virtual bool Reacts => Tapped != null || Why != null || Tip != null;
+    bool Acts => Tapped != null || Why != null;
+
+    /// <summary>What only has something to tell leaves touches to what it lies on: a cell on a card.</summary>
+    Control? Behind => Acts ? null : Parent?.Above<Control>();
+
+    /// <summary>What has neither lets them through altogether: a face on a row.</summary>
+    protected virtual bool Reacts => Acts || Tip != null;
     protected override bool Covers(Vector2 point) => Reacts && base.Covers(point);
+    /// <summary>Small parts are easier to hit than they look.</summary>
+    protected override float TouchMargin => Math.Clamp((84 - Height) / 2, 0, 8);
 
     protected override void OnTouchDown(Touch touch)
     {
+        Behind?.OnTouchDown(touch);
         repeated = false;
-        if (!Usable) return;
+        if (!Acts || !Usable) return;
         Move(ref sinking, Sunk, 1, 0.06f, v => Sunk = v);
         Move(ref rising, Risen, 0, 0.06f, v => Risen = v);
         if (Repeats) Repeat(Again, 0.4f, 0.08f);
@@ -160,25 +168,28 @@ public abstract class Control : Element, IPressable
 
     protected override void OnTouchUp(Touch touch)
     {
+        Behind?.OnTouchUp(touch);
         Move(ref sinking, Sunk, 0, 0.12f, v => Sunk = v);
         if (Repeats) StopRepeating(Again);
     }
 
-    void Again()
+    protected override void OnTouchClick(Touch touch)
     {
-        repeated = true;
-        if (Usable) Tapped?.Invoke();
-        else StopRepeating(Again);
+        if (Behind is { } below) below.OnTouchClick(touch);
+        else if (!repeated) Tap();
+        repeated = false;
     }
 
     protected override void OnTouchEnter(Touch touch)
     {
-        if (Usable) Move(ref rising, Risen, 1, 0.1f, v => Risen = v);
+        Behind?.OnTouchEnter(touch);
+        if (Acts && Usable) Move(ref rising, Risen, 1, 0.1f, v => Risen = v);
         if (Tip != null) Call(ShowTip, 0.4f);
     }
 
     protected override void OnTouchExit(Touch touch)
     {
+        Behind?.OnTouchExit(touch);
         Move(ref rising, Risen, 0, 0.1f, v => Risen = v);
         if (Tip == null) return;
         App.Current.Clock.Cancel(this, ShowTip);
@@ -186,17 +197,34 @@ public abstract class Control : Element, IPressable
     }
 
     void ShowTip() { if (IsActive && Tip is var (title, text)) Tooltip.Show(this, title, text); }
-    protected override void OnTouchClick(Touch touch)
+
+    void Again()
     {
-        if (!repeated) Tap();
-        repeated = false;
+        repeated = true;
+        if (!Usable) { StopRepeating(Again); return; }
+        Play(Sound);
+        Tapped?.Invoke();
     }
+
+    /// <summary>The effect that a tap plays; empty for none.</summary>
+    public string Sound { get; set; } = "click";
+
+    static void Play(string sound) { if (sound != "") App.Current.Sounds.Play(sound); }
 
     /// <summary>What a finger does, also from code.</summary>
     public void Tap()
     {
-        if (Usable) Tapped?.Invoke();
-        else if (Why is { Length: > 0 }) Toast.Show(Why);
+        if (!Acts) ShowTip();
+        else if (Usable)
+        {
+            Play(Sound);
+            Tapped?.Invoke();
+        }
+        else if (Why is { Length: > 0 })
+        {
+            Play("weijiesuo");
+            Toast.Show(Why);
+        }
     }
 
     // ---- keyboard ---------------------------------------------------------------------------

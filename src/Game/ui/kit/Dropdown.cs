@@ -43,6 +43,8 @@ public sealed class Dropdown : Control
 
     public void Close()
     {
+        // Off at once: the touch that comes next is meant for what lies below.
+        list?.Active = false;
         list?.Destroy();
         list = null;
         Changed();

@@ -65,7 +65,8 @@ public abstract class Flow(float gap, float padding = 0) : Element
             if (part.SizeDelta != slot.Set) slot.Given = slot.Set = part.SizeDelta;
             return slot;
         }
-        if (slots.Count > 2 * Children.Count + 8) slots.Clear();
+        if (slots.Count > 2 * Children.Count + 8)
+            foreach (var gone in slots.Keys.Where(p => p.Parent != this).ToList()) slots.Remove(gone);
         return slots[part] = new Slot
         {
             Free = part.Position != default || part.AnchorMin != default || part.AnchorMax != default,
@@ -96,7 +97,7 @@ public abstract class Flow(float gap, float padding = 0) : Element
     /// <summary>True when some part inside makes use of any width.</summary>
     protected virtual bool Wide => Parts().Exists(Stretches);
 
-    protected override void OnActivated() => Arrange();
+    protected override void OnActivated() { if (Parent is not Flow) Arrange(base.Size); }
 
     protected override void LateTick()
     {

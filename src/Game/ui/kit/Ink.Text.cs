@@ -9,11 +9,22 @@ partial class Ink
     /// <summary>The five sizes of text; nothing is smaller than a note.</summary>
     public const float Note = 26, Body = 30, Strong = 34, Title = 46, Big = 64;
 
-    public static float Width(string text, float size, bool bold = false) => text == "" ? 0 : TextLayout.WidthOf(text, size, bold);
+    public static float Width(string text, float size, bool bold = false)
+    {
+        if (text == "") return 0;
+        if (!text.Contains('<')) return TextLayout.WidthOf(text, size, bold);
+        using var words = new TextLayout(text, size, bold);
+        return words.Width;
+    }
 
-    /// <summary>One line whose characters stand centred on cy.</summary>
-    public static void Text(SKCanvas c, string text, float x, float cy, float size, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left) =>
-        TextLayout.Line(c, text, x, cy, size, colour, bold, align);
+    /// <summary>One line whose characters stand centred on cy; it may have tags.</summary>
+    public static void Text(SKCanvas c, string text, float x, float cy, float size, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left)
+    {
+        if (!text.Contains('<')) { TextLayout.Line(c, text, x, cy, size, colour, bold, align); return; }
+        using var words = new TextLayout(text, size, bold);
+        using var paint = new SKPaint { Color = colour, IsAntialias = true };
+        words.Draw(c, x - words.Width * (int)align / 2, cy - words.Height / 2, paint);
+    }
 
     /// <summary>The same as far as there is room: smaller first, but not below a note, then cut.</summary>
     public static void Fitted(SKCanvas c, string text, float x, float cy, float size, float room, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left)
@@ -28,7 +39,7 @@ partial class Ink
         float width = Width(text, size, bold);
         if (width <= room || text == "") return (text, size);
         size = Math.Min(size, Math.Max(Note, MathF.Floor(size * room / width)));
-        if (Width(text, size, bold) <= room) return (text, size);
+        if (Width(text, size, bold) <= room || text.Contains('<')) return (text, size);
         int keep = text.Length - 1;
         while (keep > 1 && Width(text[..keep] + "…", size, bold) > room) keep--;
         if (char.IsHighSurrogate(text[keep - 1])) keep--;
@@ -41,13 +52,5 @@ partial class Ink
         using var paint = new SKPaint { Color = rim ?? Pal.Cream.Light, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = size * 0.24f, StrokeJoin = SKStrokeJoin.Round };
         c.DrawText(text, x, cy + Fonts.Middle * size, align, Fonts.Of(size, true), paint);
         Text(c, text, x, cy, size, colour, true, align);
-    }
-
-    /// <summary>A paragraph from its upper left corner.</summary>
-    public static void Paragraph(SKCanvas c, string text, float x, float y, float width, float size, SKColor colour, bool bold = false, float align = 0)
-    {
-        using var paint = new SKPaint { Color = colour, IsAntialias = true };
-        using var words = new TextLayout(text, size, bold, width, align);
-        words.Draw(c, x, y, paint);
     }
 }

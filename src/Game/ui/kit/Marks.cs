@@ -70,3 +70,30 @@ public sealed class Tick : Part
     protected override Vector2 Natural => new(50, 50);
     protected override void Paint(SKCanvas c) => Ink.Tick(c, Width / 2, Height / 2);
 }
+
+/// <summary>Stars or hearts: <c>new Rating(3)</c>, <c>new Rating(3.5, sign: "heart")</c>.</summary>
+public sealed class Rating : Element
+{
+    readonly Picture[] signs;
+    readonly string sign;
+
+    /// <param name="sign">"star" or "heart".</param>
+    public Rating(double value = 0, int all = 5, float size = 36, string sign = "star")
+    {
+        this.sign = sign;
+        signs = [.. Enumerable.Range(0, all).Select(i => new Picture().Box(i * size * 0.94f, 0, size, size))];
+        foreach (var one in signs) Add(one);
+        SizeDelta = new(size * (0.94f * (all - 1) + 1), size);
+        Value = value;
+    }
+
+    public double Value
+    {
+        get;
+        set
+        {
+            field = value;
+            for (int i = 0; i < signs.Length; i++) signs[i].Source = $"signs/{sign}-{(value >= i + 1 ? "full" : value >= i + 0.5 ? "half" : "empty")}";
+        }
+    }
+}

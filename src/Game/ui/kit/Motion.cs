@@ -3,7 +3,7 @@ using Lamplight.Engine;
 namespace Lamplight.Game.Ui;
 
 /// <summary>How panels come and go. With "less movement" they only fade.</summary>
-static class Motion
+public static class Motion
 {
     const string Key = "LessMovement";
     const float Fade = 0.12f;

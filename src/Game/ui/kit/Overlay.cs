@@ -45,7 +45,7 @@ public abstract class Overlay : Element, IEntrance
 
     bool GoBack()
     {
-        if (Closes) Close();
+        if (Closes && Touchable) Close();
         return true;
     }
 

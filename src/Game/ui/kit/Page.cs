@@ -21,21 +21,23 @@ public class Page : Element, IEntrance
     Tween? coming;
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
-    public Page(string title, string ground = "", Tone? tone = null)
+    /// <param name="awning">The colour of a shop, whose awning hangs over the goods.</param>
+    public Page(string title, string ground = "", Tone? awning = null)
     {
         this.Fill();
         TakesTouch = true;
-        Tone = tone ?? Pal.Cream;
         if (ground != "") base.Add(new Picture(ground) { Fit = Fit.Cover }.Fill());
-        base.Add(body = new Column(24) { Below = 24 }.Fill(24, HeadHeight + 16, 24, 24));
+        if (awning != null) base.Add(new Awning(awning).Sized(View.Width, 232));
+        base.Add(body = new Column(24) { Below = 24 }.Fill(24, awning != null ? 256 : HeadHeight + 16, 24, 24));
         if (ground != "" && title != "") base.Add(new Plaque(title).At(140, 34));
-        base.Add(name = new Label(ground == "" ? title : "", Ink.Title, true) { Align = Place.Centre }.Pin(Place.Top, 0, 76).Around(Place.Centre));
-        base.Add(back = new Round(Sign.Back, Close) { Name = "back" }.At(28, 34));
+        name = new Label(ground == "" ? title : "", Ink.Title, true);
+        base.Add(awning == null ? name.Pin(Place.Top, 0, 76).Around(Place.Centre) : name.Around(Place.Left).At(142, 74));
+        if (awning != null) name.Colour = Pal.Cream.Light;
+        base.Add(back = new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
         base.Add(head);
     }
 
     public string Title { get => name.Text; set => name.Text = value; }
-    public Tone Tone { get; set; }
     /// <summary>Purses, a page number, round buttons.</summary>
     public Row Head => head;
     public Action? OnClose;
@@ -55,13 +57,15 @@ public class Page : Element, IEntrance
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        paint.Color = Tone.Base.WithAlpha((byte)(255 * alpha));
+        paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
         canvas.DrawRect(Rect, paint);
     }
 
     protected override void OnActivated()
     {
         App.Current.Back += GoBack;
+        this.KillTweens();
+        (Touchable, Alpha, Position.X) = (true, 1, 0);
         if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
         Position.X = View.Width;
         coming = this.MoveToX(0, 0.26f, Ease.OutCubic);
@@ -82,7 +86,25 @@ public class Page : Element, IEntrance
         Touchable = false;
         coming?.Kill();
         var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Width, 0.2f, Ease.InQuad);
-        going.Then(() => { Touchable = true; done(); });
+        going.Then(done);
+    }
+}
+
+/// <summary>The head of a shop.</summary>
+sealed class Awning(Tone tone) : Part
+{
+    protected override float Spill => 4;
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Fill(c, new(-4, -4, Width + 4, 150), 0, tone.Base);
+        for (int i = 0; i < 12; i++)
+        {
+            float x = i * 90;
+            var (face, edge) = i % 2 == 0 ? (tone.Light, tone.Base) : (Pal.Cream.Base, Pal.Sand.Dark);
+            Ink.Shape(c, $"M{x} 140H{x + 90}V196A45 36 0 0 1 {x} 196Z", face);
+            Ink.Shape(c, $"M{x} 196A45 36 0 0 0 {x + 90} 196V188A45 36 0 0 1 {x} 188Z", edge);
+        }
     }
 }
 

@@ -40,11 +40,13 @@ public sealed class Face : Element
 public sealed class Avatar : Control
 {
     readonly Pane pane;
+    readonly Picture frame = new Picture().Fill();
 
     public Avatar(Element face, Tone? tone = null)
     {
         Tone = tone ?? Pal.Mint;
         Stage.Add(pane = new Pane(this).Fill());
+        Stage.Add(frame);
         Face = face;
     }
 
@@ -52,11 +54,15 @@ public sealed class Avatar : Control
 
     public Tone Tone { get; set => Show(ref field, value); }
 
+    /// <summary>A player's own frame in place of the ring: "people/frame-vine".</summary>
+    public string Frame { get => frame.Source; set { frame.Source = value; Changed(); } }
+
     public Element Face
     {
         get;
         set
         {
+            if (field == value) return;
             field?.MoveTo(null);
             pane.Add(field = value);
             Follow();
@@ -64,28 +70,37 @@ public sealed class Avatar : Control
     }
 
     protected override Vector2 Natural => new(88);
+    protected override float Corner => Height / 2;
+
+    /// <summary>Radius of the ground on which the face lies.</summary>
+    float Ground => Frame == "" ? Width / 2 - 9 : Width * 0.385f;
 
     protected override void Paint(SKCanvas c)
     {
         float r = Width / 2;
-        Ink.Disc(c, r, r, r, Pal.Ink);
-        Ink.Disc(c, r, r, r - 3, Pal.Cream.Light);
-        Ink.Disc(c, r, r, r - 9, Tone.Light);
+        if (Frame == "")
+        {
+            Ink.Disc(c, r, r, r, Pal.Ink);
+            Ink.Disc(c, r, r, r - 3, Pal.Cream.Light);
+        }
+        Ink.Disc(c, r, r, Ground, Tone.Light);
     }
 
     protected override void Follow()
     {
-        float r = Width / 2;
-        Face?.Box(0, r * 0.02f, 2 * r, 2 * r);
+        // Figures reach a little over the ground, portraits fill it, things lie on it with air around.
+        float half = Face switch { Picture { Source: var name } => Ground * (name.StartsWith("icons/") ? 0.76f : 1), _ => Ground * 1.2f };
+        Face?.Box(Width / 2 - half, Height / 2 - half, 2 * half, 2 * half);
     }
 
-    /// <summary>Cuts the face at the sides and below, not above.</summary>
+    /// <summary>Cuts portraits round; of figures only what lies beside and below, so that hair may rise over the ring.</summary>
     sealed class Pane(Avatar of) : Element
     {
         protected override void Draw(SKCanvas canvas, float alpha)
         {
-            float r = of.Width / 2, k = r - 9;
-            using var path = SKPath.ParseSvgPathData($"M9 {-r}H{2 * r - 9}V{r}A{k} {k} 0 0 1 9 {r}Z");
+            float r = of.Width / 2, k = of.Ground;
+            string above = of.Face is Picture ? $"A{k} {k} 0 0 1 {r + k} {r}" : $"V{-r}H{r + k}V{r}";
+            using var path = SKPath.ParseSvgPathData($"M{r - k} {r}{above}A{k} {k} 0 0 1 {r - k} {r}Z");
             canvas.ClipPath(path, antialias: true);
         }
     }

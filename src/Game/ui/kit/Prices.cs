@@ -49,6 +49,33 @@ public sealed class Price : Part
     }
 }
 
+/// <summary>A number that leads, and runs to its new value: <c>new Number(741, Ink.Big)</c>.</summary>
+public sealed class Number : Part
+{
+    readonly Running value;
+    readonly float size;
+
+    public Number(long value = 0, float size = Ink.Strong)
+    {
+        (this.size, this.value) = (size, new(this, Changed));
+        Value = value;
+    }
+
+    public long Value { get => (long)value.Goal; set => this.value.Goal = value; }
+    public SKColor Colour { get; set => Show(ref field, value); } = Pal.Ink;
+
+    public override string Says => Numbers.Of(Value);
+    protected override Vector2 Natural => new(Ink.Width(Numbers.Of((long)value.Now), size, true) + 1, size * 1.45f);
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        value.Seen();
+        base.Draw(canvas, alpha);
+    }
+
+    protected override void Paint(SKCanvas c) => Ink.Text(c, Numbers.Of((long)value.Now), 0, Height / 2, size, Colour, true);
+}
+
 /// <summary>The time that is left; in the last hour in brick. It counts by itself: <c>new Countdown { Left = 5400, Over = Refresh }</c>.</summary>
 public sealed class Countdown : Part
 {

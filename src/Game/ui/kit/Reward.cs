@@ -13,28 +13,33 @@ public sealed partial record Gift(string Picture, Quality Quality = Quality.N, l
 public sealed class Reward : Overlay
 {
     const int Line = 4;
+    const float Most = 2.4f;
     const float Side = 196, Step = 228;
 
     readonly Element band;
-    readonly Light light;
+    readonly Shine shine;
     readonly Cell[] cells;
 
     public Reward(string title, IReadOnlyList<Gift> gifts, string hint = "点一下收进背包")
     {
         int lines = Math.Max(1, (gifts.Count + Line - 1) / Line);
         bool named = gifts.Any(g => g.Name != "");
-        float step = Side + (named ? 74 : 28), high = lines * step + 156;
+        // A third line is cut, which shows that there is more.
+        float step = Side + (named ? 74 : 28), room = Math.Min(lines, Most) * step, high = room + 156;
         Add(band = new Element { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), Pivot = Place.Centre, SizeDelta = new(0, high) });
-        band.Add(light = new Light().Fill());
+        band.Add(shine = new Shine().Fill());
+        var place = new Scroll().Pin(Place.Top, 0, 80).Sized(View.Width, room + 12);
+        place.Content.Size = new(View.Width, lines * step + 12);
+        band.Add(place);
         cells = [.. gifts.Select(g => new Cell(g.Picture, g.Quality) { Amount = Numbers.Of(g.Count), New = g.New, Name = g.Name })];
         for (int i = 0; i < cells.Length; i++)
         {
             int line = i / Line, inLine = Math.Min(Line, cells.Length - line * Line);
-            var at = new Vector2((i % Line - (inLine - 1) / 2f) * Step, 92 + line * step);
-            band.Add(cells[i].Sized(Side, Side).Pin(Place.Top, at.X, at.Y));
-            if (named) band.Add(new Label(gifts[i].Name, Ink.Note, true).Pin(Place.Top, at.X, at.Y + Side + 12));
+            var at = new Vector2((i % Line - (inLine - 1) / 2f) * Step, 12 + line * step);
+            place.Add(cells[i].Sized(Side, Side).Pin(Place.Top, at.X, at.Y));
+            if (named) place.Add(new Label(gifts[i].Name, Ink.Note, true).Pin(Place.Top, at.X, at.Y + Side + 12));
         }
-        band.Add(new Label(hint, Ink.Note) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -30));
+        band.Add(new Label(hint, Ink.Note) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -20));
         band.Add(new Ribbon(title).Pin(Place.Top, 0, 4).Around(Place.Centre));
         Veil.Tapped = Close;
     }
@@ -51,12 +56,14 @@ public sealed class Reward : Overlay
         return reward;
     }
 
+    protected override void OnTouchClick(Touch touch) => Close();
+
     protected override Tween Come()
     {
         var fade = Motion.FadeIn(band, 0.12f);
         if (Motion.Less) return fade;
-        light.Open = 0;
-        var opening = Tween.Number(light, 0, 1, 0.24f, v => light.Open = v, Ease.OutCubic);
+        shine.Open = 0;
+        var opening = Tween.Number(shine, 0, 1, 0.24f, v => shine.Open = v, Ease.OutCubic);
         for (int i = 0; i < cells.Length; i++)
         {
             var cell = cells[i];
@@ -70,7 +77,7 @@ public sealed class Reward : Overlay
 }
 
 /// <summary>A band of paper with rays that turn slowly.</summary>
-public sealed class Light : Element
+sealed class Shine : Element
 {
     readonly Rays rays = new(Pal.Honey.Light.WithAlpha(120));
     readonly SKPaint paint = new();
@@ -78,7 +85,7 @@ public sealed class Light : Element
     /// <summary>0 is a line, 1 all of the height.</summary>
     public float Open = 1;
 
-    public Light()
+    public Shine()
     {
         Add(rays.Fill());
         Clips = true;

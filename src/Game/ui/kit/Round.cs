@@ -49,7 +49,7 @@ public sealed class Round : Control
         if (Bare) { }
         else if (Usable) Ink.Plate(c, r, radius, Tone, Sunk);
         else Ink.Fill(c, r, radius, Pal.Sand.Base);
-        if (Sign != null) Ink.Sign(c, Sign.Path, Face(0.24f), Usable ? Pal.Ink : Pal.Sand.Dark);
+        if (Sign != null) Ink.Sign(c, Sign.Path, Face(Bare ? 0.02f : 0.24f), Usable ? Pal.Ink : Pal.Sand.Dark);
         if (Word != "") Ink.Rimmed(c, Word, Width / 2, Height + 22, Ink.Note, Usable ? Pal.Ink : Pal.Muted);
     }
 

@@ -22,7 +22,7 @@ public class Window : Overlay
         bool wide = width > 1000;
         base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = wide ? 92 : 108, Below = 58, Side = wide ? 46 : 56 });
         frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
-        frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
+        frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
     }
 
     public string Title { get => ribbon.Text; set => ribbon.Text = value; }
@@ -32,6 +32,27 @@ public class Window : Overlay
     protected override Element Front => frame;
 
     public new void Add(Node part) => frame.Take(part);
+}
+
+/// <summary>
+/// A smaller window that ends in its buttons, side by side; the acting one comes last.
+/// <code>new Dialog("买一些", new Button("再想想", Close), new Button("买下", OnBuy, Kind.Main)) { … }</code>
+/// </summary>
+public class Dialog : Window
+{
+    readonly Row actions = new(24, equal: true);
+
+    public Dialog(string title, params Button[] buttons) : base(title, 940)
+    {
+        foreach (var button in buttons) actions.Add(button.Sized(0, 112));
+        base.Add(actions);
+    }
+
+    public new void Add(Node part)
+    {
+        base.Add(part);
+        actions.ToFront();
+    }
 }
 
 /// <summary>Paper on a sand mat, as high as what lies on it.</summary>

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// One line of a chat or story with the speaker's face: others on the left, oneself in honey on the right.
+/// <code>new Saying(new Face("lodger", "L004"), "罗大碗", "快按快按！")</code>
+/// </summary>
+public sealed class Saying : Element
+{
+    const float Widest = 620, Side = 130;
+
+    readonly Avatar avatar;
+    readonly Bubble bubble;
+    readonly Note name = new() { Bold = true };
+    readonly Paragraph words = new();
+
+    public Saying()
+    {
+        Add(avatar = new Avatar().Sized(100, 100));
+        Add(bubble = new Bubble());
+        Add(name);
+        Add(words);
+    }
+
+    public Saying(Element face, string name, string text, bool mine = false, Tone? tone = null) : this() => Show(face, name, text, mine, tone);
+
+    public void Show(Element face, string name, string text, bool mine = false, Tone? tone = null)
+    {
+        (avatar.Face, avatar.Tone, bubble.Mine) = (face, tone ?? Pal.Sky, mine);
+        (this.name.Text, words.Text) = (name, text);
+    }
+
+    /// <summary>Only so many characters are said yet.</summary>
+    public int Characters { set => words.Characters = value; }
+    public Avatar Avatar => avatar;
+
+    /// <summary>For lists, which ask before there is a cell.</summary>
+    public static float HeightOf(string text)
+    {
+        using var layout = new TextLayout(text, Ink.Body, width: Widest);
+        return layout.Height + 78;
+    }
+
+    public override Vector2 Size
+    {
+        get { var given = base.Size; return given.Y > 0 ? given : new(given.X, HeightOf(words.Text)); }
+        set => base.Size = value;
+    }
+
+    // The width comes from whoever lays the line out.
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        float text = Math.Min(Widest, Ink.Width(words.Text, Ink.Body) + 1);
+        using (var layout = new TextLayout(words.Text, Ink.Body, width: text)) text = layout.Width + 1;
+        float wide = Math.Max(text, name.Width) + 64, high = Height - 38, x = bubble.Mine ? Width - Side - wide : Side;
+        bubble.Box(x, 38, wide, high);
+        words.Box(x + 32, 58, text, high - 40);
+        name.At(bubble.Mine ? x + wide - 12 - name.Width : x + 12, 0);
+        avatar.At(bubble.Mine ? Width - 100 : 0, 24);
+    }
+
+    sealed class Bubble : Part
+    {
+        public bool Mine { get; set => Show(ref field, value); }
+
+        protected override float Spill => 24;
+
+        protected override void Paint(SKCanvas c)
+        {
+            var colour = Mine ? Pal.Honey.Light : Pal.Cream.Light;
+            Ink.Fill(c, Rect, 30, colour);
+            float x = Mine ? Width - 4 : 4, way = Mine ? 1 : -1;
+            Ink.Shape(c, $"M{x - way * 10} 20L{x + way * 22} 34L{x - way * 10} 56Z", colour);
+        }
+    }
+}
