@@ -29,6 +29,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(title, null, "lamplight");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException("no window can be opened: " + SDL_GetError());
+        SingleClicks.Watch();
         var place = WindowPlace.Find(app.Settings, size);
         screen = Screen.Open(title, place.Rect.w, place.Rect.h);
         window = screen.Window;
