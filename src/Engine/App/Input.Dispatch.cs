@@ -80,10 +80,11 @@ partial class Input
 
     void OnKey(App app, Key key, KeyMods mods)
     {
-        held.Add(key);
-        pressed.Add(key);
+        // A key that is kept down goes on writing, but it is pressed only once.
+        bool fresh = held.Add(key);
+        if (fresh) pressed.Add(key);
         if (Focus?.Pressed(key, mods) == true) return;
-        if (key == Key.Escape) app.GoBack();
+        if (key == Key.Escape && fresh) app.GoBack();
     }
 
     void Hover(App app, Touch touch)

@@ -13,7 +13,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     readonly App app;
     readonly Screen screen;
     readonly SDL_Window* window;
-    bool open = true, minimised;
+    bool open = true, minimised, shown;
     string? picture;
 
     /// <summary>Called after each frame with its cost in seconds, without the wait for the next one.</summary>
@@ -103,6 +103,9 @@ public sealed unsafe partial class GameWindow : IDisposable
             picture = null;
         }
         screen.Show();
+        if (shown) return;
+        shown = true;
+        Log.Info($"first picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s");
     }
 
     /// <summary>Saves what the window shows in this frame.</summary>
