@@ -78,13 +78,12 @@ partial class Input
         mouse.Wheel = default;
     }
 
-    void OnKey(App app, Key key, KeyMods mods)
+    void OnKey(App app, Key key, KeyMods mods, bool again)
     {
-        // A key that is kept down goes on writing, but it is pressed only once.
-        bool fresh = held.Add(key);
-        if (fresh) pressed.Add(key);
+        held.Add(key);
+        if (!again) pressed.Add(key);
         if (Focus?.Pressed(key, mods) == true) return;
-        if (key == Key.Escape && fresh) app.GoBack();
+        if (key == Key.Escape && !again) app.GoBack();
     }
 
     void Hover(App app, Touch touch)

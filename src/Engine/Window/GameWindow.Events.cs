@@ -40,7 +40,7 @@ unsafe partial class GameWindow
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: SDL_SetWindowFullscreen(window, !SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)); break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod)); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod), e.key.repeat); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.KeyUp(Keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start)); break;
