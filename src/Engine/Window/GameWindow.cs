@@ -102,7 +102,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             SafeFile.Write(picture, Pictures.ToPng(image));
             picture = null;
         }
-        screen.Show();
+        screen.Show(whole: Measured != null);
         if (shown) return;
         shown = true;
         Log.Info($"first picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s");

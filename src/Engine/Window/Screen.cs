@@ -15,7 +15,8 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
     public abstract SKCanvas Begin(int width, int height);
     /// <summary>The frame that is being drawn.</summary>
     public abstract SKImage Picture();
-    public abstract void Show();
+    /// <param name="whole">Comes back only when the last dot is drawn, so that a clock can tell what the frame cost.</param>
+    public abstract void Show(bool whole);
     public virtual void Dispose() => SDL_DestroyWindow(window);
 
     /// <summary>OpenGL, or plain pixels where there is none.</summary>
@@ -89,9 +90,10 @@ sealed unsafe class GlScreen : Screen
         return shown.ToRasterImage(true);
     }
 
-    public override void Show()
+    public override void Show(bool whole)
     {
         context.Flush();
+        if (whole) context.Submit(true);
         SDL_GL_SwapWindow(Window);
     }
 
@@ -121,7 +123,7 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 
     public override SKImage Picture() => surface!.Snapshot();
 
-    public override void Show()
+    public override void Show(bool whole)
     {
         surface!.Flush();
         SDL_UpdateWindowSurface(Window);
