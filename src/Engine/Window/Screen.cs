@@ -106,32 +106,43 @@ sealed unsafe class GlScreen : Screen
     }
 }
 
+/// <summary>Notes down what is drawn and has all cores paint it, each its stripe of the window.</summary>
 sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 {
-    SKSurface? surface;
+    readonly SKPictureRecorder recorder = new();
+    SKPicture? frame;
 
-    public override SKCanvas Begin(int width, int height)
+    public override SKCanvas Begin(int width, int height) => recorder.BeginRecording(new(0, 0, width, height));
+
+    public override SKImage Picture()
     {
+        frame = recorder.EndRecording();
+        return SKImage.FromPicture(frame, new((int)frame.CullRect.Width, (int)frame.CullRect.Height));
+    }
+
+    public override void Show(bool whole)
+    {
+        frame ??= recorder.EndRecording();
         // It changes with the size of the window.
         var pixels = SDL_GetWindowSurface(Window);
         if (pixels == null) throw new PlatformNotSupportedException("the window cannot be drawn: " + SDL_GetError());
         var colours = pixels->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
-        surface?.Dispose();
-        surface = SKSurface.Create(new SKImageInfo(pixels->w, pixels->h, colours, SKAlphaType.Opaque), pixels->pixels, pixels->pitch);
-        return surface.Canvas;
-    }
-
-    public override SKImage Picture() => surface!.Snapshot();
-
-    public override void Show(bool whole)
-    {
-        surface!.Flush();
+        var (start, width, height, row, stripes) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch, Environment.ProcessorCount);
+        Parallel.For(0, stripes, i =>
+        {
+            int top = height * i / stripes, bottom = height * (i + 1) / stripes;
+            using var surface = SKSurface.Create(new SKImageInfo(width, bottom - top, colours, SKAlphaType.Opaque), start + top * row, row);
+            surface.Canvas.Translate(0, -top);
+            surface.Canvas.DrawPicture(frame);
+        });
         SDL_UpdateWindowSurface(Window);
+        frame.Dispose();
+        frame = null;
     }
 
     public override void Dispose()
     {
-        surface?.Dispose();
+        recorder.Dispose();
         base.Dispose();
     }
 }
