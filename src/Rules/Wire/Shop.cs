@@ -10,6 +10,29 @@ public sealed class GoodsData
     public bool Avaliable => na == 0;
 }
 
+/// <summary>
+/// What a shop offers until <see cref="resetTime"/>, which is read against the clock <see cref="timeMode"/>: 1 the server's, 2 the house's. Below 1 it never ends.
+/// </summary>
+public sealed class SHOPData
+{
+    public List<GoodsData> goods = [];
+    public string shopId = "";
+    public int freeCount, refreshRemain;
+    public long resetTime;
+    public int timeMode;
+}
+
+public sealed class SHOP_GOODS_BOUGHT_NUM_Data
+{
+    public int num;
+    public string goodsId = "", shopId = "";
+    public int na;
+    public long bms, ems;
+}
+
+public sealed class SHOP_GET_GOODS_LIST_Data { public string shopId = ""; }
+public sealed class SHOP_BUY_GOODS_Data { public string goodsId = ""; public int buyNum; }
+
 public sealed class SHOP_OCCUR_GOODS_LIST_Data { public List<GoodsData> goods = []; }
 
 /// <summary>Asks for an order over goods that cost real money.</summary>
@@ -24,3 +47,5 @@ public sealed class ADVERT_REWARD_Data
     public int sub, banana, giveup, skip;
     public string aid = "", taskId = "";
 }
+
+public sealed class SHOP_UPGRADE_Data { public string shopId = ""; }

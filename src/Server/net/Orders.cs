@@ -30,9 +30,6 @@ public sealed class Orders : Topic
     void Pay(string order)
     {
         Demand(Open.Remove(order, out var id) && Server.Tables.GetCfgShopGoods(id) is not null, "no such order");
-        var goods = Server.Tables.GetCfgShopGoods(id)!;
-        foreach (var (currency, amount) in goods.curMap) Get<Purse>().Add(currency, amount);
-        foreach (var (item, count) in goods.itemMap) Get<Bag>().Add(item, count);
-        foreach (var topic in Topics.Types) Player.Get(topic).Sold(goods);
+        Get<Gifts>().Give(Server.Tables.GetCfgShopGoods(id)!, 1, RewardReason.SHOP_MONEY_BUY);
     }
 }
