@@ -146,6 +146,21 @@ public sealed class AgentStateTests : IDisposable
     }
 
     [Fact]
+    public void What_lodgers_enjoy_earns_bananas_and_the_collector_brings_them()
+    {
+        var posts = GameManager.game._work;
+        for (int i = 0; posts._collect == 0; i++)
+        {
+            Assert.True(i < 20, "nothing collected in twenty minutes");
+            player.WaitHours(1 / 60f);
+        }
+        int bananas = posts._collect, money = GameManager.game.Money;
+        GameManager.network.WorkCollectClear();
+        player.Step();
+        Assert.Equal((0, true), (posts._collect, GameManager.game.Money >= money + bananas));
+    }
+
+    [Fact]
     public void Each_ability_counts_in_whole_points()
     {
         var clerk = House._clerks.GetAt(0).Value;

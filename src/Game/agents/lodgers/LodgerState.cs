@@ -16,7 +16,7 @@ public abstract class LodgerState : StateBase
     CfgActionBase? row;
     /// <summary>Which of the animations in turn he is at, and steps until the next one.</summary>
     int turn, turnLeft;
-    bool reported;
+    bool reported, uses;
 
     protected AgentLodgerData lodger => (AgentLodgerData)agent;
 
@@ -28,7 +28,7 @@ public abstract class LodgerState : StateBase
         // Of two places in the hall most people like the one closer to the desk: there is more to see.
         if (target is { Area: EnumArea.Hall, Cell: { } one } && action.FindTarget(now) is { Area: EnumArea.Hall, Cell: { } other } closer && FromDesk(other) < FromDesk(one)) target = closer;
         if (lodger.StaysInSight && (target.Area is EnumArea.Outside or EnumArea.Office || action is CfgAction { sleep: 1 })) return false;
-        row = action;
+        (row, reported, uses) = (action, false, false);
         Enter(target.Area);
         lodger.lodgerActionAnim = target.Animation;
         Duration = action.Duration;
@@ -68,8 +68,9 @@ public abstract class LodgerState : StateBase
         if (lodger.Furniture != null) EventController.Invoke(EnumEvent.OnRoomFurnitureEvent, lodger.templateID);
         if (reported || !lodger.IsOwn) return;
         reported = true;
-        if (lodger._actionFacility is { } facility && ConfigManager.Instance.GetCfgFacilityBase(facility.id) is { } kind && lodger.LodgerConfig.tag.Contains(kind.actTag))
-            GameManager.network.BuildActionBegin(lodger.template, facility);
+        // What somebody likes to use earns something.
+        uses = lodger._actionFacility?.config is CfgFacilityBase { action: > 0 } kind && lodger.LodgerConfig.tag.Contains(kind.actTag);
+        if (uses) GameManager.network.BuildActionBegin(lodger.template, lodger._actionFacility!);
         if (row is CfgAction { mission: not "" } wish && lodger.purposeData == null) GameManager.network.LodgerSingleAction(lodger.template, wish.id);
     }
 
@@ -98,8 +99,7 @@ public abstract class LodgerState : StateBase
     protected internal override void ExitState()
     {
         var facility = lodger._actionFacility;
-        // What somebody has used has earned something.
-        if (facility?.config is CfgFacilityBase { action: > 0, tag: 4 } && reported && lodger.IsOwn) GameManager.network.BuildActionEnd(lodger.template, facility);
+        if (uses && facility != null) GameManager.network.BuildActionEnd(lodger.template, facility);
         base.ExitState();
         (lodger._actionMoveAnim, lodger._actionParam) = ("", "");
         if (facility?.config is CfgPropRoomFURN) EventController.Invoke(EnumEvent.OnRoomFurnitureEvent, lodger.templateID);
