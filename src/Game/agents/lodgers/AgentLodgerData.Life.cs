@@ -102,7 +102,8 @@ partial class AgentLodgerData
     /// <summary>Goes to bed if it is time. Asked once in a minute of the house.</summary>
     public bool ProceedSleep(bool final = false)
     {
-        if (!ActionAvaliable || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        // Who is in company gets tired, too.
+        if (!ActionAvaliable && state != State.Multi || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
         return true;
     }
@@ -179,7 +180,7 @@ partial class AgentLodgerData
 
 partial class ApartmentData
 {
-    const int Remembered = 24;
+    const int Remembered = 60;
     readonly Queue<string> said = [];
 
     /// <summary>Nobody in the house has said that lately.</summary>
