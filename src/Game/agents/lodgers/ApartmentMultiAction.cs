@@ -17,7 +17,10 @@ public sealed class ApartmentMultiAction
     readonly Queue<CfgActionMultiDetail> details = [];
     readonly Queue<CfgActionMultiEffect> effects = [];
     Phase phase;
-    int left;
+    int left, waited;
+
+    /// <summary>Seconds after which the others don't wait any longer.</summary>
+    const int Patience = 180;
 
     AgentLodgerData Host => members[0];
 
@@ -94,7 +97,8 @@ public sealed class ApartmentMultiAction
                 case Phase.Farewell when (left -= seconds) <= 0: phase = Phase.Over; break;
             }
         else phase = Phase.Over;
-        if (phase != Phase.Over) return true;
+        waited = phase is Phase.Door or Phase.Coming ? waited + seconds : 0;
+        if (phase != Phase.Over && waited < Patience) return true;
         foreach (var member in members.Where(m => m.state == State.Multi))
         {
             member.SetState(State.Normal);
