@@ -19,7 +19,7 @@ public sealed class Shop : Topic
         && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone);
 
     [Request("SHOP_GET_GOODS_LIST")]
-    void List(GET_SHOP_GOODS_LIST_Data d)
+    void List(SHOP_GET_GOODS_LIST_Data d)
     {
         CfgShopGoods[] goods = [.. Server.Tables._cfgShopGoods.Where(g => g.shopId == d.shopId)];
         Send("SHOP_GOODS_LIST", new SHOPData

@@ -52,6 +52,7 @@ public sealed class AgentRender : Node
     /// <summary>Something that he says hangs over him.</summary>
     public bool IsSpeaking => First<HeadBubble>() != null;
 
+    public bool IsWalking => walks;
     bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
