@@ -35,10 +35,10 @@ partial class ApartmentData
     {
         if (_lodgerPending.Contains(lodger.template)) return;
         lodger._checked = true;
-        lodger.SetState(AgentData.State.Normal);
+        if (!UIManager.InTutorial) lodger.SetState(AgentData.State.Normal);
+        done?.Invoke();
         UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, lodger.templateID, lodger.Name);
         EventController.Invoke(EnumEvent.ReloadAgents);
-        done?.Invoke();
     });
 
     /// <summary>Invites somebody. The callback learns whether he comes; if not, the server has said why.</summary>
@@ -55,10 +55,9 @@ partial class ApartmentData
     }
 
     /// <summary>Fetches who asks for a room, unless it is known.</summary>
-    public void FetchCandidates(Action done)
+    public void FetchCandidates()
     {
-        if (_leaseInfoFlag) done();
-        else GameManager.network.LeaseGetAllInfo(done);
+        if (!_leaseInfoFlag) GameManager.network.LeaseGetAllInfo();
     }
 }
 
