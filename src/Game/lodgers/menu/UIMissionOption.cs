@@ -21,6 +21,7 @@ public sealed class UIMissionOption : UIBaseFullRect
     /// <param name="args">The lodger, and what runs when nothing comes of it.</param>
     public override void Open(params object[] args)
     {
+        base.Open(args);
         _lodgerId = (string)args[0];
         _callback = args.ElementAtOrDefault(1) as Action;
         _window.Title = ConfigManager.Instance.GetCfgLodger(_lodgerId)?.Name ?? "";
@@ -30,7 +31,6 @@ public sealed class UIMissionOption : UIBaseFullRect
             {
                 new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
             });
-        base.Open(args);
     }
 
     protected override void OnActivated()
