@@ -36,8 +36,6 @@ public sealed partial class UIUnlock : UIBaseFullRect
         EventController.Dispose(EnumEvent.OnPropChange, Refresh);
     }
 
-    static int Owned(string id) => ConfigManager.Instance.GetCfgType(id) <= PropType.Faith ? GameManager.game.GetCurrency(id) : GameManager.game._bag.GetNum(id);
-
     public override void Refresh()
     {
         _window.Title = _upgrade.Title;
@@ -54,7 +52,7 @@ public sealed partial class UIUnlock : UIBaseFullRect
         for (int i = 0; i < _requireItems.Length; i++)
         {
             _requireItems[i].Active = i < cost.Count;
-            if (i < cost.Count) _requireItems[i].Show(cost[i].Key, Owned(cost[i].Key), cost[i].Value);
+            if (i < cost.Count) _requireItems[i].Show(cost[i].Key, UIProp.Owned(cost[i].Key), cost[i].Value);
         }
     }
 
@@ -63,7 +61,7 @@ public sealed partial class UIUnlock : UIBaseFullRect
         if (GameManager.game.AptLv < _upgrade.AptLevel) { UIManager.ShowHint($"需要公寓等级{_upgrade.AptLevel}"); return; }
         foreach (var (id, need) in _upgrade.Cost)
         {
-            if (Owned(id) is var have && have >= need) continue;
+            if (UIProp.Owned(id) is var have && have >= need) continue;
             if (id != "M1" || UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, need - have) == null)
                 UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(id)?.Name}还差{need - have}");
             return;
