@@ -37,12 +37,14 @@ public sealed class Carried : Node
         set
         {
             field = value;
-            picture.Position = FootOf(map.Data, kind, value);
+            Stand();
             ShowMarks();
         }
     }
 
-    public bool Mirrored { get => picture.Flip; set => picture.Flip = value; }
+    public bool Mirrored { get => picture.Flip; set { picture.Flip = value; Stand(); } }
+
+    void Stand() => picture.Position = FootOf(map.Data, kind, At, Mirrored);
 
     /// <summary>So many of its cells are taken or lie beside the ground.</summary>
     public int Taken { get; private set; }
@@ -52,10 +54,10 @@ public sealed class Carried : Node
     public Vector2 Size => picture.FullSize / World.Unit;
 
     /// <summary>Where the middle of the lower edge of a piece lies.</summary>
-    public static Vector2 FootOf(MapData map, CfgAreaFacility kind, Cell at)
+    public static Vector2 FootOf(MapData map, CfgAreaFacility kind, Cell at, bool mirrored = false)
     {
         var foot = GameMap.GetMapPosition(map, at) - new Vector2(0, map.factor / 2);
-        return kind.offset is [var x, var y] ? foot + new Vector2((float)x, (float)y) / 100 : foot;
+        return kind.offset is [var x, var y] ? foot + new Vector2(mirrored ? -(float)x : (float)x, (float)y) / 100 : foot;
     }
 
     /// <summary>Somebody has built nearby.</summary>
@@ -65,13 +67,13 @@ public sealed class Carried : Node
         ShowMarks();
     }
 
-    /// <summary>The closest cell where it fits, the cell itself when there is none within reach.</summary>
-    public Cell Closest(Cell wanted, int reach = 12)
+    /// <summary>The closest cell where it fits; the cell itself when there is none within reach.</summary>
+    /// <param name="suits">Asked about the point where it would stand.</param>
+    public Cell Closest(Cell wanted, Func<Vector2, bool> suits, int reach = 20)
     {
-        if (Count(wanted) == 0) return wanted;
-        for (int range = 1; range <= reach; range++)
-            foreach (var cell in GameMap.Around(wanted, range))
-                if (Count(cell) == 0) return cell;
+        for (int range = 0; range <= reach; range++)
+            foreach (var cell in range == 0 ? [wanted] : GameMap.Around(wanted, range))
+                if (Count(cell) == 0 && suits(FootOf(map.Data, kind, cell))) return cell;
         return wanted;
     }
 

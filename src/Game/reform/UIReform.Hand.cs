@@ -36,7 +36,22 @@ partial class UIReform
         if (_hand?.Id == id && _editTarget == null) { PutBack(); return; }
         PutBack();
         var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, DrawerTop - 60));
-        if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At);
+        if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At, IsInSight);
+        ShowHand();
+    }
+
+    /// <summary>Neither under the drawer nor behind the front desk, where the player would look for it.</summary>
+    bool IsInSight(Vector2 foot)
+    {
+        if (App.Current.World.Camera.ToScreen(foot).Y > DrawerTop) return false;
+        float half = _hand!.Size.X * 0.35f;
+        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && thing.Depth < foot.Y && Covers(thing, look.Bounds));
+
+        bool Covers(Fixture thing, SkiaSharp.SKRect place)
+        {
+            var (way, pixels) = (foot - thing.Position, thing.Thing.scale / World.Unit);
+            return way.X + half > place.Left * pixels && way.X - half < place.Right * pixels && way.Y > 0 && way.Y < -place.Top * pixels;
+        }
     }
 
     void PickUp(ApartmentDataFacilityData facility)
@@ -242,7 +257,7 @@ partial class UIReform
         bool Covers(ApartmentDataFacilityData facility)
         {
             if (ConfigManager.Instance.GetCfgAreaFacility(facility.id) is not { } kind) return false;
-            var (foot, size) = (Carried.FootOf(map.Data, kind, (facility.posX, facility.posY)), App.Current.Pictures.SizeOf(kind.iconRes));
+            var (foot, size) = (Carried.FootOf(map.Data, kind, (facility.posX, facility.posY), facility.flip < 0), App.Current.Pictures.SizeOf(kind.iconRes));
             return MathF.Abs(at.X - foot.X) * World.Unit <= size.Width / 2 && at.Y >= foot.Y && (at.Y - foot.Y) * World.Unit <= size.Height;
         }
     }

@@ -9,8 +9,8 @@ partial class UIReform
     /// <summary>Height of the drawer with one row of pieces, and what three rows add to it.</summary>
     const float DrawerHeight = 528, MoreHeight = 372;
 
-    readonly SceneGround _ground = new();
     readonly Element _operate = new();
+    SceneGround _ground = null!;
     Round _operateCancel = null!, _operateMirror = null!, _operateConfirm = null!;
     Sheet _drawer = null!;
     Tabs _tabs = null!;
@@ -24,7 +24,7 @@ partial class UIReform
 
     protected override Element View() => new Element
     {
-        _ground.Fill(),
+        (_ground = new SceneGround { Down = OnGroundDown, Clicked = OnGroundClick, DragBegan = OnGroundDragBegin, Dragged = OnGroundDrag, DragEnded = OnGroundDragEnd }).Fill(),
         _operate.With(
             (_operateCancel = new Round("signs/store", OnConcelClick) { Word = "收回", Floats = true }).Sized(100, 100).Around(Place.Centre),
             (_operateMirror = new Round("signs/mirror", OnMirrorClick) { Word = "翻面", Floats = true }).Sized(100, 100).Around(Place.Centre),
