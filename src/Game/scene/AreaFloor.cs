@@ -67,7 +67,7 @@ public sealed class AreaFloor : AreaScene
         var game = GameManager.game;
         if (ConfigManager.Instance.GetCfgRoom(game.Apartment._rooms.Count + 1, 1) is not { } row) UIManager.ShowHint("没有更多房间了");
         else if (game.AptLv < row.aptLevel) UIManager.ShowHint($"公寓{row.aptLevel}级才能打扫这间房");
-        else UIManager.ShowMessage($"打扫{RoomCard.NumberOf(room)}室要花{row.needCurrency.GetValueOrDefault("M1")}根香蕉，现在开始吗？", UIMessageBoxBtnStat.ok_cancel,
+        else UIManager.ShowMessage($"打扫{RoomCard.NumberOf(room)}室要花{StaticData.GetCurrencyText(row.needCurrency)}，现在开始吗？", UIMessageBoxBtnStat.ok_cancel,
             answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.RoomBuild(room); }, confirm: "打扫");
     }
 
