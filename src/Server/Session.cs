@@ -59,9 +59,14 @@ public sealed class Session
     void Work(Player player, Topics.Answer answer, Frame frame)
     {
         player.Request = frame.Number;
-        bool done = server.Work($"{frame.Name} of {player.Uid}", () => answer.Run(player.Get(answer.Owner), frame.Data));
+        bool refused = false;
+        server.Work($"{frame.Name} of {player.Uid}", () =>
+        {
+            try { answer.Run(player.Get(answer.Owner), frame.Data); }
+            catch (Refusal) { refused = true; throw; }
+        });
         player.Request = 0;
-        if (!done) server.Work("setting right " + player.Uid, () => SetRight(player, answer.Owner));
+        if (refused) server.Work("setting right " + player.Uid, () => SetRight(player, answer.Owner));
     }
 
     /// <summary>Most refusals mean that the client has counted wrongly.</summary>

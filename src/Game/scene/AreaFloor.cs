@@ -58,17 +58,8 @@ public sealed class AreaFloor : AreaScene
         if (!GameManager.SelfSave) return;
         int next = GameManager.game.Apartment.GetLockRoomIndex();
         if (CardOf(sign).Id != next) UIManager.ShowHint($"先打扫{RoomCard.NumberOf(next)}室吧");
-        else AskToBuild(next);
-    }
-
-    /// <summary>The price rises with the number of rooms.</summary>
-    static void AskToBuild(int room)
-    {
-        var game = GameManager.game;
-        if (ConfigManager.Instance.GetCfgRoom(game.Apartment._rooms.Count + 1, 1) is not { } row) UIManager.ShowHint("没有更多房间了");
-        else if (game.AptLv < row.aptLevel) UIManager.ShowHint($"公寓{row.aptLevel}级才能打扫这间房");
-        else UIManager.ShowMessage($"打扫{RoomCard.NumberOf(room)}室要花{StaticData.GetCurrencyText(row.needCurrency)}，现在开始吗？", UIMessageBoxBtnStat.ok_cancel,
-            answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.RoomBuild(room); }, confirm: "打扫");
+        else if (RoomUpgrades.Build(next) is { } upgrade) UIUnlock.Show(upgrade);
+        else UIManager.ShowHint("没有更多房间了");
     }
 
     public void OnHeadClick(Fixture head) => CardOf(head).Tell();

@@ -66,9 +66,9 @@ public sealed partial class GameRenderManager : Node
     /// <summary>The corridors of two storeys, with the panel that belongs to them.</summary>
     public void ShowStorey(int pair)
     {
+        bool other = CurrentFloor != pair;
         CurrentFloor = pair;
-        if (CurrentArea is AreaFloor) CurrentArea.Refresh();
-        else ShowArea(EnumArea.Floor);
+        ShowArea(EnumArea.Floor, reset: other);
         if (UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal) != null) UIManager.Hide(UIType.Apartment);
     }
 

@@ -26,8 +26,8 @@ public sealed class NetworkNotices
     static UINetworkWaiting? Waiting => UIManager.GetActiveUI(UIType.NetworkWaiting) as UINetworkWaiting;
 
     /// <summary>Over everything, also over the waiting itself.</summary>
-    static void Tell(string title, string text, Action done, string yes = "好的", string? no = null) =>
-        App.Current.Canvas(CanvasLayer.Network).Add(new MessageBox(title, text, yes, no) { Done = done, Cancelled = ToTheDoor });
+    static void Tell(string title, string text, Action done, string yes = "好的") => MessageBox.Tell(title, text, done, yes, CanvasLayer.Network);
+    static void Ask(string title, string text, Action done, string yes) => MessageBox.Ask(title, text, yes, done, no: "回到门口", cancelled: ToTheDoor, canvas: CanvasLayer.Network);
 
     static void ToTheDoor() => GameManager.login.TryLogout();
 
@@ -45,7 +45,7 @@ public sealed class NetworkNotices
     void OnGaveUp(string code)
     {
         UIManager.Hide(UIType.NetworkWaiting);
-        Tell("连不上", code + "无法连接到服务器", Again, "再试一次", "回到门口");
+        Ask("连不上", code + "无法连接到服务器", Again, "再试一次");
     }
 
     // ---- the server has ended the connection --------------------------------------------------------
@@ -70,7 +70,7 @@ public sealed class NetworkNotices
                 ToTheDoor(AskIdentity);
                 break;
             case CloseCode.OtherDevice or CloseCode.Replaced:
-                Tell("换了地方", $"Err{code}\n您的账号已在别处登录\n是否尝试重新连接？\n{message}", Again, "重新连接", "回到门口");
+                Ask("换了地方", $"Err{code}\n您的账号已在别处登录\n是否尝试重新连接？\n{message}", Again, "重新连接");
                 break;
             case CloseCode.Maintenance:
                 Tell("维护中", "服务器正在维护中", ToTheDoor);
@@ -82,7 +82,7 @@ public sealed class NetworkNotices
                 Tell("维护中", Updates.ShutdownMessage, ToTheDoor);
                 break;
             default:
-                Tell("连接断了", $"Err{code}\n连接服务器失败\n是否尝试重新连接？\n{message}", Again, "重新连接", "回到门口");
+                Ask("连接断了", $"Err{code}\n连接服务器失败\n是否尝试重新连接？\n{message}", Again, "重新连接");
                 break;
         }
     }

@@ -11,7 +11,7 @@ public sealed partial class UINetworkWaiting : UIBaseFullRect
 {
     const float Unseen = 1, Patience = 10;
 
-    MessageBox? _question;
+    UIMessageBox.Message? _question;
     double _since, _asked;
     int _sequnceID;
     bool _dark;
@@ -26,6 +26,8 @@ public sealed partial class UINetworkWaiting : UIBaseFullRect
         // What the game asks for by itself must not swallow the touch that is just being made.
         bool wanted = _sequnceID < 0 || App.Current.Input.WentUp;
         ToFront();
+        // A question can be answered meanwhile.
+        UIManager.GetActiveUI(UIType.MessageBox)?.ToFront();
         if (IsActive) { _black.Touchable |= wanted; return; }
         _since = App.Current.Clock.Unscaled;
         (_black.Touchable, _black.Alpha, _image.Active, _dark) = (wanted, 0, false, false);
@@ -34,7 +36,7 @@ public sealed partial class UINetworkWaiting : UIBaseFullRect
 
     public override void Hide()
     {
-        _question?.Destroy();
+        _question?.TakeBack();
         _question = null;
         Active = Leaves = false;
     }
@@ -63,13 +65,6 @@ public sealed partial class UINetworkWaiting : UIBaseFullRect
         if (_question == null) Ask();
     }
 
-    void Ask()
-    {
-        _question = new MessageBox("还在等服务器", "当前网络不稳定，是否需要重新登录？", "重新登录", "再等等")
-        {
-            Done = GameManager.login.TryLogout,
-            Cancelled = () => { _question = null; OnNetworkWaitReset(); },
-        };
-        Add(_question);
-    }
+    void Ask() => _question = MessageBox.Ask("还在等服务器", "当前网络不稳定，是否需要重新登录？", "重新登录", GameManager.login.TryLogout, no: "再等等",
+        cancelled: () => { _question = null; OnNetworkWaitReset(); }, canvas: CanvasLayer.Network);
 }

@@ -52,7 +52,7 @@ public sealed partial class UIUpdate : UIBaseFullRect
     void Ask(string text, Action? confirmed = null, string yes = "重试")
     {
         if (confirmed == null) StopRoutines();
-        App.Current.Canvas(CanvasLayer.Network).Add(new MessageBox("更新", text, yes, "退出") { Done = confirmed ?? UpdateResource, Cancelled = App.Current.Quit });
+        MessageBox.Ask("更新", text, yes, confirmed ?? UpdateResource, no: "退出", cancelled: App.Current.Quit, canvas: CanvasLayer.Network);
     }
 
     IEnumerator<Wait?> HotUpdate()
