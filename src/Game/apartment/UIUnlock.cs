@@ -70,13 +70,7 @@ public sealed partial class UIUnlock : UIBaseFullRect
         int bananas = _upgrade.Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
         if (bananas > 0)
         {
-<<<<<<< HEAD
-            if (UIProp.Owned(id) is var have && have >= need) continue;
-            if (id != "M1" || UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, need - have) == null)
-                UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(id)?.Name}还差{need - have}");
-=======
             if (UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas) == null) UIManager.ShowHint($"香蕉还差{Numbers.Of(bananas)}");
->>>>>>> reform
             return;
         }
         if (_upgrade.Obstacle() is { } obstacle) { UIManager.ShowHint(obstacle); return; }
