@@ -7,19 +7,20 @@ namespace Lamplight.Game;
 /// <summary>A piece that the player carries over the grid: it jumps from cell to cell, and its marks say where it fits.</summary>
 public sealed class Carried : Node
 {
-    readonly GameMap map;
+    readonly Site site;
     readonly CfgAreaFacility kind;
     readonly Func<GameMapTile, bool> isFree;
     readonly Sprite picture;
     readonly CellMarks free = new(), marks = new() { Order = 2 };
 
+    GameMap map => site.Map!;
     public string Id => kind.Id;
 
-    /// <param name="isOpen">Cells that the player may use at all.</param>
-    public Carried(GameMap map, CfgAreaFacility kind, TileType type, Func<GameMapTile, bool> isOpen)
+    public Carried(Site site, CfgAreaFacility kind, TileType type)
     {
-        (this.map, this.kind) = (map, kind);
-        isFree = tile => isOpen(tile) && tile.IsFree(type);
+        (this.site, this.kind) = (site, kind);
+        var (from, end) = site.Columns;
+        isFree = tile => tile._x >= from && tile._x < end && tile.IsFree(type);
         Add(free);
         Add(picture = new Sprite(kind.iconRes) { Order = 1, Shadow = type == TileType.Place ? -1 : 0 });
         Add(marks);
