@@ -122,7 +122,9 @@ partial class Furnishing
         if (_hand == null) return;
         _operateConfirm.Tone = _hand.Taken > 0 ? Pal.Coral : Pal.Honey;
         var foot = App.Current.World.Camera.ToScreen(_hand.Foot);
-        float x = Math.Clamp(foot.X, 200, Engine.View.Width - 210), y = Math.Max(120, foot.Y - _hand.Size.Y * World.Unit - 130);
+        float x = Math.Clamp(foot.X, 200, Engine.View.Width - 210), y = foot.Y - _hand.Size.Y * World.Unit - 130;
+        // Under what hangs high on the wall.
+        if (y < 300) y = foot.Y + 110;
         _operateCancel.At(x - 136, y);
         _operateMirror.At(x, y);
         _operateConfirm.At(x + 142, y);

@@ -12,6 +12,8 @@ partial class Furnishing
     const float LeftEdge = 270, RightEdge = 810, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;
+    /// <summary>Here in the view things hang well.</summary>
+    const float WallHeight = 420;
 
     Carried? _hand;
     /// <summary>The facility that was picked up; null for a new one.</summary>
@@ -35,7 +37,7 @@ partial class Furnishing
         if (_sent || _suits.Active) return;
         if (_hand?.Id == id && _editTarget == null) { PutBack(); return; }
         PutBack();
-        var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, DrawerTop - 60));
+        var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
         if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At, IsInSight);
         ShowHand();
     }

@@ -99,10 +99,10 @@ sealed class SuitShelf : Element
         foreach (var standing in scene.Facilities) standing.Active = suit == "";
         _site.Paper(suit);
         if (suit == "") return;
-        _preview = new Node { Name = "suit" };
-        foreach (var piece in ConfigManager.Instance._cfgFacilitySuits[suit])
-            if (piece.area == scene.Area || scene is AreaRoom)
-                _preview.Add(new FacilityView(scene.Area, $"{piece.w},{piece.h}", piece.fc) { Colour = SKColors.White.WithAlpha((byte)(_site.Owns(piece.fc) ? 255 : 120)) });
-        scene.Add(_preview);
+        scene.Add(_preview = new Node { Name = "suit" });
+        var pieces = ConfigManager.Instance._cfgFacilitySuits[suit].Where(p => p.area == scene.Area || scene is AreaRoom).OrderBy(p => p.w).ToList();
+        foreach (var piece in pieces)
+            _preview.Add(new FacilityView(scene.Area, $"{piece.w},{piece.h}", piece.fc) { Colour = SKColors.White.WithAlpha((byte)(_site.Owns(piece.fc) ? 255 : 120)) });
+        if (pieces.Count > 0) GameRenderManager.Instance.ResetCamera(_preview.Children[pieces.Count / 2].Position.X);
     }
 }

@@ -72,6 +72,13 @@ public sealed class UIReformFurniture : Furnishing
         for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = PiecesOf(Kinds[i].Tag).Exists(p => p != Plain && GameManager.storage.FurnitureNew(p));
     }
 
+    /// <summary>What the player has had before him is not new any more.</summary>
+    protected override void OnTabClick()
+    {
+        foreach (var seen in Pieces) GameManager.storage.AddFurnitureRecipe(seen);
+        base.OnTabClick();
+    }
+
     protected override void OnPieceClick(string id)
     {
         GameManager.storage.AddFurnitureRecipe(id);
