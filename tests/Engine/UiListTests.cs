@@ -5,15 +5,11 @@ namespace Lamplight.Tests.Engine;
 
 public sealed class UiListTests : EngineTest
 {
-    sealed class Line : Element, IPressable
+    sealed class Line : Pressable
     {
         public int Shows = -1, Fills;
-        public bool Held;
-        public Action? Tapped { get; set; }
+        public new bool Held => State == PressState.Pressed;
         public Line() => Size = new(0, 100);
-        protected override void OnTouchDown(Touch touch) => Held = true;
-        protected override void OnTouchUp(Touch touch) => Held = false;
-        protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
     }
 
     readonly ListView<Line> list;

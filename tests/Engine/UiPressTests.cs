@@ -44,7 +44,7 @@ public sealed class UiPressTests : EngineTest
         button.Enabled = false;
         Down(on);
         Up(on);
-        button.Press();
+        button.Tap();
         Assert.Equal("Disabled down up no no", Taken());
         button.Enabled = true;
         Down(on);
@@ -80,6 +80,23 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void A_finger_that_stays_means_something_else_than_a_tap()
+    {
+        Show(new Pressable { Tapped = () => told.Add("tap"), Held = () => told.Add("held") });
+        Down(on);
+        Run(0.3f);
+        Up(on);
+        Down(on);
+        Run(0.6f);
+        Up(on);
+        Down(on);
+        Move(on + new Vector2(30, 0));
+        Run(0.6f);
+        Up(on);
+        Assert.Equal("tap held", Taken());
+    }
+
+    [Fact]
     public void The_keyboard_walks_over_what_a_finger_could_touch()
     {
         var taps = new List<int>();
@@ -92,12 +109,14 @@ public sealed class UiPressTests : EngineTest
         foreach (var key in new[] { Key.Tab, Key.Enter, Key.Tab, Key.Space, Key.Tab, Key.Enter, Key.Tab, Key.Enter }) Press(key);
         Press(Key.Tab, KeyMods.Shift);
         Press(Key.Enter);
-        Assert.Equal([0, 1, 3, 0, 3], taps);
+        Press(Key.Left);
+        Press(Key.Enter);
+        Assert.Equal([0, 1, 3, 0, 3, 1], taps);
         // After a touch the keys belong to the game again.
         Down(on);
         Up(on);
         Press(Key.Space);
-        Assert.Equal([0, 1, 3, 0, 3, 0], taps);
+        Assert.Equal([0, 1, 3, 0, 3, 1, 0], taps);
     }
 
     [Fact]
@@ -107,14 +126,14 @@ public sealed class UiPressTests : EngineTest
         var all = Enumerable.Range(0, 3).Select(i => Show(new ToggleBase { Group = group, Changed = now => told.Add($"{i}{(now ? "+" : "-")}") }, 100 + i * 220)).ToArray();
         all[0].On = true;
         Assert.Equal("", Taken());
-        all[1].Press();
-        all[1].Press();
+        all[1].Tap();
+        all[1].Tap();
         Assert.Equal("0- 1+", Taken());
         all[2].On = true;
         Assert.Equal(("", all[2]), (Taken(), group.Selected));
         var alone = Show(new ToggleBase { Changed = now => told.Add($"{now}") }, y: 400);
-        alone.Press();
-        alone.Press();
+        alone.Tap();
+        alone.Tap();
         alone.Switch(false);
         Assert.Equal("True False", Taken());
     }

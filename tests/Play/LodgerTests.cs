@@ -31,4 +31,31 @@ public sealed class LodgerTests
         player.Picture("new-lodger-2");
         player.NoErrors();
     }
+
+    [Fact]
+    public void The_list_knows_everybody()
+    {
+        using var player = new Player();
+        UIManager.Show(UIType.LodgerManage, CanvasLayer.Top);
+        player.Wait(1);
+        player.Picture("lodgers");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_touch_opens_what_can_be_done_with_somebody()
+    {
+        using var player = new Player();
+        var cook = GameManager.game.Apartment.LodgerGet("L004")!;
+        Assert.True(cook.Locate());
+        player.Wait(0.5f);
+        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(cook)!.TopViewPosition - new System.Numerics.Vector2(0, 1)));
+        player.Wait(0.5f);
+        player.Picture("lodger-menu");
+        foreach (var word in new[] { "衣服", "送礼", "聊天", "档案" }) player.See(word);
+        player.Tap("聊天");
+        player.Wait(0.5f);
+        player.Picture("lodger-talks");
+        player.NoErrors();
+    }
 }

@@ -122,7 +122,7 @@ public class ListView<T> : Scroll where T : Element
         Content.Add(made);
         if (OnTap == null) return made;
         var tapped = () => OnTap(made);
-        if (made is IPressable pressable) pressable.Tapped = tapped;
+        if (made is Pressable pressable) pressable.Tapped = tapped;
         else
         {
             var ground = new Pressable { Tapped = tapped }.Fill();

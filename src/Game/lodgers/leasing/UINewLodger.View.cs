@@ -9,7 +9,7 @@ partial class UINewLodger
     Arrival _arrival = null!;
     Label _name = null!, _place = null!, _thanks = null!;
     Card _gift = null!;
-    Row _currency1 = null!, _currency2 = null!;
+    Row _currency1 = null!;
     Button _button = null!;
 
     protected override Element View() => new Element
@@ -26,7 +26,6 @@ partial class UINewLodger
                 (_currency1 = new Row(24)),
             }),
             (_thanks = new Label("", Ink.Body) { Wrap = true, Align = Place.Centre }),
-            (_currency2 = new Row(24)).Centred(),
             new Row(equal: true) { (_button = new Button("欢迎回家", OnClick, Kind.Main)).Sized(0, 112) }),
     }.Fill();
 }

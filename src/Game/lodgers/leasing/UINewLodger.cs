@@ -31,7 +31,6 @@ public sealed partial class UINewLodger : UIBaseFullRect
         int room = GameManager.game.Apartment.GetLodgerRoom(row.ID)?.Number ?? 0;
         _place.Text = room > 0 ? $"{row.Job}，搬进 {room} 室" : row.Job;
         Fill(_currency1, row.checkInGiveCurMap);
-        Fill(_currency2, row.money);
         _thanks.Text = $"「{GameTexts.GetPatternText("{NickName}的灯一直亮着，我就知道来对了。")}」";
         ShowPage();
     }
@@ -46,7 +45,6 @@ public sealed partial class UINewLodger : UIBaseFullRect
     {
         _gift.Active = !thanked && Brings;
         _thanks.Active = thanked || !Brings;
-        _currency2.Active = thanked && _lodger!.money.Count > 0;
         _button.Text = thanked || !Brings ? "欢迎回家" : "收下见面礼";
     }
 
