@@ -99,4 +99,52 @@ public sealed class RoomTests
         player.See("需要公寓等级14");
         player.NoErrors();
     }
+
+    [Fact]
+    public void A_room_is_furnished_and_its_wallpaper_changed()
+    {
+        using var player = new Player();
+        TakeTheLift(player);
+        var room = House.GetRoomData(0)!;
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.3f);
+        player.Tap("布置房间");
+        player.Wait(0.3f);
+        player.Tap("桌椅");
+        player.Picture("furnish-list");
+        int pieces = room.furnitures.Count, rent = House.GetUnitRent(room);
+        player.Tap(GameManager.game._bag.GetPropByTemplate("RF200104") != null ? ConfigManager.Instance.GetCfgProp("RF200104")!.Name : "");
+        player.Wait(0.5f);
+        player.Picture("furnish-hand");
+        player.Tap("放好");
+        player.Wait(0.3f);
+        player.Picture("furnish-placed");
+        Assert.Equal(pieces + 1, room.furnitures.Count);
+        Assert.True(House.GetUnitRent(room) > rent);
+        player.Tap("撤销");
+        player.Wait(0.3f);
+        Assert.Equal(pieces, room.furnitures.Count);
+
+        var paper = room.ThemeBg;
+        player.Tap("墙纸");
+        player.Wait(0.3f);
+        player.Picture("furnish-walls");
+        player.TapAt(new(110, 1680));
+        player.Wait(0.3f);
+        Assert.NotEqual(paper, room.ThemeBg);
+        player.Picture("furnish-papered");
+        player.Tap("撤销");
+        player.Wait(0.3f);
+        Assert.Equal(paper, room.ThemeBg);
+        player.Tap("套装");
+        player.Wait(0.3f);
+        player.TapAt(new(540, 1600));
+        player.Wait(0.3f);
+        player.Picture("furnish-suit");
+        player.Tap("返回");
+        player.Tap("完成");
+        player.Wait(0.3f);
+        player.See("布置房间");
+        player.NoErrors();
+    }
 }

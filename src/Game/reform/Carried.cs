@@ -7,20 +7,21 @@ namespace Lamplight.Game;
 /// <summary>A piece that the player carries over the grid: it jumps from cell to cell, and its marks say where it fits.</summary>
 public sealed class Carried : Node
 {
-    readonly GameMap map;
+    readonly Site site;
     readonly CfgAreaFacility kind;
     readonly Func<GameMapTile, bool> isFree;
     readonly Sprite picture;
-    readonly CellMarks free = new(), marks = new() { Order = 2 };
+    readonly CellMarks free, marks = new(CellMarks.Kind.Piece);
 
+    GameMap map => site.Map!;
     public string Id => kind.Id;
 
-    /// <param name="isOpen">Cells that the player may use at all.</param>
-    public Carried(GameMap map, CfgAreaFacility kind, TileType type, Func<GameMapTile, bool> isOpen)
+    public Carried(Site site, CfgAreaFacility kind, TileType type)
     {
-        (this.map, this.kind) = (map, kind);
-        isFree = tile => isOpen(tile) && tile.IsFree(type);
-        Add(free);
+        (this.site, this.kind) = (site, kind);
+        var (from, end) = site.Columns;
+        isFree = tile => tile._x >= from && tile._x < end && tile.IsFree(type);
+        Add(free = new(type == TileType.Wall ? CellMarks.Kind.Wall : CellMarks.Kind.Ground));
         Add(picture = new Sprite(kind.iconRes) { Order = 1, Shadow = type == TileType.Place ? -1 : 0 });
         Add(marks);
         // It stays bright when it is carried by night; what is free lies on the ground, behind everything that stands.
@@ -69,7 +70,7 @@ public sealed class Carried : Node
 
     /// <summary>The closest cell where it fits; the cell itself when there is none within reach.</summary>
     /// <param name="suits">Asked about the point where it would stand.</param>
-    public Cell Closest(Cell wanted, Func<Vector2, bool> suits, int reach = 20)
+    public Cell Closest(Cell wanted, Func<Vector2, bool> suits, int reach = 48)
     {
         for (int range = 0; range <= reach; range++)
             foreach (var cell in range == 0 ? [wanted] : GameMap.Around(wanted, range))
