@@ -119,7 +119,7 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     static void OnLodgerClick()
     {
-        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) Go(UIType.LodgerDetail);
+        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) Go(UIType.LodgerManage);
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 
