@@ -61,7 +61,11 @@ public sealed class LodgerTests
         player.Tap("聊天");
         player.Wait(0.5f);
         player.SeeNot("档案");
+        player.Picture("lodger-topics");
+        player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
+        player.Wait(1);
         player.Picture("lodger-talks");
+        Assert.False(cook._stateMachine.movePause);
         player.NoErrors();
     }
 }

@@ -14,40 +14,40 @@ public sealed class ReformTests
     public void A_piece_comes_out_of_the_bag_onto_the_floor_and_goes_back()
     {
         using var player = new Player();
-        int owned = Owned("AF4006"), standing = House.GetFacilities(EnumArea.Hall).Count;
+        int owned = Owned("AF4001"), standing = House.GetFacilities(EnumArea.Hall).Count;
         player.Tap("装修");
         player.Tap("活动");
         player.Picture("reform-list");
-        player.Tap("立式旧钢琴");
+        player.Tap("手摇留声机");
         player.Wait(1);
         player.Picture("reform-hand");
         player.Tap("放好");
         player.Wait(0.5f);
-        Assert.Equal((owned - 1, standing + 1), (Owned("AF4006"), House.GetFacilities(EnumArea.Hall).Count));
+        Assert.Equal((owned - 1, standing + 1), (Owned("AF4001"), House.GetFacilities(EnumArea.Hall).Count));
         player.Picture("reform-placed");
 
-        // A touch picks it up again, a drag carries it two cells to the right.
-        var piano = House.GetFacilities(EnumArea.Hall)[^1];
-        var at = MiddleOf(player, piano);
+        // A touch picks it up again, a drag carries it two cells to the left.
+        var gramophone = House.GetFacilities(EnumArea.Hall)[^1];
+        var at = MiddleOf(player, gramophone);
         player.TapAt(at);
         player.Wait(1);
         at = new(540, 1100);
-        player.Drag(at, at + new Vector2(120, 0));
+        player.Drag(at, at + new Vector2(-120, 0));
         player.Tap("翻面");
         player.Picture("reform-moved");
         player.Tap("放好");
         player.Wait(0.5f);
         var moved = House.GetFacilities(EnumArea.Hall)[^1];
-        Assert.Equal((piano.posX, piano.posY + 2, -1), (moved.posX, moved.posY, moved.flip));
+        Assert.Equal((gramophone.posX, gramophone.posY - 2, -1), (moved.posX, moved.posY, moved.flip));
 
         player.Tap("撤销");
         player.Wait(0.5f);
-        Assert.Equal(piano.pos, House.GetFacilities(EnumArea.Hall)[^1].pos);
-        player.TapAt(MiddleOf(player, piano));
+        Assert.Equal(gramophone.pos, House.GetFacilities(EnumArea.Hall)[^1].pos);
+        player.TapAt(MiddleOf(player, gramophone));
         player.Wait(0.5f);
         player.Tap("收回");
         player.Wait(0.5f);
-        Assert.Equal((owned, standing), (Owned("AF4006"), House.GetFacilities(EnumArea.Hall).Count));
+        Assert.Equal((owned, standing), (Owned("AF4001"), House.GetFacilities(EnumArea.Hall).Count));
         player.Tap("完成");
         player.Wait(0.3f);
         player.See("背包");

@@ -49,8 +49,9 @@ public sealed class AreaLock : Node
     /// <summary>Clears the way while the player looks on.</summary>
     public void Open()
     {
-        if (!Active || opening || IsClosed) return;
-        opening = true;
+        if (opening || IsClosed) return;
+        // The switch may have hidden it already.
+        opening = Active = true;
         board.Active = false;
         barrier.Picture = thing.digging;
         AudioManager.PlayAudioEffect(AudioNameEnum.Watu);

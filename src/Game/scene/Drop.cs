@@ -93,8 +93,7 @@ public sealed class FacilityDrop : Drop
         GameManager.network.BuildPickBanana(data.area, data.pos, () =>
         {
             if (data.drop >= amount) { Return(); return; }
-            Flight.ToPurse("M1", from, amount < 200 ? 1 : Math.Min(10, amount / 200));
-            Flight.Say(from, amount);
+            Flight.Collect("M1", from, amount);
         });
     }
 }

@@ -55,10 +55,18 @@ partial class ApartmentData
     }
 
     /// <summary>Fetches who asks for a room, unless it is known.</summary>
-    public void FetchCandidates()
+    public void FetchCandidates(Action? done = null)
     {
-        if (!_leaseInfoFlag) GameManager.network.LeaseGetAllInfo();
+        if (_leaseInfoFlag || asked) return;
+        asked = true;
+        GameManager.network.LeaseGetAllInfo(() =>
+        {
+            asked = false;
+            done?.Invoke();
+        });
     }
+
+    bool asked;
 }
 
 // What the front desk knows of the search for lodgers.

@@ -52,7 +52,11 @@ public sealed class UIMissionOption : UIBaseFullRect
         var tables = ConfigManager.Instance;
         if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
         var done = _callback;
-        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, () => GameManager.game.Apartment.LodgerGet(_lodgerId, true)?.ProceedPurpose(done));
+        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, () =>
+        {
+            if (GameManager.game.Apartment.LodgerGet(_lodgerId, true) is { purposeData: not null } lodger) lodger.ProceedPurpose(done);
+            else done?.Invoke();
+        });
         UIManager.Hide(_type);
     }
 
