@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -82,6 +83,14 @@ public sealed class FacilityDrop : Drop
     public void Refresh()
     {
         while (Pieces <= piles.Count(pile => of.Data.drop > pile)) Lay(Bananas, places[Pieces]);
+    }
+
+    /// <summary>Nothing lies here any more. If it was not the player, it was the clerk who collects.</summary>
+    public void Go(bool seen)
+    {
+        var collector = seen && !IsTaken ? People.All.FirstOrDefault(f => f._data is AgentClerkData { _work: WorkType.collect }) : null;
+        if (collector == null) { if (seen) Leave(); else Destroy(); return; }
+        this.WorldMoveTo(collector.Position + new Vector2(0, 0.5f), 0.5f, Ease.InQuad).Then(Destroy);
     }
 
     void Collect()
