@@ -8,7 +8,7 @@ public sealed class Recipes : Topic
     const int MostAtOnce = 999;
 
     /// <summary>The kind of switch under which a recipe is known, by the kind of recipe.</summary>
-    static readonly Dictionary<int, string> known = new() { [1] = "S4", [2] = "S17", [3] = "S18" };
+    static readonly Dictionary<int, string> known = new() { [1] = "S4", [2] = "S17", [3] = "S18", [4] = "S18" };
 
     CfgRecipe Recipe(string id)
     {
@@ -37,6 +37,14 @@ public sealed class Recipes : Topic
         foreach (var (material, each) in row.itemMap) Use(material, each * d.num);
         Get<Gifts>().Give([Gifts.Thing(row.rewardId, d.num)], RewardReason.RECIPE);
         Send("RECIPE_MAKE_RET", new RECIPE_MAKE_RET_Data { recipeId = row.recipeId, ret = 1 });
+    }
+
+    /// <summary>One piece without materials.</summary>
+    internal void MakeFree(string id)
+    {
+        var row = Recipe(id);
+        Demand(Get<Switches>().IsOpen(known[row.recipeType], row.recipeId), $"{row.recipeId} is not known");
+        Get<Gifts>().Give([Gifts.Thing(row.rewardId, 1)], RewardReason.RECIPE);
     }
 
     /// <summary>Takes a material; what is short is made on the way, when its own materials are there.</summary>

@@ -2,7 +2,15 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-// The posts of the house: how they change while the player is here.
+// Clerks and posts: how they change while the player is here.
+
+public sealed class CLERK_NAME_Handler : NetworkHandler<CLERK_NAME_Data>
+{
+    protected override void Handle(CLERK_NAME_Data d)
+    {
+        if (GameManager.selfGame.Apartment._clerks.GetValueOrDefault(d.gid) is { } clerk) clerk.Name = d.nm;
+    }
+}
 
 public sealed class WORK_LEVEL_Handler : NetworkHandler<WORK_LEVEL_Data>
 {
