@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -9,10 +10,13 @@ public sealed class SceneWalkTests
 {
     static GameRenderManager Scene => GameRenderManager.Instance;
 
+    /// <summary>Through a door or a button. People stand about before the doors, but nobody is as tall as they are.</summary>
     static void Go(Player player, float x, string what, EnumArea to)
     {
         Scene.ResetCamera(x);
-        player.Tap(what);
+        player.Wait(0.1f);
+        if (Scene.CurrentArea![what] is { } door) player.TapAt(player.App.World.Camera.ToScreen(door.Position + new Vector2(0, door.Thing.tap![1] - 0.1f)));
+        else player.Tap(what);
         player.Wait(0.6f);
         Assert.Equal(to, Scene.CurrentAreaType);
         player.Picture("scene-" + to);

@@ -21,8 +21,6 @@ public sealed class AreaRoom : AreaScene
     public AreaRoom(ApartmentRoomData room) : base(room.Area)
     {
         Room = room;
-        // Whoever comes out of the room to the right sees the right end first.
-        this["exit"]?.State = "closed";
     }
 
     protected override IEnumerable<ApartmentDataFacilityData> Furniture => Room.furnitures.Where(piece => piece.Key.Contains(',')).Select(piece => piece.Value);
@@ -44,6 +42,8 @@ public sealed class AreaRoom : AreaScene
     }
 
     internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);
+
+    protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this["exit"] : null;
 
     // ---- doors ------------------------------------------------------------------------------------
 

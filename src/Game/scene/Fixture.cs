@@ -8,6 +8,7 @@ public sealed class Fixture : Node
 {
     /// <summary>Backdrops lie here and deeper; they and the windows show the sky.</summary>
     const float Backdrop = 200;
+    const float OpenFor = 1.3f;
 
     string state = "", dye = "";
     Sky sky;
@@ -66,6 +67,16 @@ public sealed class Fixture : Node
             Show(look ?? "");
         }
     }
+
+    /// <summary>A door lets somebody through and falls shut again.</summary>
+    public void LetThrough()
+    {
+        State = "open";
+        App.Current.Clock.Cancel(this, Shut);
+        Call(Shut, OpenFor);
+    }
+
+    void Shut() => State = "closed";
 
     /// <summary>Writes on the thing, where its description has room for a text.</summary>
     public void Write(string words, SKColor colour)

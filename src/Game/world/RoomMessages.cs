@@ -145,6 +145,7 @@ partial class NetworkManager
     public void RoomBuild(int room, Action? done = null) => Request("ROOM_BUILD", new RoomRequestData { roomId = room }, done);
     public void RoomUpgrade(int room, Action? done = null) => Request("ROOM_UPGRADE", new ROOM_UPGRADE_Data { roomId = room }, done);
     public void RoomGetRent(Action? done = null) => Request("ROOM_GET_RENT", done: done);
+    public void RoomGetBonus(Action? done = null) => Request("ROOM_GET_BONUS", done: done);
 
     public void RoomAddFurniture(int room, IEnumerable<FacilityPos> pieces, Action? done = null) =>
         Request("ROOM_ADD_FURNITURE", new ROOM_ADD_FURNITURE_Data { fps = [.. pieces], roomId = room }, done);
