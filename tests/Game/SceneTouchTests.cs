@@ -36,6 +36,22 @@ public sealed class SceneTouchTests
     }
 
     [Fact]
+    public void Flowers_give_a_petal_a_day()
+    {
+        using var player = new Player();
+        int petals = GameManager.game.GetCurrency("M12");
+        Scene.ResetCamera(36);
+        player.Wait(0.3f);
+        player.Picture("scene-flower");
+        player.Tap("flower-3");
+        player.Wait(0.3f);
+        Assert.Equal(petals + 1, GameManager.game.GetCurrency("M12"));
+        player.Wait(0.5f);
+        player.Picture("scene-flower-picked");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_lamp_is_switched_at_night_and_stays_so()
     {
         using var player = new Player();

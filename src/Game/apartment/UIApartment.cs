@@ -71,7 +71,7 @@ public sealed partial class UIApartment : UIBaseFullRect
     static void OnQuestClick() => UIManager.Show(UIType.Level, CanvasLayer.Top);
     static void OnWishClick() => UIManager.Show(UIType.LodgerWish, CanvasLayer.Top);
     static void OnReformClick() => UIManager.Show(UIType.Reform, CanvasLayer.Top);
-    static void OnLodgerClick() => UIManager.Show(UIType.LodgerDetail, CanvasLayer.Top);
+    static void OnLodgerClick() => UIManager.Show(UIType.LodgerManage, CanvasLayer.Top);
     static void OnClerkClick() => UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
     static void OnWorkClick() => UIManager.Show(UIType.Work, CanvasLayer.Top);
     static void OnBagClick() => UIManager.Show(UIType.Bag, CanvasLayer.Top);
