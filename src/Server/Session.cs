@@ -59,8 +59,22 @@ public sealed class Session
     void Work(Player player, Topics.Answer answer, Frame frame)
     {
         player.Request = frame.Number;
-        server.Work($"{frame.Name} of {player.Uid}", () => answer.Run(player.Get(answer.Owner), frame.Data));
+        bool refused = false;
+        server.Work($"{frame.Name} of {player.Uid}", () =>
+        {
+            try { answer.Run(player.Get(answer.Owner), frame.Data); }
+            catch (Refusal) { refused = true; throw; }
+        });
         player.Request = 0;
+        if (refused) server.Work("setting right " + player.Uid, () => SetRight(player, answer.Owner));
+    }
+
+    /// <summary>Most refusals mean that the client has counted wrongly.</summary>
+    static void SetRight(Player player, Type owner)
+    {
+        player.Get<Purse>().SendAll();
+        player.Get<Bag>().SendAll();
+        player.Get(owner).Refused();
     }
 
     bool Allowed()

@@ -27,6 +27,25 @@ public class ItemTests
     }
 
     [Fact]
+    public void A_chest_is_spent_on_fragments()
+    {
+        using var player = new Player();
+        player.Tap("背包");
+        player.Tap("宝箱");
+        player.Tap(ConfigManager.Instance.GetCfgProp("XC001")!.Name);
+        player.Wait(0.5f);
+        player.Picture("chest");
+        int before = GameManager.game._bag.GetPropAmount("CF101");
+        player.Tap(ConfigManager.Instance.GetCfgProp("CF101")!.Name);
+        player.Wait(0.2f);
+        player.Tap("打开");
+        player.Wait(1);
+        player.Picture("chest-reward");
+        Assert.Equal((1, before + 5), (GameManager.game._bag.GetPropAmount("XC001"), GameManager.game._bag.GetPropAmount("CF101")));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
     public void Counts_follow_the_server()
     {
         using var player = new Player();

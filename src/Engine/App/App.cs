@@ -130,7 +130,11 @@ public sealed partial class App : IDisposable
         finally { reporting = false; }
     }
 
-    public void SetFocus(bool focused) => Focused?.Invoke(focused);
+    public void SetFocus(bool focused)
+    {
+        Sounds.Muted = !focused;
+        Focused?.Invoke(focused);
+    }
 
     /// <summary>Escape: true when something in the game took it.</summary>
     public bool GoBack() => Back?.GetInvocationList().Reverse().Any(asked => ((Func<bool>)asked)()) ?? false;

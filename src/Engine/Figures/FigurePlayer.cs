@@ -19,6 +19,8 @@ public sealed partial class FigurePlayer
 
     public FigureData Data { get; }
     internal FigureLook Look => look;
+    /// <summary>Some are taller than others.</summary>
+    public float Scale => look.Scale;
     /// <summary>Multiplied into all pieces.</summary>
     public SKColor Colour = SKColors.White;
 

@@ -63,7 +63,7 @@ public sealed class SHOP_GOODS_BOUGHT_NUM_Handler : NetworkHandler<SHOP_GOODS_BO
 
 partial class NetworkManager
 {
-    public void GetShopGoodsList(string shopId, Action? done = null) => Request("GET_SHOP_GOODS_LIST", new GET_SHOP_GOODS_LIST_Data { shopId = shopId }, done);
+    public void GetShopGoodsList(string shopId, Action? done = null) => Request("SHOP_GET_GOODS_LIST", new SHOP_GET_GOODS_LIST_Data { shopId = shopId }, done);
     public void ShopBuyGoodS(string goodsId, int buyNum, Action? done = null) =>
         Request("SHOP_BUY_GOODS", new SHOP_BUY_GOODS_Data { goodsId = goodsId, buyNum = buyNum }, done);
 }

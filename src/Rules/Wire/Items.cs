@@ -33,3 +33,8 @@ public sealed class REWARD_INFO_Data
     /// <summary>What it was given for, where that matters: the wish, the bed.</summary>
     public string jsons = "";
 }
+
+public sealed class RECIPE_BUY_Data { public string recipeId = ""; }
+public sealed class RECIPE_MAKE_Data { public string recipeId = ""; public int num = 1; }
+/// <summary>Something was made; <see cref="ret"/> 1 when it was.</summary>
+public sealed class RECIPE_MAKE_RET_Data { public string recipeId = ""; public int ret; }

@@ -30,7 +30,7 @@ public sealed class SHOP_GOODS_BOUGHT_NUM_Data
     public long bms, ems;
 }
 
-public sealed class GET_SHOP_GOODS_LIST_Data { public string shopId = ""; }
+public sealed class SHOP_GET_GOODS_LIST_Data { public string shopId = ""; }
 public sealed class SHOP_BUY_GOODS_Data { public string goodsId = ""; public int buyNum; }
 
 public sealed class SHOP_OCCUR_GOODS_LIST_Data { public List<GoodsData> goods = []; }
@@ -47,3 +47,5 @@ public sealed class ADVERT_REWARD_Data
     public int sub, banana, giveup, skip;
     public string aid = "", taskId = "";
 }
+
+public sealed class SHOP_UPGRADE_Data { public string shopId = ""; }

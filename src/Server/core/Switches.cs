@@ -26,7 +26,12 @@ public sealed class Switches : Topic
         if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
     }
 
-    protected internal override void Got(CfgReward part) { if (part.rewardType == "T7" && part.item.Split(',') is [var type, var id]) Unlock((type, id)); }
+    protected internal override void Got(CfgReward part)
+    {
+        if (part.rewardType != "T7") return;
+        if (Server.Tables.GetCfgSwitch(part.item) is { } row) Unlock((row.switchType, row.unlockId));
+        else if (part.item.Split(',', 2) is [var type, var id]) Unlock((type, id));
+    }
 
     static List<string> Of(Dictionary<string, List<string>> all, string type) => all.TryGetValue(type, out var ids) ? ids : all[type] = [];
 

@@ -4,6 +4,8 @@ namespace Lamplight.Server;
 
 public sealed class Bag : Topic
 {
+    const int SoldFor = 4;
+
     OrderedDictionary<string, int> Items => State<OrderedDictionary<string, int>>("items");
 
     public int this[string id] => Items.GetValueOrDefault(id);
@@ -20,18 +22,20 @@ public sealed class Bag : Topic
         Set(id, this[id] - count);
     }
 
+    /// <summary>A dish has a price of its own; of everything else the player gets back a quarter.</summary>
     [Request("ITEM_SELL")]
     void Sell(ITEM_SELL_Data d)
     {
-        long price = 0;
+        var price = new List<CfgReward>();
         foreach (var (id, count) in d.map)
         {
-            int value = Server.Tables.GetCfgProp(id)?.value ?? 0;
-            Demand(value > 0 && count > 0, $"nobody buys {id}");
+            var (currency, each) = Server.Tables.GetCfgFoodDetail(id) is { sellNum: [var dish, ..] } food ? (food.sellCur, dish)
+                : (Purse.Bananas, (Server.Tables.GetCfgProp(id)?.value ?? 0) / SoldFor);
+            Demand(each > 0 && count > 0, $"nobody buys {id}");
             Take(id, count);
-            price += (long)value * count;
+            price.Add(Gifts.Money(currency, checked(each * count)));
         }
-        Get<Gifts>().Give([new CfgReward { rewardType = "T1", item = "M1", count = (int)Math.Min(price, int.MaxValue) }], RewardReason.ITEM_SELL_GULU);
+        Get<Gifts>().Give(price, RewardReason.ITEM_SELL_GULU);
     }
 
     void Set(string id, int count)
@@ -44,5 +48,5 @@ public sealed class Bag : Topic
     protected internal override void Got(CfgReward part) { if (part.rewardType == "T2") Add(part.item, part.count); }
 
     [Login(LoginStage.Purse)]
-    void SendAll() => Send("ITEM_ALL", new SEND_ALL_ITEMS_Data { items = Items });
+    internal void SendAll() => Send("ITEM_ALL", new SEND_ALL_ITEMS_Data { items = Items });
 }

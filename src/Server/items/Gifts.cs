@@ -5,7 +5,8 @@ namespace Lamplight.Server;
 /// <summary>Whatever the player is given goes through here: he gets it, and is told why.</summary>
 public sealed class Gifts : Topic
 {
-    public int Level => Server.Tables.GetCfgApartmentLevelByExp(Get<Purse>()["M17"]).lv;
+    public static CfgReward Money(string id, int amount) => new() { rewardType = "T1", item = id, count = amount };
+    public static CfgReward Thing(string id, int count) => new() { rewardType = "T2", item = id, count = count };
 
     public void Give(string rewardId, RewardReason why, string about = "") => Give(Draw(rewardId), why, about);
 
@@ -23,14 +24,14 @@ public sealed class Gifts : Topic
         Send("REWARD_INFO", new REWARD_INFO_Data { reward = reward, src = why, jsons = about });
     }
 
-    List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Level, Server.Random);
+    internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
 
-    /// <summary>Goods name a reward, or something that opens ("S20,S022").</summary>
+    /// <summary>Goods name a reward, or something that opens ("S20,S022", "DFloor34").</summary>
     IEnumerable<CfgReward> Of(CfgShopGoods goods) =>
     [
         .. goods.curMap.Select(c => new CfgReward { rewardType = "T1", item = c.Key, count = c.Value }),
         .. goods.itemMap.Select(i => new CfgReward { rewardType = "T2", item = i.Key, count = i.Value }),
-        .. goods.rewardId.Contains(',') ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
+        .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
     ];
 
     static OrderedDictionary<string, int>? Part(PendingRewardData reward, string type) => type switch

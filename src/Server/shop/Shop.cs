@@ -15,11 +15,11 @@ public sealed class Shop : Topic
     int NumOf(CfgShopGoods goods) => All.TryGetValue(goods.goodsId, out var b) && (b.end == 0 || b.end > Now) ? b.num : 0;
 
     bool IsAvailable(CfgShopGoods goods, int num = 1) =>
-        Get<Gifts>().Level >= goods.aptLevel && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
+        Get<Level>().Reached >= goods.aptLevel && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
         && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone);
 
     [Request("SHOP_GET_GOODS_LIST")]
-    void List(GET_SHOP_GOODS_LIST_Data d)
+    void List(SHOP_GET_GOODS_LIST_Data d)
     {
         CfgShopGoods[] goods = [.. Server.Tables._cfgShopGoods.Where(g => g.shopId == d.shopId)];
         Send("SHOP_GOODS_LIST", new SHOPData
@@ -37,15 +37,9 @@ public sealed class Shop : Topic
         var goods = Server.Tables.GetCfgShopGoods(d.goodsId);
         Demand(goods is { IsRmd: false, costAd: 0 } && d.buyNum is > 0 and <= MostAtOnce, $"{d.goodsId} is not sold like this");
         Demand(IsAvailable(goods, d.buyNum), $"{d.goodsId} cannot be bought now");
-        foreach (var (id, price) in goods.needCurrencyMap) Pay(id, checked(price * d.buyNum));
+        Get<Purse>().Pay(goods.needCurrencyMap, d.buyNum);
         All[goods.goodsId] = new() { num = NumOf(goods) + d.buyNum, end = Get<Cycles>().EndOf(goods.cycleId) };
         Send("SHOP_GOODS_BOUGHT_NUM", new SHOP_GOODS_BOUGHT_NUM_Data { goodsId = goods.goodsId, shopId = goods.shopId, num = NumOf(goods), na = IsAvailable(goods) ? 0 : 1 });
         Get<Gifts>().Give(goods, d.buyNum, RewardReason.SHOP_BUY);
-    }
-
-    void Pay(string id, int price)
-    {
-        if (Server.Tables.GetCurrencyProp(id) != "") Get<Purse>().Pay(id, price);
-        else Get<Bag>().Take(id, price);
     }
 }
