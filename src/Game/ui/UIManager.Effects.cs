@@ -28,7 +28,7 @@ partial class UIManager
         .LastOrDefault(p => p.Currency == currency && View.Rect.Contains(p.ScreenRect.MidX, p.ScreenRect.MidY));
 
     /// <summary>Where the player sees how much of a currency he has: in the front panel that shows it.</summary>
-    public static Vector2 GetMoneyPosition(string currency = "M1") => PurseOf(currency) is { } purse ? Spot.MiddleOf(purse.Coin) : new(60, 60);
+    public static Vector2 GetMoneyPosition(string currency = "M1") => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, 60);
     /// <summary>The same as a point of the scene.</summary>
     public static Vector2 GetUIMoneyWorldPosition() => App.Current.World.Camera.ToWorld(GetMoneyPosition());
 

@@ -42,7 +42,7 @@ sealed class UINumAni : Element
 
     void Follow()
     {
-        var place = Spot.Of(target);
+        var place = InView.Of(target);
         Position = new(place.MidX, place.Top);
     }
 }

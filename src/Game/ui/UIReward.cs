@@ -60,8 +60,8 @@ public sealed class UIReward : UIBaseFullRect
     public override void Close()
     {
         // With the menu rolled up the bag lies in the ball of yarn.
-        var bag = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag") is { } entry ? Spot.MiddleOf(entry) : new(988, 1824);
-        foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? []) UIManager.ShowItemEffectCustom(cell.Picture, Spot.MiddleOf(cell), bag, burst: 0, side: cell.Width * 0.7f);
+        var bag = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag") is { } entry ? InView.MiddleOf(entry) : new(988, 1824);
+        foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? []) UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, burst: 0, side: cell.Width * 0.7f);
         base.Close();
     }
 

@@ -66,7 +66,7 @@ public sealed class Tooltip : Part
     /// <summary>Over what it is about, or under it where there is no room above; always whole in the view.</summary>
     void Point()
     {
-        var at = Spot.Of(of!);
+        var at = InView.Of(of!);
         IsAbove = at.Top > Height + 150;
         Position = new(Math.Clamp(at.MidX - Width / 2, 24, View.Width - 24 - Width), IsAbove ? at.Top - Height - 26 : at.Bottom + 26);
         Tip = Math.Clamp(at.MidX - Position.X, 40, Width - 40);

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lamplight.Game.Ui;
 
 /// <summary>Where the player sees a thing, whether it belongs to a panel or to the scene.</summary>
-public static class Spot
+public static class InView
 {
     /// <summary>In units of the view. Of somebody it is the place over his head.</summary>
     public static SKRect Of(Node node)
