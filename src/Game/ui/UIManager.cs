@@ -10,8 +10,10 @@ public enum UIOperate { Show, Hide }
 public sealed partial class UIManager
 {
     static readonly Dictionary<UIType, Type> classes = Enum.GetValues<UIType>().Distinct()
-        .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + t)))
+        .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + NameOf(t))))
         .Where(t => t.Class?.IsSubclassOf(typeof(UIBase)) == true).ToDictionary(t => t.Type, t => t.Class!);
+
+    static string NameOf(UIType type) => type switch { UIType.HelpText => "Description", UIType.StoryDialog => "Dialog", _ => $"{type}" };
 
     readonly OrderedDictionary<UIType, UIBase> _uiDic = [];
 
