@@ -2,17 +2,18 @@ using Lamplight.Engine;
 
 namespace Lamplight.Desktop;
 
-/// <summary>Keeps what the game says about itself, of this start and the last one.</summary>
+/// <summary>Keeps what the game says about itself, of this start and the last one. Any thread may write.</summary>
 sealed class LogFile : IDisposable
 {
-    readonly StreamWriter file;
+    readonly TextWriter file;
 
-    public LogFile(App app, string path)
+    public LogFile(string path)
     {
         if (File.Exists(path)) File.Move(path, path + ".old", overwrite: true);
-        file = new StreamWriter(path) { AutoFlush = true };
-        app.Logged += e => file.WriteLine($"{DateTime.Now:HH:mm:ss} {e.Kind}: {e.Message}{(e.Kind == LogKind.Exception ? "\n" + e.Trace : "")}");
+        file = TextWriter.Synchronized(new StreamWriter(path) { AutoFlush = true });
     }
 
+    public void Write(string text) => file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}");
+    public void Write(LogEntry entry) => Write($"{entry.Kind}: {entry.Message}{(entry.Kind == LogKind.Exception ? "\n" + entry.Trace : "")}");
     public void Dispose() => file.Dispose();
 }

@@ -3,58 +3,90 @@ using Lamplight.Desktop;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Server;
-using SkiaSharp;
 
 Options options;
 try { options = Options.Read(args); }
-catch (Exception e) when (e is ArgumentException or FormatException) { Console.Error.WriteLine(e.Message); return 2; }
-
-var content = Contents.Folder;
-Directory.CreateDirectory(options.Data);
-
-if (options.Serve != null)
-{
-    using var alone = GameServer.Start(options.Data, content, options.Serve, options.New);
-    alone.Logged += Console.WriteLine;
-    Console.WriteLine($"the server runs at {alone.Address}; Ctrl+C ends it");
-    var end = new ManualResetEventSlim();
-    using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-    end.Wait();
-    return 0;
-    void Stop(PosixSignalContext signal) { signal.Cancel = true; end.Set(); }
-}
+catch (Exception e) when (e is ArgumentException or FormatException or OverflowException) { Console.Error.WriteLine(e.Message); return 2; }
+if (options.Help) { Console.WriteLine(Options.Text); return 0; }
 
 try
 {
-    using var app = new App(new AppOptions(content, options.Data, Live: true, Sound: true));
-    using var log = new LogFile(app, Path.Combine(options.Data, "log.txt"));
-    using var window = new GameWindow(app, "暖灯公寓", options.Size);
-    using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => { signal.Cancel = true; app.Post(app.Quit); });
-    using var server = options.Server == null ? GameServer.Start(options.Data, content, empty: options.New) : null;
-    GameManager.Start(new GameOptions(options.Server ?? server!.Address, Elsewhere: options.Server != null));
-    if (options.Picture != null)
+    Directory.CreateDirectory(options.Data);
+    using var own = Only(options.Data);
+    using var log = new LogFile(Path.Combine(options.Data, "log.txt"));
+    try
     {
-        // Nobody is there to open the door. On another server the updates come first.
-        app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
-        app.Clock.Call(app, () => { Save(app, options.Picture); app.Quit(); }, (float)options.After);
+        if (options.Serve != null) Serve(options, log); else Play(options, log);
+        return 0;
     }
-    window.Run();
-    return 0;
+    catch (Exception e) { log.Write(e.ToString()); throw; }
 }
 catch (Exception e)
 {
-    Console.Error.WriteLine($"the game cannot start: {e.Message}");
-    Console.Error.WriteLine(e.StackTrace);
+    Console.Error.WriteLine($"The game cannot go on: {e.Message}");
     return 1;
 }
 
-static void Save(App app, string file)
+// Two games over the same files would undo each other's work.
+static FileStream Only(string data)
+{
+    try { return new FileStream(Path.Combine(data, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+    catch (IOException) { throw new InvalidOperationException($"it already runs with the files in {data}"); }
+}
+
+static void Play(Options options, LogFile log)
+{
+    // The server starts while the window opens.
+    var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: options.New)) : null;
+    using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));
+    app.Logged += log.Write;
+    using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
+    using var signals = new Signals(window.Close);
+    using var server = Started(starting, log);
+    if (server != null) server.Logged += text => log.Write("server: " + text);
+    GameManager.Start(new GameOptions(options.Server ?? server?.Address ?? "", Elsewhere: options.Server != null));
+    // Of broken tables the game itself has told already.
+    if (starting != null && server == null && UIManager.GetActiveUI(UIType.MessageBox) == null)
+        UIManager.ShowMessage("公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"), callback: _ => app.Quit(), confirm: "退出");
+    if (options.Picture is { } picture)
+    {
+        // Nobody is there to open the door. On another server the updates come first.
+        app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
+        app.Clock.Call(app, () => Photograph(app, window, picture), (float)options.After);
+    }
+    window.Run();
+}
+
+// Whatever is wrong, the player is told in the window: he may not see the console.
+static GameServer? Started(Task<GameServer>? starting, LogFile log)
+{
+    try { return starting?.GetAwaiter().GetResult(); }
+    catch (Exception e) { log.Write(e.ToString()); return null; }
+}
+
+static void Photograph(App app, GameWindow window, string file)
 {
     // News lie over the house, one behind the other.
     UIManager.GetActiveUI(UIType.UpdateText)?.Hide();
     UIManager.GetActiveUI(UIType.LoginPopup)?.Hide();
-    using var image = app.Picture((int)app.ViewRect.Width, (int)app.ViewRect.Height);
-    using var data = image.Encode(SKEncodedImageFormat.Png, 90);
-    SafeFile.Write(file, data.ToArray());
+    window.Save(file);
+    app.Quit();
+}
+
+static void Serve(Options options, LogFile log)
+{
+    using var server = GameServer.Start(options.Data, Contents.Folder, options.Serve!, options.New);
+    server.Logged += log.Write;
+    server.Logged += Console.WriteLine;
+    Console.WriteLine($"The server runs at {server.Address}; Ctrl+C ends it.");
+    using var end = new ManualResetEventSlim();
+    using var signals = new Signals(end.Set);
+    end.Wait();
+}
+
+/// <summary>Whoever ends the program from outside loses nothing either.</summary>
+sealed class Signals(Action end) : IDisposable
+{
+    readonly PosixSignalRegistration[] kinds = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(kind => PosixSignalRegistration.Create(kind, signal => { signal.Cancel = true; end(); }))];
+    public void Dispose() { foreach (var kind in kinds) kind.Dispose(); }
 }

@@ -78,12 +78,12 @@ partial class Input
         mouse.Wheel = default;
     }
 
-    void OnKey(App app, Key key, KeyMods mods)
+    void OnKey(App app, Key key, KeyMods mods, bool again)
     {
         held.Add(key);
-        pressed.Add(key);
+        if (!again) pressed.Add(key);
         if (Focus?.Pressed(key, mods) == true) return;
-        if (key == Key.Escape) app.GoBack();
+        if (key == Key.Escape && !again) app.GoBack();
         if (key == Key.Tab) Pressable.Walk(app, mods.HasFlag(KeyMods.Shift) ? -1 : 1);
     }
 

@@ -62,7 +62,8 @@ public sealed partial class Input
     public void Move(Vector2 at, int id = 0) => events.Enqueue(app => OnMove(app, at, id));
     public void Up(Vector2 at, int id = 0) => events.Enqueue(app => OnUp(app, at, id));
     public void Wheel(Vector2 at, Vector2 notches) => events.Enqueue(app => OnWheel(app, at, notches));
-    public void KeyDown(Key key, KeyMods mods = 0) => events.Enqueue(app => OnKey(app, key, mods));
+    /// <param name="again">The key is kept down: it goes on writing, but it was pressed only once.</param>
+    public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => events.Enqueue(app => OnKey(app, key, mods, again));
     public void KeyUp(Key key) => events.Enqueue(_ => { held.Remove(key); released.Add(key); });
     /// <summary>Finished text, also from an input method.</summary>
     public void Write(string text) => events.Enqueue(_ => Focus?.Typed(text));

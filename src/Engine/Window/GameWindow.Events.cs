@@ -28,6 +28,7 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Pause(false); break;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Move(InView(e.motion.x, e.motion.y)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when SDL_GetMouseState(null, null) == 0: app.Input.Move(new(-1000, -1000)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: app.Input.Down(InView(e.button.x, e.button.y), Button(e.button.Button)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: app.Input.Up(InView(e.button.x, e.button.y)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: app.Input.Wheel(InView(e.wheel.mouse_x, e.wheel.mouse_y), new(e.wheel.x, e.wheel.y)); break;
@@ -40,10 +41,10 @@ unsafe partial class GameWindow
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: app.FullScreen = !app.FullScreen; break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod)); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod), e.key.repeat); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.KeyUp(Keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""); break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", e.edit.start); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start)); break;
         }
     }
 
@@ -52,6 +53,7 @@ unsafe partial class GameWindow
     {
         if (minimised == away) return;
         minimised = away;
+        if (away) SDL_EnableScreenSaver(); else SDL_DisableScreenSaver();
         app.SetFocus(!away);
     }
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -10,47 +9,49 @@ namespace Lamplight.Engine;
 public sealed unsafe partial class GameWindow : IDisposable
 {
     const double Frame = 1 / 60.0;
-    const int MinWidth = 540, MinHeight = 960;
 
     readonly App app;
-    readonly SDL_Window* window;
+    bool full;
     readonly Screen screen;
-    bool open = true, minimised, full;
+    readonly SDL_Window* window;
+    bool open = true, minimised, shown;
+    string? picture;
 
     /// <summary>Called after each frame with its cost in seconds, without the wait for the next one.</summary>
     public Action<double>? Measured;
 
-    /// <param name="size">Null: as large as last time.</param>
-    public GameWindow(App app, string title, (int Width, int Height)? size = null)
+    /// <param name="size">Null: as large and where it was last time.</param>
+    /// <param name="icon">An SVG file.</param>
+    public GameWindow(App app, string title, (int Width, int Height)? size = null, string? icon = null)
     {
         this.app = app;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // The text fields show themselves what an input method has not finished.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SDL_SetAppMetadata(title, null, "lamplight");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException("no window can be opened: " + SDL_GetError());
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-
-        var kept = app.Settings.Get("window").Split(' ').Select(n => int.TryParse(n, NumberStyles.Integer, CultureInfo.InvariantCulture, out int v) ? v : 0).ToArray();
-        var (width, height) = size ?? (kept.Length == 4 ? (kept[2], kept[3]) : Fitting());
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(title, Math.Max(width, MinWidth), Math.Max(height, MinHeight), flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (window == null) window = SDL_CreateWindow(title, Math.Max(width, MinWidth), Math.Max(height, MinHeight), flags);
-        if (window == null) throw new PlatformNotSupportedException("no window can be opened: " + SDL_GetError());
-        SDL_SetWindowMinimumSize(window, MinWidth, MinHeight);
-        if (size == null && kept.Length == 4) SDL_SetWindowPosition(window, kept[0], kept[1]);
-        SDL_DisableScreenSaver();
-        app.FullScreen = app.Settings.Get("fullscreen", 0) == 1;
-        screen = Screen.For(window);
+        SingleClicks.Watch();
+        var place = WindowPlace.Find(app.Settings, size);
+        screen = Screen.Open(title, place.Rect.w, place.Rect.h);
+        window = screen.Window;
+        place.Apply(window);
+        full = app.FullScreen = place.Full;
+        if (size == null) app.Quitting += Remember;
+        if (icon != null) Icon(icon);
         app.Clipboard = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Resize();
     }
 
-    /// <summary>Nine tenths of the height of the screen.</summary>
-    static (int, int) Fitting()
+    void Remember() => WindowPlace.Keep(app.Settings, window);
+
+    void Icon(string file)
     {
-        SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) return (MinWidth, MinHeight);
-        int height = Math.Clamp(free.h * 9 / 10, MinHeight, 1920);
-        return (height * 9 / 16, height);
+        var info = new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var bitmap = new SKBitmap(info);
+        using (var canvas = new SKCanvas(bitmap)) SvgPainter.Draw(canvas, File.ReadAllText(file));
+        var surface = SDL_CreateSurfaceFrom(info.Width, info.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, bitmap.GetPixels(), info.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
     }
 
     void Resize()
@@ -63,29 +64,32 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>Plays until the window is closed.</summary>
     public void Run()
     {
+        // Shown only now, it never shows itself empty.
+        SDL_ShowWindow(window);
         var clock = Stopwatch.StartNew();
-        double last = 0, due = 0;
-        while (open && !app.HasQuit)
+        var beat = new Beat(Frame);
+        double last = -Frame, due = 0;
+        while (true)
         {
             Listen();
+            if (!open || app.HasQuit) break;
             if (minimised)
             {
                 SDL_WaitEventTimeout(null, 250);
-                last = due = clock.Elapsed.TotalSeconds;
+                last = clock.Elapsed.TotalSeconds - Frame;
                 continue;
             }
             double now = clock.Elapsed.TotalSeconds;
-            // Steps are even although the frames of a busy machine are not; only a real delay is passed on.
-            double passed = now - last;
+            app.Step((float)beat.Step(now - last));
             last = now;
-            app.Step((float)(Math.Abs(passed - Frame) < Frame / 4 ? Frame : passed));
             Draw();
-            Measured?.Invoke(clock.Elapsed.TotalSeconds - now);
-            due = Math.Max(due + Frame, clock.Elapsed.TotalSeconds - Frame);
-            double wait = due - clock.Elapsed.TotalSeconds;
-            if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1e9));
+            double done = clock.Elapsed.TotalSeconds;
+            Measured?.Invoke(done - now);
+            due += Frame;
+            // A display that keeps the time itself is at most a little early.
+            if (due - done > (screen.KeepsTime ? Frame / 8 : 0)) SDL_DelayPrecise((ulong)((due - done) * 1e9));
+            else if (screen.KeepsTime || done - due > Frame) due = done;
         }
-        Remember();
         app.Quit();
     }
 
@@ -94,23 +98,33 @@ public sealed unsafe partial class GameWindow : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         app.Draw(screen.Begin(width, height));
-        screen.Show();
+        if (picture != null)
+        {
+            using var image = screen.Picture();
+            SafeFile.Write(picture, Pictures.ToPng(image));
+            picture = null;
+        }
+        screen.Show(whole: Measured != null);
+        if (shown) return;
+        shown = true;
+        Log.Info($"first picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s");
     }
 
-    void Remember()
+    /// <summary>Saves what the window shows in this frame.</summary>
+    public void Save(string file) => picture = file;
+
+    /// <summary>Ends the game as the window's own button does. May be called from any thread.</summary>
+    public void Close()
     {
-        app.Settings.Set("fullscreen", full ? 1 : 0);
-        if (full) return;
-        int x, y, width, height;
-        SDL_GetWindowPosition(window, &x, &y);
-        SDL_GetWindowSize(window, &width, &height);
-        app.Settings.Set("window", string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height}"));
+        SDL_Event e = default;
+        e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+        SDL_PushEvent(&e);
     }
 
     public void Dispose()
     {
+        app.Quitting -= Remember;
         screen.Dispose();
-        SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 }

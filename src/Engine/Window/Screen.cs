@@ -4,19 +4,41 @@ using static SDL.SDL3;
 
 namespace Lamplight.Engine;
 
-/// <summary>What a window is drawn with.</summary>
-abstract unsafe class Screen : IDisposable
+/// <summary>A window and what it is drawn with.</summary>
+abstract unsafe class Screen(SDL_Window* window) : IDisposable
 {
+    public SDL_Window* Window => window;
+    /// <summary>Showing a frame waits for the display, which shows sixty in a second.</summary>
+    public virtual bool KeepsTime => false;
+
     /// <summary>A canvas of the window's size, for one frame.</summary>
     public abstract SKCanvas Begin(int width, int height);
-    public abstract void Show();
-    public abstract void Dispose();
+    /// <summary>The frame that is being drawn.</summary>
+    public abstract SKImage Picture();
+    /// <param name="whole">Comes back only when the last dot is drawn, so that a clock can tell what the frame cost.</param>
+    public abstract void Show(bool whole);
+    public virtual void Dispose() => SDL_DestroyWindow(window);
 
     /// <summary>OpenGL, or plain pixels where there is none.</summary>
-    public static Screen For(SDL_Window* window)
+    public static Screen Open(string title, int width, int height)
     {
-        try { return new GlScreen(window); }
-        catch (Exception e) { Log.Warning($"drawing without OpenGL: {e.Message}"); return new PlainScreen(window); }
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        SDL_Window* window = null;
+        try { return new GlScreen(window = Make(SDL_WindowFlags.SDL_WINDOW_OPENGL)); }
+        catch (Exception e)
+        {
+            Log.Warning($"drawing without OpenGL: {e.Message}");
+            if (window != null) SDL_DestroyWindow(window);
+            return new PlainScreen(Make(0));
+        }
+
+        SDL_Window* Make(SDL_WindowFlags flags)
+        {
+            flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+            var made = SDL_CreateWindow(title, width, height, flags);
+            return made != null ? made : throw new PlatformNotSupportedException("no window can be opened: " + SDL_GetError());
+        }
     }
 }
 
@@ -26,22 +48,28 @@ sealed unsafe class GlScreen : Screen
     /// <summary>What Skia may keep on the graphics card.</summary>
     const long CardBytes = 256 << 20;
 
-    readonly SDL_Window* window;
     readonly SDL_GLContextState* gl;
     readonly GRContext context;
     SKSurface? surface;
     (int, int) size;
 
-    public GlScreen(SDL_Window* window)
+    public override bool KeepsTime { get; }
+
+    public GlScreen(SDL_Window* window) : base(window)
     {
-        this.window = window;
         gl = SDL_GL_CreateContext(window);
         if (gl == null) throw new PlatformNotSupportedException(SDL_GetError());
-        // Asked for an "egl" function, some loaders give one that crashes.
-        using var functions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
-        context = GRContext.CreateGl(functions) ?? throw new PlatformNotSupportedException("this OpenGL cannot be used");
+        try
+        {
+            // Asked for an "egl" function, some loaders give one that crashes.
+            using var functions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+            context = GRContext.CreateGl(functions) ?? throw new PlatformNotSupportedException("this OpenGL is too old");
+        }
+        catch { SDL_GL_DestroyContext(gl); throw; }
         context.SetResourceCacheLimit(CardBytes);
-        SDL_GL_SetSwapInterval(0);
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        KeepsTime = mode != null && mode->refresh_rate is > 59 and < 61 && SDL_GL_SetSwapInterval(1);
+        if (!KeepsTime) SDL_GL_SetSwapInterval(0);
     }
 
     public override SKCanvas Begin(int width, int height)
@@ -56,10 +84,17 @@ sealed unsafe class GlScreen : Screen
         return surface.Canvas;
     }
 
-    public override void Show()
+    public override SKImage Picture()
+    {
+        using var shown = surface!.Snapshot();
+        return shown.ToRasterImage(true);
+    }
+
+    public override void Show(bool whole)
     {
         context.Flush();
-        SDL_GL_SwapWindow(window);
+        if (whole) context.Submit(true);
+        SDL_GL_SwapWindow(Window);
     }
 
     public override void Dispose()
@@ -67,26 +102,47 @@ sealed unsafe class GlScreen : Screen
         surface?.Dispose();
         context.Dispose();
         SDL_GL_DestroyContext(gl);
+        base.Dispose();
     }
 }
 
-sealed unsafe class PlainScreen(SDL_Window* window) : Screen
+/// <summary>Notes down what is drawn and has all cores paint it, each its stripe of the window.</summary>
+sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 {
-    SKSurface? surface;
+    readonly SKPictureRecorder recorder = new();
+    SKPicture? frame;
 
-    public override SKCanvas Begin(int width, int height)
+    public override SKCanvas Begin(int width, int height) => recorder.BeginRecording(new(0, 0, width, height));
+
+    public override SKImage Picture()
     {
-        var pixels = SDL_GetWindowSurface(window);
-        surface?.Dispose();
-        surface = SKSurface.Create(new SKImageInfo(pixels->w, pixels->h, SKColorType.Bgra8888, SKAlphaType.Opaque), pixels->pixels, pixels->pitch);
-        return surface.Canvas;
+        frame = recorder.EndRecording();
+        return SKImage.FromPicture(frame, new((int)frame.CullRect.Width, (int)frame.CullRect.Height));
     }
 
-    public override void Show()
+    public override void Show(bool whole)
     {
-        surface!.Flush();
-        SDL_UpdateWindowSurface(window);
+        frame ??= recorder.EndRecording();
+        // It changes with the size of the window.
+        var pixels = SDL_GetWindowSurface(Window);
+        if (pixels == null) throw new PlatformNotSupportedException("the window cannot be drawn: " + SDL_GetError());
+        var colours = pixels->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
+        var (start, width, height, row, stripes) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch, Environment.ProcessorCount);
+        Parallel.For(0, stripes, i =>
+        {
+            int top = height * i / stripes, bottom = height * (i + 1) / stripes;
+            using var surface = SKSurface.Create(new SKImageInfo(width, bottom - top, colours, SKAlphaType.Opaque), start + top * row, row);
+            surface.Canvas.Translate(0, -top);
+            surface.Canvas.DrawPicture(frame);
+        });
+        SDL_UpdateWindowSurface(Window);
+        frame.Dispose();
+        frame = null;
     }
 
-    public override void Dispose() => surface?.Dispose();
+    public override void Dispose()
+    {
+        recorder.Dispose();
+        base.Dispose();
+    }
 }

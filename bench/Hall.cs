@@ -1,0 +1,92 @@
+using System.Diagnostics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Server;
+
+namespace Lamplight.Bench;
+
+/// <summary>The game as it is played: from its start to a full hall with the main panel.</summary>
+sealed class Hall(string how)
+{
+    public const int Width = 540, Height = 960;
+    const int Figures = 40, Frames = 600;
+
+    readonly List<double> costs = [];
+    readonly string data = Directory.CreateTempSubdirectory("lamplight-bench-").FullName;
+
+    static string Content
+    {
+        get
+        {
+            var at = AppContext.BaseDirectory;
+            while (!Directory.Exists(Path.Combine(at, "content", "Json"))) at = Path.GetDirectoryName(at)!;
+            return Path.Combine(at, "content");
+        }
+    }
+
+    static double Age => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+
+    public void Run()
+    {
+        // As the program does it: the server starts while the window opens.
+        var starting = Task.Run(() => GameServer.Start(data, Content));
+        using (var app = new App(new AppOptions(Content, data, Live: true, Sound: true)))
+        using (var window = new GameWindow(app, "bench", (Width, Height)))
+        using (var server = starting.GetAwaiter().GetResult())
+        {
+            GameManager.Start(new GameOptions(server.Address));
+            GameManager.login.TryLogin();
+            window.Measured = costs.Add;
+            app.Clock.Run(Play(app));
+            window.Run();
+        }
+        Directory.Delete(data, true);
+    }
+
+    IEnumerator<Wait?> Play(App app)
+    {
+        yield return null;
+        Row.Write($"start to the first picture, {how}", $"{Age:0.00} s", "1 s");
+        yield return Wait.Until(() => GameManager.Instance.IsPlaying);
+        Row.Write("start to the player's house", $"{Age:0.00} s", "4 s");
+
+        Fill();
+        yield return Wait.Seconds(3);
+        yield return Wait.Until(() => app.Pictures.Pending == 0);
+
+        costs.Clear();
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        yield return Wait.Until(() => costs.Count >= Frames);
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        costs.Sort();
+        Row.Milliseconds($"hall with {Figures} figures: frame, {how}", costs[Frames / 2] * 1000, "12 ms");
+        Row.Milliseconds("  99 of 100 frames", costs[Frames * 99 / 100] * 1000, "20 ms");
+        Row.Write("  allocated in a frame", $"{allocated / 1024.0 / Frames:0.0} KB");
+
+        costs.Clear();
+        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        yield return Wait.Seconds(1);
+        Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "50 ms");
+
+        Process.GetCurrentProcess().Refresh();
+        Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB", "400 MB");
+        app.Quit();
+    }
+
+    /// <summary>Lets so many lodgers into the part of the hall that is seen that there are enough figures.</summary>
+    static void Fill()
+    {
+        var area = GameRenderManager.Instance.CurrentArea!;
+        var map = GameManager.map.GetMap(area.Area)!;
+        var lodgers = GameManager.game.Apartment.GetAllLiveInLodgers().ToList();
+        float middle = App.Current.World.Camera.Position.X;
+        for (int i = area.All<Figure>().Count(); i < Figures; i++)
+        {
+            var from = map.GetPositionByMapTile(map.GetPassablePosition(Random.Shared)!.Value);
+            var figure = new Figure("lodger", lodgers[i % lodgers.Count].template) { Position = new(middle + Random.Shared.NextSingle() * 8 - 4, from.Y) };
+            figure.Player!.Play(0, "jichu/xingzou");
+            area.Add(figure);
+            figure.MoveToX(middle, 60, Ease.Linear);
+        }
+    }
+}
