@@ -2,6 +2,7 @@ using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
 namespace Lamplight.Tests.Game;
+
 public sealed class SceneScratch
 {
     [Fact]
@@ -13,7 +14,7 @@ public sealed class SceneScratch
         GameManager.game.ChangeWeather("3"); player.Wait(2); player.Picture("w-rain");
         GameManager.game.ChangeWeather("5"); player.Wait(2); player.Picture("w-snow");
         GameManager.game._time.AddMinute(50 - GameManager.game._time.Minute);
-        scene.ShowStorey(0); 
+        scene.ShowStorey(0);
         player.WaitHours(0.01f);
         player.Picture("w-floor");
         foreach (var r in GameManager.game.Apartment._rooms.Take(3)) { scene.ShowRoom(r); player.Wait(0.7f); player.Picture("w-room" + r.id); }
