@@ -109,4 +109,22 @@ public sealed class RoomTests : HouseTest
         Assert.Equal("ROOM_RENT", Ask("ROOM_GET_RENT"));
         Assert.Equal((full, 0), (Of("M1") - money, (int)Last("ROOM_RENT")["rent"]!));
     }
+
+    [Fact]
+    public void What_lies_about_in_a_room_is_picked_up_once()
+    {
+        Core.Work("a week", () => { Player.Get<Lamplight.Server.Switches>().Unlock(("S1", "M0007")); });
+        bool Lies(string what) => Last("ROOM_ALL")["rooms"]!["0"]!["drop"]![what]!.ToJsonString() is not ("0" or "[]");
+        Away();
+        for (int day = 0; day < 200 && !(Lies("rab") && Lies("wish")); day++) Away(hours: 1);
+        var seed = (string)Last("ROOM_ALL")["rooms"]!["0"]!["drop"]!["wish"]![0]!;
+        int money = Of("M1");
+        Assert.Equal("ROOM_DROP_WISH", Ask("ROOM_DROP_PICK_RAB", "\"roomId\":0"));
+        Assert.Equal(seed, (string)Last("ROOM_DROP_WISH")["wish"]!);
+        Assert.Equal("ROOM_DROP_WISH", Ask("ROOM_DROP_PICK_WISH", In(0, $"\"wish\":\"{seed}\"")));
+        Assert.Equal("", (string)Last("ROOM_DROP_WISH")["wish"]!);
+        Ask("ROOM_DROP_PICK_RAB", "\"roomId\":0");
+        Ask("ROOM_DROP_PICK_WISH", In(0, $"\"wish\":\"{seed}\""));
+        Assert.Equal((8, 1), (Of("M1") - money, Of(seed)));
+    }
 }

@@ -89,6 +89,10 @@ public sealed class Wishes : Topic
         Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], RewardReason.MISSION_ACCEPT_REWARD);
     }
 
+    /// <summary>The player begins the game that goes with it; the answer comes with its end.</summary>
+    [Request("MISSION_OCCUR_SELECT")]
+    void Take() { }
+
     void Close(MissionOccuredData wish)
     {
         Mine.open.Remove(wish);
