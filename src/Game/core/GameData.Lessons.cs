@@ -38,7 +38,7 @@ partial class GameData
     public void CheckTutorial()
     {
         if (IsTutorialDone(EnumTutorial.Begin)) return;
-        if (UIManager.GetUI(UIType.Tutorial) != null) { StartTutorial(EnumTutorial.Begin, 1); return; }
+        if (UIManager.Has(UIType.Tutorial)) { StartTutorial(EnumTutorial.Begin, 1); return; }
         ResetTutorial(new string('1', (int)EnumTutorial.Visit));
         GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime);
         EventController.Invoke(EnumEvent.OnTutorialFinish);
