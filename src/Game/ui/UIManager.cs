@@ -29,7 +29,12 @@ public sealed partial class UIManager
     public static UIBase? Show(UIType type, CanvasLayer canvas, params object[] args)
     {
         var panel = GetUI(type);
-        if (panel == null) return null;
+        if (panel == null)
+        {
+            // Whoever touches something gets an answer.
+            if (App.Current.Input.WentUp) ShowHint("这里还在布置，过些日子再来吧");
+            return null;
+        }
         if (panel.Leaves) panel.Hide();
         panel.SetCanvas(canvas);
         panel.Open(args);
