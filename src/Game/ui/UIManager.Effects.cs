@@ -1,6 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -8,7 +9,8 @@ partial class UIManager
 {
     const float Coin = 64, Thing = 100;
 
-    bool _hasArea, _quiet;
+    EnumArea _area;
+    bool _quiet;
 
     /// <summary>Rings spread from touches. Who takes a picture of the screen does without.</summary>
     public static bool ClickEffectOn { get => !App.Current.Single<UIManager>()._quiet; set => App.Current.Single<UIManager>()._quiet = !value; }
@@ -18,8 +20,9 @@ partial class UIManager
     {
         Tooltip.HideAll();
         foreach (var flying in App.Current.Canvas(CanvasLayer.Message).All<UIEffectFly>()) flying.Destroy();
-        if (_hasArea) Curtain.Open();
-        _hasArea = true;
+        var area = GameRenderManager.Instance.CurrentAreaType;
+        if (_area != EnumArea.NONE && _area != area) Curtain.Open();
+        _area = area;
     }
 
     // ---- to the purse and out of it ---------------------------------------------------------------
