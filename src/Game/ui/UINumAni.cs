@@ -27,7 +27,8 @@ sealed class UINumAni : Element
         NumAniType.Satisfication => $"满意度{Numbers.Gain(num)}",
         NumAniType.Prop => Numbers.Gain(num),
         _ => Numbers.Of(num),
-    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Ink.Big : Ink.Title, type == NumAniType.Prop ? Ink.Icon("M1") : "") { }
+    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Ink.Big : Ink.Title, type == NumAniType.Prop ? Ink.Icon("M1") : "")
+    { }
 
     protected override void OnActivated()
     {
