@@ -22,6 +22,7 @@ public sealed partial class UIManager
         App.Current.Canvas(CanvasLayer.Network).Add(new Ripples());
         EventController.Register(EnumEvent.OnAreaChange, OnAreaChange);
         EventController.Register(EnumEvent.OnHideHintBubble, Tooltip.HideAll);
+        EventController.Register(EnumEvent.OnLocalizationChange, RefreshAllUI);
     }
 
     static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
