@@ -4,43 +4,67 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Cells of a grid drawn into the scene: pale outlines for a whole floor, or, over a piece, green and coral ones.</summary>
+/// <summary>Cells of a grid drawn into the scene: pale outlines where something may stand, or, over a piece, green and coral ones.</summary>
 sealed class CellMarks : Visual
 {
-    static readonly SKPaint line = new() { Color = Pal.Cream.Light.WithAlpha(150), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
+    public enum Kind { Ground, Wall, Piece }
 
-    SKPath good = new(), bad = new();
+    /// <summary>Columns that are drawn together: a long hall is seen in parts.</summary>
+    const int Part = 8;
+
+    readonly Kind kind;
+    readonly SKPaint line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
+    readonly List<(SKPath Path, Tone Tone)> parts = [];
     SKRect reach;
+
+    public CellMarks(Kind kind)
+    {
+        this.kind = kind;
+        if (kind == Kind.Piece) Order = 2;
+        // Walls are pale themselves.
+        line.Color = kind == Kind.Wall ? Pal.Muted.WithAlpha(90) : Pal.Cream.Light.WithAlpha(150);
+    }
 
     public override SKRect Bounds => reach;
 
     public void Show(GameMap map, IEnumerable<Cell> good, IEnumerable<Cell> bad)
     {
-        this.good.Dispose();
-        this.bad.Dispose();
-        (this.good, this.bad) = (Path(map, good), Path(map, bad));
-        reach = this.good.IsEmpty ? this.bad.Bounds : this.good.Bounds;
-        if (!this.bad.IsEmpty) reach.Union(this.bad.Bounds);
+        Clear();
+        foreach (var part in good.GroupBy(cell => cell.Column / Part)) Put(map, part, Pal.Leaf);
+        Put(map, bad, Pal.Coral);
         reach.Inflate(4, 4);
     }
 
-    SKPath Path(GameMap map, IEnumerable<Cell> cells)
+    void Clear()
     {
-        float side = map.Data.factor * World.Unit, gap = Order > 0 ? 3 : 2;
+        foreach (var (path, _) in parts) path.Dispose();
+        parts.Clear();
+        reach = SKRect.Empty;
+    }
+
+    void Put(GameMap map, IEnumerable<Cell> cells, Tone tone)
+    {
+        float side = map.Data.factor * World.Unit, gap = kind == Kind.Piece ? 3 : 2;
         using var path = new SKPathBuilder();
         foreach (var cell in cells)
         {
             var at = map.GetPositionByMapTile(cell) * World.Unit;
             path.AddRoundRect(Ink.Around(at.X, -at.Y, side, side).Grown(-gap), 9, 9);
         }
-        return path.Detach();
+        var made = path.Detach();
+        parts.Add((made, tone));
+        if (reach.IsEmpty) reach = made.Bounds;
+        else if (!made.IsEmpty) reach.Union(made.Bounds);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (Order == 0) { canvas.DrawPath(good, line); return; }
-        Fill(canvas, good, Pal.Leaf);
-        Fill(canvas, bad, Pal.Coral);
+        foreach (var (path, tone) in parts)
+        {
+            if (path.IsEmpty || canvas.QuickReject(path.Bounds)) continue;
+            if (kind == Kind.Piece) Fill(canvas, path, tone);
+            else canvas.DrawPath(path, line);
+        }
     }
 
     static void Fill(SKCanvas canvas, SKPath path, Tone tone)
@@ -54,7 +78,7 @@ sealed class CellMarks : Visual
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        good.Dispose();
-        bad.Dispose();
+        Clear();
+        line.Dispose();
     }
 }

@@ -13,6 +13,7 @@ public partial class AreaScene : Node
     readonly Dictionary<string, Fixture> fixtures = [];
     readonly List<Fixture> layers = [], windows = [];
     readonly List<Lamp> lamps = [];
+    readonly Dictionary<Fixture, LockSign> signs = [];
     float lit = -1;
 
     public EnumArea Area { get; }
@@ -37,6 +38,7 @@ public partial class AreaScene : Node
             Add(light);
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
+        foreach (var spot in File.picks) Add(new PickFlower(area, spot));
     }
 
     /// <summary>The scene of an area, of its own class where it has one; null for an area that cannot be looked at.</summary>
@@ -81,9 +83,19 @@ public partial class AreaScene : Node
         foreach (var window in windows) window.Sky = Sky.Now(GameManager.game._time);
     }
 
+    /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>
     public virtual void RefreshLocks()
     {
         foreach (var closed in All<AreaLock>(inactive: true)) closed.Refresh();
+        foreach (var door in fixtures.Values)
+        {
+            if (!Enum.TryParse<EnumArea>(door.Thing.area, out var area)) continue;
+            bool closed = Unlocks.IsClosed(area);
+            var sign = signs.GetValueOrDefault(door);
+            if (sign == null && closed) door.Add(LockSign.Stand(0, door.Thing.tap is [_, var high] ? high * 0.45f : 1, signs[door] = sign = new LockSign()));
+            sign?.Active = closed;
+            if (closed) sign!.Show(Unlocks.GoodsOf(area));
+        }
     }
 
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
@@ -94,6 +106,21 @@ public partial class AreaScene : Node
         foreach (var lamp in lamps) lamp.Shine(strength);
         foreach (var facility in facilities) facility.Shine(strength);
     }
+
+    // ---- doors ------------------------------------------------------------------------------------
+
+    protected override void OnActivated() => EventController.Register<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+    protected override void OnDeactivated() => EventController.Dispose<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+
+    /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
+    void OnAgentAreaWillChange(AreaChange change)
+    {
+        if (change.From == Area) DoorFor(change.Agent, change.To)?.LetThrough();
+        else if (change.To == Area) DoorFor(change.Agent, change.From)?.LetThrough();
+    }
+
+    /// <summary>The door between this area and another one; null for a mere opening.</summary>
+    protected virtual Fixture? DoorFor(AgentData agent, EnumArea other) => fixtures.Values.FirstOrDefault(f => f.Thing.area == other.ToString());
 
     // ---- touches ----------------------------------------------------------------------------------
 

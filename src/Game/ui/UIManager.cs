@@ -10,8 +10,10 @@ public enum UIOperate { Show, Hide }
 public sealed partial class UIManager
 {
     static readonly Dictionary<UIType, Type> classes = Enum.GetValues<UIType>().Distinct()
-        .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + t)))
+        .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + NameOf(t))))
         .Where(t => t.Class?.IsSubclassOf(typeof(UIBase)) == true).ToDictionary(t => t.Type, t => t.Class!);
+
+    static string NameOf(UIType type) => type switch { UIType.HelpText => "Description", UIType.StoryDialog => "Dialog", _ => $"{type}" };
 
     readonly OrderedDictionary<UIType, UIBase> _uiDic = [];
 
@@ -20,6 +22,7 @@ public sealed partial class UIManager
         App.Current.Canvas(CanvasLayer.Network).Add(new Ripples());
         EventController.Register(EnumEvent.OnAreaChange, OnAreaChange);
         EventController.Register(EnumEvent.OnHideHintBubble, Tooltip.HideAll);
+        EventController.Register(EnumEvent.OnLocalizationChange, RefreshAllUI);
     }
 
     static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
@@ -27,7 +30,12 @@ public sealed partial class UIManager
     public static UIBase? Show(UIType type, CanvasLayer canvas, params object[] args)
     {
         var panel = GetUI(type);
-        if (panel == null) return null;
+        if (panel == null)
+        {
+            // Whoever touches something gets an answer.
+            if (App.Current.Input.WentUp) ShowHint("这里还在布置，过些日子再来吧");
+            return null;
+        }
         if (panel.Leaves) panel.Hide();
         panel.SetCanvas(canvas);
         panel.Open(args);
@@ -63,6 +71,9 @@ public sealed partial class UIManager
         panel.Active = false;
         return Panels[type] = panel;
     }
+
+    /// <summary>Somebody has built the panel.</summary>
+    public static bool Has(UIType type) => classes.ContainsKey(type);
 
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];

@@ -57,8 +57,8 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         if (clothes?.GetValueOrDefault(WholeDress) is { Length: > 0 } dress) worn[WholeDress] = dress;
         else
         {
-            foreach (var id in row.defaultClothes)
-                if (tables.GetCfgPropLodgerCloth(id) is { } own) worn[own.slot] = id;
+            foreach (var own in tables.GetCfgPropLodgerClothBelong(row.id))
+                if (own.isDefault == 1) worn[own.slot] = own.Id;
             foreach (var (slot, id) in clothes ?? new Dictionary<string, string>())
                 if (id != "") worn[slot] = id;
         }

@@ -52,6 +52,8 @@ public sealed partial class UINewLodger : UIBaseFullRect
     {
         if (!Brings || thanked) { Close(); return; }
         thanked = true;
+        foreach (var price in _currency1.All<Price>())
+            if (price.Currency is "M1" or "M2" or "M3") UIManager.ShowMoneyEffect(true, new(price.ScreenRect.Left, price.ScreenRect.MidY), count: 5, currency: price.Currency);
         ShowPage();
     }
 
