@@ -119,7 +119,8 @@ partial class AgentLodgerData
 
     public override void ProceedState(TimeData passed)
     {
-        if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
+        if (silent > 0) silent -= passed.Second;
+        else if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
     }
 
     /// <summary>After a login he is in bed, or somewhere in the house and mostly busy.</summary>
