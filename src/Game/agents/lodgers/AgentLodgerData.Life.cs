@@ -31,9 +31,6 @@ partial class AgentLodgerData
 
     static bool IsStateInTutorial(State state) => (int)state is >= 700 and < 800;
     public bool InTutorial => IsStateInTutorial(state);
-    /// <summary>He follows the story of the moment and nothing else.</summary>
-    public bool IsStateLocked => !_checked || state is State.NewCome or State.CheckIn or State.Leave or State.CheckOut or State.Visit or State.RoofApp
-        or State.Coffee or State.Emotion or State.QuestUnlock or State.KeepOut;
 
     /// <summary>A lesson that needs him lets him do nothing else.</summary>
     public override void SetState(State state, bool finalState = false)
@@ -41,15 +38,8 @@ partial class AgentLodgerData
         if (!InTutorial || IsStateInTutorial(state)) base.SetState(state, finalState);
     }
 
-    public void ReleaseTutorial() => ForceSetState(State.Normal);
-    public void ReleaseStory() => SetState(State.Normal);
-
-    /// <summary>Goes back to what he would do now.</summary>
-    public void ForceResetAction()
-    {
-        if (_checked) SetState(State.Normal);
-        else SetState(State.NewCome, true);
-    }
+    /// <summary>The lesson does not need him any more.</summary>
+    public void ReleaseTutorial() => base.SetState(State.Normal);
 
     // ---- actions ----------------------------------------------------------------------------------
 
@@ -66,15 +56,7 @@ partial class AgentLodgerData
         if (!inTheMidst) return;
         inTheMidst = false;
         Jump();
-        _stateMachine.Current?.Shorten(GameManager.random);
-        OnArrive();
-    }
-
-    /// <summary>He has time for something new.</summary>
-    public void RandomAction(bool force)
-    {
-        if (force) ForceSetState(State.Normal);
-        House.RandLodgerAct(this);
+        _stateMachine.Current?.BeInTheMidst(GameManager.random);
     }
 
     /// <summary>Eats if he is hungry, has something at home and no reason not to.</summary>

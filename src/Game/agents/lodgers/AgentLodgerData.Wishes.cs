@@ -24,7 +24,9 @@ partial class AgentLodgerData
     public void EndPurpose()
     {
         (purposeData, lodgerPurpose) = (null, null);
-        if (state == State.Purpose) RandomAction(true);
+        if (state != State.Purpose) return;
+        SetState(State.Normal);
+        House.RandLodgerAct(this);
     }
 
     /// <summary>The player listens to his wish, and that is all that it takes.</summary>
@@ -63,9 +65,6 @@ partial class AgentLodgerData
     {
         if (state == State.Normal && _lodgerStory != "") SetAction(_lodgerStory, isStory: true);
     }
-
-    /// <summary>The packages of the stories that the player has read.</summary>
-    public IEnumerable<string> UnlockedStoryPackages => _unlockStories.Select(ConfigManager.Instance.GetCfgStoryPackageIdbyStoryId).Where(p => p != "").Distinct();
 
     public void AddUnlockStory(string story) { if (!_unlockStories.Contains(story)) _unlockStories.Add(story); }
     public void AddLetterStory(string story) { if (!_storyLetters.Contains(story)) _storyLetters.Add(story); }
