@@ -11,20 +11,43 @@ public sealed class SceneTouchTests
     static GameRenderManager Scene => GameRenderManager.Instance;
 
     [Fact]
-    public void Bananas_lie_at_the_facility_until_they_are_picked_up()
+    public void Bananas_and_tips_go_into_the_purse()
     {
         using var player = new Player();
-        var facility = Scene.CurrentArea!.Facilities.First(f => f.Data.config!.tag == 4);
+        var game = GameManager.game;
+        player.WaitHours(0.3f);
+        var facility = Scene.CurrentArea!.Facilities.Where(f => f.Data.drop > 0).MinBy(f => MathF.Abs(f.Position.X - 30))!;
         Scene.ResetCamera(facility.Position.X);
-        facility.Data.drop = 900;
-        EventController.Invoke(EnumEvent.OnFacilityChange, facility.Pos);
-        player.Wait(0.6f);
+        player.Wait(0.1f);
         player.Picture("scene-bananas");
-        var drop = facility.First<FacilityDrop>()!;
-        player.TapAt(player.App.World.Camera.ToScreen(drop.WorldPosition + new Vector2(0, 0.3f)));
+        int money = game.Money, found = facility.Data.drop;
+        facility.First<FacilityDrop>()!.First<TapArea>()!.Tapped!();
         player.Wait(0.3f);
         player.Picture("scene-bananas-fly");
-        player.Wait(1);
+        Assert.Equal(money + found, game.Money);
+        Assert.Null(facility.First<FacilityDrop>());
+
+        int tips = game._lodgerTip;
+        Assert.True(tips > 0);
+        Scene.CurrentArea["tips"]!.First<TapArea>()!.Tapped!();
+        player.Wait(0.3f);
+        Assert.Equal(money + found + tips, game.Money);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Flowers_give_a_petal_a_day()
+    {
+        using var player = new Player();
+        int petals = GameManager.game.GetCurrency("M12");
+        Scene.ResetCamera(36);
+        player.Wait(0.3f);
+        player.Picture("scene-flower");
+        player.Tap("flower-3");
+        player.Wait(0.3f);
+        Assert.Equal(petals + 1, GameManager.game.GetCurrency("M12"));
+        player.Wait(0.5f);
+        player.Picture("scene-flower-picked");
         player.NoErrors();
     }
 

@@ -83,21 +83,34 @@ public sealed class RoomTests
     }
 
     [Fact]
-    public void The_next_room_says_what_it_takes()
+    public void The_next_room_is_cleaned_for_its_price()
     {
         using var player = new Player();
         TakeTheLift(player);
         player.Tap("三四楼");
         player.Wait(0.5f);
         player.Picture("rooms-closed");
-        GameRenderManager.Instance.ResetCamera(AreaFloor.DoorOf(House.GetLockRoomIndex()));
-        player.Step();
-        player.Tap("待打扫");
-        player.Wait(0.5f);
-        player.Picture("rooms-build");
-        player.Tap("打扫");
+        int next = House.GetLockRoomIndex();
+        Clean();
+        Assert.NotNull(House.GetRoomData(next));
+        player.Picture("rooms-built");
+
+        // The one after that takes a higher level.
+        Clean();
         player.See("需要公寓等级14");
+        Assert.Null(House.GetRoomData(next + 1));
         player.NoErrors();
+
+        void Clean()
+        {
+            GameRenderManager.Instance.ResetCamera(AreaFloor.DoorOf(House.GetLockRoomIndex()));
+            player.Step();
+            player.Tap("待打扫");
+            player.Wait(0.5f);
+            player.Picture("rooms-build");
+            player.Tap("打扫");
+            player.Wait(0.5f);
+        }
     }
 
     [Fact]

@@ -13,6 +13,8 @@ public sealed class AreaRoom : AreaScene
 
     readonly List<Drop> drops = [];
     RoomDropsData? laid;
+    Particles? floating;
+    string air = "";
     float pulled;
 
     public ApartmentRoomData Room { get; }
@@ -30,6 +32,7 @@ public sealed class AreaRoom : AreaScene
     {
         base.Refresh();
         ShowThemeBg(Room.ThemeBg);
+        ShowThemeParticle(Room.ThemeParticle);
         RefreshDrop();
     }
 
@@ -39,6 +42,31 @@ public sealed class AreaRoom : AreaScene
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(Room.lv > 1 && wallpaper != "" ? wallpaper : Plain);
         foreach (var layer in Layers)
             if (layer.Thing.wall && layer.Look is Sprite wall && row != null) wall.Picture = row.iconRes;
+    }
+
+    /// <summary>What floats in the air of a better room: bubbles, little clouds, stars.</summary>
+    public void ShowThemeParticle(string id)
+    {
+        if (Room.lv < 2 || id == air) return;
+        air = id;
+        floating?.Destroy();
+        floating = null;
+        if (ConfigManager.Instance.GetCfgPropRoomFURN(id) is not { } row) return;
+        float wide = (File.right - File.left) * World.Unit, high = View.Height * 0.7f;
+        Add(floating = new Particles(new Spray(row.iconRes)
+        {
+            Box = new(wide, high),
+            Rate = 5,
+            Life = (5, 9),
+            Ahead = 6,
+            Direction = (-110, -70),
+            Speed = (12, 40),
+            Size = (0.5f, 1.1f),
+            Sway = 20,
+            FadeIn = 0.2f,
+            FadeOut = 0.3f,
+        })
+        { Depth = -50 }.At((File.left + File.right) / 2, 1.5f));
     }
 
     internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);

@@ -37,6 +37,7 @@ public partial class AreaScene : Node
             Add(light);
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
+        foreach (var spot in File.picks) Add(new PickFlower(area, spot));
     }
 
     /// <summary>The scene of an area, of its own class where it has one; null for an area that cannot be looked at.</summary>

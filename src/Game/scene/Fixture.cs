@@ -81,10 +81,11 @@ public sealed class Fixture : Node
     /// <summary>Writes on the thing, where its description has room for a text.</summary>
     public void Write(string words, SKColor colour)
     {
-        if (Thing.write is not [var x, var y, var size]) return;
+        if (Thing.write is not [var x, var y, var size, ..]) return;
         if (label == null)
         {
             label = new Label("", size, bold: true).Pin(Place.Centre);
+            if (Thing.write is [.., var room] and { Length: > 3 }) (label.Least, label.Align, label.Size) = (size / 2, Place.Centre, new(room, size * 1.5f));
             Add(new Board { label }.At(x * Thing.scale, y * Thing.scale));
         }
         label.Text = words;

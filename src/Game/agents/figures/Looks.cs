@@ -5,7 +5,7 @@ using static Lamplight.Game.AgentData;
 namespace Lamplight.Game;
 
 /// <summary>How somebody looks at the moment: the figure, an animation of it, and the skins that go with it.</summary>
-public abstract class Look
+abstract class Look
 {
     public abstract string Figure { get; }
     /// <summary>Units in a second that the feet of the walk cover.</summary>
@@ -15,15 +15,8 @@ public abstract class Look
 
     public abstract string Animation(bool walks);
     public abstract string[] Skins(string animation);
-    /// <summary>Something besides the animation that changes the skins.</summary>
-    public virtual object? Dress => null;
-
-    public static Look Of(AgentData agent) => agent switch
-    {
-        AgentLodgerData lodger => new LodgerLook(lodger),
-        AgentClerkData clerk => new ClerkLook(clerk),
-        _ => throw new NotSupportedException($"{agent.GetType().Name} has no figure"),
-    };
+    /// <summary>Something besides the animation has changed since the skins were asked for.</summary>
+    public virtual bool HasChanged => false;
 }
 
 sealed class LodgerLook(AgentLodgerData lodger) : Look
@@ -35,7 +28,10 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
     public override string Figure => "lodger";
     public override float Stride => 1.3f;
     public override (float, float) Size => (1.2f, 2.7f);
-    public override object? Dress => (lodger.clothes, lodger.Emotion);
+    public override bool HasChanged => worn != lodger.clothes || mood != lodger.Emotion;
+
+    OrderedDictionary<string, string>? worn;
+    AgentEmotion mood;
 
     public override string Animation(bool walks)
     {
@@ -51,7 +47,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         };
     }
 
-    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, lodger.clothes, lodger.Emotion);
+    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, worn = lodger.clothes, mood = lodger.Emotion);
 
     /// <summary>The parts of a lodger's figure: himself, his clothes, and the face for what he does or feels.</summary>
     public static string[] SkinsOf(CfgLodger row, string animation = Stands, IReadOnlyDictionary<string, string>? clothes = null, AgentEmotion mood = AgentEmotion.Normal)
@@ -79,10 +75,16 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
     public override float Stride => 1.2f;
     public override (float, float) Size => (1.4f, 1.5f);
 
-    CfgSkelResourceClerk? Row(bool walks) =>
-        ConfigManager.Instance.GetCfgSkelResourceClerk(clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? clerk.Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
+    (int level, string pose) found;
+    string animation = "";
 
-    public override string Animation(bool walks) => Row(walks)?.Anim ?? "zhengchang/zhanzi";
+    public override string Animation(bool walks)
+    {
+        var wanted = (clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? clerk.Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
+        if (found == wanted) return animation;
+        found = wanted;
+        return animation = ConfigManager.Instance.GetCfgSkelResourceClerk(found.level, found.pose)?.Anim ?? "zhengchang/zhanzi";
+    }
 
     public override string[] Skins(string animation) => SkinsOf(clerk, animation);
 

@@ -164,10 +164,30 @@ partial class AgentLodgerData
     {
         if (talk.Map.Count == 0 || state != State.Normal || !Arriving || (_bubbleTimer += seconds) < talk.Interval) return;
         if (_bubbleWords.Count == 0)
-            foreach (var line in ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map))) _bubbleWords.Enqueue(line);
+        {
+            var lines = ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map));
+            // What somebody has just said is no news.
+            if (lines.Count == 0 || !House.IsNews(lines[0])) { _bubbleTimer = 0; return; }
+            foreach (var line in lines) _bubbleWords.Enqueue(line);
+        }
         // Said to nobody it would be lost.
         if (!_bubbleWords.TryPeek(out var word) || !UIAgentBubblePool.ShowBubble(this, GameTexts.GetPatternText(word, template), talk.Time)) return;
-        _bubbleWords.Dequeue();
+        House.Note(_bubbleWords.Dequeue());
         _bubbleTimer = 0;
+    }
+}
+
+partial class ApartmentData
+{
+    const int Remembered = 24;
+    readonly Queue<string> said = [];
+
+    /// <summary>Nobody in the house has said that lately.</summary>
+    internal bool IsNews(string words) => !said.Contains(words);
+
+    internal void Note(string words)
+    {
+        said.Enqueue(words);
+        if (said.Count > Remembered) said.Dequeue();
     }
 }
