@@ -46,6 +46,7 @@ static class FirstHouse
         free.Remove("lid");
         free.Remove("lodgers");
         int level = (int)model["info"]!["hl"]!;
+        house["tasks"] = new JsonObject { ["packs"] = new JsonObject(tables._cfgQuestGroups.Select(g => KeyValuePair.Create(g.id, (JsonNode?)(int)AchivePackStatus.REWARDED))) };
         house["info"]!["nm"] = "暖灯公寓";
         house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further };
         house["items"] = new JsonObject(
