@@ -13,6 +13,7 @@ public partial class AreaScene : Node
     readonly Dictionary<string, Fixture> fixtures = [];
     readonly List<Fixture> layers = [], windows = [];
     readonly List<Lamp> lamps = [];
+    readonly Dictionary<Fixture, LockSign> signs = [];
     float lit = -1;
 
     public EnumArea Area { get; }
@@ -82,9 +83,19 @@ public partial class AreaScene : Node
         foreach (var window in windows) window.Sky = Sky.Now(GameManager.game._time);
     }
 
+    /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>
     public virtual void RefreshLocks()
     {
         foreach (var closed in All<AreaLock>(inactive: true)) closed.Refresh();
+        foreach (var door in fixtures.Values)
+        {
+            if (!Enum.TryParse<EnumArea>(door.Thing.area, out var area)) continue;
+            bool closed = Unlocks.IsClosed(area);
+            var sign = signs.GetValueOrDefault(door);
+            if (sign == null && closed) door.Add(LockSign.Stand(0, door.Thing.tap is [_, var high] ? high * 0.45f : 1, signs[door] = sign = new LockSign()));
+            sign?.Active = closed;
+            if (closed) sign!.Show(Unlocks.GoodsOf(area));
+        }
     }
 
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>

@@ -72,6 +72,9 @@ public sealed partial class UIManager
         return Panels[type] = panel;
     }
 
+    /// <summary>Somebody has built the panel.</summary>
+    public static bool Has(UIType type) => classes.ContainsKey(type);
+
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];
     public static int GetActiveUINum(params CanvasLayer[] canvases) => GetAllActiveUI().Count(p => canvases.Contains(p.GetCanvas));
