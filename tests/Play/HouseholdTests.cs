@@ -41,7 +41,9 @@ public sealed class HouseholdTests
 
         Network.LeaseGetAllInfo();
         player.Step();
-        int room = House._rooms.Find(r => r.IsEmpty)!.id;
+        int room = House.GetLockRoomIndex();
+        Network.RoomBuild(room);
+        player.Step();
         var guest = House._lodgerGeneralInfo![0];
         Network.LeaseInviteLodger(guest);
         player.Wait(5);

@@ -5,7 +5,8 @@ namespace Lamplight.Server;
 /// <summary>What lodgers want of the player: a wish comes up in a talk or while they do what they love, and stands for a while.</summary>
 public sealed class Wishes : Topic
 {
-    const long Stands = 30 * 60_000;
+    /// <summary>Nobody stands about for longer.</summary>
+    const long Stands = 4 * 60_000;
     const int MostADay = 3, Thanks = 100, Pleased = 3;
     const double WishChance = 0.5;
 
