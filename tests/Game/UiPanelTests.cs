@@ -33,6 +33,27 @@ public sealed class UiPanelTests
     }
 
     [Fact]
+    public void A_level_tells_what_it_brings_and_leads_there()
+    {
+        using var player = new Player();
+        int left = 0;
+        UIPanelReward[] all = [.. new[] { 1, 5, 10 }.Select((level, i) =>
+        {
+            var panel = new UIPanelReward { Left = () => left++ }.Box(72, 200 + i * 520, 936, 0);
+            panel.SetRewardInfo(level);
+            return panel;
+        })];
+        foreach (var panel in all) player.App.Canvas(CanvasLayer.Top).Add(panel);
+        player.Wait(0.3f);
+        player.Picture("level-rewards");
+        player.Tap("大厅左翼");
+        player.Wait(0.3f);
+        Assert.Equal(1, left);
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_wait_ends_at_its_limit_and_tells_of_it()
     {
         using var player = new Player();

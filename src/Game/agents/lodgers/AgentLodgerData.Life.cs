@@ -102,7 +102,8 @@ partial class AgentLodgerData
     /// <summary>Goes to bed if it is time. Asked once in a minute of the house.</summary>
     public bool ProceedSleep(bool final = false)
     {
-        if (!ActionAvaliable || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        // Who is in company gets tired, too.
+        if (!ActionAvaliable && state != State.Multi || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
         return true;
     }
@@ -118,7 +119,8 @@ partial class AgentLodgerData
 
     public override void ProceedState(TimeData passed)
     {
-        if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
+        if (silent > 0) silent -= passed.Second;
+        else if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
     }
 
     /// <summary>After a login he is in bed, or somewhere in the house and mostly busy.</summary>
@@ -179,7 +181,7 @@ partial class AgentLodgerData
 
 partial class ApartmentData
 {
-    const int Remembered = 24;
+    const int Remembered = 60;
     readonly Queue<string> said = [];
 
     /// <summary>Nobody in the house has said that lately.</summary>
