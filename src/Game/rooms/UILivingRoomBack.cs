@@ -70,12 +70,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         ShowCollectRed();
     }
 
-    /// <summary>After a login the house consists of new objects.</summary>
-    void Reopen()
-    {
-        if (House.GetRoomData(_roomData.id) is { } room) Open(room);
-        else OnBackClick();
-    }
+    void Reopen() { if (House.GetRoomData(_roomData.id) == null) OnBackClick(); }
 
     /// <summary>A loft has other walls than a plain room.</summary>
     void RefreshRoom()
@@ -113,6 +108,9 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
 
     protected override void Tick()
     {
+        // The server may tell of all rooms anew, as when somebody moves out.
+        if (House.GetRoomData(_roomData.id) is { } room && room != _roomData) GameRenderManager.Instance.ShowRoom(room);
+        if (House.LodgerGet(_roomData.Lodger) != _lodger) Refresh();
         if (_lodger == null) return;
         bool home = StaticData.IsRoom(_lodger._areaCurrent) && _lodger.RoomCurrent == _roomData.id;
         _agentHead.Alpha = home ? 1 : 0.5f;
