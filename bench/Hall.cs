@@ -35,7 +35,7 @@ sealed class Hall(string how)
         using (var server = starting.GetAwaiter().GetResult())
         {
             GameManager.Start(new GameOptions(server.Address));
-            GameManager.network.SocketConnect();
+            GameManager.login.TryLogin();
             window.Measured = costs.Add;
             app.Clock.Run(Play(app));
             window.Run();

@@ -44,10 +44,20 @@ static void Play(Options options, LogFile log)
     using var signals = new Signals(window.Close);
     using var server = starting?.GetAwaiter().GetResult();
     if (server != null) server.Logged += text => log.Write("server: " + text);
-    GameManager.Start(new GameOptions(options.Server ?? server!.Address));
-    if (options.Picture != null) GameManager.network.SocketConnect();     // nobody is there to open the door
-    using var timer = options.Picture == null ? null : new Timer(_ => app.Post(() => { window.Save(options.Picture); app.Quit(); }), null, TimeSpan.FromSeconds(options.After), Timeout.InfiniteTimeSpan);
+    GameManager.Start(new GameOptions(options.Server ?? server!.Address, Elsewhere: options.Server != null));
+    using var camera = options.Picture == null ? null : new Timer(_ => app.Post(() => Save(app, window, options.Picture)), null, TimeSpan.FromSeconds(options.After), Timeout.InfiniteTimeSpan);
+    // Nobody is there to open the door. On another server the updates come first.
+    if (options.Picture != null) app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
     window.Run();
+}
+
+static void Save(App app, GameWindow window, string file)
+{
+    // News lie over the house, one behind the other.
+    UIManager.GetActiveUI(UIType.UpdateText)?.Hide();
+    UIManager.GetActiveUI(UIType.LoginPopup)?.Hide();
+    window.Save(file);
+    app.Quit();
 }
 
 static void Serve(Options options, LogFile log)

@@ -32,7 +32,7 @@ public sealed class GameServer : IDisposable
 
     GameServer(string data, string content, IPEndPoint address, bool empty)
     {
-        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty);
+        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = Path.Combine(data, "updates") };
         core.Logged += text => Logged?.Invoke(text);
         thread = new Thread(Run) { IsBackground = true, Name = "server" };
         thread.Start();
@@ -40,7 +40,9 @@ public sealed class GameServer : IDisposable
         {
             web = Listen(address);
             Address = web.Urls.First().Replace("http://", "ws://");
-            Do(() => core.Address = Address).Wait();
+            // Where all doors are open, each player knows best by which he came.
+            bool everywhere = address.Address.Equals(IPAddress.Any) || address.Address.Equals(IPAddress.IPv6Any);
+            if (!everywhere) Do(() => core.Address = Address).Wait();
         }
         catch { Stop(); throw; }
     }
@@ -105,6 +107,12 @@ public sealed class GameServer : IDisposable
         {
             using var socket = await http.WebSockets.AcceptWebSocketAsync();
             await Play(socket, http.RequestAborted);
+            return;
+        }
+        if (core.FileAt(http.Request.Path) is { } file)
+        {
+            http.Response.ContentLength = new FileInfo(file).Length;
+            await http.Response.SendFileAsync(file);
             return;
         }
         var values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])

@@ -16,6 +16,12 @@ public sealed class Player
     readonly Dictionary<Type, Topic> topics = [];
     readonly List<string> events = [];
 
+    const string AnsweredKey = "answered";
+    const int MostAnswered = 64;
+
+    /// <summary>Numbers of the last requests that changed something, all of one run of the client.</summary>
+    sealed class Answered { public string run = ""; public List<int> done = []; }
+
     internal Player(ServerCore server, Accounts.Account account, string document)
     {
         Server = server;
@@ -59,6 +65,25 @@ public sealed class Player
         if (IsOnline) events.Add(Frame.Event(name, data));
     }
 
+    /// <summary>The request that is being done now; 0 for what the server does by itself.</summary>
+    internal int Request { get; set; }
+
+    /// <summary>
+    /// True when a request was done before and only the answer got lost: then the client sends it again on its next connection.
+    /// </summary>
+    internal bool IsDone(int number) =>
+        number != 0 && Session is { Run: not "" and var run } && stored.TryGetValue(AnsweredKey, out var text)
+        && Json.Read<Answered>(text) is var last && last.run == run && last.done.Contains(number);
+
+    void Note(int number, string run)
+    {
+        var last = stored.TryGetValue(AnsweredKey, out var text) ? Json.Read<Answered>(text) : new();
+        if (last.run != run) last = new() { run = run };
+        last.done.Add(number);
+        if (last.done.Count > MostAnswered) last.done.RemoveAt(0);
+        fresh[AnsweredKey] = Json.Write(last);
+    }
+
     /// <summary>Writes anew what the request has used; true when something of it differs from what is stored.</summary>
     internal bool Changed()
     {
@@ -67,6 +92,7 @@ public sealed class Player
             var text = Json.Write(parts[key]);
             if (!stored.TryGetValue(key, out var before) || before != text) fresh[key] = text;
         }
+        if (fresh.Count > 0 && Request != 0 && Session is { Run: not "" and var run }) Note(Request, run);
         return fresh.Count > 0;
     }
 

@@ -55,8 +55,13 @@ public sealed class ServerCore : IDisposable
     /// <summary>Where this server is reached, as it tells clients that ask.</summary>
     public string Address { get; set; } = "";
 
+    /// <summary>Folder with the updates for clients; empty when there are none.</summary>
+    public string Updates { get; init; } = "";
+
     /// <summary>Answers a page that was asked for by HTTP; null when there is none.</summary>
     public string? Fetch(string path, IReadOnlyDictionary<string, string> values) => Pages.Answer(this, path, values);
+    /// <summary>The file of an update that was asked for by HTTP. May be asked on any thread.</summary>
+    public string? FileAt(string path) => Pages.FileAt(this, path);
 
     public void Tick(long now)
     {

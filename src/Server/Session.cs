@@ -24,6 +24,8 @@ public sealed class Session
     }
 
     public Player? Player { get; internal set; }
+    /// <summary>Which run of the client this is: its requests are numbered through all of its connections.</summary>
+    internal string Run { get; set; } = "";
     public bool IsOpen { get; private set; } = true;
 
     /// <summary>A frame for the client.</summary>
@@ -51,7 +53,28 @@ public sealed class Session
         if (answer?.Owner == typeof(Logins)) server.Guard(frame.Name, () => answer.Run(logins, frame.Data));
         else if (Player is not { } player) End(Rules.CloseCode.WrongPassword, "not logged in");
         else if (answer == null) server.LogOnce($"{frame.Name} has no rules yet");
-        else server.Work($"{frame.Name} of {player.Uid}", () => answer.Run(player.Get(answer.Owner), frame.Data));
+        else if (!player.IsDone(frame.Number)) Work(player, answer, frame);
+    }
+
+    void Work(Player player, Topics.Answer answer, Frame frame)
+    {
+        player.Request = frame.Number;
+        bool refused = false;
+        server.Work($"{frame.Name} of {player.Uid}", () =>
+        {
+            try { answer.Run(player.Get(answer.Owner), frame.Data); }
+            catch (Refusal) { refused = true; throw; }
+        });
+        player.Request = 0;
+        if (refused) server.Work("setting right " + player.Uid, () => SetRight(player, answer.Owner));
+    }
+
+    /// <summary>Most refusals mean that the client has counted wrongly.</summary>
+    static void SetRight(Player player, Type owner)
+    {
+        player.Get<Purse>().SendAll();
+        player.Get<Bag>().SendAll();
+        player.Get(owner).Refused();
     }
 
     bool Allowed()

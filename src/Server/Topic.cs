@@ -23,6 +23,12 @@ public abstract class Topic
     /// <summary>Brings the state up to the present moment: before the login's events, then about once a second.</summary>
     protected internal virtual void Tick() { }
 
+    /// <summary>The player is given something. Each topic takes what it keeps; <see cref="Gifts"/> tells him.</summary>
+    protected internal virtual void Got(Rules.CfgReward part) { }
+
+    /// <summary>A request was refused. Tells the client again what it may have wrong; money and bag are told anyhow.</summary>
+    protected internal virtual void Refused() { }
+
     /// <summary>Ends the request and takes back what it changed so far.</summary>
     protected static void Demand([DoesNotReturnIf(false)] bool fair, string otherwise)
     {

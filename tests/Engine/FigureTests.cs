@@ -5,37 +5,103 @@ namespace Lamplight.Tests.Engine;
 
 public sealed class FigureTests : EngineTest
 {
+    static readonly SKColor paper = SKColor.Parse("F3E3C6");
+
     public static IEnumerable<TheoryDataRow<string>> Names() =>
         Directory.GetFiles(Path.Combine(Folders.Content, "art", "figures"), "*.json").Order().Select(f => new TheoryDataRow<string>(Path.GetFileNameWithoutExtension(f)));
 
-    /// <summary>Draws every figure in all its animations, dressed by turns, to artifacts/figures.</summary>
-    [Theory, MemberData(nameof(Names))]
-    public void Every_figure_moves(string name)
+    /// <summary>Everybody who can be made of a figure, dressed: its people, then one of them in each of the other skins.</summary>
+    static List<string[]> Everybody(FigureData data)
     {
+        string[] Dressed(string person) => [person, .. Enumerable.Range(1, 4).Select(slot => $"LD{person[1..]}0{slot}").Where(data.HasSkin)];
+        var people = data.Skins.Where(s => s.Length == 4 && s[0] == 'L' || s[0] == 'C' || !s.Contains('/') && data.Name is not ("lodger" or "clerk")).Select(Dressed).ToList();
+        if (people.Count == 0) people.Add(["default"]);
+        return [.. people, .. data.Skins.Where(s => people.All(p => p[0] != s)).Select((s, i) => (string[])[.. people[i % people.Count], s])];
+    }
+
+    /// <summary>Draws every figure in all its animations and skins to artifacts/figures-….png; nobody may be invisible.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void Every_figure_moves_in_every_skin(string name)
+    {
+        const int Side = 160, Columns = 8;
         var data = App.Figures.Get(name)!;
-        string[] people = [.. data.Skins.Where(s => s.Length == 4 && s[0] == 'L' || s.StartsWith("job/") || s.StartsWith("NPC")).DefaultIfEmpty("default")];
-        const int Side = 160, Moments = 8;
-        int row = 0;
-        Artifact.Save("figures/" + name, Side * Moments, Side * data.Animations.Count, canvas =>
+        var errors = new List<string>();
+        App.Logged += e => errors.Add(e.Message);
+        var everybody = Everybody(data);
+        var moves = data.Animations.Values.ToArray();
+        int rows = moves.Length + (everybody.Count + Columns - 1) / Columns;
+        using var surface = SKSurface.Create(new SKImageInfo(Side * Columns, Side * rows));
+        surface.Canvas.Clear(paper);
+
+        bool Shows(int cell, FigurePlayer player)
         {
-            canvas.Clear(SKColor.Parse("F3E3C6"));
-            foreach (var move in data.Animations.Values)
+            var place = SKRectI.Create(cell % Columns * Side, cell / Columns * Side, Side, Side);
+            surface.Canvas.Save();
+            surface.Canvas.Translate(place.MidX, place.Top + Side * 0.94f);
+            surface.Canvas.Scale(Side * 0.9f / data.Height);
+            player.Draw(surface.Canvas);
+            surface.Canvas.Restore();
+            using var pixels = surface.PeekPixels();
+            int inked = 0;
+            for (int y = place.Top; y < place.Bottom; y += 4)
+                for (int x = place.Left; x < place.Right; x += 4)
+                    if (pixels.GetPixelColor(x, y) != paper) inked++;
+            return inked > 40;
+        }
+
+        for (int row = 0; row < moves.Length; row++)
+        {
+            var player = new FigurePlayer(data, everybody[row % everybody.Count]);
+            var track = player.Play(0, moves[row].Name)!;
+            // Some come out of nowhere or go there.
+            bool seen = false;
+            for (int i = 0; i < Columns; i++)
             {
-                var player = new FigurePlayer(data, people[row % people.Length]);
-                player.Play(0, move.Name);
-                player.Advance(1);
-                player.Current(0)!.Time = 0;
-                for (int i = 0; i < Moments; i++)
-                {
-                    canvas.Save();
-                    canvas.Translate((i + 0.5f) * Side, row * Side + Side * 0.94f);
-                    canvas.Scale(Side * 0.9f / data.Height);
-                    player.Draw(canvas);
-                    canvas.Restore();
-                    player.Advance(move.Length / Moments);
-                }
-                row++;
+                track.Time = track.Length * i / Columns;
+                seen |= Shows(row * Columns + i, player);
             }
-        });
+            if (!seen) errors.Add($"{track.Name} draws nothing");
+        }
+        for (int i = 0; i < everybody.Count; i++)
+        {
+            var player = new FigurePlayer(data, everybody[i]);
+            var move = moves[i % Math.Min(4, moves.Length)];
+            player.Play(0, move.Name)!.Time = move.Length / 3;
+            if (!Shows(moves.Length * Columns + i, player)) errors.Add($"{string.Join('+', everybody[i])} draws nothing");
+        }
+        using var image = surface.Snapshot();
+        Artifact.Save("figures-" + name, image);
+        Assert.Empty(errors);
+    }
+
+    /// <summary>Everybody whole, as a bust and as a face, to artifacts/figures-portraits-….png: faces must sit well in round frames.</summary>
+    [Fact]
+    public void Everybody_has_a_portrait()
+    {
+        const int Side = 120, Columns = 9, Rows = 16;
+        var everybody = App.Figures.Names.Order().Select(n => App.Figures.Get(n)!).SelectMany(d => Everybody(d).Take(27).Select(skins => (d.Name, skins))).ToArray();
+        int page = 0;
+        foreach (var some in everybody.Chunk(Columns / 3 * Rows))
+        {
+            var panel = new Element().Sized(View.Width, View.Height);
+            App.Canvas(CanvasLayer.Normal).Add(panel);
+            for (int i = 0; i < some.Length * 3; i++)
+            {
+                var view = new FigureView(some[i / 3].Name, some[i / 3].skins) { Crop = (Crop)(i % 3) };
+                panel.Add(new Frame(i % 3 == 2) { view.Sized(Side - 10, Side - 10) }.At(i % Columns * Side + 5, i / Columns * Side + 5).Sized(Side - 10, Side - 10));
+            }
+            using var picture = App.Picture((int)View.Width, (int)View.Height);
+            Artifact.Save($"figures-portraits-{++page}", picture);
+            panel.DestroyNow();
+        }
+    }
+
+    sealed class Frame(bool round) : Element
+    {
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            using var paint = new SKPaint { Color = SKColor.Parse("BFE0C8"), IsAntialias = true };
+            canvas.DrawRoundRect(Rect, round ? Width / 2 : 8, round ? Width / 2 : 8, paint);
+        }
     }
 }

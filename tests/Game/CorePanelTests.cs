@@ -26,7 +26,7 @@ public sealed class CorePanelTests
         Ask("四");
         player.Wait(0.5f);
         player.See("四");
-        player.Tap("close");
+        player.Press(Key.Escape);
         player.Wait(0.5f);
         player.SeeNot("四");
         Assert.Equal(["三 ok", "一 ok_cancel", "四 ok_cancel"], answers);

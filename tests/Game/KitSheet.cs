@@ -207,7 +207,7 @@ sealed class KitSheet : Element
     void Messages()
     {
         Title("消息框", "MessageBox", L, 2748);
-        foreach (var (box, x) in new[] { (new MessageBox("补货了", "小店的货架满了，去看看吧。", "好的", width: 460), L), (new MessageBox("真的退租吗？", "温小满会在明天早上搬走。", "退租", "再想想", Kind.Danger, 460), 580) })
+        foreach (var (box, x) in new[] { (new MessageBox(460).Show("补货了", "小店的货架满了，去看看吧。", "好的"), L), (new MessageBox(460).Show("真的退租吗？", "温小满会在明天早上搬走。", "退租", "再想想", Kind.Danger), 580) })
         {
             box.First<Veil>()!.Active = false;
             Put(box, x, 2788, 460, 400);

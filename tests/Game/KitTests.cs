@@ -19,8 +19,8 @@ public sealed class KitTests : EngineTest
         Run(1 / 60f);
     }
 
-    /// <summary>What the message layer says now.</summary>
-    string Messages => string.Join("|", App.Canvas(CanvasLayer.Message).All<Element>().Select(e => e.Says).Where(s => s != ""));
+    /// <summary>What the upper layers say now.</summary>
+    string Messages => string.Join("|", new[] { CanvasLayer.Message, CanvasLayer.Network }.SelectMany(l => App.Canvas(l).All<Element>()).Select(e => e.Says).Where(s => s != "").Distinct());
 
     [Fact]
     public void A_button_that_cannot_be_used_says_why_and_does_nothing()
@@ -35,15 +35,24 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
-    public void Messages_come_one_at_a_time_and_repeated_ones_once()
+    public void Each_message_has_its_place_and_is_told_once()
     {
-        foreach (var text in new[] { "a", "a", "b", "a", "b" }) Toast.Show(text);
+        foreach (var text in new[] { "a", "a", "b", "a" }) Toast.Show(text);
         Run(0.5f);
-        Assert.Equal("a", Messages);
-        Run(0.7f);
-        Assert.Equal("b", Messages);
+        Assert.Equal("a|b", Messages);
+        Toast.Show("b");
         Run(2.8f);
         Assert.Equal("", Messages);
+        // More than there is room for: the first ones hurry.
+        for (int i = 0; i < 9; i++) Toast.Show($"{i}");
+        Run(0.5f);
+        Assert.Equal("0|1|2|3", Messages);
+        Run(1);
+        Assert.Equal("4|5|6|7", Messages);
+        Run(1.2f);
+        Assert.Equal("8", Messages);
+        var places = App.Canvas(CanvasLayer.Network).All<Toast>().Select(t => t.Position.Y);
+        Assert.Equal([150], places);
     }
 
     [Fact]

@@ -31,6 +31,8 @@ public sealed class HallTests
         using var player = new Player();
         player.Tap("clerk");
         player.Wait(0.5f);
+        player.Tap("住了这里你就不想走~");
+        player.Wait(0.5f);
         player.See("听来的闲话");
         player.Picture("clerk");
         player.Drag(new(540, 1500), new(540, 800), 0.1f);

@@ -29,13 +29,21 @@ public sealed class Player : IDisposable
     public ServerCore Server { get; }
 
     /// <param name="enter">False stays before the door.</param>
-    public Player(bool enter = true)
+    /// <param name="news">Sees what the game shows of itself after a login; otherwise he knows it already.</param>
+    /// <param name="elsewhere">The server is somebody else's.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false)
     {
         Server = new ServerCore(Folders.Content);
         App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
         App.Resize(540, 960);
+        App.Web = Server.Web();
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
-        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url)));
+        if (!news)
+        {
+            App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
+            App.Settings.Set("popup_minute_100001", int.MaxValue);
+        }
+        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere));
         Step();
         if (!enter) return;
         Tap("door");

@@ -1,3 +1,4 @@
+using System.Text;
 using Lamplight.Engine;
 using Lamplight.Server;
 
@@ -15,4 +16,13 @@ public static class LocalServer
         line.Sent += session.Receive;
         line.Left += session.Close;
     });
+
+    /// <summary>For <c>App.Web</c>: every address leads to the pages of this core.</summary>
+    public static Func<HttpCall, (int Status, byte[] Data)> Web(this ServerCore core) => call =>
+    {
+        var address = new Uri(call.Url);
+        if (core.FileAt(address.AbsolutePath) is { } file) return (200, File.ReadAllBytes(file));
+        var values = (call.Form ?? []).ToDictionary(v => v.Key, v => v.Value);
+        return core.Fetch(address.AbsolutePath, values) is { } page ? (200, Encoding.UTF8.GetBytes(page)) : (404, []);
+    };
 }

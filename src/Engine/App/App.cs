@@ -55,6 +55,11 @@ public sealed partial class App : IDisposable
     /// <summary>Reads and writes the system's clipboard; without a window the game has one of its own.</summary>
     public (Func<string> Read, Action<string> Write) Clipboard { get; set; }
 
+    /// <summary>Answers HTTP requests in place of the network.</summary>
+    public Func<HttpCall, (int Status, byte[] Data)>? Web { get; set; }
+    /// <summary>What the player wants; the window follows.</summary>
+    public bool FullScreen { get; set; }
+
     public event Action<LogEntry>? Logged;
     /// <summary>The last thing that is told: whoever holds unsaved state writes it now.</summary>
     public event Action? Quitting;
@@ -125,7 +130,11 @@ public sealed partial class App : IDisposable
         finally { reporting = false; }
     }
 
-    public void SetFocus(bool focused) => Focused?.Invoke(focused);
+    public void SetFocus(bool focused)
+    {
+        Sounds.Muted = !focused;
+        Focused?.Invoke(focused);
+    }
 
     /// <summary>Escape: true when something in the game took it.</summary>
     public bool GoBack() => Back?.GetInvocationList().Reverse().Any(asked => ((Func<bool>)asked)()) ?? false;

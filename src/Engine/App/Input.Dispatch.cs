@@ -84,6 +84,7 @@ partial class Input
         if (!again) pressed.Add(key);
         if (Focus?.Pressed(key, mods) == true) return;
         if (key == Key.Escape && !again) app.GoBack();
+        if (key == Key.Tab) Pressable.Walk(app, mods.HasFlag(KeyMods.Shift) ? -1 : 1);
     }
 
     void Hover(App app, Touch touch)

@@ -6,46 +6,54 @@ namespace Lamplight.Engine;
 /// <summary>A figure that stands in the scene. Figures look to the left; <see cref="Flip"/> turns them round.</summary>
 public sealed class Figure : Visual
 {
-    static readonly SKPaint ground = new() { Color = SKColor.Parse("443327").WithAlpha(56), IsAntialias = true };
-
     /// <summary>Null when there is no such figure: then nothing is seen, and nothing breaks.</summary>
-    public FigurePlayer? Player { get; }
+    public FigurePlayer? Player { get; private set; }
     public bool Flip;
-    /// <summary>Half the width of the shadow on the ground, 0 for none.</summary>
-    public float Shadow = 58;
+    /// <summary>Half the width of the shadow on the ground. 0 has none, less than 0 fits it to the figure.</summary>
+    public float Shadow = -1;
 
-    public Figure(string name, params string[] skins)
+    public Figure(string name, params string[] skins) => Show(name, skins);
+
+    /// <summary>Becomes somebody else. Who listened to the old player has to listen to the new one.</summary>
+    public void Show(string name, params string[] skins)
     {
         Name = name;
-        if (App.Current.Figures.Get(name) is { } data) Player = new FigurePlayer(data, skins);
+        Player = App.Current.Figures.Get(name) is { } data ? new FigurePlayer(data, skins) : null;
     }
 
-    public override SKRect Bounds => Player?.Bounds ?? SKRect.Empty;
+    public override SKRect Bounds
+    {
+        get
+        {
+            if (Player == null) return SKRect.Empty;
+            var reach = Player.Reach;
+            if (Flip) (reach.Left, reach.Right) = (-reach.Right, -reach.Left);
+            if (Shadow != 0) reach.Union(ShadowPlace);
+            return reach;
+        }
+    }
+
+    SKRect ShadowPlace
+    {
+        get
+        {
+            float wide = Shadow > 0 ? Shadow : Player!.Look.Breadth + 4, high = Math.Clamp(wide * 0.22f, 6, 24);
+            return new(-wide, -high, wide, high);
+        }
+    }
 
     protected override void Animate(float seconds) => Player?.Advance(seconds);
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (Player == null) return;
-        if (Shadow > 0) canvas.DrawOval(0, 0, Shadow, Shadow * 0.22f, ground);
+        if (Player?.Prepare(canvas) != true) return;
+        if (Shadow != 0) App.Current.Figures.Brush.Shade(canvas, ShadowPlace, Colour.Alpha);
         if (Flip) canvas.Scale(-1, 1);
-        Player.Colour = Colour;
-        Player.Draw(canvas);
+        Player.Paint(canvas, Colour, 1);
     }
 
-    /// <summary>A mark or bone as a point around this node, in units of the world.</summary>
-    public Vector2? PointOf(string mark)
-    {
-        if (Player?.Mark(mark) is not var (at, _)) return null;
-        return new Vector2(Flip ? -at.X : at.X, -at.Y) / World.Unit;
-    }
-}
-
-/// <summary>Keeps its children on a mark or bone of the figure that it hangs on.</summary>
-public sealed class Follow(string mark) : Node
-{
-    protected override void LateTick()
-    {
-        if (Parent is Figure figure && figure.PointOf(mark) is { } at) Position = at;
-    }
+    /// <summary>A mark or bone as a point around this node, in units of the world, and its turn as a node has it.</summary>
+    public (Vector2 At, float Turn)? Mark(string name) =>
+        Player?.Mark(name) is not var (at, turn) ? null
+        : Flip ? (new Vector2(-at.X, -at.Y) / World.Unit, turn) : (new Vector2(at.X, -at.Y) / World.Unit, -turn);
 }

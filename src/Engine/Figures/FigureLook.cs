@@ -1,55 +1,44 @@
-using System.Text.RegularExpressions;
+using SkiaSharp;
 
 namespace Lamplight.Engine;
 
-/// <summary>Pieces, colours and build that a set of skins adds up to, and its pieces as images.</summary>
-sealed partial class FigureLook(FigureData figure, bool[] shown, Dictionary<string, string> colours, Build?[] build, float scale)
+/// <summary>Pieces, colours and build that a set of skins adds up to.</summary>
+sealed class FigureLook(FigureData figure, bool[] shown, FigureInk ink, Build?[] build, float scale)
 {
-    readonly List<FigureSheet> sheets = [];
+    FigurePose? standing;
+    float breadth;
 
     public bool[] Shown => shown;
+    public FigureInk Ink => ink;
     public Build?[] Build => build;
     public float Scale => scale;
 
-    /// <summary>
-    /// The images for a scale, with at least these pieces. While they are being made, what there is: another scale or fewer pieces; null at first.
-    /// </summary>
-    public FigureSheet? Sheet(float pixels, bool[] wanted)
+    FigurePose Standing
     {
-        var figures = App.Current.Figures;
-        FigureSheet? near = null, same = null;
-        foreach (var sheet in sheets)
+        get
         {
-            if (sheet.Pixels == pixels) same = sheet;
-            if (sheet.Ready && (near == null || MathF.Abs(sheet.Pixels - pixels) <= MathF.Abs(near.Pixels - pixels))) near = sheet;
+            if (standing != null) return standing;
+            standing = new FigurePose(figure);
+            standing.Settle(this);
+            return standing;
         }
-        if (same == null || !same.Has(wanted))
-        {
-            // Whatever an animation brought in once it will bring again.
-            var all = same == null ? (bool[])shown.Clone() : (bool[])same.Wanted.Clone();
-            for (int i = 0; i < all.Length; i++) all[i] |= wanted[i];
-            same = new FigureSheet(this, figure, pixels, all);
-            sheets.Add(same);
-            figures.Order(same);
-        }
-        if (same.Ready)
-        {
-            for (int i = sheets.Count - 1; i >= 0; i--)
-                if (sheets[i].Pixels == pixels && sheets[i] != same && sheets[i].Ready) { figures.Drop(sheets[i]); sheets.RemoveAt(i); }
-            near = same;
-        }
-        if (near != null) near.Seen = App.Current.Clock.Frame;
-        return near;
     }
 
-    public void Forget(FigureSheet sheet) => sheets.Remove(sheet);
+    /// <summary>Half the width near the ground.</summary>
+    public float Breadth => breadth > 0 ? breadth : breadth = Standing.Breadth();
 
-    public string Source(int piece)
+    /// <summary>The part of the standing figure that a portrait shows.</summary>
+    public SKRect Frame(Crop crop)
     {
-        var source = figure.Pieces[piece].Source;
-        return colours.Count == 0 ? source : Colour().Replace(source, m => colours.GetValueOrDefault(m.Value.ToUpperInvariant(), m.Value));
+        var whole = Standing.Bounds();
+        // The small ones stay smaller than the others.
+        whole.Union(figure.Dress(["default"]).Standing.Bounds());
+        if (crop == Crop.Whole || figure.BoneAt("eyes") is not { } eyes || figure.MarkAt("qipao") is not { } top) return whole;
+        // Bubbles hang right over the head, so it reaches as far below the eyes as that mark lies above them.
+        var (middle, crown) = (Standing.At(eyes).At, Standing.At(top).At);
+        float half = (middle.Y - crown.Y) * 1.1f, x = (middle.X + 3 * crown.X) / 4;
+        if (crop == Crop.Face) return new(x - half, middle.Y - half, x + half, middle.Y + half);
+        // Cats and beans are not much more than a head.
+        return middle.Y + half * 1.5f > whole.Bottom ? whole : new(x - half * 1.2f, middle.Y - half, x + half * 1.2f, middle.Y + half * 1.4f);
     }
-
-    [GeneratedRegex("#[0-9A-Fa-f]{6}")]
-    private static partial Regex Colour();
 }

@@ -3,174 +3,167 @@ using SkiaSharp;
 
 namespace Lamplight.Engine;
 
-/// <summary>One run of an animation.</summary>
-public sealed class FigurePlay
+/// <summary>Moves a figure and draws it; it needs no place in the scene. Points are pixels around the one on the ground, y down.</summary>
+public sealed partial class FigurePlayer
 {
-    internal FigurePlay(Move move, bool loop) => (Move, Loop) = (move, loop);
-
-    internal Move Move { get; }
-    public string Name => Move.Name;
-    public float Length => Move.Length;
-    public bool Loop { get; }
-    /// <summary>Seconds since the beginning of this pass.</summary>
-    public float Time { get; set; }
-    public float Speed { get; set; } = 1;
-    /// <summary>Has come to its end, and does not begin again.</summary>
-    public bool Complete { get; internal set; }
-    /// <summary>At the end of every pass. Never told when another animation takes the place of this one.</summary>
-    public Action? Completed;
-    public Action<string>? Event;
-}
-
-/// <summary>Moves a figure and draws it; it needs no place in the scene.</summary>
-public sealed class FigurePlayer
-{
-    /// <summary>So long the body goes over from one animation into the next.</summary>
+    /// <summary>So long the figure goes over from one animation into the next.</summary>
     const float Blend = 0.12f;
 
-    readonly FigurePlay?[] plays = new FigurePlay?[2];
-    readonly List<FigurePlay>[] queues = [[], []];
     readonly FigurePose pose;
+    readonly bool[] wanted, drawn;
     FigureLook look;
-    float blended = Blend;
-    bool stale = true;
+    FigureSheet? sheet;
+    SKRect? bounds, reach;
+    float blended = Blend, unseen = float.MaxValue, size;
+    bool stale = true, changed = true;
 
     public FigureData Data { get; }
+    internal FigureLook Look => look;
+    /// <summary>Some are taller than others.</summary>
+    public float Scale => look.Scale;
     /// <summary>Multiplied into all pieces.</summary>
     public SKColor Colour = SKColors.White;
-
-    public event Action<FigurePlay>? Started, Completed;
-    public event Action<string>? Event;
 
     public FigurePlayer(FigureData data, params string[] skins)
     {
         Data = data;
         pose = new FigurePose(data);
+        wanted = new bool[data.Pieces.Length];
+        drawn = new bool[data.Pieces.Length];
         look = data.Dress(skins.Length == 0 ? ["default"] : skins);
     }
+
+    public bool HasSkin(string name) => Data.HasSkin(name);
 
     /// <summary>Puts skins on, later ones over earlier ones.</summary>
     public void SetSkins(params string[] names)
     {
         look = Data.Dress(names);
-        stale = true;
+        HasChanged();
     }
 
-    // ---- animations ----------------------------------------------------------------------------
-
-    /// <summary>Plays an animation at once, on layer 0 for the body or 1 over it. Null when the figure has none of that name.</summary>
-    public FigurePlay? Play(int layer, string animation, bool loop = true)
+    /// <summary>The present moment of the animations shows in this frame, without going over into it.</summary>
+    public void Refresh()
     {
-        if (Find(animation) is not { } move) return null;
-        queues[layer].Clear();
-        return Start(layer, new FigurePlay(move, loop));
+        blended = Blend;
+        HasMoved();
     }
 
-    /// <summary>Plays an animation when the present pass has ended.</summary>
-    public FigurePlay? Queue(int layer, string animation, bool loop = true)
+    /// <summary>Where a mark such as "qipao" is now, and its turn in degrees clockwise. A bone's name will do, too.</summary>
+    public (Vector2 At, float Turn)? Mark(string name) => Find(Data.MarkAt(name) ?? Data.BoneAt(name));
+    public (Vector2 At, float Turn)? Bone(string name) => Find(Data.BoneAt(name));
+
+    (Vector2, float)? Find((int, Vector2)? point)
     {
-        if (Find(animation) is not { } move) return null;
-        var play = new FigurePlay(move, loop);
-        if (plays[layer] is null or { Complete: true }) return Start(layer, play);
-        queues[layer].Add(play);
-        return play;
+        if (point == null) return null;
+        Settle();
+        return pose.At(point.Value);
     }
 
-    public void Clear(int layer)
+    /// <summary>What the figure covers now.</summary>
+    public SKRect Bounds
     {
-        plays[layer] = null;
-        queues[layer].Clear();
-        stale = true;
-    }
-
-    public FigurePlay? Current(int layer) => plays[layer];
-
-    Move? Find(string name)
-    {
-        if (Data.Animations.TryGetValue(name, out var move)) return move;
-        Log.Warning($"{Data.Name} has no animation {name}");
-        return null;
-    }
-
-    FigurePlay Start(int layer, FigurePlay play)
-    {
-        if (layer == 0 && plays[0] != null) { pose.Keep(); blended = 0; }
-        plays[layer] = play;
-        stale = true;
-        Started?.Invoke(play);
-        return play;
-    }
-
-    /// <summary>Lets time pass. Only drawing works out the pose, so whoever is out of sight costs next to nothing.</summary>
-    public void Advance(float seconds)
-    {
-        blended += seconds;
-        stale = true;
-        for (int layer = 0; layer < plays.Length; layer++)
-            if (plays[layer] is { Complete: false } play) Advance(layer, play, seconds * play.Speed);
-    }
-
-    void Advance(int layer, FigurePlay play, float seconds)
-    {
-        while (seconds > 0 || play.Time >= play.Length)
+        get
         {
-            float from = play.Time, to = Math.Min(from + seconds, play.Length);
-            seconds -= to - from;
-            play.Time = to;
-            foreach (var happens in play.Move.Events)
-                if (happens.Time >= from && (happens.Time < to || to == play.Length && happens.Time == to))
-                {
-                    play.Event?.Invoke(happens.Name!);
-                    Event?.Invoke(happens.Name!);
-                }
-            if (to < play.Length) return;
-
-            var next = queues[layer].FirstOrDefault();
-            if (play.Loop && next == null) play.Time = 0; else play.Complete = true;
-            play.Completed?.Invoke();
-            Completed?.Invoke(play);
-            // Whoever was told may have begun something else.
-            if (plays[layer] != play || play.Length <= 0) return;
-            if (next != null && queues[layer].Remove(next)) play = Start(layer, next);
-            else if (play.Complete) return;
-            if (seconds <= 0) return;
+            Settle();
+            return bounds ??= pose.Bounds();
         }
     }
 
-    // ---- pose ----------------------------------------------------------------------------------
+    /// <summary>What the figure covers at any time of its present animations.</summary>
+    public SKRect Reach
+    {
+        get
+        {
+            if (reach is { } known) return known;
+            const int moments = 8;
+            var all = SKRect.Empty;
+            for (int i = 0; i < moments; i++)
+            {
+                pose.Reset();
+                foreach (var track in tracks)
+                    if (track != null) pose.Add(track.Move, track.Length * i / moments);
+                pose.Settle(look);
+                var now = pose.Bounds();
+                if (all.IsEmpty) all = now; else all.Union(now);
+            }
+            all.Inflate(12, 12);
+            HasMoved();
+            return (reach = all).Value;
+        }
+    }
+
+    internal void HasMoved()
+    {
+        stale = true;
+        bounds = null;
+    }
+
+    /// <summary>Other pieces than before may be seen from now on.</summary>
+    void HasChanged()
+    {
+        HasMoved();
+        changed = true;
+        reach = null;
+    }
 
     void Settle()
     {
         if (!stale) return;
         stale = false;
         pose.Reset();
-        if (plays[0] is { } body) pose.Add(body.Move, body.Time);
+        foreach (var track in tracks)
+            if (track != null) pose.Add(track.Move, track.Time);
         if (blended < Blend) pose.Mix(blended / Blend);
-        if (plays[1] is { } over) pose.Add(over.Move, over.Time);
-        pose.Place(look);
+        pose.Settle(look);
     }
-
-    /// <summary>Where a mark ("qipao") or a bone is now: pixels from the point on the ground, y down, and its turn in degrees.</summary>
-    public (Vector2 At, float Turn)? Mark(string name)
-    {
-        if (Data.Point(name) is not var (bone, at)) return null;
-        Settle();
-        var place = pose.Places[bone];
-        return (Vector2.Transform(at, place), MathF.Atan2(place.M12, place.M11) * 180 / MathF.PI);
-    }
-
-    /// <summary>What the figure covers when it stands, around its point on the ground.</summary>
-    public SKRect Bounds => new(-Data.Width * 0.75f * look.Scale, -Data.Ground * 1.1f * look.Scale, Data.Width * 0.75f * look.Scale, (Data.Height - Data.Ground) * look.Scale);
 
     /// <summary>Draws the figure with its point on the ground at 0, 0.</summary>
     public void Draw(SKCanvas canvas, float alpha = 1)
     {
+        if (Prepare(canvas)) Paint(canvas, SKColors.White, alpha);
+    }
+
+    /// <summary>To be called after <see cref="Prepare"/>.</summary>
+    internal void Paint(SKCanvas canvas, SKColor colour, float alpha)
+    {
+        var brush = App.Current.Figures.Brush;
+        colour = Pictures.Multiply(Colour, colour);
+        byte cover = (byte)MathF.Round(colour.Alpha * Math.Clamp(alpha, 0, 1));
+        if (cover == 0) return;
+        if (cover < 255) brush.Veil(canvas, Bounds, cover);
+        brush.Draw(canvas, sheet!, pose, drawn, colour);
+        if (cover < 255) canvas.Restore();
+    }
+
+    /// <summary>Finds the images. While new ones are being painted the figure keeps the look it had; false when it has none yet.</summary>
+    internal bool Prepare(SKCanvas canvas)
+    {
         Settle();
+        unseen = 0;
         var m = canvas.TotalMatrix;
-        float pixels = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY)) * look.Scale;
-        // Few steps, so that a figure that grows in a panel is not painted anew every frame.
-        pixels = Math.Clamp(MathF.Ceiling(pixels * 16 - 0.01f) / 16, 0.125f, 4);
-        if (look.Sheet(pixels, pose.Shown(look)) is not { } sheet) return;
-        FigureBrush.Draw(canvas, sheet, pose, Colour, alpha);
+        float now = Math.Clamp(MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY)) * look.Scale, 0.1f, 4);
+        bool steady = now == size || !App.Current.Options.Live;
+        size = now;
+        if (changed) Want();
+        // Turned pieces lose some sharpness, which a slightly larger image makes up for.
+        if (look.Ink.Find(now + 0.2f, pose.Shown, wanted, steady) is { } found)
+        {
+            sheet = found;
+            pose.Shown.CopyTo(drawn, 0);
+        }
+        if (sheet is not { Ready: true }) return false;
+        sheet.Seen = App.Current.Clock.Frame;
+        return true;
+    }
+
+    /// <summary>Everything that the skins show and the animations will bring in is painted at once, so that nobody blinks without eyes.</summary>
+    void Want()
+    {
+        changed = false;
+        look.Shown.CopyTo(wanted, 0);
+        foreach (var track in tracks)
+            if (track != null)
+                foreach (var (piece, _) in track.Move.Pieces) wanted[piece] = true;
     }
 }

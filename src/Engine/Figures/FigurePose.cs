@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Lamplight.Engine;
 
@@ -13,19 +14,20 @@ sealed class FigurePose
     readonly Bend[] bones, kept;
     /// <summary>Pieces that the animations show (1) or hide (-1); the rest is up to the skins.</summary>
     readonly sbyte[] switched;
-    readonly bool[] shown;
-
     /// <summary>Where each bone has come to, from pixels of the picture to pixels around the point on the ground.</summary>
-    public Matrix3x2[] Places { get; }
+    readonly Matrix3x2[] places;
+
+    /// <summary>The pieces that are to be seen.</summary>
+    public bool[] Shown { get; }
 
     public FigurePose(FigureData figure)
     {
         this.figure = figure;
-        bones = new Bend[figure.Bones.Count];
-        kept = new Bend[figure.Bones.Count];
-        Places = new Matrix3x2[figure.Bones.Count];
-        switched = new sbyte[figure.Pieces.Count];
-        shown = new bool[figure.Pieces.Count];
+        bones = new Bend[figure.Bones.Length];
+        kept = new Bend[figure.Bones.Length];
+        places = new Matrix3x2[figure.Bones.Length];
+        switched = new sbyte[figure.Pieces.Length];
+        Shown = new bool[figure.Pieces.Length];
         Reset();
     }
 
@@ -71,11 +73,12 @@ sealed class FigurePose
         }
     }
 
-    public void Place(FigureLook look)
+    /// <summary>Works out where everything has come to.</summary>
+    public void Settle(FigureLook look)
     {
-        for (int i = 0; i < Places.Length; i++)
+        for (int i = 0; i < places.Length; i++)
         {
-            var bone = figure.Bones[i];
+            ref readonly var bone = ref figure.Bones[i];
             ref var bend = ref bones[i];
             float turn = bend.Turn;
             Vector2 shift = bend.Shift, grow = bend.Grow;
@@ -85,23 +88,53 @@ sealed class FigurePose
                 if (build.Move is [var x, var y]) shift += new Vector2(x, y);
                 if (build.Grow is [var gx, var gy]) grow *= new Vector2(gx, gy);
             }
-            var around = bone.Parent >= 0 ? Places[bone.Parent]
+            var around = bone.Parent >= 0 ? places[bone.Parent]
                 : Matrix3x2.CreateTranslation(-figure.Width / 2, -figure.Ground) * Matrix3x2.CreateScale(look.Scale);
-            if (turn == 0 && grow == Vector2.One) { Places[i] = shift == default ? around : Matrix3x2.CreateTranslation(shift) * around; continue; }
+            if (turn == 0 && grow == Vector2.One) { places[i] = shift == default ? around : Matrix3x2.CreateTranslation(shift) * around; continue; }
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
             var own = new Matrix3x2(grow.X * cos, grow.X * sin, -grow.Y * sin, grow.Y * cos, 0, 0);
             own.Translation = bone.At + shift - Vector2.TransformNormal(bone.At, own);
-            Places[i] = own * around;
+            places[i] = own * around;
         }
+        for (int i = 0; i < Shown.Length; i++) Shown[i] = switched[i] == 0 ? look.Shown[i] : switched[i] > 0;
     }
 
-    /// <summary>The pieces that are to be seen, by skins and animations.</summary>
-    public bool[] Shown(FigureLook look)
+    public ref Matrix3x2 PlaceOf(int piece) => ref places[figure.Pieces[piece].Bone];
+
+    public (Vector2 At, float Turn) At((int Bone, Vector2 At) point)
     {
-        for (int i = 0; i < shown.Length; i++) shown[i] = switched[i] == 0 ? look.Shown[i] : switched[i] > 0;
-        return shown;
+        var place = places[point.Bone];
+        return (Vector2.Transform(point.At, place), MathF.Atan2(place.M12, place.M11) * 180 / MathF.PI);
     }
 
-    public bool Shows(int piece) => shown[piece];
-    public int BoneOf(int piece) => figure.Pieces[piece].Bone;
+    /// <summary>The rectangle around all pieces that are seen.</summary>
+    public SKRect Bounds()
+    {
+        Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+        for (int i = 0; i < Shown.Length; i++)
+            if (BoxOf(i) is var (from, to)) (low, high) = (Vector2.Min(low, from), Vector2.Max(high, to));
+        return low.X > high.X ? SKRect.Empty : new(low.X, low.Y, high.X, high.Y);
+    }
+
+    /// <summary>How far the lower third reaches to both sides. The shadow of what floats is smaller.</summary>
+    public float Breadth()
+    {
+        var all = Bounds();
+        float low = all.Top / 3, left = 0, right = 0;
+        for (int i = 0; i < Shown.Length; i++)
+            if (BoxOf(i) is var (from, to) && to.Y > low) (left, right) = (Math.Min(left, from.X), Math.Max(right, to.X));
+        return Math.Min(-left, right) * (all.Bottom < -8 ? 0.6f : 1);
+    }
+
+    (Vector2 From, Vector2 To)? BoxOf(int piece)
+    {
+        if (!Shown[piece]) return null;
+        ref var place = ref PlaceOf(piece);
+        // An animation hides things by letting them shrink.
+        if (MathF.Abs(place.GetDeterminant()) < 0.001f) return null;
+        var box = figure.Pieces[piece].Box;
+        var middle = Vector2.Transform(new(box.MidX, box.MidY), place);
+        var half = new Vector2(MathF.Abs(place.M11) * box.Width + MathF.Abs(place.M21) * box.Height, MathF.Abs(place.M12) * box.Width + MathF.Abs(place.M22) * box.Height) / 2;
+        return (middle - half, middle + half);
+    }
 }

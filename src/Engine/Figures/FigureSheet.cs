@@ -3,11 +3,9 @@ using SkiaSharp;
 
 namespace Lamplight.Engine;
 
-/// <summary>The pieces of a dressed figure side by side in one image, so that the whole figure is one call to the graphics card.</summary>
-sealed class FigureSheet(FigureLook look, FigureData figure, float pixels, bool[] wanted) : IDisposable
+/// <summary>Pieces of a figure side by side in one image, so that the whole figure is one call to the graphics card.</summary>
+sealed class FigureSheet(FigureInk ink, FigureData figure, float pixels, bool[] pieces) : IDisposable
 {
-    /// <summary>Room around the picture for what sticks out of it: a hat, a fishing rod.</summary>
-    const float Margin = 160;
     /// <summary>Clear pixels around each piece; they make its edges smooth when it is turned.</summary>
     const int Gap = 1;
 
@@ -15,106 +13,77 @@ sealed class FigureSheet(FigureLook look, FigureData figure, float pixels, bool[
     public readonly record struct Cell(SKRect From, SKRect To);
 
     SKImage? image;
-    public SKPaint Paint { get; } = new();
-    public Cell[] Cells { get; } = new Cell[wanted.Length];
-    public float Pixels => pixels;
-    public bool[] Wanted => wanted;
-    public FigureLook Look => look;
-    public volatile bool Ready;
-    public int Seen;
-    public long Bytes => image == null ? 0 : 4L * image.Width * image.Height;
 
-    public bool Has(bool[] pieces)
-    {
-        for (int i = 0; i < pieces.Length; i++)
-            if (pieces[i] && !wanted[i]) return false;
-        return true;
-    }
+    public FigureInk Ink => ink;
+    public bool[] Pieces => pieces;
+    public Cell[] Cells { get; } = new Cell[pieces.Length];
+    public SKPaint Paint { get; } = new();
+    public long Bytes { get; private set; }
+    /// <summary>Painted, and not yet thrown away.</summary>
+    public volatile bool Ready;
+    /// <summary>The last frame in which it was drawn.</summary>
+    public int Seen;
+
+    /// <summary>Pixels of the image for one of the picture.</summary>
+    public bool Fits(float wanted) => pixels > wanted * 0.95f && pixels < wanted * 1.15f;
+    /// <summary>Too large looks better than too small.</summary>
+    public float Distance(float wanted) => pixels >= wanted * 0.95f ? pixels / wanted : 2 * wanted / pixels;
 
     /// <summary>Paints the pieces. Runs on any thread.</summary>
     public void Make()
     {
-        int width = (int)((figure.Width + 2 * Margin) * pixels), height = (int)((figure.Height + 2 * Margin) * pixels);
-        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(info);
-        var canvas = surface.Canvas;
-        using var pixmap = surface.PeekPixels();
-        var cut = new List<(int Piece, SKRectI Part, uint[] Dots)>();
-        for (int i = 0; i < wanted.Length; i++)
-        {
-            if (!wanted[i]) continue;
-            canvas.Clear();
-            canvas.Save();
-            canvas.Scale(pixels);
-            canvas.Translate(Margin, Margin);
-            SvgPainter.Draw(canvas, $"<svg xmlns=\"http://www.w3.org/2000/svg\">{look.Source(i)}</svg>");
-            canvas.Restore();
-            var dots = MemoryMarshal.Cast<byte, uint>(pixmap.GetPixelSpan());
-            var part = Filled(dots, width, height);
-            if (part.IsEmpty) continue;
-            var copy = new uint[part.Width * part.Height];
-            for (int y = 0; y < part.Height; y++) dots.Slice((part.Top + y) * width + part.Left, part.Width).CopyTo(copy.AsSpan(y * part.Width));
-            cut.Add((i, part, copy));
-        }
-        Pack(cut);
-        Ready = true;
-    }
-
-    static SKRectI Filled(ReadOnlySpan<uint> dots, int width, int height)
-    {
-        int top = 0, bottom = height, left = width, right = 0;
-        while (top < height && dots.Slice(top * width, width).IndexOfAnyExcept(0u) < 0) top++;
-        if (top == height) return SKRectI.Empty;
-        while (dots.Slice((bottom - 1) * width, width).IndexOfAnyExcept(0u) < 0) bottom--;
-        for (int y = top; y < bottom; y++)
-        {
-            var row = dots.Slice(y * width, width);
-            int first = row.IndexOfAnyExcept(0u);
-            if (first < 0) continue;
-            left = Math.Min(left, first);
-            right = Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1);
-        }
-        return new(left, top, right, bottom);
-    }
-
-    void Pack(List<(int Piece, SKRectI Part, uint[] Dots)> cut)
-    {
-        cut.Sort((a, b) => b.Part.Height - a.Part.Height);
-        int area = cut.Sum(c => (c.Part.Width + 2 * Gap) * (c.Part.Height + 2 * Gap));
-        int width = Math.Max((int)MathF.Sqrt(area * 1.1f), cut.Select(c => c.Part.Width + 2 * Gap).DefaultIfEmpty(1).Max());
-        int x = 0, y = 0, row = 0;
-        var places = new SKPointI[cut.Count];
-        for (int i = 0; i < cut.Count; i++)
-        {
-            var (_, part, _) = cut[i];
-            if (x + part.Width + 2 * Gap > width) { x = 0; y += row; row = 0; }
-            places[i] = new(x + Gap, y + Gap);
-            x += part.Width + 2 * Gap;
-            row = Math.Max(row, part.Height + 2 * Gap);
-        }
-        int height = Math.Max(1, y + row);
-        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var parts = new List<(int Piece, SKRectI Part)>();
+        for (int i = 0; i < pieces.Length; i++)
+            if (pieces[i] && figure.Pieces[i].Box is { IsEmpty: false } box)
+                parts.Add((i, new((int)MathF.Floor(box.Left * pixels) - Gap, (int)MathF.Floor(box.Top * pixels) - Gap, (int)MathF.Ceiling(box.Right * pixels) + Gap, (int)MathF.Ceiling(box.Bottom * pixels) + Gap)));
+        var (info, places) = Pack(parts);
         var data = SKData.Create(info.BytesSize64);
-        var sheet = MemoryMarshal.Cast<byte, uint>(data.Span);
-        Write(sheet, 0, sheet.Length).Clear();
-        for (int i = 0; i < cut.Count; i++)
+        using (var surface = SKSurface.Create(info, data.Data, info.RowBytes))
         {
-            var (piece, part, dots) = cut[i];
-            var at = places[i];
-            for (int line = 0; line < part.Height; line++) dots.AsSpan(line * part.Width, part.Width).CopyTo(Write(sheet, (at.Y + line) * width + at.X, part.Width));
-            var from = SKRect.Create(at.X - Gap, at.Y - Gap, part.Width + 2 * Gap, part.Height + 2 * Gap);
-            var to = new SKRect((part.Left - Gap) / pixels - Margin, (part.Top - Gap) / pixels - Margin, (part.Right + Gap) / pixels - Margin, (part.Bottom + Gap) / pixels - Margin);
-            Cells[piece] = new(from, to);
+            var canvas = surface.Canvas;
+            canvas.Clear();
+            for (int i = 0; i < parts.Count; i++)
+            {
+                var (piece, part) = parts[i];
+                var from = SKRect.Create(places[i].X, places[i].Y, part.Width, part.Height);
+                canvas.Save();
+                canvas.ClipRect(new(from.Left + Gap, from.Top + Gap, from.Right - Gap, from.Bottom - Gap));
+                canvas.Translate(from.Left - part.Left, from.Top - part.Top);
+                canvas.Scale(pixels);
+                SvgPainter.Draw(canvas, ink.Source(piece));
+                canvas.Restore();
+                Cells[piece] = new(from, new(part.Left / pixels, part.Top / pixels, part.Right / pixels, part.Bottom / pixels));
+            }
         }
         image = SKImage.FromPixels(info, data);
         Paint.Shader = SKShader.CreateImage(image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Pictures.Smooth);
+        Bytes = info.BytesSize64;
+        Ready = true;
     }
 
-    static Span<uint> Write(ReadOnlySpan<uint> sheet, int start, int length) =>
-        MemoryMarshal.CreateSpan(ref MemoryMarshal.GetReference(sheet.Slice(start, length)), length);
+    /// <summary>Row after row, the highest pieces first.</summary>
+    static (SKImageInfo, SKPointI[]) Pack(List<(int Piece, SKRectI Part)> parts)
+    {
+        parts.Sort((a, b) => b.Part.Height - a.Part.Height);
+        int width = 1, area = 0;
+        foreach (var (_, part) in parts) { area += part.Width * part.Height; width = Math.Max(width, part.Width); }
+        width = Math.Max(width, (int)MathF.Sqrt(area * 1.1f));
+        int x = 0, y = 0, row = 0;
+        var places = new SKPointI[parts.Count];
+        for (int i = 0; i < places.Length; i++)
+        {
+            var part = parts[i].Part;
+            if (x + part.Width > width) { x = 0; y += row; row = 0; }
+            places[i] = new(x, y);
+            x += part.Width;
+            row = Math.Max(row, part.Height);
+        }
+        return (new(width, Math.Max(1, y + row), SKColorType.Rgba8888, SKAlphaType.Premul), places);
+    }
 
     public void Dispose()
     {
+        Ready = false;
         Paint.Dispose();
         image?.Dispose();
     }

@@ -1,36 +1,69 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Lamplight.Engine;
 
-public enum Crop { Whole, Bust, Face }
+public enum Crop
+{
+    /// <summary>From head to foot, standing on the lower edge.</summary>
+    Whole,
+    /// <summary>Head and shoulders.</summary>
+    Bust,
+    /// <summary>For round portraits.</summary>
+    Face,
+}
 
-/// <summary>A figure in a panel, fitted into the rectangle.</summary>
+/// <summary>A figure in a panel, fitted into the rectangle: <c>new FigureView("lodger", "L004") { Crop = Crop.Face }</c>.</summary>
 public sealed class FigureView : Element
 {
-    FigurePlayer? player;
+    SKRect frame;
+    FigureLook? framed;
+    Crop crop;
 
-    public FigurePlayer? Player => player;
-    public Crop Crop;
+    /// <summary>Null when there is no such figure.</summary>
+    public FigurePlayer? Player { get; private set; }
+    public Crop Crop { get => crop; set { crop = value; framed = null; } }
     public bool Flip;
+    public SKColor Colour = SKColors.White;
 
     public FigureView() { }
     public FigureView(string name, params string[] skins) => Show(name, skins);
 
-    public void Show(string name, params string[] skins) => player = App.Current.Figures.Get(name) is { } data ? new FigurePlayer(data, skins) : null;
+    /// <summary>Becomes somebody else. Who listened to the old player has to listen to the new one.</summary>
+    public void Show(string name, params string[] skins) => Player = App.Current.Figures.Get(name) is { } data ? new FigurePlayer(data, skins) : null;
 
-    protected override void Animate(float seconds) => player?.Advance(seconds);
+    protected override void Animate(float seconds) => Player?.Advance(seconds);
+
+    /// <summary>The point on the ground in own coordinates, and the size of a figure's pixel.</summary>
+    (Vector2 At, float Scale) Fit(FigurePlayer player)
+    {
+        if (framed != player.Look) (framed, frame) = (player.Look, player.Look.Frame(crop));
+        var size = Size;
+        float scale = Math.Min(size.X / frame.Width, size.Y / frame.Height), side = Flip ? -scale : scale;
+        return crop == Crop.Whole
+            ? (new(size.X / 2 - frame.MidX * side, size.Y - frame.Bottom * scale), scale)
+            : (new(size.X / 2 - frame.MidX * side, size.Y / 2 - frame.MidY * scale), scale);
+    }
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        if (player == null) return;
-        var data = player.Data;
-        // Head and shoulders are the upper part of the picture, about as high as it is wide.
-        float share = Crop switch { Crop.Whole => 1, Crop.Bust => 0.62f, _ => 0.46f };
-        float scale = Crop == Crop.Whole ? Math.Min(Width / data.Width, Height / data.Height) : Height / (data.Ground * share);
+        if (Player == null) return;
+        var (at, scale) = Fit(Player);
+        if (scale <= 0) return;
         canvas.Save();
-        canvas.Translate(Width / 2, Crop == Crop.Whole ? Height - (data.Height - data.Ground) * scale : Height / share);
+        // Hats and tufts may look over the upper edge.
+        if (crop != Crop.Whole) canvas.ClipRect(new(0, -Height / 4, Width, Height));
+        canvas.Translate(at.X, at.Y);
         canvas.Scale(Flip ? -scale : scale, scale);
-        player.Draw(canvas, alpha);
+        if (Player.Prepare(canvas)) Player.Paint(canvas, Colour, alpha);
         canvas.Restore();
+    }
+
+    /// <summary>A mark or bone in own coordinates, and its turn.</summary>
+    public (Vector2 At, float Turn)? Mark(string name)
+    {
+        if (Player?.Mark(name) is not var (point, turn)) return null;
+        var (at, scale) = Fit(Player);
+        return Flip ? (at + new Vector2(-point.X, point.Y) * scale, -turn) : (at + point * scale, turn);
     }
 }

@@ -5,26 +5,37 @@ namespace Lamplight.Engine;
 /// <summary>All figures of the game: pieces, bones, skins and animations, read once in the background.</summary>
 public sealed class Figures : IDisposable
 {
-    /// <summary>Images of figures that may be kept, in bytes; the longest unseen go first.</summary>
+    /// <summary>Images may take so many bytes before those out of sight go.</summary>
     const long Limit = 48 << 20;
+    /// <summary>Frames after which nobody is expected back.</summary>
+    const int Long = 60 * 60, Short = 60 * 2;
 
     readonly bool live;
     readonly Dictionary<string, Lazy<FigureData?>> known = [];
     readonly List<FigureSheet> sheets = [];
     readonly BlockingCollection<FigureSheet> orders = [];
 
+    internal FigureBrush Brush { get; } = new();
+
     public Figures(string folder, bool live)
     {
         this.live = live;
+        AddFolder(folder);
+        if (!live) return;
+        Lazy<FigureData?>[] first = [.. known.Values];
+        new Thread(() => { foreach (var figure in first) _ = figure.Value; }) { IsBackground = true, Name = "figures" }.Start();
+        for (int i = 0; i < 2; i++)
+            new Thread(() => { foreach (var sheet in orders.GetConsumingEnumerable()) Make(sheet); }) { IsBackground = true, Name = "figure images", Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    /// <summary>Its figures take the place of those that bear the same name.</summary>
+    public void AddFolder(string folder)
+    {
         foreach (var file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [])
         {
             var path = Path.ChangeExtension(file, null);
             known[Path.GetFileName(path)] = new(() => Read(path));
         }
-        if (!live) return;
-        new Thread(() => { foreach (var figure in known.Values) _ = figure.Value; }) { IsBackground = true, Name = "figures" }.Start();
-        for (int i = 0; i < 2; i++)
-            new Thread(() => { foreach (var sheet in orders.GetConsumingEnumerable()) Make(sheet); }) { IsBackground = true, Name = "figure images", Priority = ThreadPriority.BelowNormal }.Start();
     }
 
     static FigureData? Read(string path)
@@ -42,7 +53,15 @@ public sealed class Figures : IDisposable
         return null;
     }
 
+    /// <summary>Reads a figure before the others, so that <see cref="Get"/> need not wait for it.</summary>
+    public void Preload(string name)
+    {
+        if (live && known.TryGetValue(name, out var figure)) Task.Run(() => figure.Value);
+    }
+
     public IEnumerable<string> Names => known.Keys;
+    /// <summary>What all images take.</summary>
+    public long Bytes { get; private set; }
 
     internal void Order(FigureSheet sheet)
     {
@@ -51,31 +70,37 @@ public sealed class Figures : IDisposable
         if (live) orders.Add(sheet); else Make(sheet);
     }
 
-    internal void Drop(FigureSheet sheet)
-    {
-        sheets.Remove(sheet);
-        sheet.Dispose();
-    }
-
     static void Make(FigureSheet sheet)
     {
         try { sheet.Make(); }
-        catch (Exception e) { Console.Error.WriteLine($"a figure cannot be painted: {e.Message}"); }
+        catch (Exception e) { Log.Error(e); }
     }
 
+    /// <summary>Throws away what has not been seen for long; painting it anew takes some milliseconds.</summary>
     internal void Update()
     {
         int now = App.Current.Clock.Frame;
         if (now % 60 != 0) return;
-        long bytes = sheets.Sum(s => s.Bytes);
-        foreach (var sheet in sheets.Where(s => s.Ready && now - s.Seen > 120).OrderBy(s => s.Seen).ToList())
+        long bytes = 0;
+        foreach (var sheet in sheets) bytes += sheet.Bytes;
+        // The list is in the order of painting, so that the oldest ones go first.
+        for (int i = 0; i < sheets.Count; i++)
         {
-            if (bytes < Limit) break;
+            var sheet = sheets[i];
+            if (!sheet.Ready || now - sheet.Seen < (bytes > Limit ? Short : Long)) continue;
             bytes -= sheet.Bytes;
-            sheet.Look.Forget(sheet);
-            Drop(sheet);
+            sheet.Ink.Forget(sheet);
+            sheet.Dispose();
+            sheets.RemoveAt(i--);
         }
+        Bytes = bytes;
     }
 
-    public void Dispose() => orders.CompleteAdding();
+    public void Dispose()
+    {
+        orders.CompleteAdding();
+        foreach (var sheet in sheets)
+            if (sheet.Ready) sheet.Dispose();
+        Brush.Dispose();
+    }
 }

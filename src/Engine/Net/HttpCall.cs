@@ -42,7 +42,13 @@ public sealed class HttpCall(string url)
 
     public HttpCall Send()
     {
-        Task.Run(Run);
+        if (app.Web is { } web)
+        {
+            var (status, data) = web(this);
+            received = total = data.Length;
+            End(HttpState.Finished, status, data);
+        }
+        else Task.Run(Run);
         return this;
     }
 
@@ -78,12 +84,14 @@ public sealed class HttpCall(string url)
                 : e is OperationCanceledException or HttpRequestException { InnerException: TimeoutException } ? HttpState.ConnectionTimedOut
                 : HttpState.Error;
         }
-        app.Post(() =>
-        {
-            (Status, Data, Error, State) = (status, data, error, state);
-            Done?.Invoke(this);
-        });
+        End(state, status, data, error);
     }
+
+    void End(HttpState state, int status, byte[] data, Exception? error = null) => app.Post(() =>
+    {
+        (Status, Data, Error, State) = (status, data, error, state);
+        Done?.Invoke(this);
+    });
 
     async Task<byte[]> Read(HttpResponseMessage answer)
     {

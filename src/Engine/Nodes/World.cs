@@ -11,7 +11,7 @@ public sealed partial class World : Node
 
     public Camera Camera { get; } = new();
 
-    /// <summary>Laid over the normal layer; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
+    /// <summary>Darkens the normal layer; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
     public SKColor Night = SKColors.Transparent;
 
     readonly List<Seen> seen = [];
@@ -42,7 +42,10 @@ public sealed partial class World : Node
         Pass(canvas, basis, night: false);
         if (Night.Alpha > 0)
         {
-            using var paint = new SKPaint { Color = Night };
+            canvas.SetMatrix(basis);
+            // Multiplied, not laid over: dark things stay dark, and no fog lies over the colours.
+            byte Left(byte part) => (byte)(255 - (255 - part) * Night.Alpha / 255);
+            using var paint = new SKPaint { Color = new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)), BlendMode = SKBlendMode.Modulate };
             canvas.DrawRect(target, paint);
         }
         Pass(canvas, basis, night: true);

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using Lamplight.Engine.Synth;
 
 namespace Lamplight.Engine;
@@ -8,8 +9,8 @@ namespace Lamplight.Engine;
 /// <summary>Renders sounds from their scores when they are wanted, on threads that give way to the game, and keeps them in files.</summary>
 sealed class SoundShelf : IDisposable
 {
-    /// <summary>To be raised when the synthesiser sounds different.</summary>
-    const string Version = "1";
+    /// <summary>The present piece of music and the next.</summary>
+    const int Pieces = 2;
 
     public sealed class Entry(string name, string file, bool music)
     {
@@ -19,35 +20,44 @@ sealed class SoundShelf : IDisposable
         public string Name => name;
         public string File => file;
         public bool IsMusic => music;
-        public volatile bool Ordered, Failed;
         public bool Ready => clips != null;
+        /// <summary>Why it can't be played.</summary>
+        public volatile string? Error;
+        /// <summary>A worker is at it.</summary>
+        public bool InWork;
+        /// <summary>Sources that wait for it.</summary>
+        public volatile int Waiting;
 
-        /// <summary>The next turn of the sound; false while it is being made.</summary>
-        public bool Take(out SoundClip? clip)
-        {
-            var all = clips;
-            clip = all?[turn++ % all.Length];
-            return all != null;
-        }
+        /// <summary>The next turn of the sound; null while it is being made.</summary>
+        public SoundClip? Take() => clips is { } all ? all[turn++ % all.Length] : null;
 
-        public void Give(SoundClip[] made) => clips = made;
-        public void Drop() { clips = null; Ordered = false; }
+        public void Keep(SoundClip[]? made) => clips = made;
     }
 
-    /// <summary>Effects are small: every game of this process takes them from here.</summary>
+    /// <summary>Effects are small: all games of this process share them.</summary>
     static readonly ConcurrentDictionary<string, SoundClip[]> effects = new();
 
     readonly Dictionary<string, Entry> entries = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, string> paths = new(StringComparer.OrdinalIgnoreCase);
-    readonly List<Entry> waiting = [];
-    readonly string folder, cache;
-    readonly Lazy<(Studio Studio, string Text)> studio;
+    readonly List<Entry> waiting = [], pieces = [];
+    readonly SoundCache cache;
+    readonly Lazy<Studio> studio;
     readonly bool live;
     bool closed;
 
     public SoundShelf(string folder, string cache, bool live)
     {
-        (this.folder, this.cache, this.live) = (folder, cache, live);
+        (this.cache, this.live) = (new SoundCache(cache), live);
+        studio = new(() => new Studio(Path.Combine(folder, "instruments.json")));
+        AddFolder(folder);
+        if (!live) return;
+        foreach (bool music in new[] { true, false })
+            new Thread(() => Work(music)) { IsBackground = true, Name = "sounds", Priority = ThreadPriority.Lowest }.Start();
+    }
+
+    /// <summary>Its sounds take the place of those that bear the same name.</summary>
+    public void AddFolder(string folder)
+    {
         foreach (var kind in new[] { "effects", "music" })
             foreach (var file in Directory.Exists(Path.Combine(folder, kind)) ? Directory.GetFiles(Path.Combine(folder, kind), "*.json") : [])
             {
@@ -55,51 +65,77 @@ sealed class SoundShelf : IDisposable
                 entries[name] = new Entry(name, file, kind == "music");
             }
         var names = Path.Combine(folder, "names.json");
-        if (File.Exists(names))
-            foreach (var (path, name) in System.Text.Json.JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(names))!) paths[path] = name;
-        studio = new(() =>
-        {
-            var instruments = Path.Combine(folder, "instruments.json");
-            return (new Studio(instruments), File.ReadAllText(instruments));
-        });
-        if (!live) return;
-        for (int i = 0; i < 2; i++) new Thread(Work) { IsBackground = true, Name = "sounds", Priority = ThreadPriority.Lowest }.Start();
+        if (!File.Exists(names)) return;
+        foreach (var (path, name) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(names))!) paths[path] = name;
     }
-
-    /// <summary>By its name, or by the path under which tables know it.</summary>
-    public Entry? Find(string name) =>
-        entries.GetValueOrDefault(name) ?? (paths.TryGetValue(name, out var known) ? entries.GetValueOrDefault(known) : null) ?? entries.GetValueOrDefault(name[(name.LastIndexOf('/') + 1)..]);
 
     public IEnumerable<string> Names => entries.Keys;
 
-    /// <summary>Has a sound made soon, before all that was asked for earlier.</summary>
-    public void Order(Entry entry)
+    /// <summary>By its name, or by the path under which tables know it.</summary>
+    public Entry? Find(string name) =>
+        entries.GetValueOrDefault(name) ?? entries.GetValueOrDefault(paths.GetValueOrDefault(name, "")) ?? entries.GetValueOrDefault(name[(name.LastIndexOf('/') + 1)..]);
+
+    /// <param name="now">It is to be heard at once, and goes before all that was asked for earlier.</param>
+    public void Order(Entry entry, bool now)
     {
-        if (entry.Ready || entry.Failed) return;
-        // A game that is stepped by hand hears nothing: only the length of an effect matters to it.
-        if (!live) { if (!entry.IsMusic) Make(entry); return; }
+        if (entry.IsMusic) Remember(entry);
+        if (entry.Ready || entry.Error != null) return;
+        if (!live) { Make(entry); return; }
         lock (waiting)
         {
+            if (entry.InWork) return;
             waiting.Remove(entry);
-            waiting.Add(entry);
-            Monitor.Pulse(waiting);
+            if (now) waiting.Add(entry); else waiting.Insert(0, entry);
+            Monitor.PulseAll(waiting);
         }
     }
 
-    void Work()
+    void Remember(Entry piece)
     {
-        while (true)
+        lock (waiting)
         {
-            Entry entry;
+            pieces.Remove(piece);
+            pieces.Add(piece);
+            foreach (var old in pieces.SkipLast(Pieces).Where(p => p.Waiting == 0).ToArray())
+            {
+                pieces.Remove(old);
+                waiting.Remove(old);
+                old.Keep(null);
+            }
+        }
+    }
+
+    /// <summary>One worker does the music, and helps with the effects; the other is always there for them.</summary>
+    void Work(bool music)
+    {
+        while (Next(music) is { } entry)
+        {
+            Make(entry);
             lock (waiting)
             {
-                while (!closed && !waiting.Exists(e => !e.Ordered)) Monitor.Wait(waiting);
-                if (closed) return;
-                entry = waiting.FindLast(e => !e.Ordered)!;
-                entry.Ordered = true;
-                waiting.Remove(entry);
+                entry.InWork = false;
+                // Other music may have been chosen meanwhile.
+                if (entry.IsMusic && !pieces.Contains(entry)) entry.Keep(null);
             }
-            Make(entry);
+        }
+    }
+
+    Entry? Next(bool music)
+    {
+        lock (waiting)
+        {
+            while (!closed)
+            {
+                var next = music ? waiting.FindLast(e => e.IsMusic) : null;
+                next ??= waiting.FindLast(e => !e.IsMusic);
+                if (next != null)
+                {
+                    next.InWork = waiting.Remove(next);
+                    return next;
+                }
+                Monitor.Wait(waiting);
+            }
+            return null;
         }
     }
 
@@ -107,24 +143,30 @@ sealed class SoundShelf : IDisposable
     {
         try
         {
-            var text = File.ReadAllText(entry.File) + studio.Value.Text + Version;
-            var kept = Path.Combine(cache, Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text))) + ".snd");
-            if (effects.GetValueOrDefault(kept[^36..]) is { } same) { entry.Give(same); return; }
-            var known = SoundClip.Read(kept);
-            var clips = known ?? [.. studio.Value.Studio.Render(entry.File).Select(SoundClip.Of)];
-            entry.Give(clips);
-            if (!entry.IsMusic) effects[kept[^36..]] = clips;
-            if (known == null && live) SoundClip.Write(kept, clips);
+            var text = Studio.Read(entry.File);
+            if (entry.IsMusic && !live)
+            {
+                // Music takes its time to render, and a game that is stepped by hand is seldom listened to.
+                entry.Keep([SoundClip.Later(studio.Value.Frames(text), () => studio.Value.Render(text)[0])]);
+                return;
+            }
+            var key = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text.ToJsonString() + studio.Value.Key)));
+            if (effects.TryGetValue(key, out var same)) { entry.Keep(same); return; }
+            var known = live ? cache.Read(key) : null;
+            var clips = known ?? [.. studio.Value.Render(text).Select(SoundClip.Of)];
+            entry.Keep(clips);
+            if (!entry.IsMusic) effects[key] = clips;
+            if (known != null || !live) return;
+            cache.Write(key, clips);
+            // Rendering a piece leaves a hundred megabytes behind, which a game that allocates next to nothing would never clear away.
+            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         }
-        catch (Exception e)
-        {
-            entry.Failed = true;
-            Console.Error.WriteLine($"{entry.Name} cannot be played: {e.Message}");
-        }
+        catch (Exception e) { entry.Error = e.Message; }
     }
 
     public void Dispose()
     {
+        // Whoever is in the middle of a piece ends by himself; nobody has to wait for him.
         lock (waiting) { closed = true; Monitor.PulseAll(waiting); }
     }
 }

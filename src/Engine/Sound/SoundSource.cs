@@ -1,119 +1,130 @@
-using Lamplight.Engine.Synth;
-
 namespace Lamplight.Engine;
 
-/// <summary>Something that sounds: an effect, a piece of music. Its changes are led over a few hundredths of a second, so that nothing clicks.</summary>
+/// <summary>Something that sounds: an effect, a piece of music. All its changes are led over some hundredths of a second, so that nothing clicks.</summary>
 public sealed class SoundSource
 {
-    /// <summary>Samples over which a change of loudness is spread.</summary>
-    const int Ramp = Clip.Rate / 50;
+    /// <summary>An effect that comes later than so many seconds would only puzzle.</summary>
+    const float Late = 0.25f;
 
     readonly Sounds sounds;
     readonly SoundShelf.Entry entry;
     SoundClip? clip;
-    float volume = 1, pan, left, right, fadeFrom, fadeTo, fadeLength, fadeAt;
-    double position, delay;
-    int late;
-    bool ending;
+    SoundTrack? track;
+    float volume = 1, pan, pitch = 1, delay;
+    bool loop, paused;
 
-    internal SoundSource(Sounds sounds, SoundShelf.Entry entry, bool music) => (this.sounds, this.entry, IsMusic) = (sounds, entry, music);
+    internal SoundSource(Sounds sounds, SoundShelf.Entry entry) => (this.sounds, this.entry) = (sounds, entry);
+
+    /// <summary>For its sound to be rendered.</summary>
+    bool Waiting
+    {
+        get;
+        set
+        {
+            if (field != value) entry.Waiting += value ? 1 : -1;
+            field = value;
+        }
+    }
 
     public string Name => entry.Name;
-    public bool IsMusic { get; }
-    public bool Loop { get; set; }
-    /// <summary>0 to 1.</summary>
-    public float Volume { get => volume; set { volume = Math.Clamp(value, 0, 1); fadeLength = 0; } }
+    public bool IsMusic => entry.IsMusic;
+
+    public bool Loop
+    {
+        get => loop;
+        set { loop = value; if (track != null) track.Loop = value; }
+    }
+
+    /// <summary>0 to 1; while it fades, where it fades to.</summary>
+    public float Volume { get => volume; set => FadeTo(value, 0); }
+
     /// <summary>-1 left to 1 right.</summary>
-    public float Pan { get => pan; set => pan = Math.Clamp(value, -1, 1); }
-    public bool IsPlaying { get; private set; }
-    public bool Paused { get; private set; }
-    /// <summary>Seconds of the clip that have been heard.</summary>
-    public float Played => (float)(position / Clip.Rate);
-    /// <summary>0 until the sound has been rendered.</summary>
+    public float Pan
+    {
+        get => pan;
+        set { pan = Math.Clamp(value, -1, 1); if (track != null) track.Pan = pan; }
+    }
+
+    /// <summary>Speed and height of the sound: 2 is an octave up.</summary>
+    public float Pitch
+    {
+        get => pitch;
+        set { pitch = Math.Clamp(value, 0.1f, 4); if (track != null) track.Pitch = pitch; }
+    }
+
+    /// <summary>From the order to play until the end, also while it waits or is paused.</summary>
+    public bool IsPlaying => Waiting || track is { Ended: false };
+    public bool Paused => paused && IsPlaying;
+    /// <summary>Seconds of the clip that have been heard; a loop begins again at 0.</summary>
+    public float Played { get; private set; }
+    /// <summary>Seconds of the clip; 0 until it has been rendered.</summary>
     public float Length => clip?.Seconds ?? 0;
 
-    public SoundSource Play()
+    /// <summary>Plays from the beginning.</summary>
+    public SoundSource Play() => PlayAfter(0);
+
+    public SoundSource PlayAfter(float seconds)
     {
-        (position, delay, late, ending, Paused) = (0, 0, 0, false, false);
-        clip = null;
-        IsPlaying = true;
-        sounds.Start(this);
+        Stop();
+        (delay, paused, Waiting, Played) = (Math.Max(seconds, 0), false, true, 0);
+        track = new SoundTrack(IsMusic, volume) { Loop = loop, Pan = pan, Pitch = pitch };
+        sounds.Start(this, entry);
         return this;
     }
 
-    public SoundSource PlayAfter(float seconds) { Play(); delay = seconds * Clip.Rate; return this; }
-    public void Pause() => Paused = true;
-    public void Resume() => Paused = false;
+    /// <summary>The track, as soon as its sound has been rendered.</summary>
+    internal SoundTrack? Begin(float passed)
+    {
+        if (!Waiting || track == null) return null;
+        if (!paused) delay -= passed;
+        clip = entry.Take();
+        if (entry.Error != null) sounds.Report(Name, $"{Name} cannot be played: {entry.Error}");
+        Waiting = clip == null && entry.Error == null && (IsMusic || loop || delay > -Late);
+        if (clip == null)
+        {
+            if (!Waiting) track = null;
+            return null;
+        }
+        track.Load(clip, Math.Max(delay, 0));
+        return track;
+    }
 
-    /// <summary>Another source with the same sound and settings.</summary>
-    public SoundSource Clone() => new(sounds, entry, IsMusic) { Loop = Loop, volume = volume, pan = pan };
+    /// <summary>The mixer works ahead and by blocks: what is heard follows the time of the frames, and the mixer only in the long run.</summary>
+    internal void Follow(float passed, double ahead)
+    {
+        if (Waiting || track == null) return;
+        double mixed = track.Played - ahead * pitch, heard = Played + (Paused ? 0 : passed * pitch);
+        // The mixer has begun the loop anew, the ear has not.
+        if (mixed < 0 && Played > Length / 2) mixed += Length;
+        Played = (float)Math.Max(0, ahead == 0 || Math.Abs(mixed - heard) > 0.05 ? mixed : heard + (mixed - heard) * 0.05);
+    }
+
+    public void Pause() => Halt(true);
+    public void Resume() => Halt(false);
+
+    void Halt(bool still)
+    {
+        paused = still;
+        if (track != null) track.Paused = still;
+    }
 
     public void Stop(float fade = 0)
     {
-        if (!IsPlaying) return;
-        ending = true;
-        FadeTo(0, fade);
+        if (track == null) return;
+        track.Wish = new SoundTrack.Fade(0, fade);
+        track.Stopping = true;
+        if (fade > 0 && !Waiting) return;
+        // The rest of it is the mixer's affair.
+        track = null;
+        Waiting = false;
     }
 
     public void FadeTo(float volume, float seconds)
     {
-        (fadeFrom, fadeTo, fadeLength, fadeAt) = (this.volume, volume, Math.Max(seconds * Clip.Rate, 1), 0);
+        this.volume = Math.Clamp(volume, 0, 1);
+        if (track is { Stopping: false }) track.Wish = new SoundTrack.Fade(this.volume, seconds);
     }
 
-    /// <summary>Adds the next samples to a mix, or only lets them pass when there is none. False when it has ended.</summary>
-    internal bool Run(Span<float> mix, int frames, float loudness)
-    {
-        if (Paused && left == 0 && right == 0) return true;
-        if (clip == null && !entry.Take(out clip))
-        {
-            // An effect that comes too late would only puzzle.
-            late += frames;
-            return !entry.Failed && !ending && (IsMusic || Loop || late < Clip.Rate / 4);
-        }
-        if (clip == null) return false;
-        if (delay > 0)
-        {
-            int wait = (int)Math.Min(frames, delay);
-            delay -= wait;
-            frames -= wait;
-            if (!mix.IsEmpty) mix = mix[(2 * wait)..];
-            if (frames == 0) return true;
-        }
-        if (fadeLength > 0)
-        {
-            fadeAt = Math.Min(fadeAt + frames, fadeLength);
-            volume = fadeFrom + (fadeTo - fadeFrom) * fadeAt / fadeLength;
-            if (fadeAt == fadeLength) fadeLength = 0;
-        }
-        float goal = Paused ? 0 : volume * loudness, toLeft = goal * Math.Min(1, 1 - pan), toRight = goal * Math.Min(1, 1 + pan);
-        if (position == 0) (left, right) = (toLeft, toRight);
-        var samples = clip.Samples;
-        if (mix.IsEmpty) { position += frames; (left, right) = (toLeft, toRight); }
-        else
-        {
-            float stepLeft = (toLeft - left) / Math.Min(Ramp, frames), stepRight = (toRight - right) / Math.Min(Ramp, frames);
-            int at = (int)position;
-            for (int i = 0; i < frames; i++, at++)
-            {
-                if (at >= clip.Length) { if (!Loop) break; at = 0; }
-                if (i < Ramp) { left += stepLeft; right += stepRight; }
-                mix[2 * i] += samples[2 * at] * left;
-                mix[2 * i + 1] += samples[2 * at + 1] * right;
-            }
-            position += frames;
-            (left, right) = (toLeft, toRight);
-        }
-        if (position >= clip.Length)
-        {
-            if (!Loop) return false;
-            position %= clip.Length;
-        }
-        return !(ending && fadeLength == 0 && volume == 0);
-    }
-
-    internal void End()
-    {
-        IsPlaying = false;
-        if (IsMusic) entry.Drop();
-    }
+    /// <summary>Another source with the same sound and settings.</summary>
+    public SoundSource Clone() => new(sounds, entry) { loop = loop, volume = volume, pan = pan, pitch = pitch };
 }

@@ -1,37 +1,44 @@
-using Lamplight.Engine.Synth;
-
 namespace Lamplight.Engine;
 
 /// <summary>The game's effects and music: renders them from their scores and mixes what plays.</summary>
 public sealed class Sounds : IDisposable
 {
     readonly SoundShelf shelf;
+    readonly Mixer mixer = new();
     readonly SoundCard? card;
-    readonly Lock playing = new();
-    readonly List<SoundSource> sources = [];
-    readonly HashSet<string> missing = [];
+    readonly List<SoundSource> playing = [];
+    readonly HashSet<string> reported = [];
     SoundSource? music;
-    double rest;
 
+    /// <param name="card">Plays on the sound card; without it time is told by <see cref="Update"/> alone, and every sound is there at once.</param>
     public Sounds(string folder, string data, bool card)
     {
         shelf = new SoundShelf(folder, Path.Combine(data, "sound"), card);
-        if (card) this.card = SoundCard.Open(Mix);
+        if (card) this.card = SoundCard.Find(mixer);
     }
 
     /// <summary>0 to 1.</summary>
-    public float EffectVolume { get; set; } = 1;
-    public float MusicVolume { get; set; } = 1;
-    public bool Muted { get; set; }
+    public float EffectVolume { get => mixer.Effects; set => mixer.Effects = Math.Clamp(value, 0, 1); }
+    public float MusicVolume { get => mixer.Music; set => mixer.Music = Math.Clamp(value, 0, 1); }
+    /// <summary>Everything plays on unheard, as while the window is minimised.</summary>
+    public bool Muted { get => mixer.Muted; set => mixer.Muted = value; }
+
     public IEnumerable<string> Names => shelf.Names;
+    /// <summary>What sounds now, in the order in which it began first.</summary>
+    public SoundSource[] Playing => [.. playing.Where(s => s.IsPlaying)];
+
+    /// <summary>A folder whose sounds go before the known ones.</summary>
+    public void AddFolder(string folder) => shelf.AddFolder(folder);
 
     /// <summary>A sound by its name or by the path that tables use; null, and one line in the log, when there is none.</summary>
     public SoundSource? Source(string name)
     {
-        if (shelf.Find(name) is { } entry) return new SoundSource(this, entry, entry.IsMusic);
-        if (missing.Add(name)) Log.Warning($"there is no sound {name}");
+        if (shelf.Find(name) is { } entry) return new SoundSource(this, entry);
+        Report(name, $"there is no sound {name}");
         return null;
     }
+
+    internal void Report(string name, string message) { if (reported.Add(name)) Log.Warning(message); }
 
     public SoundSource? Play(string name, float volume = 1)
     {
@@ -42,60 +49,39 @@ public sealed class Sounds : IDisposable
     }
 
     /// <summary>Goes over from the present music into another piece; an empty name ends it.</summary>
-    public void Music(string name, float fade = 1.5f)
+    public SoundSource? Music(string name, float fade = 1.5f)
     {
-        if (music is { IsPlaying: true } && music.Name == name) return;
+        if (music is { IsPlaying: true } && shelf.Find(name)?.Name == music.Name) return music;
         music?.Stop(fade);
         music = name == "" ? null : Source(name);
-        if (music == null) return;
-        music.Loop = true;
-        music.Volume = 0;
+        if (music == null) return null;
+        (music.Loop, music.Volume) = (true, 0);
         music.Play().FadeTo(1, fade);
+        return music;
     }
 
-    /// <summary>Has a sound ready before it is needed.</summary>
-    public void Prepare(string name) { if (shelf.Find(name) is { } entry) shelf.Order(entry); }
+    /// <summary>Has a sound rendered before it is needed.</summary>
+    public void Prepare(string name) { if (shelf.Find(name) is { } entry) shelf.Order(entry, now: false); }
 
-    internal void Start(SoundSource source)
+    internal void Start(SoundSource source, SoundShelf.Entry entry)
     {
-        if (shelf.Find(source.Name) is { } entry) shelf.Order(entry);
-        lock (playing) { if (!sources.Contains(source)) sources.Add(source); }
+        shelf.Order(entry, now: true);
+        if (!playing.Contains(source)) playing.Add(source);
+        if (source.Begin(0) is { } track) mixer.Add(track);
     }
 
-    float Loudness(SoundSource source) => Muted ? 0 : source.IsMusic ? MusicVolume : EffectVolume;
-
-    /// <summary>Without a sound card time alone moves what plays.</summary>
     internal void Update(float seconds)
     {
-        if (card != null) return;
-        rest += seconds * Clip.Rate;
-        int frames = (int)rest;
-        rest -= frames;
-        lock (playing) Run([], frames);
+        for (int i = 0; i < playing.Count; i++)
+            if (playing[i].Begin(seconds) is { } track) mixer.Add(track);
+        bool heard = card?.Takes() ?? false;
+        if (!heard) mixer.Skip(seconds * (double)Mixer.Rate);
+        foreach (var source in playing) source.Follow(seconds, heard ? card!.Delay : 0);
+        playing.RemoveAll(static s => !s.IsPlaying);
     }
 
-    void Run(Span<float> mix, int frames)
-    {
-        for (int i = sources.Count - 1; i >= 0; i--)
-        {
-            if (sources[i].Run(mix, frames, Loudness(sources[i]))) continue;
-            sources[i].End();
-            sources.RemoveAt(i);
-        }
-    }
-
-    /// <summary>The next samples of all that plays, left and right by turns; called by the card, or by whoever records.</summary>
-    public void Mix(Span<float> mix)
-    {
-        mix.Clear();
-        lock (playing) Run(mix, mix.Length / 2);
-        // Many sounds at once press against a soft ceiling instead of breaking.
-        for (int i = 0; i < mix.Length; i++)
-        {
-            float x = mix[i] / 32767, a = MathF.Abs(x);
-            mix[i] = a < 0.7f ? x : MathF.Sign(x) * (0.7f + 0.29f * MathF.Tanh((a - 0.7f) / 0.29f));
-        }
-    }
+    /// <summary>The next samples of all that plays, left and right by turns at 48 kHz, in whole milliseconds, for whoever records a game without a card.</summary>
+    public void Mix(Span<float> mix) => mixer.Mix(mix);
 
     public void Dispose()
     {

@@ -15,6 +15,7 @@ unsafe partial class GameWindow
         Write();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+        if (full != app.FullScreen) SDL_SetWindowFullscreen(window, full = app.FullScreen);
     }
 
     void Take(in SDL_Event e)
@@ -25,6 +26,9 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Resize(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Pause(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Pause(false); break;
+
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN: full = app.FullScreen = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: full = app.FullScreen = false; break;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Move(InView(e.motion.x, e.motion.y)); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when SDL_GetMouseState(null, null) == 0: app.Input.Move(new(-1000, -1000)); break;
@@ -39,7 +43,7 @@ unsafe partial class GameWindow
                 fingers[Id(e.tfinger.fingerID)] = default;
                 break;
 
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: SDL_SetWindowFullscreen(window, !SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN)); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: app.FullScreen = !app.FullScreen; break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod), e.key.repeat); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.KeyUp(Keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""); break;

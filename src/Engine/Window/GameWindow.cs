@@ -13,7 +13,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     readonly App app;
     readonly Screen screen;
     readonly SDL_Window* window;
-    bool open = true, minimised, shown;
+    bool open = true, minimised, full, shown;
     string? picture;
 
     /// <summary>Called after each frame with its cost in seconds, without the wait for the next one.</summary>
@@ -34,6 +34,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         screen = Screen.Open(title, place.Rect.w, place.Rect.h);
         window = screen.Window;
         place.Apply(window);
+        app.FullScreen = place.Full;
         if (size == null) app.Quitting += Remember;
         if (icon != null) Icon(icon);
         app.Clipboard = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));

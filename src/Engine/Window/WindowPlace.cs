@@ -12,7 +12,8 @@ sealed unsafe class WindowPlace
 
     /// <summary>The size of the window on the screen as it was before it was made as large as the screen.</summary>
     public SDL_Rect Rect;
-    bool known, maximised, full;
+    public bool Full { get; private set; }
+    bool known, maximised;
 
     public static WindowPlace Find(Settings settings, (int Width, int Height)? size)
     {
@@ -20,7 +21,7 @@ sealed unsafe class WindowPlace
         var kept = settings.Get(Key).Split(' ');
         if (size is var (width, height)) place.Rect = new() { w = width, h = height };
         else if (kept is [var x, var y, var w, var h, var state] && Number(x, out place.Rect.x) && Number(y, out place.Rect.y) && Number(w, out place.Rect.w) && Number(h, out place.Rect.h))
-            (place.known, place.maximised, place.full) = (place.CanBeSeen(), state == "maximised", state == "full");
+            (place.known, place.maximised, place.Full) = (place.CanBeSeen(), state == "maximised", state == "full");
         else
         {
             int high = Math.Clamp(Free().h * 9 / 10, MinHeight, 1920);
@@ -67,7 +68,6 @@ sealed unsafe class WindowPlace
         SDL_SetWindowMinimumSize(window, least.w, least.h);
         if (known) SDL_SetWindowPosition(window, Rect.x, Rect.y);
         if (maximised) SDL_MaximizeWindow(window);
-        if (full) SDL_SetWindowFullscreen(window, true);
     }
 
     public static void Keep(Settings settings, SDL_Window* window)

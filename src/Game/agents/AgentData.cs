@@ -2,44 +2,152 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Somebody who lives in the house or comes there. He is in the list of his house from the beginning until <see cref="Destory"/>.</summary>
+/// <summary>
+/// Somebody who lives in the house or comes there. He is in the list of his house from the beginning until <see cref="Destory"/>.
+/// Where he is stands here; what he is about, in the classes of the folder "states". Nothing of this needs a picture.
+/// </summary>
 public abstract partial class AgentData
 {
-    public enum State { None, NewCome = 1, CheckIn = 200, Normal = 202, Leave = 203 }
-
     /// <summary>The house that he belongs to: the player's own or that of a friend.</summary>
-    protected readonly GameData game;
+    public readonly GameData game;
+    public readonly StateManager _stateMachine;
 
     /// <summary>Id in the tables, and the number in it.</summary>
     public string template = "";
     public int templateID;
 
-    public EnumArea _areaCurrent = EnumArea.Outside;
-    public Cell _positionCurrent;
-    /// <summary>The lodger whose room he visits, 0 for none; the storey and the room where he is.</summary>
-    public int visitParam, Floor, RoomCurrent;
-
-    /// <summary>What he uses.</summary>
-    public ApartmentDataFacilityData? _actionFacility;
-
     protected AgentData(GameData game)
     {
         this.game = game;
+        _stateMachine = new(this);
+        Way = new(Here, []);
         game._agents.Add(this);
     }
 
+    public virtual AgentType agentType => AgentType.NPC;
+    /// <summary>His own id, where several have the same template.</summary>
+    public virtual string UniqueID => template;
+    public virtual string Name { get; set; } = "";
+    public virtual AgentEmotion Emotion => _ghostTicks > 0 ? AgentEmotion.Awful : _emotion;
+    AgentEmotion _emotion;
+
+    /// <summary>The player's own people may send requests; those of a friend live only on this screen.</summary>
+    public bool IsOwn => game == GameManager.selfGame;
+    protected ApartmentData House => game.Apartment;
+
+    // ---- place ------------------------------------------------------------------------------------
+
+    public EnumArea _areaCurrent = EnumArea.Outside;
+    public Cell _positionCurrent;
+    /// <summary>Where he wants to be.</summary>
+    public EnumArea _areaTo = EnumArea.Outside;
+    public Cell _positionTo;
+    /// <summary>The lodger whose room he visits, 0 for none; the storey and the room where he is.</summary>
+    public int visitParam, Floor, RoomCurrent;
+
+    /// <summary>The way that he is on, or has gone last.</summary>
+    public Route Way { get; private set; }
+    public PathPosition Here => new(_areaCurrent, _positionCurrent, Floor, RoomCurrent);
+    public bool Arriving => _areaCurrent == _areaTo && _positionCurrent == _positionTo;
+
+    /// <summary>What he uses. A point knows that it is taken as long as he holds it.</summary>
+    public ApartmentDataFacilityData? _actionFacility;
+    public ActionPoint? _actionPoint;
+    public CfgPropRoomFURN? Furniture => _actionFacility?.config as CfgPropRoomFURN;
+
+    /// <summary>How he stands there: 1 or -1 is the side he looks to, 0 as he came; moved to the side, up, and nearer to the player.</summary>
+    public int _flip;
+    public float OffsetX, OffsetY, OffsetZ;
+
+    /// <summary>Sets out for where he wants to be. If no way leads there, he makes do with where he is.</summary>
+    internal void SetOut()
+    {
+        Way = new(Here, game._map.GetPath(this, _areaTo, _positionTo));
+        if (Way.End.area == _areaTo && Way.End.position == _positionTo) return;
+        (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent);
+        (OffsetX, OffsetY, OffsetZ) = (0, 0, 0);
+    }
+
+    internal void Step()
+    {
+        var step = Way.Take();
+        var before = _areaCurrent;
+        (_areaCurrent, _positionCurrent, RoomCurrent) = (step.area, step.position, step.room);
+        if (step.area == EnumArea.Floor) Floor = step.floor;
+        if (before == step.area) return;
+        EventController.Invoke(EnumEvent.OnAgentAreaChange, new AreaChange(before, step.area, this));
+        OnAreaChange();
+    }
+
+    /// <summary>Puts him where he wants to be, as if he had walked.</summary>
+    internal void Jump()
+    {
+        var end = Way.End;
+        (_areaCurrent, _positionCurrent, RoomCurrent) = (_areaTo, _positionTo, end.room);
+        if (end.area == EnumArea.Floor) Floor = end.floor;
+        Way = new(Here, []);
+    }
+
+    protected virtual void OnAreaChange() { }
+    protected internal virtual void OnArrive() { }
+
+    // ---- state ------------------------------------------------------------------------------------
+
     public State state { get; private set; }
-    public virtual void SetState(State state, bool finalState = false) => this.state = state;
+
+    /// <summary>Begins something else, or the same anew.</summary>
+    /// <param name="finalState">Nobody has seen him get there: he is at the place, and done with what passes.</param>
+    public virtual void SetState(State state, bool finalState = false)
+    {
+        this.state = state;
+        _stateMachine.ChangeState(finalState);
+    }
+
+    /// <summary>Gives the state another name; what he does goes on.</summary>
+    public virtual void ForceSetState(State state) => this.state = state;
+
+    public void SetEmotion(AgentEmotion emotion) => _emotion = emotion;
 
     /// <summary>One step of what he is doing; there are three in a second.</summary>
-    public virtual void ProceedAction(int ticks) { }
+    public virtual void ProceedAction(int ticks)
+    {
+        if (state != State.Drag) _stateMachine.UpdateState(ticks);
+    }
 
     /// <summary>Once in a second of the house: his clocks, then what he makes of his situation.</summary>
-    public virtual void Proceed(TimeData passed) { }
+    public virtual void Proceed(TimeData passed)
+    {
+        if (_ghostTicks > 0) _ghostTicks -= passed.Second;
+        ProceedBubbles(passed.Second);
+    }
+
     public virtual void ProceedState(TimeData passed) { }
 
     /// <summary>Puts him where he would be by now, when nobody has seen him get there.</summary>
-    public virtual void ProceedFinal() { }
+    public virtual void ProceedFinal() => _customBubbles.Clear();
 
-    public virtual void Destory() => game._agents.Remove(this);
+    /// <summary>He does not belong to the house any more.</summary>
+    public bool dead { get; private set; }
+
+    public virtual void Destory()
+    {
+        dead = true;
+        _stateMachine.Release();
+        game._agents.Remove(this);
+    }
+
+    // ---- touch ------------------------------------------------------------------------------------
+
+    /// <summary>Seconds for which a fright lasts.</summary>
+    public int _ghostTicks;
+
+    public virtual HintType IsHint => _ghostTicks > 0 ? HintType.Emotion_Fear : HintType.None;
+    /// <summary>Nothing keeps the player from dealing with him in another way.</summary>
+    public bool IsFreeHint => IsHint is HintType.None or HintType.Purchase or HintType.Eat or HintType.Emotion_Fear or HintType.Sick or HintType.SickBed;
+
+    /// <summary>The player touches the hint. False when it has no answer.</summary>
+    public virtual bool DoHint() => true;
 }
+
+/// <summary>Somebody goes from one area into another.</summary>
+public sealed record AreaChange(EnumArea From, EnumArea To, AgentData Agent);

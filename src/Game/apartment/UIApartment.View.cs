@@ -33,6 +33,8 @@ partial class UIApartment
             new Entry("signs/wish", "心愿", OnWishClick),
         }.At(944, 240),
 
+        new ExitArrow().Box(28, 1442, 84, 84),
+
         (_menu = new YarnMenu(
             across:
             [

@@ -14,7 +14,7 @@ public static class ClerkWindow
         gossip = [.. gossip.Where(line => line != "")];
         var name = clerk.Name != "" ? clerk.Name : tables.GetCfgClerk(clerk.template)!.Name;
 
-        var face = new FigureView("clerk", clerk.template).Sized(0, 300);
+        var face = new FigureView("clerk", ClerkLook.SkinsOf(clerk)).Sized(0, 300);
         face.Player?.Play(0, "zhengchang/tiao");
         var list = new ListView<ListRow>(make: () => new ListRow(null, "") { Arrow = false }) { OnFill = (row, i) => row.Text = gossip[i] };
         App.Current.Canvas(CanvasLayer.Top).Add(new Window(name, height: 1500)

@@ -31,9 +31,8 @@ public sealed class LocalizationManager
     {
         Language = language;
         texts.Clear();
-        var folder = Path.Combine(App.Current.Options.Content, "Json");
-        Read(Path.Combine(folder, "i18n", language + ".json"));
-        var patch = Path.Combine(folder, "i18nPatch", language + ".json");
+        Read(ContentFiles.Find($"Json/i18n/{language}.json"));
+        var patch = ContentFiles.Find($"Json/i18nPatch/{language}.json");
         if (File.Exists(patch)) Read(patch);
     }
 

@@ -38,7 +38,7 @@ public static class PlayerRules
     {
         /// <summary>The level that a shop has reached.</summary>
         public CfgShop? GetCfgShowGroupCurrent(string group) => tables.GetCfgShowGroupCurrent(group, Switches.IsTargetSwitchUnlocked);
-        public bool IsLodgerClothSuitAvaliable(string suit) => tables.IsLodgerClothSuitAvaliable(suit, Game._bag.GetNum);
+        public bool IsLodgerClothSuitAvaliable(string suit) => tables.IsLodgerClothSuitAvaliable(suit, Game._bag.GetPropAmount);
         public List<CfgStrategyWords>? GetRandomStrategyWords() =>
             tables.GetRandomStrategyWords(Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone, GameManager.random);
     }
@@ -54,7 +54,7 @@ public static class PlayerRules
         public static CfgRoom? GetRoomUnlockCost(out bool avaliable)
         {
             var row = ConfigManager.Instance.GetCfgRoom(House._rooms.Count + 1, 1);
-            avaliable = row != null && Game.MoneyCheck(row.needCurrency) && row.needItemMap.All(i => Game._bag.GetNum(i.Key) >= i.Value);
+            avaliable = row != null && Game.MoneyCheck(row.needCurrency) && row.needItemMap.All(i => Game._bag.GetPropAmount(i.Key) >= i.Value);
             return row;
         }
     }

@@ -21,7 +21,7 @@ partial class GameManager
     void Enter()
     {
         Step("language", () => App.Current.Single<LocalizationManager>());
-        try { Step("config", () => ConfigManager.Init(App.Current.Options.Content)); }
+        try { Step("config", () => ConfigManager.Init(App.Current.Options.Content, ContentFiles.Folder)); }
         catch (Exception e)
         {
             foreach (var broken in e is AggregateException all ? all.InnerExceptions : (IEnumerable<Exception>)[e]) Log.Error(broken.Message);
@@ -35,6 +35,7 @@ partial class GameManager
     void FinalLoad()
     {
         Step("render", () => App.Current.World.Add(GameRenderManager.Instance));
+        Step("bgm", () => App.Current.Single<AudioManager>());
         Step("data", () => _game = new GameData());
         UIManager.Show(UIType.Start, CanvasLayer.Normal);
     }
@@ -47,14 +48,6 @@ partial class GameManager
     }
 
     // ---- login ------------------------------------------------------------------------------------
-
-    /// <summary>The account of this computer: whoever has the key has the house.</summary>
-    void Login()
-    {
-        var key = Credentials.Get("account");
-        if (key == "") Credentials.Set("account", key = Convert.ToHexString(System.Security.Cryptography.RandomNumberGenerator.GetBytes(16)));
-        _network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = key[..8], token = key });
-    }
 
     void OnLoginBegin(LOGIN_BEGIN_Data d)
     {
@@ -77,18 +70,24 @@ partial class GameManager
     void StartGame()
     {
         UIManager.Hide(UIType.Start);
-        UIManager.Hide(UIType.NetworkWaiting);
         UIManager.Hide(UIType.NetworkLogin);
-        UIManager.Show(UIType.Loading, CanvasLayer.Message);
+        // After a lost connection the player stays in sight of his house; it only stands still until all is told.
+        bool back = _network._reconnect && IsPlaying;
+        _gameRunCO?.Stop();
+        if (!back)
+        {
+            UIManager.Hide(UIType.NetworkWaiting);
+            UIManager.Show(UIType.Loading, CanvasLayer.Message);
+        }
         _game = _network._reconnect ? selfGame.Renewed() : new GameData();
         _storage = GameSaveLoad.Load();
         loading?.Stop();
-        loading = Run(GameLoad());
+        loading = Run(GameLoad(back));
     }
 
-    IEnumerator<Wait?> GameLoad()
+    IEnumerator<Wait?> GameLoad(bool back)
     {
-        foreach (float progress in new[] { 0.1f, 0.3f, 0.4f })
+        foreach (float progress in back ? [] : new[] { 0.1f, 0.3f, 0.4f })
         {
             LoadProgress = progress;
             yield return Wait.Seconds(_loadInterval);
@@ -96,15 +95,16 @@ partial class GameManager
         LoadProgress = 0.75f;
         yield return Wait.Until(() => _network.LoginDone);
         LoadProgress = 1;
-        yield return Wait.Seconds(_loadInterval);
+        if (!back) yield return Wait.Seconds(_loadInterval);
 
         StartGameRun(0);
-        if (!_network._reconnect || !IsPlaying) ShowHouse();
+        if (!back) ShowHouse();
         else if (_visitGame != null) EndVisit(EnumArea.Visit);
         _network._reconnect = false;
         if (SelfSave) selfGame.CheckTutorial();
         yield return null;
         UIManager.Hide(UIType.Loading);
+        AudioManager.PlayBGM();
         IsPlaying = true;
     }
 

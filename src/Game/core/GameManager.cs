@@ -18,12 +18,14 @@ public sealed partial class GameManager : Node
     /// <summary>What this computer remembers for the account.</summary>
     public static StorageData storage => Instance._storage;
     public static NetworkManager network => Instance._network;
+    public static LoginManager login => Instance._login;
     /// <summary>All chance of the game.</summary>
     public static Random random => Instance._random;
     /// <summary>The player's own house is shown: it may be changed and its marks kept.</summary>
     public static bool SelfSave => Instance._visitGame == null;
 
     readonly NetworkManager _network = new();
+    readonly LoginManager _login;
     readonly Random _random = new(App.Current.Options.Live ? Environment.TickCount : 1);
     readonly HashSet<string> reported = [];
     GameData? _game;
@@ -32,15 +34,22 @@ public sealed partial class GameManager : Node
     /// <summary>Shows what only developers need.</summary>
     public bool _cheatMode;
 
+    /// <summary>The server is somebody else's: it may send updates, and it sees what the player does.</summary>
+    public bool Elsewhere { get; private set; }
+
+    public GameManager() => _login = new(_network);
+
     /// <summary>Brings the game up in an empty app.</summary>
     public static GameManager Start(GameOptions options)
     {
         var manager = Instance;
         manager.Name = "game";
-        manager._network.HomeUrl = options.Server;
+        if (options.Server != "") manager._network.HomeUrl = options.Server;
         manager._network.Dial = options.Dial;
+        manager.Elsewhere = options.Elsewhere;
         App.Current.Root.Add(manager);
-        manager.Enter();
+        if (options.Elsewhere) UIManager.Show(UIType.Update, CanvasLayer.Message, (Action)manager.Enter);
+        else manager.Enter();
         return manager;
     }
 
@@ -51,9 +60,9 @@ public sealed partial class GameManager : Node
         app.Focused += OnAppFocus;
         app.Quitting += GameSaveLoad.Flush;
         app.Back += AskToQuit;
-        _network.Opened += Login;
         _network.LoginBegun += OnLoginBegin;
         _network.LoginFinished += OnLoginDone;
+        _ = new NetworkNotices(_network);
         Repeat(app.Settings.Save, SettingsEvery, SettingsEvery);
     }
 
@@ -80,4 +89,5 @@ public sealed partial class GameManager : Node
 
 /// <param name="Server">"ws://host:port".</param>
 /// <param name="Dial">Makes the connection; null uses sockets.</param>
-public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null);
+/// <param name="Elsewhere">The server is not this player's own.</param>
+public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false);

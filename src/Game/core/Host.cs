@@ -1,11 +1,19 @@
 using System.Diagnostics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>What the game asks of the computer that it runs on.</summary>
+/// <summary>What the game asks of the computer that it runs on, where on a telephone it would ask the maker's shop and services.</summary>
 public static class Host
 {
+    public static string Version { get; } = typeof(Host).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>Bytes that the player's folder can still take.</summary>
+    public static long FreeSpace => new DriveInfo(Path.GetFullPath(App.Current.Options.Data)).AvailableFreeSpace;
+
     /// <summary>Opens a page in the browser. Addresses come from outside: anything but a page could start a program.</summary>
     public static bool OpenBrowser(string url)
     {
@@ -14,7 +22,30 @@ public static class Host
             Log.Warning($"{url} is no page");
             return false;
         }
-        if (App.Current.Options.Live) App.Guard(() => Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose());
+        Open(page.AbsoluteUri);
         return true;
     }
+
+    static void Open(string what)
+    {
+        if (App.Current.Options.Live) App.Guard(() => Process.Start(new ProcessStartInfo(what) { UseShellExecute = true })?.Dispose());
+    }
+
+    /// <summary>Saves a picture where the player keeps his own, and tells him where. To whom he gives it is his affair.</summary>
+    public static string Share(SKImage picture)
+    {
+        var folder = App.Current.Options.Live ? Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) : "";
+        folder = Path.Combine(folder == "" ? App.Current.Options.Data : folder, "暖灯公寓");
+        var file = Path.Combine(folder, $"{App.Current.Clock.UtcNow.ToLocalTime():yyyyMMdd-HHmmss}.png");
+        SafeFile.Write(file, Pictures.ToPng(picture));
+        MessageBox.Ask("照片存好了", file, "打开文件夹", () => Open(folder), no: "好的");
+        return file;
+    }
+
+    /// <summary>Asks for money that is not real.</summary>
+    public static void Pay(CfgShopGoods goods, Action paid, Action cancelled) => App.Current.Canvas(CanvasLayer.Network).Add(new Cashier(goods) { Paid = paid, Cancelled = cancelled });
+
+    /// <summary>Shows a short advert of the neighbourhood.</summary>
+    /// <param name="ended">True when it was watched to its end.</param>
+    public static void ShowAdvert(Action<bool> ended) => App.Current.Canvas(CanvasLayer.Network).Add(new Advert { Ended = ended });
 }

@@ -33,10 +33,12 @@ public sealed class UIDayNightChange : UIBaseFullRect
 
     IEnumerator<Wait?> Change()
     {
+        AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
         _dark.Alpha = _sky.Alpha = 0;
         _dial.Turn = GameManager.game._time.IsNight ? 0 : 180;
         yield return Wait.For(_dark.FadeTo(1, Fade));
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+        AudioManager.PlayBGM();
         _sky.FadeTo(1, Fade);
         _dial.TurnBy(180, Stay - Fade, Ease.InOutCubic);
         yield return Wait.Seconds(Stay);

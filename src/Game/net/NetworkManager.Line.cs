@@ -84,6 +84,7 @@ partial class NetworkManager
         (Locked, _reconnect, _failed, LoginDone) = (false, false, false, false);
         attempts = 0;
         waiting.Clear();
+        unanswered.Clear();
         callbacks.Clear();
     }
 
@@ -93,10 +94,14 @@ partial class NetworkManager
         line = null;
     }
 
-    /// <summary>The last event of the login has come: the model's own requests leave first, then those that waited.</summary>
+    /// <summary>
+    /// The last event of the login has come. First leaves again what the broken line may have swallowed, then the model's own requests,
+    /// then those that waited.
+    /// </summary>
     internal void FinishLogin(Action tell)
     {
         LoginDone = true;
+        foreach (var msg in unanswered.Values) line?.Send(msg);
         tell();
         ProceedLoginDone();
     }
@@ -120,6 +125,14 @@ partial class NetworkManager
         Fail();
         if (attempts < ReconnectLimit) DoReconnect();
         else if (attempts > ReconnectLimit) GaveUp?.Invoke(code);
+    }
+
+    /// <summary>Looks for the line once more, after it was lost or all attempts were in vain.</summary>
+    public void TryAgain()
+    {
+        if (Connected || Locked) return;
+        attempts = 0;
+        DoReconnect();
     }
 
     static string SocketCode(Exception? e) => e switch

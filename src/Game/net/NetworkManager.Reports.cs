@@ -7,7 +7,11 @@ partial class NetworkManager
     public void GetGameTime() => Request("GET_GAME_TIME", showWaiting: false);
 
     /// <summary>Tells the server of a fault in this client.</summary>
-    public void ClientLog(string msg, string err) => Request("CLIENT_LOG", new CLIENT_LOG_Data { msg = msg, err = err });
+    public void ClientLog(string msg, string err) => Request("CLIENT_LOG", new CLIENT_LOG_Data { msg = msg, err = err }, showWaiting: false);
+
+    /// <summary>Counts something that only the client sees, as a talk with a lodger; some tasks ask for it.</summary>
+    public void ClientStatEvent(string ev, string itemType = "", int num = 1) =>
+        Request("CLIENT_STAT_EVENT", new CLIENT_STAT_EVENT_Data { evs = [new() { ev = ev, itemType = itemType, num = num }] }, showWaiting: false);
 
     public void FeedbackPost(string content, Action? done = null) => Request("FEEDBACK_POST", new FEEDBACK_POST_Data { post = content }, done);
 

@@ -17,6 +17,8 @@ public sealed partial class NetworkManager
     readonly Dictionary<string, NetworkHandler> handlers;
     readonly Dictionary<int, Action> callbacks = [];
     readonly List<string> waiting = [];
+    /// <summary>What has been sent and not been acknowledged: a line that breaks takes it along.</summary>
+    readonly OrderedDictionary<int, string> unanswered = [];
     int sequence;
 
     public NetworkManager()
@@ -65,6 +67,9 @@ public sealed partial class NetworkManager
         return true;
     }
 
+    /// <summary>Under this name the server knows the numbers of this run's requests, and does none of them twice.</summary>
+    public string Run { get; } = Guid.NewGuid().ToString("N");
+
     /// <summary>Gives the text of a request its final form and sends it, or keeps it until the player is logged in.</summary>
     public void Send(string msg)
     {
@@ -74,9 +79,26 @@ public sealed partial class NetworkManager
             name = NameIn(msg);
             msg = msg.Replace("\"_s\":", $"\"_e\":\"{name}\",\"_s\":");
         }
-        msg = msg.Replace("___event", "event");
-        if (LoginDone || name.Contains("login", StringComparison.OrdinalIgnoreCase)) line?.Send(msg);
+        msg = msg.Replace("\"___event\":", "\"event\":");
+        if (name.Contains("login", StringComparison.OrdinalIgnoreCase)) line?.Send(msg);
+        else if (LoginDone) Leave(msg);
         else waiting.Add(msg);
+    }
+
+    void Leave(string msg)
+    {
+        if (NumberIn(msg) is > 0 and var number) unanswered[number] = msg;
+        line?.Send(msg);
+    }
+
+    static int NumberIn(string msg)
+    {
+        const string mark = "\"_s\":";
+        int at = msg.IndexOf(mark, StringComparison.Ordinal);
+        if (at < 0) return 0;
+        int from = at + mark.Length, end = from;
+        while (end < msg.Length && char.IsAsciiDigit(msg[end])) end++;
+        return int.TryParse(msg.AsSpan(from, end - from), out int number) ? number : 0;
     }
 
     static string NameIn(string msg)
@@ -91,8 +113,9 @@ public sealed partial class NetworkManager
     /// <summary>Sends what was asked for before the player was logged in.</summary>
     public void ProceedLoginDone()
     {
-        foreach (var msg in waiting) line?.Send(msg);
+        string[] all = [.. waiting];
         waiting.Clear();
+        foreach (var msg in all) Leave(msg);
     }
 
     /// <summary>Takes a frame as if the server had sent it.</summary>
@@ -116,6 +139,7 @@ public sealed partial class NetworkManager
 
     void Acknowledge(int number)
     {
+        unanswered.Remove(number);
         Acknowledged?.Invoke(number);
         if (callbacks.Remove(number, out var done)) App.Guard(done);
     }

@@ -1,60 +1,139 @@
+using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>One area of the house or the town, built from its description.</summary>
-public sealed class AreaScene : Node
+/// <summary>
+/// One area of the house or the town, built from its description ("Json/scenes"). What only one area can do stands in a class of its own
+/// that bears its name: AreaHall. A touch on a thing calls the method that the description names; without one it leads to the area or panel given there.
+/// </summary>
+public partial class AreaScene : Node
 {
     readonly Dictionary<string, Fixture> fixtures = [];
-    readonly List<Sprite> lamps = [];
-    readonly List<(string Part, Fixture Layer)> parts = [];
+    readonly List<Fixture> layers = [], windows = [];
+    readonly List<Lamp> lamps = [];
+    float lit = -1;
 
     public EnumArea Area { get; }
     public SceneFile File { get; }
-
-    /// <summary>Told of every touch on a thing that leads somewhere.</summary>
-    public Action<SceneThing>? Tapped;
 
     public AreaScene(EnumArea area)
     {
         Area = area;
         Name = area.ToString();
-        File = Read(area);
-        foreach (var thing in File.layers) parts.Add((thing.part, Put(thing)));
-        foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
-        foreach (var lamp in File.lamps)
+        File = Read(area)!;
+        foreach (var thing in File.layers)
         {
-            var light = new Sprite(lamp.light) { Pivot = Place.Centre, Layer = RenderLayer.NightLight, Active = false }.At(lamp.x, lamp.y);
+            var layer = Put(thing);
+            layers.Add(layer);
+            if (layer.ShowsSky) windows.Add(layer);
+        }
+        foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
+        foreach (var spot in File.lamps)
+        {
+            var light = new Lamp(spot.light).At(spot.x, spot.y);
             lamps.Add(light);
             Add(light);
         }
+        foreach (var closed in File.locks) Add(new AreaLock(closed));
     }
 
-    public static SceneFile Read(EnumArea area) =>
-        Json.Read<SceneFile>(System.IO.File.ReadAllBytes(Path.Combine(App.Current.Options.Content, "Json", "scenes", area + ".json")));
+    /// <summary>The scene of an area, of its own class where it has one; null for an area that cannot be looked at.</summary>
+    public static AreaScene? Of(EnumArea area)
+    {
+        if (typeof(AreaScene).Assembly.GetType($"Lamplight.Game.Area{area}") is { } own && own.IsSubclassOf(typeof(AreaScene))) return (AreaScene)Activator.CreateInstance(own)!;
+        return Read(area) == null ? null : new AreaScene(area);
+    }
+
+    public static SceneFile? Read(EnumArea area)
+    {
+        var known = App.Current.Single<Files>();
+        if (known.TryGetValue(area, out var file)) return file;
+        var path = ContentFiles.Find($"Json/scenes/{area}.json");
+        return known[area] = System.IO.File.Exists(path) ? Json.Read<SceneFile>(System.IO.File.ReadAllBytes(path)) : null;
+    }
+
+    sealed class Files : Dictionary<EnumArea, SceneFile?>;
 
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);
 
+    /// <summary>Backdrops, and what passes in front of everything.</summary>
+    protected IReadOnlyList<Fixture> Layers => layers;
+
+    /// <summary>Which room or storey is shown, where there are several.</summary>
+    public virtual int Part => 0;
+
+    /// <summary>Where the camera stands at first.</summary>
+    public virtual float Start => File.camera.start;
+
+    /// <summary>Brings everything in line with the model.</summary>
+    public virtual void Refresh()
+    {
+        RefreshFacilities();
+        RefreshSky();
+        RefreshLocks();
+    }
+
+    public void RefreshSky()
+    {
+        foreach (var window in windows) window.Sky = Sky.Now(GameManager.game._time);
+    }
+
+    public virtual void RefreshLocks()
+    {
+        foreach (var closed in All<AreaLock>(inactive: true)) closed.Refresh();
+    }
+
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
     public void Light(float strength)
     {
-        foreach (var lamp in lamps)
-        {
-            lamp.Active = strength > 0;
-            lamp.Colour = lamp.Colour.WithAlpha((byte)(255 * strength));
-        }
+        if (lit == strength) return;
+        lit = strength;
+        foreach (var lamp in lamps) lamp.Shine(strength);
+        foreach (var facility in facilities) facility.Shine(strength);
     }
 
-    Fixture Put(SceneThing thing)
+    // ---- touches ----------------------------------------------------------------------------------
+
+    protected Fixture Put(SceneThing thing, Node? on = null)
     {
         var fixture = new Fixture(thing);
         if (thing.tap is { } size)
-            fixture.Add(new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), Tapped = () => Tapped?.Invoke(thing) });
-        Add(fixture);
+            fixture.Add(new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), Tapped = () => OnTap(fixture) });
+        (on ?? this).Add(fixture);
         return fixture;
     }
+
+    void OnTap(Fixture fixture)
+    {
+        var thing = fixture.Thing;
+        fixture.Knock();
+        if (fixture.State == "locked" && (thing.area != "" ? thing.area : thing.panel) is { Length: > 0 } place)
+        {
+            Unlocks.Ask(Enum.TryParse<EnumArea>(place, out var closed) ? closed : EnumArea.NONE);
+            return;
+        }
+        var call = thing.call.Split(' ');
+        if (call[0] != "" && GetType().GetMethod(call[0], BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic) is { } method)
+        {
+            object[] given = method.GetParameters() is not [var asked] ? [] : [asked.ParameterType == typeof(Fixture) ? fixture : call.ElementAtOrDefault(1) ?? ""];
+            method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, given, null);
+        }
+        else if (Enum.TryParse<EnumArea>(thing.area, out var area)) Go(area);
+        else if (Enum.TryParse<UIType>(thing.panel, out var panel)) UIManager.Show(panel, CanvasLayer.Top);
+    }
+
+    /// <summary>Through a door. One that is still closed says what opens it.</summary>
+    public static void Go(EnumArea area)
+    {
+        if (Unlocks.IsClosed(area)) { Unlocks.Ask(area); return; }
+        AudioManager.PlayAudioEffect(AudioNameEnum.Door);
+        GameRenderManager.Instance.ShowArea(area);
+    }
+
+    public void ExitToLiving() => GameRenderManager.Instance.ShowStorey(0);
 
     /// <summary>How far the camera goes, given which parts are still closed.</summary>
     public (float From, float To) CameraRange(Func<string, bool> isLocked)

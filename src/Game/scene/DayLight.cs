@@ -32,5 +32,6 @@ public sealed class DayLight : Node
         var shade = Shade(scene.Area);
         App.Current.World.Night = shade.WithAlpha((byte)(shade.Alpha * dark));
         scene.Light(dark);
+        scene.RefreshSky();
     }
 }

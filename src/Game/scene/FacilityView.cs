@@ -4,26 +4,109 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A facility that the player has placed on the grid of an area.</summary>
+/// <summary>A facility or a piece of furniture at its place in the grid, with its lamps and the bananas that lie there.</summary>
 public sealed class FacilityView : Sprite
 {
-    public string Id { get; }
-    /// <summary>"column,row", with a direction and a storey behind for what has them.</summary>
-    public string Pos { get; }
+    const string LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng";
 
-    public FacilityView(EnumArea area, string pos, string id)
+    readonly CfgAreaFacility? row;
+    readonly CfgPropRoomFURN? piece;
+    readonly List<Lamp> lights = [];
+    FacilityDrop? drop;
+    float night;
+
+    public ApartmentDataFacilityData Data { get; }
+    public string Id => Data.id;
+    /// <summary>"column,row", with a direction and a storey behind for what has them.</summary>
+    public string Pos => Data.pos;
+    /// <summary>Where this computer remembers whether its lamps are lit.</summary>
+    public string LightKey { get; init; }
+
+    public FacilityView(EnumArea area, string pos, string id) : this(area, new ApartmentDataFacilityData(id, pos, area, -1)) { }
+
+    public FacilityView(EnumArea area, ApartmentDataFacilityData data)
     {
-        (Id, Pos, Name) = (id, pos, id);
-        var row = ConfigManager.Instance.GetCfgAreaFacility(id);
-        var map = ConfigManager.Instance.GetAreaMapData(area);
-        if (row == null || map == null) { Log.Warning($"{id} has no place in {area}"); return; }
+        Data = data;
+        Name = data.id;
+        LightKey = ApartmentData.LightKey(data);
+        row = ConfigManager.Instance.GetCfgAreaFacility(data.id);
+        piece = ConfigManager.Instance.GetCfgPropRoomFURN(data.id);
+        if (row == null || ConfigManager.Instance.GetAreaMapData(area) is not { } map) { Log.Warning($"{data.id} has no place in {area}"); return; }
         Picture = row.iconRes;
-        var cell = pos.Split(',');
-        var at = GameMap.GetMapPosition(map, (int.Parse(cell[1]), int.Parse(cell[0])));
-        if (row.offset is [var x, var y]) at += new Vector2((float)x, (float)y) / 100;
-        Position = at - new Vector2(0, 0.25f);
-        // What hangs on the wall or lies on the floor is behind all that stands.
-        Depth = Position.Y + row.tag switch { 1 => 40, 2 => 30, _ => 0 };
+        Flip = data.flip < 0;
+        Put(GameMap.GetMapPosition(map, (data.posX, data.posY)));
         Shadow = row.tag > 2 ? -1 : 0;
+        var size = FullSize / World.Unit;
+        Add(new HoldArea { Size = size, Centre = new(0, size.Y / 2), Tapped = OnClick, Held = OnFacilityDrag });
+        for (int i = 0; i < row.lPos.Count; i++) Hang(i);
+    }
+
+    /// <summary>Stands it on a point of the world, in the middle of its anchor's cell.</summary>
+    public void Put(Vector2 cell)
+    {
+        Position = cell - new Vector2(0, 0.25f);
+        if (row?.offset is [var x, var y]) Position += new Vector2(Flip ? -(float)x : (float)x, (float)y) / 100;
+        // What hangs on the wall or lies on the floor is behind all that stands.
+        Depth = Position.Y + row?.tag switch { 1 => 40, 2 => 30, _ => 0 } + (float)(ConfigManager.Instance.GetCfgFacilityBase(Id)?.offsetZ ?? 0);
+    }
+
+    public bool HangsOnWall => row?.tag == 2;
+
+    /// <summary>Shows the bananas that the model has for it now.</summary>
+    public void Refresh()
+    {
+        if (Data.drop > 0 && drop is not { Exists: true }) Add(drop = new FacilityDrop(this));
+        else if (Data.drop <= 0 && drop != null) { drop.Destroy(); drop = null; }
+        drop?.Refresh();
+    }
+
+    // ---- lamps ------------------------------------------------------------------------------------
+
+    public bool HasSwitch => Data.config?.switchTag == 1;
+    public bool IsLit => App.Current.Settings.Get(LightKey, Data.config?.switchState is null or 0 ? 1 : 0) == 1;
+
+    void Hang(int i)
+    {
+        var light = new Lamp(row!.lName.ElementAtOrDefault(i) ?? "", Numbers(row.lColors, i) is [_, var full, ..] ? full : 1);
+        light.Position = new Vector2((float)row.lPos[i][0] * (Flip ? -1 : 1), (float)row.lPos[i][1]) / 100;
+        if (Numbers(row.lScales, i) is [var wide, var high, ..]) light.Scale = new(wide, high);
+        lights.Add(light);
+        Add(light);
+    }
+
+    static float[] Numbers(List<string> texts, int i) =>
+        i < texts.Count ? [.. texts[i].Split(',', StringSplitOptions.RemoveEmptyEntries).Select(t => float.Parse(t, System.Globalization.CultureInfo.InvariantCulture))] : [];
+
+    /// <summary>How dark it is around it, 0 to 1.</summary>
+    public void Shine(float strength)
+    {
+        night = strength;
+        foreach (var light in lights) light.Shine(IsLit ? strength : 0);
+    }
+
+    // ---- touches ----------------------------------------------------------------------------------
+
+    public void OnClick()
+    {
+        if (piece is { audio1: not "" }) AudioManager.PlayCustomAudioEffect(piece.audio1);
+        this.FinishTweens(Tweened.Scale);
+        this.PunchScale(0.04f, 0.25f);
+        if (!HasSwitch || night == 0 || lights.Count == 0) return;
+        App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
+        AudioManager.PlayCustomAudioEffect(LampOn);
+        Shine(night);
+    }
+
+    /// <summary>A long touch picks it up: the editor takes over.</summary>
+    void OnFacilityDrag()
+    {
+        if (GameManager.SelfSave && !UIManager.InTutorial) (Parent as AreaScene)?.PickUp(this);
+    }
+
+    /// <summary>Somebody rams it.</summary>
+    public void Shake()
+    {
+        this.FinishTweens(Tweened.Turn);
+        this.ShakeTurn(5, 0.2f, 30);
     }
 }

@@ -6,7 +6,11 @@ namespace Lamplight.Game;
 /// <summary>A thing of an area: a picture or a figure, in one of its looks.</summary>
 public sealed class Fixture : Node
 {
-    string state = "";
+    /// <summary>Backdrops lie here and deeper; they and the windows show the sky.</summary>
+    const float Backdrop = 200;
+
+    string state = "", dye = "";
+    Sky sky;
     Label? label;
 
     public SceneThing Thing { get; }
@@ -21,7 +25,35 @@ public sealed class Fixture : Node
         Depth = thing.depth ?? thing.y;
         if (thing.states == null) Show(thing.figure == "" ? thing.picture : thing.figure + " " + thing.skin);
         else State = thing.state;
+        if (thing.turns > 0) TurnAround();
     }
+
+    public bool ShowsSky => Thing.window || Depth >= Backdrop && !Thing.wall;
+
+    public Sky Sky
+    {
+        set
+        {
+            if (sky == value) return;
+            sky = value;
+            if (Thing.window) State = sky.Window;
+            else if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
+        }
+    }
+
+    /// <summary>Other colours for the same picture; they were mixed under this name.</summary>
+    public string Dye
+    {
+        get => dye;
+        set
+        {
+            dye = value;
+            if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
+        }
+    }
+
+    string Picture => Thing.states?.GetValueOrDefault(state) ?? Thing.picture;
+    string Coloured(string picture) => dye != "" ? $"{picture}~{dye}" : ShowsSky && !Thing.window ? sky.Over(picture) : picture;
 
     /// <summary>The name of the look; one that the thing does not know changes nothing.</summary>
     public string State
@@ -48,6 +80,14 @@ public sealed class Fixture : Node
         label.Colour = colour;
     }
 
+    /// <summary>Shows that it was touched.</summary>
+    public void Knock()
+    {
+        if (Look == null || ShowsSky) return;
+        Look.FinishTweens(Tweened.Scale);
+        Look.PunchScale(0.05f * Thing.scale, 0.25f);
+    }
+
     void Show(string look)
     {
         Look?.Destroy();
@@ -60,8 +100,19 @@ public sealed class Fixture : Node
             if (Thing.animation != "") someone.Player?.Play(0, Thing.animation);
             Look = someone;
         }
-        else Look = new Sprite(look) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip };
+        else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip };
         Look.Scale = new(Thing.scale);
         Add(Look);
+        // What is written on it stays readable.
+        Look.ToBack();
+    }
+
+    /// <summary>Windmills and the like go round their middle for ever.</summary>
+    void TurnAround()
+    {
+        if (Look is not Sprite wheel) return;
+        wheel.Pivot = Place.Centre;
+        wheel.Position.Y = wheel.FullSize.Y * Thing.scale / 2 / World.Unit;
+        wheel.SpinTo(360, Thing.turns).Loop();
     }
 }

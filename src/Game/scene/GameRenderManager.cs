@@ -1,90 +1,155 @@
-using System.Numerics;
 using Lamplight.Engine;
-using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The building on the screen: shows one area at a time and moves the view along it.</summary>
-public sealed class GameRenderManager : Node
+/// <summary>
+/// The building on the screen: shows one place at a time and keeps it in line with the model. How the view moves stands in GameRenderManager.Camera.cs.
+/// </summary>
+public sealed partial class GameRenderManager : Node
 {
-    /// <summary>The view runs ahead of the finger by this much.</summary>
-    const float Lead = 1.4f;
-    /// <summary>Share of its speed that the view keeps after a second without a finger.</summary>
-    const float Glide = 0.004f;
-
     public static GameRenderManager Instance => App.Current.Single<GameRenderManager>();
 
-    float speed;
-    (float From, float To) range;
-
     public AreaScene? CurrentArea { get; private set; }
-    /// <summary>False while a finger does something else than moving the view.</summary>
-    public bool _areaDrag = true;
+    public EnumArea CurrentAreaType => CurrentArea?.Area ?? EnumArea.NONE;
+    /// <summary>The room that is looked into.</summary>
+    public ApartmentRoomData? CurrentRoom => (CurrentArea as AreaRoom)?.Room;
+    /// <summary>The pair of storeys on the corridor.</summary>
+    public int CurrentFloor { get; private set; }
 
-    public GameRenderManager() => Name = "building";
-
-    public AreaScene ShowArea(EnumArea area)
+    public GameRenderManager()
     {
-        if (CurrentArea?.Area == area) return CurrentArea;
-        CurrentArea?.Destroy();
-        CurrentArea = new AreaScene(area) { new DayLight() };
-        foreach (var facility in GameManager.game.Apartment.GetFacilities(area)) CurrentArea.Add(new FacilityView(area, facility.pos, facility.id));
-        Add(CurrentArea);
-        range = CurrentArea.CameraRange(part => !GameManager.game.Apartment.IsAreaUnlocked(Enum.Parse<EnumArea>(part)));
-        if (area == EnumArea.Hall) LetPeopleIn(CurrentArea);
-        CurrentArea["house-sign"]?.Write(GameManager.game._nickName, Pal.Cream.Light);
-        CurrentArea["lease-board"]?.Write("招租中", Pal.Brick.Dark);
-        CurrentArea["desk"]?.Write("前台", Pal.Ink);
-        ResetCamera(CurrentArea.File.camera.start);
-        EventController.Invoke(EnumEvent.OnAreaChange);
-        return CurrentArea;
+        Name = "building";
+        Sky.Mix(App.Current.Pictures);
+        RoomCard.Mix(App.Current.Pictures);
+        Add(new Holding());
     }
 
-    /// <summary>Lodgers and clerks spend their time in the hall.</summary>
-    void LetPeopleIn(AreaScene hall)
+    protected override void OnActivated()
     {
-        var map = GameManager.map.GetMap(hall.Area)!;
-        var reach = (range.From - 4, range.To + 4);
-        foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers())
-            hall.Add(new Stroller(new Figure("lodger", [lodger.template, .. lodger.clothes.Values]), map, reach, 1.6f, "jichu/xingzou",
-                "jichu/zhanzi", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu", "jichu/kaixin", "jichu/zhaohu"));
-        foreach (var clerk in GameManager.game.Apartment._clerks.Values)
-            hall.Add(new Stroller(new Figure("clerk", clerk.template), map, reach, 1.2f, "zhengchang/xingzou", "zhengchang/zhanzi", "zhengchang/zuo", "gongzuo/dasao")
-            {
-                new TapArea { Size = new(1.4f, 1.5f), Centre = new(0, 0.75f), Tapped = () => ClerkWindow.Show(clerk) },
-            });
+        EventController.Register<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
+        EventController.Register<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
+        EventController.Register(EnumEvent.OnSwitchChange, OnSwitchChange);
+        EventController.Register<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
+        EventController.Register(EnumEvent.ReloadRender, Reload);
+        foreach (var change in shown) EventController.Register(change, RefreshArea);
     }
 
-    public void ResetCamera(float x)
+    protected override void OnDeactivated()
     {
-        speed = 0;
-        App.Current.World.Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), 0);
+        EventController.Dispose<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
+        EventController.Dispose<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
+        EventController.Dispose(EnumEvent.OnSwitchChange, OnSwitchChange);
+        EventController.Dispose<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
+        EventController.Dispose(EnumEvent.ReloadRender, Reload);
+        foreach (var change in shown) EventController.Dispose(change, RefreshArea);
     }
 
-    /// <summary>Moves the view and returns how far it really went.</summary>
-    public float OnAreaMove(float delta)
+    /// <summary>Rare changes that can be seen somewhere in a place.</summary>
+    static readonly EnumEvent[] shown =
+    [
+        EnumEvent.OnUserNickNameChange, EnumEvent.OnLodgerTipChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnApartmentExpChange, EnumEvent.OnTutorialFinish,
+        EnumEvent.OnRoomBuild, EnumEvent.OnRoomUpgrade, EnumEvent.OnRoomFurnitureChange, EnumEvent.OnRoomDropRefresh, EnumEvent.OnWishDropClear, EnumEvent.OnLodgerAdd,
+    ];
+
+    // ---- from place to place ----------------------------------------------------------------------
+
+    /// <param name="reset">Begins anew if the area is shown already.</param>
+    public AreaScene ShowArea(EnumArea area, bool reset = false)
     {
-        var camera = App.Current.World.Camera;
-        float before = camera.Position.X;
-        camera.Position.X = Math.Clamp(before + delta, range.From, range.To);
-        return camera.Position.X - before;
+        if (CurrentArea?.Area == area && !reset) return CurrentArea;
+        if (AreaScene.Of(area) is { } scene) return Show(scene);
+        Log.Error("Cannot find area " + area);
+        return CurrentArea ?? ShowArea(EnumArea.Hall);
     }
 
-    protected override void LateTick()
+    /// <summary>The corridors of two storeys, with the panel that belongs to them.</summary>
+    public void ShowStorey(int pair)
     {
-        float seconds = App.Current.Clock.Delta;
-        if (CurrentArea == null || seconds <= 0) return;
-        var touches = App.Current.Input.Touches;
-        if (_areaDrag && touches.Count == 1 && !touches[0].OverUi)
+        bool other = CurrentFloor != pair;
+        CurrentFloor = pair;
+        ShowArea(EnumArea.Floor, reset: other);
+        if (UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal) != null) UIManager.Hide(UIType.Apartment);
+    }
+
+    /// <summary>Into a lodger's room.</summary>
+    public void ShowRoom(ApartmentRoomData room)
+    {
+        if (CurrentRoom == room) return;
+        CurrentFloor = room.Floor;
+        Show(new AreaRoom(room));
+        UIManager.Hide(UIType.LivingRoom);
+        if (UIManager.Show(UIType.LivingRoomBack, CanvasLayer.Normal, room) != null) UIManager.Hide(UIType.Apartment);
+        EventController.Invoke(EnumEvent.OnRoomEnter);
+    }
+
+    /// <summary>Out of the room to its door.</summary>
+    public void BackToLivingList()
+    {
+        var room = CurrentRoom;
+        UIManager.Hide(UIType.LivingRoomBack);
+        ShowStorey(CurrentFloor);
+        if (room == null) return;
+        ResetCamera(AreaFloor.DoorOf(room.id));
+        EventController.Invoke(EnumEvent.OnRoomLeave);
+    }
+
+    AreaScene Show(AreaScene scene)
+    {
+        if (CurrentArea != null)
         {
-            float moved = touches[0].Dragging ? OnAreaMove(-touches[0].Delta.X / World.Unit * Lead) : 0;
-            // The last moves of the finger give the swing, not only the very last one.
-            speed = speed * 0.6f + moved / seconds * 0.4f;
-            return;
+            AudioManager.OnSceneChange();
+            bool leaves = CurrentArea is AreaFloor or AreaRoom && scene is not (AreaFloor or AreaRoom);
+            CurrentArea.Active = false;
+            CurrentArea.Destroy();
+            if (leaves) LeaveRooms();
         }
-        if (MathF.Abs(speed) < 0.05f) { speed = 0; return; }
-        if (OnAreaMove(speed * seconds) == 0) speed = 0;
-        speed *= MathF.Pow(Glide, seconds);
+        CurrentArea = scene;
+        scene.Add(new DayLight());
+        scene.Refresh();
+        Add(scene);
+        FindRange();
+        scene.Add(new People(scene.Area, scene.Part));
+        ResetCamera();
+        EventController.Invoke(EnumEvent.OnAreaChange);
+        return scene;
+    }
+
+    static void LeaveRooms()
+    {
+        UIManager.Hide(UIType.LivingRoom);
+        UIManager.Hide(UIType.LivingRoomBack);
+        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+    }
+
+    // ---- what changes while it is shown -----------------------------------------------------------
+
+    void RefreshArea() => CurrentArea?.Refresh();
+
+    void OnAreaModuleChange(int area)
+    {
+        if ((int)CurrentAreaType == area) CurrentArea!.RefreshFacilities();
+    }
+
+    void OnFacilityChange(string pos) => CurrentArea?.RefreshFacility(pos);
+
+    void OnSwitchChange()
+    {
+        FindRange();
+        RefreshArea();
+    }
+
+    void OnUnlock(string id)
+    {
+        var part = ConfigManager.Instance.GetCfgAreaEnum(id);
+        foreach (var closed in CurrentArea?.All<AreaLock>() ?? [])
+            if (closed.Part == part) closed.Open();
+        FindRange();
+    }
+
+    void Reload()
+    {
+        if (CurrentArea is AreaRoom room) Show(new AreaRoom(room.Room));
+        else if (CurrentArea != null) ShowArea(CurrentAreaType, reset: true);
     }
 }

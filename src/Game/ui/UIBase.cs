@@ -1,5 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -19,6 +21,21 @@ public abstract class UIBase : Element
 
     protected override void OnCreated() => Add(View());
 
+    protected override void OnActivated() => EventController.Register<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+    protected override void OnDeactivated() => EventController.Dispose<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+
+    /// <summary>Somebody looks for the thing of that name: <c>PointAt(hint == "store_gift" ? _buy : null)</c>. Empty when he has found it.</summary>
+    protected virtual void OnTutorialQuestHint(string hint) { }
+
+    /// <summary>A hand that points at a part until another panel opens; null takes it away.</summary>
+    protected void PointAt(Element? part)
+    {
+        _tutoHint?.Destroy();
+        _tutoHint = null;
+        part?.Add(_tutoHint = new Hand().At(part.Width * 0.6f, part.Height * 0.6f));
+    }
+    Hand? _tutoHint;
+
     public virtual void SetCanvas(CanvasLayer canvas)
     {
         GetCanvas = canvas;
@@ -31,6 +48,7 @@ public abstract class UIBase : Element
     /// <summary>Shows the panel over all others of its canvas. The arguments are those of the caller.</summary>
     public virtual void Open(params object[] args)
     {
+        PointAt(null);
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
         ToFront();
         Active = true;
@@ -49,6 +67,19 @@ public abstract class UIBase : Element
     /// <summary>Shows the present state of the model.</summary>
     public virtual void Refresh() { }
 
+    /// <summary>Offers to earn the bananas that are missing by an advert, unless it would be far too few.</summary>
+    public void ShowBananaBanner(int delta)
+    {
+        if (delta <= 0 || ConfigManager.Instance._cfgConstant.advertBanana < delta) return;
+        if (GameManager.game._adAll != null) Offer();
+        else GameManager.network.Request("ADVERT_GET_ALL_INFO", done: Offer);
+
+        void Offer()
+        {
+            if (GameManager.game.IsAdAvailable("ADT002")) UIManager.Show(UIType.AdBananaShortage, CanvasLayer.Top, Math.Max(delta, 5000), this);
+        }
+    }
+
     /// <summary>The world begins anew, as at the end of a visit.</summary>
     public virtual void ResetWorld() => Hide();
 }
@@ -61,6 +92,8 @@ public abstract class UIBaseFullRect : UIBase
         base.SetCanvas(canvas);
         this.Fill();
     }
+
+    protected static void ShowHelpText(string id) => UIManager.Show(UIType.HelpText, CanvasLayer.Top, id);
 }
 
 /// <summary>The part of a panel that leads it onto the screen and off again.</summary>

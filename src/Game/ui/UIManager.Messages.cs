@@ -1,16 +1,42 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 partial class UIManager
 {
     /// <summary>A short word that goes away by itself. Names in braces are filled in.</summary>
-    public static void ShowHint(string hint) => Toast.Show(GameTexts.GetPatternText(hint));
+    public static void ShowHint(string hint, float delayTime = Messages.Usual) => Toast.Show(GameTexts.GetPatternText(hint), stay: delayTime);
 
-    /// <summary>Something that the player has to answer before he goes on.</summary>
+    /// <summary>Says why a thing of the scene cannot be used yet.</summary>
+    public static void ShowUnlockHint(Node target, string hint) => Tooltip.Follow(target, hint);
+
+    /// <summary>A word at a thing of the scene or of a panel, which goes along with it.</summary>
+    /// <param name="single">All others go.</param>
+    public static void ShowBubble(Node target, string content, bool single = true, float time = 2)
+    {
+        if (single) Tooltip.HideAll();
+        Tooltip.Follow(target, content, time);
+    }
+
+    /// <summary>What the player has just got, for him to take with a touch.</summary>
+    public static void ShowReward(IEnumerable<PropData> gifts, Action? taken = null) =>
+        Reward.Show("获得", [.. gifts.Where(g => !g.IsLeaseInfo && ConfigManager.Instance.GetCfgProp(g.itemType) != null).Select(g => Gift.Of(g.itemType, g.itemNum))], taken);
+
+    /// <summary>Something that the player has to answer before he goes on; <see cref="MessageBox"/> has more words for it.</summary>
     /// <param name="confirm">What the acting button says: the result, where there is one.</param>
     public static void ShowMessage(string content, UIMessageBoxBtnStat stat = UIMessageBoxBtnStat.ok, Action<UIMessageBoxBtnStat>? callback = null,
-        CanvasLayer canvas = CanvasLayer.Message, string confirm = "确定") =>
-        Show(UIType.MessageBox, canvas, new UIMessageBox.Message(content, stat, callback, confirm));
+        CanvasLayer canvas = CanvasLayer.Message, string confirm = "确定")
+    {
+        if (stat == UIMessageBoxBtnStat.ok) MessageBox.Tell("", content, () => callback?.Invoke(UIMessageBoxBtnStat.ok), confirm, canvas);
+        else MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), canvas: canvas);
+    }
+
+    /// <summary>Asks before the player pays. Who has too few bananas is offered a way to earn them.</summary>
+    public static void ShowMessageCost(string content, UIMessageBoxBtnStat stat, Action<UIMessageBoxBtnStat>? callback, int costNum, string cost, string confirm = "确定")
+    {
+        ShowMessage(content, stat, callback, confirm: confirm);
+        if (cost == "M1") GetActiveUI(UIType.MessageBox)?.ShowBananaBanner(costNum - GameManager.game.Money);
+    }
 }

@@ -1,4 +1,6 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -12,6 +14,13 @@ public sealed partial class UIManager
         .Where(t => t.Class?.IsSubclassOf(typeof(UIBase)) == true).ToDictionary(t => t.Type, t => t.Class!);
 
     readonly OrderedDictionary<UIType, UIBase> _uiDic = [];
+
+    public UIManager()
+    {
+        App.Current.Canvas(CanvasLayer.Network).Add(new Ripples());
+        EventController.Register(EnumEvent.OnAreaChange, OnAreaChange);
+        EventController.Register(EnumEvent.OnHideHintBubble, Tooltip.HideAll);
+    }
 
     static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
 
@@ -59,6 +68,8 @@ public sealed partial class UIManager
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];
     public static int GetActiveUINum(params CanvasLayer[] canvases) => GetAllActiveUI().Count(p => canvases.Contains(p.GetCanvas));
     public static bool InTutorial => GetActiveUI(UIType.Tutorial) != null;
+    /// <summary>Whether the player is in this very lesson.</summary>
+    public static bool IsTutorial(EnumTutorial step) => InTutorial && GameManager.game.tutorialStep == (int)step;
 
     public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) panel.Refresh(); }
     public static void RefreshTargetUI(UIType type) => GetActiveUI(type)?.Refresh();

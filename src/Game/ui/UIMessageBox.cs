@@ -6,65 +6,66 @@ namespace Lamplight.Game;
 /// <summary>The buttons of a message, and which of them was pressed.</summary>
 public enum UIMessageBoxBtnStat { ok, ok_cancel }
 
-/// <summary>A sentence with one button or two. The newest one stands on top; older ones come back when it has been answered.</summary>
+/// <summary>All messages that wait for an answer. The newest one is to be seen; the older ones come back when it has been answered.</summary>
 public sealed class UIMessageBox : UIBaseFullRect
 {
-    public sealed record Message(string Content, UIMessageBoxBtnStat Stat, Action<UIMessageBoxBtnStat>? Callback, string Confirm);
-
-    readonly Stack<Message> _msgList = [];
-    readonly Label _content = new(size: Ink.Strong) { Wrap = true, Align = Place.Centre };
-    Button _confirm = null!, _cancel = null!;
-    Window _window = null!;
-
-    protected override Element View() => _window = new Window("提示", 940, gap: 48)
+    /// <param name="No">Null where there is only one answer.</param>
+    public sealed record Message(string Title, string Text, string Yes, string? No, Kind Kind, Action? Done, Action? Cancelled, CanvasLayer Canvas)
     {
-        _content,
-        new Row(24, equal: true)
-        {
-            (_cancel = new Button("再想想", OnClickCancel)).Sized(0, 112),
-            (_confirm = new Button("", OnClickConfirm, Kind.Main)).Sized(0, 112),
-        },
-    };
+        /// <summary>What was asked has settled itself.</summary>
+        public void TakeBack() => (UIManager.GetActiveUI(UIType.MessageBox) as UIMessageBox)?.Remove(this);
+    }
 
-    protected override void OnCreated()
+    readonly List<Message> _msgList = [];
+    readonly MessageBox _box = new();
+
+    protected override Element View()
     {
-        base.OnCreated();
-        _window.OnClose = OnClickCancel;
+        (_box.Done, _box.Cancelled) = (OnClickConfirm, OnClickCancel);
+        return _box;
     }
 
     public override void Open(params object[] args)
     {
-        _msgList.Push((Message)args[0]);
-        base.Open(args);
+        _msgList.Add((Message)args[0]);
         Refresh();
+        base.Open(args);
     }
 
     public override void Refresh()
     {
-        if (!_msgList.TryPeek(out var message)) return;
-        _content.Text = message.Content;
-        _confirm.Text = message.Confirm;
-        _window.Closes = _cancel.Active = message.Stat == UIMessageBoxBtnStat.ok_cancel;
+        if (_msgList is not [.., var (title, text, yes, no, kind, _, _, _)]) return;
+        _box.Show(title, text, yes, no, kind);
+        // One that lies over the waiting for the server must not be buried under it by a later one.
+        var canvas = _msgList.Max(m => m.Canvas);
+        if (canvas != GetCanvas) SetCanvas(canvas);
     }
 
-    public void OnClickConfirm() => Answer(UIMessageBoxBtnStat.ok);
-    public void OnClickCancel() => Answer(UIMessageBoxBtnStat.ok_cancel);
+    public void OnClickConfirm() => Answer(m => m.Done);
+    public void OnClickCancel() => Answer(m => m.Cancelled);
 
-    void Answer(UIMessageBoxBtnStat answer)
+    void Answer(Func<Message, Action?> answer)
     {
-        if (!_msgList.TryPop(out var message)) return;
-        if (_msgList.Count > 0) Refresh();
-        else Close();
-        message.Callback?.Invoke(answer);
+        if (_msgList is not [.., var message]) return;
+        Remove(message);
+        answer(message)?.Invoke();
     }
 
-    /// <summary>A message that is taken back from outside needs no answer any more; the older ones do.</summary>
+    void Remove(Message message)
+    {
+        bool seen = message == _msgList[^1];
+        if (!_msgList.Remove(message)) return;
+        if (_msgList.Count == 0) Close();
+        else if (seen) Refresh();
+    }
+
+    /// <summary>Taken back from outside the newest needs no answer any more; the older ones do.</summary>
     public override void Hide()
     {
-        _msgList.TryPop(out _);
+        if (_msgList.Count > 0) _msgList.RemoveAt(_msgList.Count - 1);
         base.Hide();
         if (_msgList.Count == 0) return;
-        Active = true;
         Refresh();
+        Active = true;
     }
 }

@@ -20,7 +20,7 @@ partial class ApartmentData
         var ways = new List<(Func<IEnumerable<CfgPropLodgerCloth>> Dress, int Weight)>();
         void Offer(bool possible, Func<IEnumerable<CfgPropLodgerCloth>> dress) { if (possible) ways.Add((dress, weights.ElementAtOrDefault(ways.Count))); }
 
-        var own = tables.GetCfgPropLodgerClothBelong(room.LodgerID).FindAll(c => game._bag.GetNum(c.Id) > 0);
+        var own = tables.GetCfgPropLodgerClothBelong(room.LodgerID).FindAll(c => game._bag.GetPropAmount(c.Id) > 0);
         var fitting = room.clos.Select(tables.GetCfgPropLodgerCloth).OfType<CfgPropLodgerCloth>().Where(c => c.availableLodgers.Contains(room.LodgerID)).ToList();
         var suits = fitting.Where(c => c.theme != "").GroupBy(c => c.theme).Where(s => tables.GetCfgTheme(s.Key) is { } theme && s.Count() >= theme.itemNum).ToList();
         Offer(own.Count > 0, () => [random.Pick(own)]);

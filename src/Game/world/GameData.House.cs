@@ -13,8 +13,6 @@ partial class GameData
     public Dictionary<int, int> _aptLvReach = [];
     /// <summary>What lodgers have left at the front desk.</summary>
     public int _lodgerTip;
-    /// <summary>Levels of the posts.</summary>
-    public OrderedDictionary<string, int> _workLevels = [];
     /// <summary>What the stars say today.</summary>
     public List<string> _fate = [];
 

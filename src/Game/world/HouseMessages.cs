@@ -11,9 +11,7 @@ public sealed class LODGER_ALL_Handler : NetworkHandler<SEND_ALL_LODGERS_Data>
         foreach (var told in d.lodgers)
         {
             if (house.LodgerSpwan(told.lid, final: true) is not { } lodger) continue;
-            lodger.Satisfaction = told.fam;
-            lodger._giveFoodCount = told.gfc;
-            lodger.StatusState = [.. told.sts.Keys];
+            lodger.Set(told);
             house.Dress(told.lid, told.slo);
         }
     }
@@ -25,13 +23,13 @@ public sealed class CLERK_ALL_Handler : NetworkHandler<AllClerkData>
     {
         var house = GameManager.selfGame.Apartment;
         foreach (var gone in house._clerks.Keys.Except(d.clerks.Select(c => c.gid)).ToList()) house.ClerkRemove(gone);
-        foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome).Name = told.nm;
+        foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome).Set(told);
     }
 }
 
 public sealed class WORK_ALL_Handler : NetworkHandler<WORK_ALL_Data>
 {
-    protected override void Handle(WORK_ALL_Data d) => GameManager.selfGame._workLevels = d.works;
+    protected override void Handle(WORK_ALL_Data d) => GameManager.selfGame._work.Init(d.works, d.collect);
 }
 
 public sealed class CLERK_ALL_WORKS_Handler : NetworkHandler<ClerkWorkData>
@@ -42,7 +40,7 @@ public sealed class CLERK_ALL_WORKS_Handler : NetworkHandler<ClerkWorkData>
         house._works.Clear();
         foreach (var (post, gid) in d.works)
             if (Enum.TryParse<WorkType>(post, out var work)) house._works[work] = gid;
-        foreach (var clerk in house._clerks.Values) clerk.SetWork(house._works.FirstOrDefault(post => post.Value == clerk.gID).Key);
+        GameManager.selfGame._work.Assign(house._works);
     }
 }
 

@@ -36,19 +36,25 @@ public sealed partial class MapManager(GameData game)
     /// <summary>A room has changed: its grid is made anew when somebody walks there.</summary>
     public void UpdateRoom(int index) => _rooms.Remove(index);
 
-    /// <summary>A cell for somebody who goes anywhere in an area, within the parts that are open.</summary>
-    public Cell GetPassablePosition(EnumArea area, AgentData? agent)
+    /// <summary>The first column of an area that is open, and the one behind the last.</summary>
+    public (int From, int End) GetOpenColumns(EnumArea area)
     {
-        var (from, end) = area switch
+        return area switch
         {
             EnumArea.Hall => (IsClosed(EnumArea.Hall_3) ? 56 : IsClosed(EnumArea.Hall_2) ? 38 : IsClosed(EnumArea.Hall_1) ? 22 : 0,
                 IsClosed(EnumArea.Hall_5) ? 108 : IsClosed(EnumArea.Hall_6) ? 124 : int.MaxValue),
             EnumArea.Roof when !game.IsTutorialDone(EnumTutorial.Activity) => (0, 19),
             _ => (0, int.MaxValue),
         };
-        return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
 
         bool IsClosed(EnumArea part) => !game.Apartment.IsAreaUnlocked(part);
+    }
+
+    /// <summary>A cell for somebody who goes anywhere in an area, within the parts that are open.</summary>
+    public Cell GetPassablePosition(EnumArea area, AgentData? agent)
+    {
+        var (from, end) = GetOpenColumns(area);
+        return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
     }
 
     /// <summary>The cell itself, or the closest one where somebody can stand; null when there is none near.</summary>

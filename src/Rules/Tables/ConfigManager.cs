@@ -15,16 +15,18 @@ public sealed partial class ConfigManager
 
     /// <summary>Folder that holds "Json".</summary>
     public string Folder { get; }
+    readonly string? newer;
 
-    ConfigManager(string folder) => Folder = folder;
+    ConfigManager(string folder, string? newer) => (Folder, this.newer) = (folder, newer);
 
     /// <summary>Loads all tables, unless they are there already. A table that cannot be read is named in the exception.</summary>
-    public static ConfigManager Init(string folder)
+    /// <param name="newer">Another such folder, whose tables go before.</param>
+    public static ConfigManager Init(string folder, string? newer = null)
     {
         lock (loading)
         {
-            if (loaded?.Folder == folder) return loaded;
-            var tables = new ConfigManager(folder);
+            if (loaded?.Folder == folder && loaded.newer == newer) return loaded;
+            var tables = new ConfigManager(folder, newer);
             var members = typeof(ConfigManager).GetFields(BindingFlags.Instance | BindingFlags.Public)
                 .Select(f => (Field: f, Table: f.GetCustomAttribute<TableAttribute>())).Where(m => m.Table != null);
             Parallel.ForEach(members, m => tables.Load(m.Field, m.Table!.File));
@@ -33,9 +35,12 @@ public sealed partial class ConfigManager
         }
     }
 
+    string Find(string file) =>
+        newer != null && Path.Combine(newer, "Json", file + ".json") is var path && File.Exists(path) ? path : Path.Combine(Folder, "Json", file + ".json");
+
     void Load(FieldInfo member, string file)
     {
-        try { member.SetValue(this, System.Text.Json.JsonSerializer.Deserialize(File.ReadAllBytes(Path.Combine(Folder, "Json", file + ".json")), member.FieldType, Json.Options)); }
+        try { member.SetValue(this, System.Text.Json.JsonSerializer.Deserialize(File.ReadAllBytes(Find(file)), member.FieldType, Json.Options)); }
         catch (Exception e) { throw new InvalidDataException($"Fail to load {file}: {e.Message}", e); }
     }
 

@@ -60,7 +60,7 @@ partial class ConfigManager
 
     MapData? ReadMap(string name)
     {
-        var path = Path.Combine(Folder, "Json", "MapData", name + ".json");
+        var path = Find("MapData/" + name);
         if (!File.Exists(path)) return null;
         try { return ParseMap(File.ReadAllText(path)); }
         catch (Exception e) { throw new InvalidDataException($"Fail to load map {name}: {e.Message}", e); }

@@ -18,7 +18,8 @@ public sealed class LodgerData
     public List<LodgerDiary> diary = [];
 }
 
-public sealed class LodgerStateData { public string id = ""; public int val, maxVal; }
+/// <summary><see cref="e"/> is when it ends, on the server's clock.</summary>
+public sealed class LodgerStateData { public string id = ""; public int val, maxVal; public long e; }
 
 public sealed class LodgerDiary
 {
@@ -36,3 +37,8 @@ public sealed class LEASE_ALL_INFO_Data
     public List<string> specialLodgersInfo = [];
     public int specialMaxNum, specialTotal;
 }
+
+/// <summary>Asks for something with one lodger.</summary>
+public class LodgerRequestData { public string lodgerId = ""; }
+public sealed class LODGER_READ_DIARY_Data : LodgerRequestData { public long gms; }
+public sealed class LODGER_SINGLE_ACTION_Data : LodgerRequestData { public string aid = ""; }

@@ -43,6 +43,7 @@ public sealed class LOGIN_BY_PHONE_Data
 
 public sealed class LOGIN_SEND_SMS_Data { public string phone = ""; public int zone; }
 public sealed class SMS_SEND_RET_Data { public SmsSendRetEnum ret; }
+public sealed class SMS_VERIFY_RET_Data { public int ok; }
 
 public sealed class LOGIN_QUEUE_Data { public int num, sec; }
 
@@ -63,3 +64,5 @@ public sealed class SENS_WORD_Data { public string origin = "", change = ""; pub
 
 public sealed class CLIENT_LOG_Data { public string msg = "", err = ""; }
 public sealed class FEEDBACK_POST_Data { public string post = ""; }
+public sealed class CLIENT_STAT_EVENT_Data { public List<ClientEventData> evs = []; }
+public sealed class ClientEventData { public string ev = "", itemType = "", areaId = ""; public int num; }

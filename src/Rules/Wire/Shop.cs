@@ -10,4 +10,42 @@ public sealed class GoodsData
     public bool Avaliable => na == 0;
 }
 
+/// <summary>
+/// What a shop offers until <see cref="resetTime"/>, which is read against the clock <see cref="timeMode"/>: 1 the server's, 2 the house's. Below 1 it never ends.
+/// </summary>
+public sealed class SHOPData
+{
+    public List<GoodsData> goods = [];
+    public string shopId = "";
+    public int freeCount, refreshRemain;
+    public long resetTime;
+    public int timeMode;
+}
+
+public sealed class SHOP_GOODS_BOUGHT_NUM_Data
+{
+    public int num;
+    public string goodsId = "", shopId = "";
+    public int na;
+    public long bms, ems;
+}
+
+public sealed class SHOP_GET_GOODS_LIST_Data { public string shopId = ""; }
+public sealed class SHOP_BUY_GOODS_Data { public string goodsId = ""; public int buyNum; }
+
 public sealed class SHOP_OCCUR_GOODS_LIST_Data { public List<GoodsData> goods = []; }
+
+/// <summary>Asks for an order over goods that cost real money.</summary>
+public sealed class BM_GEN_ORDER_Data { public string goodsId = ""; }
+/// <summary>The order; <see cref="ret"/> 0 when it was written.</summary>
+public sealed class OrderData { public int ret; public string id = ""; }
+
+/// <summary>An advert was watched, or skipped. Beside its kind at most one field says what the gift is for.</summary>
+public sealed class ADVERT_REWARD_Data
+{
+    public string adid = "", recipeId = "", goodsId = "", cid = "", shopId = "", pst = "";
+    public int sub, banana, giveup, skip;
+    public string aid = "", taskId = "";
+}
+
+public sealed class SHOP_UPGRADE_Data { public string shopId = ""; }

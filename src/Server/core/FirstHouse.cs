@@ -9,6 +9,27 @@ static class FirstHouse
     /// <summary>The house of the second neighbour, at level 12.</summary>
     const int Model = 1, Lessons = 40, Further = 140;
 
+    /// <summary>How many of each plain thing lie in the bag.</summary>
+    static readonly Dictionary<PropType, int> bag = new()
+    {
+        [PropType.Material] = 24,
+        [PropType.LodgFood] = 4,
+        [PropType.LodgerSnack] = 3,
+        [PropType.Drug] = 2,
+        [PropType.Seed] = 6,
+        [PropType.Fertilizer] = 3,
+        [PropType.Bait] = 12,
+        [PropType.ExploreItem] = 2,
+        [PropType.BoatTicket] = 1,
+        [PropType.Gift] = 2,
+        [PropType.Forniture] = 2,
+        [PropType.Facility] = 2,
+        [PropType.Fragment] = 5,
+        [PropType.ClerkTrainItem] = 6,
+        [PropType.ClerkStarItem] = 3,
+        [PropType.Chest] = 2,
+    };
+
     public static string Empty(string content) => File.ReadAllText(Path.Combine(content, "server", "start.json"));
 
     /// <summary>With purse and bag, all that its level opens, and the lessons behind it.</summary>
@@ -20,6 +41,8 @@ static class FirstHouse
         int level = (int)model["info"]!["hl"]!;
         house["info"]!["nm"] = "暖灯公寓";
         house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further };
+        house["items"] = new JsonObject(
+            tables._cfgProps.Values.Where(p => (p.quality <= 2 || p.type == PropType.Chest) && bag.ContainsKey(p.type)).Select(p => KeyValuePair.Create(p.Id, (JsonNode?)bag[p.type])));
         house["lessons"] = new JsonObject { ["data"] = new string('1', Lessons), ["cver"] = "0.1.0" };
         house["clock"]!["runsAfterChapter"] = 0;
 

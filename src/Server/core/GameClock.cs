@@ -13,11 +13,37 @@ public sealed class GameClock : Topic
         public int runsAfterChapter;
         public string weather = "";
         public List<string> fate = [];
+        /// <summary>The day that has this weather.</summary>
+        public long day;
     }
+
+    /// <summary>How often each weather comes, by season from spring on.</summary>
+    static readonly (string Weather, int Weight)[][] sky =
+    [
+        [("1", 6), ("2", 3), ("3", 1)],
+        [("1", 7), ("2", 1), ("3", 2)],
+        [("1", 5), ("2", 4), ("3", 1)],
+        [("1", 4), ("4", 4), ("5", 2)],
+    ];
 
     Stand Clock => State<Stand>("clock");
 
     public long GameMs => Clock is { at: > 0 } c ? c.gameMs + Now - c.at : Clock.gameMs;
+
+    public long Day => GameMs / DayMs;
+    public bool IsNight => GameMs % DayMs >= StaticData.DAY_TIME * 60_000;
+    static long DayMs => StaticData.ONE_DAY_SECONDS * 1000L;
+
+    /// <summary>Each morning has its weather, a thing to do and one to leave.</summary>
+    protected internal override void Tick()
+    {
+        if (Clock.day == Day) return;
+        Clock.day = Day;
+        int season = (int)(Day / StaticData.DAY_PER_MONTH % StaticData.MONTH_PER_YEAR);
+        Clock.weather = Server.Random.ByWeight(sky[season], s => s.Weight).Weather;
+        Clock.fate = [.. Server.Tables._cfgFates.GroupBy(f => f.fateType).Select(kind => Server.Random.Pick([.. kind]).id)];
+        SendSky();
+    }
 
     internal void ChapterDone(int chapter)
     {

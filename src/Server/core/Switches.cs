@@ -11,6 +11,8 @@ public sealed class Switches : Topic
 
     public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
 
+    public bool IsOpen(string id) => Open.Values.Any(ids => ids.Contains(id));
+
     /// <summary>Opens what is not open yet and tells the client of it.</summary>
     public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
     {
@@ -22,6 +24,13 @@ public sealed class Switches : Topic
             Of(fresh, type).Add(id);
         }
         if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
+    }
+
+    protected internal override void Got(CfgReward part)
+    {
+        if (part.rewardType != "T7") return;
+        if (Server.Tables.GetCfgSwitch(part.item) is { } row) Unlock((row.switchType, row.unlockId));
+        else if (part.item.Split(',', 2) is [var type, var id]) Unlock((type, id));
     }
 
     static List<string> Of(Dictionary<string, List<string>> all, string type) => all.TryGetValue(type, out var ids) ? ids : all[type] = [];

@@ -4,6 +4,8 @@ namespace Lamplight.Server;
 
 public sealed class Bag : Topic
 {
+    const int SoldFor = 4;
+
     OrderedDictionary<string, int> Items => State<OrderedDictionary<string, int>>("items");
 
     public int this[string id] => Items.GetValueOrDefault(id);
@@ -20,6 +22,22 @@ public sealed class Bag : Topic
         Set(id, this[id] - count);
     }
 
+    /// <summary>A dish has a price of its own; of everything else the player gets back a quarter.</summary>
+    [Request("ITEM_SELL")]
+    void Sell(ITEM_SELL_Data d)
+    {
+        var price = new List<CfgReward>();
+        foreach (var (id, count) in d.map)
+        {
+            var (currency, each) = Server.Tables.GetCfgFoodDetail(id) is { sellNum: [var dish, ..] } food ? (food.sellCur, dish)
+                : (Purse.Bananas, (Server.Tables.GetCfgProp(id)?.value ?? 0) / SoldFor);
+            Demand(each > 0 && count > 0, $"nobody buys {id}");
+            Take(id, count);
+            price.Add(Gifts.Money(currency, checked(each * count)));
+        }
+        Get<Gifts>().Give(price, RewardReason.ITEM_SELL_GULU);
+    }
+
     void Set(string id, int count)
     {
         if (count > 0) Items[id] = count;
@@ -27,6 +45,8 @@ public sealed class Bag : Topic
         Send("ITEM_NUM", new ITEM_NUM_Data { t = id, n = count });
     }
 
+    protected internal override void Got(CfgReward part) { if (part.rewardType == "T2") Add(part.item, part.count); }
+
     [Login(LoginStage.Purse)]
-    void SendAll() => Send("ITEM_ALL", new SEND_ALL_ITEMS_Data { items = Items });
+    internal void SendAll() => Send("ITEM_ALL", new SEND_ALL_ITEMS_Data { items = Items });
 }

@@ -5,6 +5,8 @@ namespace Lamplight.Server;
 /// <summary>Money and all that counts like it.</summary>
 public sealed class Purse : Topic
 {
+    public const string Bananas = "M1", Experience = "M17";
+
     OrderedDictionary<string, int> Amounts => State<OrderedDictionary<string, int>>("currencies");
 
     public int this[string id] => Amounts.GetValueOrDefault(id);
@@ -12,13 +14,27 @@ public sealed class Purse : Topic
     public void Add(string id, int amount)
     {
         Demand(amount >= 0, "a gift below nothing");
+        if (amount == 0) return;
         Set(id, (int)Math.Min(int.MaxValue, (long)this[id] + amount));
+        if (id == Experience) Get<Level>().Rise();
     }
 
     public void Pay(string id, int price)
     {
         Demand(price >= 0 && this[id] >= price, $"{price} {id} asked, {this[id]} there");
-        Set(id, this[id] - price);
+        if (price > 0) Set(id, this[id] - price);
+    }
+
+    /// <summary>A price may be made up of money and things.</summary>
+    public void Pay(IEnumerable<KeyValuePair<string, int>> price, int times = 1)
+    {
+        Demand(times > 0, "nothing is free by asking for none");
+        foreach (var (id, amount) in price)
+        {
+            int all = checked(amount * times);
+            if (Server.Tables.GetCurrencyProp(id) != "") Pay(id, all);
+            else Get<Bag>().Take(id, all);
+        }
     }
 
     void Set(string id, int amount)
@@ -27,6 +43,8 @@ public sealed class Purse : Topic
         Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = { [id] = amount } });
     }
 
+    protected internal override void Got(CfgReward part) { if (part.rewardType == "T1") Add(part.item, part.count); }
+
     [Login(LoginStage.Purse)]
-    void SendAll() => Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = Amounts });
+    internal void SendAll() => Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = Amounts });
 }

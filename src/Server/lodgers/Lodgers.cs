@@ -2,9 +2,49 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-public sealed class Lodgers : Topic
+/// <summary>Who lives here, and how they feel. What the player does for them stands in Lodgers.Care.cs, what time does in Lodgers.Life.cs.</summary>
+public sealed partial class Lodgers : Topic
 {
+    const int FirstFeeling = 40, FirstSatiety = 60;
+
     List<LodgerData> All => State<List<LodgerData>>("lodgers");
+
+    internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
+    public int Count => All.Count;
+
+    LodgerData Lodger(string id)
+    {
+        var lodger = Find(id);
+        Demand(lodger != null, $"{id} does not live here");
+        return lodger;
+    }
+
+    internal void MoveIn(CfgLodger row)
+    {
+        var clothes = Get<Rooms>().OwnClothes(row.id).Select(Server.Tables.GetCfgPropLodgerCloth).OfType<CfgPropLodgerCloth>();
+        var lodger = new LodgerData { lid = row.id, fam = FirstFeeling, sat = FirstSatiety, bms = Get<GameClock>().GameMs, slo = new(clothes.DistinctBy(c => c.slot).ToDictionary(c => c.slot, c => c.Id)) };
+        Get<Rooms>().MoveIn(lodger);
+        All.Add(lodger);
+        SendOne(lodger);
+    }
+
+    internal void MoveOut(string id)
+    {
+        All.Remove(Lodger(id));
+        Get<Rooms>().MoveOut(id);
+    }
+
+    void SendOne(LodgerData lodger) => Send("LODGER_ADD", lodger);
+
+    void Feel(LodgerData lodger, int change)
+    {
+        int feeling = Math.Clamp(lodger.fam + change, 0, Server.Tables._cfgConstant.maxFamiliar);
+        if (feeling == lodger.fam) return;
+        lodger.fam = feeling;
+        Send("LODGER_FAMILIAR", new LODGER_FAMILIAR_Data { lodgerId = lodger.lid, familiar = feeling });
+    }
+
+    void SendCount(string name, LodgerData lodger, int count) => Send(name, new LodgerCountData { lodgerId = lodger.lid, count = count });
 
     [Login(LoginStage.Lodgers)]
     void SendAll() => Send("LODGER_ALL", new SEND_ALL_LODGERS_Data { lodgers = All });

@@ -15,9 +15,9 @@ sealed class Logins(ServerCore server, Session session)
     long codeSent = long.MinValue / 2;
     int codes, tries, created;
 
-    /// <summary>Tells of the player's machine. Nothing is kept of it.</summary>
+    /// <summary>Tells of the player's machine. All that counts is which run of the game it is.</summary>
     [Request("BRINMAR_SDK_LOGIN")]
-    void Machine() { }
+    void Machine(LOGIN_BY_BRINMAR_Data.Device d) => session.Run = d.deviceid.Length <= LongestKey ? d.deviceid : "";
 
     /// <summary>The account of a machine: who comes first with its name sets the key.</summary>
     [Request("LOGIN_BY_BRINMAR")]

@@ -9,28 +9,32 @@ static class Pages
     /// <summary>Null when there is no such page.</summary>
     public static string? Answer(ServerCore server, string path, IReadOnlyDictionary<string, string> values) => path switch
     {
-        "/patch" => Write(new { code = 0, data = Update(server) }),
+        "/patch" => Write(new HttpHotUpdateData { data = Update(server) }),
         "/ann" => Write(new { code = 0, ret = News(server) }),
         "/aas/aas_auth" => Write(new { status = IsIdentity(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", "")) ? 0 : 2 }),
+        "/pay" => Write(new { status = Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
         _ => null,
     };
 
     static string Write(object page) => Json.Write(page);
 
-    /// <summary>Where the game server is. This one has no patches to offer.</summary>
-    static object Update(ServerCore server) => new
+    /// <summary>Where the game server is, and what "patch.json" beside the packs says.</summary>
+    static HttpHotUpdateData.Data Update(ServerCore server)
     {
-        patch_first = 0,
-        patch_normal = 0,
-        patch_abtest = 0,
-        patch_intest = 0,
-        ws_urls = new Dictionary<string, string> { ["0"] = server.Address },
-        permissions = new Dictionary<string, int>(),
-        connect_try_max = 3,
-        connect_timeout = 10,
-        request_timeout = 20,
-        is_shutdown = 0,
-    };
+        var file = Path.Combine(server.Updates, "patch.json");
+        var data = File.Exists(file) ? Json.Read<HttpHotUpdateData.Data>(File.ReadAllBytes(file)) : new() { connect_try_max = 3, connect_timeout = 10, request_timeout = 20 };
+        if (server.Address != "") data.ws_urls.TryAdd("0", server.Address);
+        return data;
+    }
+
+    /// <summary>A file of the updates; null for everything else, wherever the path tries to lead.</summary>
+    public static string? FileAt(ServerCore server, string path)
+    {
+        if (!path.StartsWith("/client/", StringComparison.Ordinal) || server.Updates == "") return null;
+        var folder = Path.GetFullPath(server.Updates) + Path.DirectorySeparatorChar;
+        var file = Path.GetFullPath(Path.Combine(folder, path[1..]));
+        return file.StartsWith(folder, StringComparison.Ordinal) && File.Exists(file) ? file : null;
+    }
 
     static JsonNode News(ServerCore server)
     {

@@ -2,15 +2,123 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-/// <summary>What stands in the areas, and the levels whose reward has been taken.</summary>
+/// <summary>What stands in the areas. What it earns stands in <see cref="Income"/>.</summary>
 public sealed class Building : Topic
 {
+    const int FacilityStyle = 3;
+
     BUILD_ALL_AREAS_Data Layout => State<BUILD_ALL_AREAS_Data>("build");
 
-    [Login(LoginStage.Building)]
-    void SendAll()
+    internal IEnumerable<(string Area, string Pos, FacilityData Facility)> All =>
+        from area in Layout.areas from f in area.facilities select (area.areaId, f.Key, f.Value);
+
+    /// <summary>What stands there; refused when nothing does.</summary>
+    internal FacilityData At(string areaId, string pos)
     {
-        Send("BUILD_ALL_AREAS", Layout);
-        Send("APARTMENT_ALL", new APARTMENT_ALL_Data { reach = State<OrderedDictionary<string, int>>("levels") });
+        var found = Layout.areas.Find(a => a.areaId == areaId)?.facilities.GetValueOrDefault(pos);
+        Demand(found != null, $"nothing stands at {pos} in {areaId}");
+        return found;
     }
+
+    OrderedDictionary<string, FacilityData> In(string areaId)
+    {
+        if (Layout.areas.Find(a => a.areaId == areaId) is { } known) return known.facilities;
+        Demand(Get<Switches>().IsOpen("S2", areaId), $"{areaId} is not open");
+        var area = new LayoutFacilityData { areaId = areaId };
+        Layout.areas.Add(area);
+        return area.facilities;
+    }
+
+    Ground GroundOf(string areaId, string? without = null) =>
+        new(Server.Tables, Server.Tables.GetCfgAreaEnum(areaId), In(areaId).Where(f => f.Key != without).Select(f => KeyValuePair.Create(f.Key, f.Value.cid)));
+
+    // ---- placing ----------------------------------------------------------------------------------
+
+    [Request("BUILD_SET_FACILITY")]
+    void Place(BUILD_SET_FACILITY_Data d)
+    {
+        var ground = GroundOf(d.areaId);
+        foreach (var piece in d.fps)
+        {
+            var row = Server.Tables.GetCfgFacilityBase(piece.itemType);
+            Demand(row != null && !In(d.areaId).ContainsKey(piece.pos) && ground.Place(piece.itemType, piece.pos), $"no room for {piece.itemType} at {piece.pos}");
+            Get<Bag>().Take(row.Id, 1);
+            var placed = In(d.areaId)[piece.pos] = new FacilityData { cid = row.Id, hp = row.buildHp };
+            Send("BUILD_SET", new BUILD_SET_Data { areaId = d.areaId, facility = placed, pos = piece.pos });
+        }
+    }
+
+    [Request("BUILD_FACILITY_MOVE_TO")]
+    void Move(BUILD_FACILITY_CHANGE_POS_Data d)
+    {
+        var facility = At(d.areaId, d.srcPos);
+        if (d.srcPos == d.destPos) return;
+        Demand(!In(d.areaId).ContainsKey(d.destPos) && GroundOf(d.areaId, without: d.srcPos).Place(facility.cid, d.destPos), $"no room for {facility.cid} at {d.destPos}");
+        In(d.areaId).Remove(d.srcPos);
+        In(d.areaId)[d.destPos] = facility;
+        Send("BUILD_MOVE_TO", new BUILD_MOVE_TO_Data { areaId = d.areaId, destPos = d.destPos, srcPos = d.srcPos });
+        // The client takes a moved facility for a new one.
+        if (facility.hp != Server.Tables.GetCfgFacilityBase(facility.cid)?.buildHp) SendHealth(d.areaId, d.destPos);
+        if (facility.M1 > 0) Get<Income>().SendDrops([(d.areaId, d.destPos, facility)]);
+    }
+
+    /// <summary>Takes a facility back into the bag, and its bananas into the purse.</summary>
+    [Request("BUILD_RETURN_FACILITY")]
+    void Return(FacilityAtData d)
+    {
+        var facility = At(d.areaId, d.pos);
+        TakeBack(facility);
+        In(d.areaId).Remove(d.pos);
+        Send("BUILD_DEL", new BUILD_DEL_Data { areaId = d.areaId, facilityType = 1, pos = d.pos });
+    }
+
+    void TakeBack(FacilityData facility)
+    {
+        Get<Bag>().Add(facility.cid, 1);
+        Get<Purse>().Add(Purse.Bananas, facility.M1);
+    }
+
+    /// <summary>Clears the areas that a style covers and puts up as much of it as the player owns.</summary>
+    [Request("BUILD_SET_FACILITY_THEME")]
+    void SetStyle(BUILD_SET_FACILITY_THEME_Data d)
+    {
+        var tables = Server.Tables;
+        Demand(tables.GetCfgTheme(d.theme)?.type == FacilityStyle && tables._cfgFacilitySuits.ContainsKey(d.theme), $"{d.theme} is no style of the house");
+        foreach (var pieces in tables._cfgFacilitySuits[d.theme].GroupBy(p => tables.GetCfgAreaID(p.area)))
+        {
+            var area = In(pieces.Key);
+            foreach (var old in area.Values) TakeBack(old);
+            area.Clear();
+            var ground = GroundOf(pieces.Key);
+            foreach (var piece in pieces)
+            {
+                var pos = $"{piece.w},{piece.h},1,{tables.GetCfgFacilityBase(piece.fc)?.tag}";
+                if (Get<Bag>()[piece.fc] == 0 || area.ContainsKey(pos) || !ground.Place(piece.fc, pos)) continue;
+                Get<Bag>().Take(piece.fc, 1);
+                area[pos] = new FacilityData { cid = piece.fc, hp = tables.GetCfgFacilityBase(piece.fc)?.buildHp ?? 0 };
+            }
+        }
+        Layout.theme = d.theme;
+        SendAll();
+    }
+
+    // ---- wear -------------------------------------------------------------------------------------
+
+    [Request("BUILD_REPAIR_FACILITY")]
+    void Repair(FacilityAtData d)
+    {
+        var facility = At(d.areaId, d.pos);
+        var row = Server.Tables.GetCfgFacilityBase(facility.cid);
+        Demand(row != null, $"{facility.cid} is no facility");
+        if (row.buildHp > facility.hp) Get<Purse>().Pay(row.repairCurrency, row.buildHp - facility.hp);
+        facility.hp = row.buildHp;
+        SendHealth(d.areaId, d.pos);
+    }
+
+    internal void SendHealth(string areaId, string pos) => Send("BUILD_FACILITY_HP", new BUILD_FACILITY_HP_Data { areaId = areaId, hp = At(areaId, pos).hp, pos = pos });
+
+    [Login(LoginStage.Building)]
+    void SendAll() => Send("BUILD_ALL_AREAS", Layout);
+
+    protected internal override void Refused() => SendAll();
 }

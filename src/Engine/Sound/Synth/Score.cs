@@ -140,7 +140,7 @@ sealed class Score
     }
 
     /// <summary>Semitones (also over octaves) that sound together on a strong beat.</summary>
-    List<string> Clashes()
+    public List<string> Clashes()
     {
         var found = new List<string>();
         for (double beat = 0; beat < length; beat += beats == 4 ? 2 : beats)
@@ -161,15 +161,17 @@ sealed class Score
         return (whole + rest) * 60 / tempo;
     }
 
+    public int Frames => (int)(length * 60 / tempo * Clip.Rate);
+
     public Clip Render()
     {
-        var mix = new Mix((int)(length * 60 / tempo * Clip.Rate), true);
+        var mix = new Mix(Frames, true);
         var voices = parts.ToDictionary(p => p.Key, p => studio.Voice(p.Value));
         // Equal notes are rendered once: a note is known by part, key and length in fortieths of a second. Drums have three takes.
         (string, int, int, int) Id(Note n, double seconds) => (n.Part, n.Key, (int)Math.Ceiling(seconds * 40), parts[n.Part].ContainsKey("pitch") ? (int)(n.At * 4) % 3 : 0);
         double Held(Note n) => (Seconds(n.At + n.Length) - Seconds(n.At)) * voices[n.Part].Hold;
-        var sounds = notes.Select(n => Id(n, Held(n))).Distinct().ToDictionary(id => id, _ => Array.Empty<float>());
-        Parallel.ForEach(sounds.Keys.ToArray(), id => sounds[id] = voices[id.Item1].Render(Pitch.Hertz(id.Item2), id.Item3 / 40.0, (uint)(id.Item2 * 77 + id.Item3 + id.Item4 * 9001)));
+        var sounds = notes.Select(n => Id(n, Held(n))).Distinct()
+            .ToDictionary(id => id, id => voices[id.Item1].Render(Pitch.Hertz(id.Item2), id.Item3 / 40.0, (uint)(id.Item2 * 77 + id.Item3 + id.Item4 * 9001)));
         var chance = new Dice(2029);
         double loose = text.Num("loose", 0.009);
         (string, double) before = default; int strum = 0;
@@ -182,8 +184,6 @@ sealed class Score
             double at = Seconds(n.At) + chance.Around(loose) + strum * voice.Strum + 0.012;
             mix.Add(sounds[Id(n, Held(n))], (int)(at * Clip.Rate), n.Loud * voice.Gain * Gain.Linear(onBeat + swell + chance.Around(1.2)), voice.Pan, voice.Send);
         }
-        var clip = mix.Finish(text, -24);
-        clip.Clashes = Clashes();
-        return clip;
+        return mix.Finish(text, -24);
     }
 }

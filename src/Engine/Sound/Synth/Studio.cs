@@ -7,14 +7,24 @@ public sealed class Studio(string instrumentsFile)
 {
     readonly JsonObject instruments = ScoreText.Read(instrumentsFile);
 
-    /// <summary>A recipe gives one clip for each of its turns, a score gives one.</summary>
-    public List<Clip> Render(string file)
+    /// <summary>Changes with everything besides the score that changes the sound: the instruments and this very code.</summary>
+    public string Key => field ??= typeof(Studio).Module.ModuleVersionId + instruments.ToJsonString();
+
+    /// <summary>A recipe or score, whole also when it only changes another one.</summary>
+    public static JsonObject Read(string file)
     {
         var text = ScoreText.Read(file);
-        if (text.ContainsKey("from"))   // a score or recipe that changes another one
-            text = ScoreText.Merge(ScoreText.Read(Path.Combine(Path.GetDirectoryName(file)!, text.Str("from", "") + ".json")), text);
-        return text.ContainsKey("form") ? [new Score(text, this).Render()] : Recipe.Render(text, this);
+        return text.ContainsKey("from") ? ScoreText.Merge(ScoreText.Read(Path.Combine(Path.GetDirectoryName(file)!, text.Str("from", "") + ".json")), text) : text;
     }
+
+    /// <summary>A recipe gives one clip for each of its turns, a score gives one.</summary>
+    public List<Clip> Render(JsonObject text) => text.ContainsKey("form") ? [new Score(text, this).Render()] : Recipe.Render(text, this);
+
+    /// <summary>How long a piece of music is, without playing it.</summary>
+    public int Frames(JsonObject score) => new Score(score, this).Frames;
+
+    /// <summary>Where notes rub against one another.</summary>
+    public List<string> Clashes(JsonObject score) => new Score(score, this).Clashes();
 
     /// <summary>The voice of a layer or part: its own fields over those of the instrument named by "like".</summary>
     internal Voice Voice(JsonObject own) => new(Resolve(own));
@@ -34,6 +44,5 @@ public sealed class Clip(float[] left, float[] right, double level, bool loops)
     public readonly float[] Left = left, Right = right;
     public readonly double Level = level;
     public readonly bool Loops = loops;
-    public List<string> Clashes = [];
     public int Length => Left.Length;
 }

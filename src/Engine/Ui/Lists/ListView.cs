@@ -2,9 +2,6 @@ using System.Numerics;
 
 namespace Lamplight.Engine;
 
-/// <summary>What can be pressed, so that a list can tell of it.</summary>
-public interface IPressable { Action? Tapped { get; set; } }
-
 /// <summary>
 /// Any number of rows, of which only those in sight exist. A cell is used again for other rows: all that it shows must be set in <see cref="OnFill"/>.
 /// <code>
@@ -16,12 +13,16 @@ public class ListView<T> : Scroll where T : Element
 {
     readonly int columns;
     readonly Func<T> make;
-    readonly Dictionary<int, T> shown = [];
+    readonly Dictionary<int, (T Cell, int Filled)> shown = [];
     readonly Stack<T> spare = [];
     readonly List<int> gone = [];
+    /// <summary>Never shown: it tells how large an empty cell is.</summary>
+    T? model;
     float[]? tops;
-    Vector2 cell;
-    int count;
+    Vector2 cell, laidFor;
+    float column;
+    int count, version;
+    bool laying;
 
     public ListView(int columns = 1, Func<T>? make = null) => (this.columns, this.make) = (columns, make ?? Activator.CreateInstance<T>);
 
@@ -31,7 +32,7 @@ public class ListView<T> : Scroll where T : Element
     public float Gap { get; init; } = 16;
     /// <summary>Free room around all rows.</summary>
     public float Padding { get; init; } = 8;
-    /// <summary>Height of a row where they differ; without it all are as high as the first cell.</summary>
+    /// <summary>Height of a cell where they differ; without it all are as high as an empty one.</summary>
     public Func<int, float>? HeightOf { get; init; }
     public int Count => count;
 
@@ -39,49 +40,62 @@ public class ListView<T> : Scroll where T : Element
     public int IndexOf(T cell)
     {
         foreach (var (index, one) in shown)
-            if (one == cell) return index;
+            if (one.Cell == cell) return index;
         return -1;
     }
 
     /// <summary>The cell of a row, null while it is out of sight.</summary>
-    public T? CellOf(int index) => shown.GetValueOrDefault(index);
+    public T? CellOf(int index) => shown.GetValueOrDefault(index).Cell;
 
     /// <summary>There are so many rows now, perhaps other ones.</summary>
     public void Reload(int count)
     {
-        this.count = count;
-        Release(_ => true);
-        Measure();
-        Offset = Offset;
-        Lay();
+        (this.count, laidFor) = (count, default);
+        Refresh();
     }
 
     /// <summary>The same rows show something else.</summary>
     public void Refresh()
     {
-        foreach (var (index, one) in shown) OnFill(one, index);
+        version++;
+        Lay();
     }
 
     public void ScrollTo(int index, bool glide = false)
     {
+        if (laidFor != Size || laidFor == default) Measure();
         var to = new Vector2(0, Top(index / columns) - Padding);
         if (glide) GlideTo(to); else Offset = to;
     }
 
+    // ---- places ---------------------------------------------------------------------------------
+
+    int Rows => (count + columns - 1) / columns;
+
     void Measure()
     {
-        var width = Width - 2 * Padding;
-        var model = spare.Count > 0 ? spare.Peek() : null;
-        if (model == null && count > 0) spare.Push(model = Make());
-        cell = new((width - Gap * (columns - 1)) / columns, model?.Height ?? 0);
-        int rows = (count + columns - 1) / columns;
+        if (model == null && count > 0)
+        {
+            Content.Add(model = make());
+            model.Active = false;
+        }
+        column = (Width - 2 * Padding - Gap * (columns - 1)) / columns;
+        if (model != null)
+        {
+            var own = model.SizeDelta;
+            float wide = columns > 1 && model.Width > 0 ? model.Width : column;
+            model.SizeDelta = own with { X = wide };
+            cell = new(wide, model.Height);
+            model.SizeDelta = own;
+        }
         tops = null;
         if (HeightOf != null)
         {
-            tops = new float[rows + 1];
-            for (int i = 0; i < rows; i++) tops[i + 1] = tops[i] + HeightOf(i) + Gap;
+            tops = new float[Rows + 1];
+            for (int i = 0; i < count; i++) tops[i / columns + 1] = Math.Max(tops[i / columns + 1], HeightOf(i));
+            for (int i = 0; i < Rows; i++) tops[i + 1] += tops[i] + Gap;
         }
-        Content.Size = new(Width, rows == 0 ? 0 : Top(rows) - Gap + Padding);
+        Content.Size = new(Width, count == 0 ? 0 : Top(Rows) - Gap + Padding);
     }
 
     float Top(int row) => Padding + (tops != null ? tops[Math.Clamp(row, 0, tops.Length - 1)] : row * (cell.Y + Gap));
@@ -93,46 +107,78 @@ public class ListView<T> : Scroll where T : Element
         return at >= 0 ? at : ~at - 1;
     }
 
+    void Put(T one, int index)
+    {
+        one.At(Padding + index % columns * (column + Gap) + (column - cell.X) / 2, Top(index / columns));
+        one.Size = new(cell.X, HeightOf?.Invoke(index) ?? cell.Y);
+        one.Position += one.Pivot * one.Size;
+    }
+
+    // ---- cells ----------------------------------------------------------------------------------
+
     T Make()
     {
         var made = make();
-        made.Active = false;
         Content.Add(made);
-        if (OnTap != null && made is IPressable pressable) pressable.Tapped = () => OnTap(made);
+        if (OnTap == null) return made;
+        var tapped = () => OnTap(made);
+        if (made is Pressable pressable) pressable.Tapped = tapped;
+        else
+        {
+            var ground = new Pressable { Tapped = tapped }.Fill();
+            made.Add(ground);
+            ground.ToBack();
+        }
         return made;
-    }
-
-    void Release(Predicate<int> which)
-    {
-        gone.Clear();
-        foreach (var index in shown.Keys)
-            if (which(index)) gone.Add(index);
-        foreach (int index in gone) { spare.Push(shown[index]); shown.Remove(index); }
     }
 
     protected override void OnScroll() => Lay();
 
     void Lay()
     {
-        if (laidFor != Size && count > 0) Measure();
-        laidFor = Size;
-        int first = Math.Max(0, RowAt(Offset.Y)) * columns, last = Math.Min(count - 1, (RowAt(Offset.Y + Height) + 1) * columns - 1);
-        Release(index => index < first || index > last);
+        // Filling a cell may move or reload the list; that is done before the next picture.
+        if (laying) { laidFor = default; return; }
+        // Without a size there is nothing to be seen yet.
+        if (Size is not { X: > 0, Y: > 0 }) return;
+        laying = true;
+        try
+        {
+            bool moved = laidFor != Size;
+            if (moved)
+            {
+                laidFor = Size;
+                Measure();
+                Tighten();
+            }
+            Fill(moved);
+        }
+        finally { laying = false; }
+    }
+
+    void Fill(bool moved)
+    {
+        int first = Math.Max(0, RowAt(Offset.Y)) * columns, last = Math.Min(count - 1, (RowAt(Offset.Y + Height) + 2) * columns - 1);
+        gone.Clear();
+        foreach (int index in shown.Keys)
+            if (index < first || index > last) gone.Add(index);
+        foreach (int index in gone)
+        {
+            spare.Push(shown[index].Cell);
+            shown.Remove(index);
+        }
         for (int i = first; i <= last; i++)
         {
-            if (shown.ContainsKey(i)) continue;
-            var one = spare.Count > 0 ? spare.Pop() : Make();
-            shown[i] = one;
-            one.At(Padding + i % columns * (cell.X + Gap), Top(i / columns));
-            one.Size = new(columns == 1 || one.Width <= 0 ? cell.X : one.Width, HeightOf?.Invoke(i) ?? cell.Y);
-            if (columns > 1) one.Position.X += (cell.X - one.Width) / 2;
-            one.Active = true;
-            OnFill(one, i);
+            bool kept = shown.TryGetValue(i, out var one);
+            if (!kept) one = (spare.TryPop(out var free) ? free : Make(), -1);
+            if (!kept || moved) Put(one.Cell, i);
+            if (one.Filled == version) continue;
+            shown[i] = (one.Cell, version);
+            one.Cell.Active = true;
+            try { OnFill(one.Cell, i); }
+            catch (Exception e) { Log.Error(e); }
         }
         foreach (var unused in spare) unused.Active = false;
     }
-
-    Vector2 laidFor;
 
     protected override void LateTick()
     {

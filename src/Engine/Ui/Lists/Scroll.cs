@@ -10,30 +10,33 @@ public class Scroll : Element
     /// <summary>How quickly it springs back, and how quickly the wheel gets where it wants.</summary>
     const float Spring = 14, WheelSpring = 18;
     const float Notch = 140;
+    /// <summary>Faster than this a finger means to stop it, not to tap.</summary>
+    const float Flying = 200;
 
-    readonly Element content;
-    Vector2 speed, offset, told = new(float.NaN);
+    Vector2 speed, offset, told = new(float.NaN), pulled, seen;
     Vector2? goal;
     Scroll? passedTo;
-    bool held;
+    bool held, telling;
 
     public Scroll(bool horizontal = false, bool vertical = true)
     {
         (Horizontal, Vertical) = (horizontal, vertical);
         Clips = true;
-        base.Add(content = new Element());
+        base.Add(Content = new Element());
     }
 
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; }
     /// <summary>It may be pulled over its ends and springs back.</summary>
     public bool Elastic { get; set; } = true;
+    /// <summary>It runs on when it is let go.</summary>
+    public bool Inertia { get; set; } = true;
     /// <summary>What is looked at. Give it the size of all that lies in it.</summary>
-    public Element Content => content;
+    public Element Content { get; }
     public event Action? Scrolled;
 
     /// <summary>Things to look at go into the contents.</summary>
-    public new void Add(Node child) => content.Add(child);
+    public new void Add(Node child) => Content.Add(child);
 
     /// <summary>Lengths a second; 0 stops it.</summary>
     public Vector2 Velocity { get => speed; set { speed = value; goal = null; } }
@@ -46,7 +49,7 @@ public class Scroll : Element
     {
         get
         {
-            var room = content.Size - Size;
+            var room = Content.Size - Size;
             return new(Horizontal ? Math.Max(0, room.X) : 0, Vertical ? Math.Max(0, room.Y) : 0);
         }
     }
@@ -63,26 +66,38 @@ public class Scroll : Element
 
     Vector2 Limit(Vector2 v) => Vector2.Clamp(v, default, Furthest);
 
+    /// <summary>The contents or the window have become smaller: no empty end stays in sight.</summary>
+    protected void Tighten()
+    {
+        if (!held && Limit(offset) is var inside && inside != offset) Move(inside);
+    }
+
     void Move(Vector2 to)
     {
         offset = to;
-        content.Position = -to;
+        Content.Position = -to;
         if (to == told) return;
         told = to;
         OnScroll();
-        Scrolled?.Invoke();
+        // Who changes the position in the event is not told of it.
+        if (telling || Scrolled == null) return;
+        telling = true;
+        App.Guard(Scrolled);
+        telling = false;
     }
 
     protected virtual void OnScroll() { }
 
+    // ---- touch ----------------------------------------------------------------------------------
+
     protected override void OnTouchDragBegin(Touch touch)
     {
-        bool across = MathF.Abs(touch.Position.X - touch.Start.X) > MathF.Abs(touch.Position.Y - touch.Start.Y);
-        passedTo = (across ? Horizontal : Vertical) ? null : Parent?.Above<Scroll>();
+        var way = Vector2.Abs(touch.Position - touch.Start);
+        var far = Furthest;
+        passedTo = (way.X > way.Y ? far.X : far.Y) > 0 ? null : Parent?.Above<Scroll>();
         if (passedTo != null) { passedTo.OnTouchDragBegin(touch); return; }
-        held = true;
-        goal = null;
-        speed = default;
+        LetGo(touch);
+        (held, goal, speed, pulled) = (true, null, default, default);
         Drag(touch);
     }
 
@@ -94,24 +109,34 @@ public class Scroll : Element
     protected override void OnTouchDragEnd(Touch touch)
     {
         if (passedTo != null) passedTo.OnTouchDragEnd(touch);
-        passedTo = null;
-        held = false;
+        else if (pulled != default) Weigh(App.Current.Clock.UnscaledDelta);
+        if (!Inertia) speed = default;
+        (passedTo, held) = (null, false);
+    }
+
+    /// <summary>What lies under the finger is no longer pressed.</summary>
+    static void LetGo(Touch touch)
+    {
+        var pressed = touch.Pressed;
+        touch.Pressed = null;
+        pressed?.Tell(Touched.Up, touch);
     }
 
     void Drag(Touch touch)
     {
-        var way = -touch.Delta * new Vector2(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+        var far = Furthest;
+        // In a window that is shown smaller the finger covers more of the contents.
+        var way = Matrix3x2.Invert(ToScreen, out var back) ? -Vector2.TransformNormal(touch.Delta, back) : default;
+        way *= new Vector2(far.X > 0 ? 1 : 0, far.Y > 0 ? 1 : 0);
+        pulled += way;
         var next = offset + way;
         var limit = Limit(next);
-        if (!Elastic) { Move(limit); pulled += way; return; }
-        // The further it is pulled over the end, the less it gives.
-        var over = next - limit;
-        Move(limit + new Vector2(Give(offset.X - Limit(offset).X, over.X, way.X), Give(offset.Y - Limit(offset).Y, over.Y, way.Y)));
-        pulled += way;
+        if (!Elastic) { Move(limit); return; }
+        var (before, over) = (offset - Limit(offset), next - limit);
+        Move(limit + new Vector2(Give(before.X, over.X, way.X), Give(before.Y, over.Y, way.Y)));
     }
 
-    Vector2 pulled;
-
+    /// <summary>The further it is pulled over the end, the less it gives.</summary>
     static float Give(float before, float over, float way) =>
         over == 0 ? 0 : Math.Sign(over) != Math.Sign(way) ? over : before + (over - before) / (1 + MathF.Abs(before) / 60);
 
@@ -120,26 +145,20 @@ public class Scroll : Element
         var turn = touch.Wheel;
         // A plain wheel moves a list that lies on its side, too.
         if (Horizontal && !Vertical && turn.X == 0) turn = new(-turn.Y, 0);
-        var from = goal ?? offset;
+        var from = goal ?? Limit(offset);
         var to = Limit(from + new Vector2(turn.X, -turn.Y) * Notch);
         if (to == from && Parent?.Above<Scroll>() is { } outer) { outer.OnTouchScroll(touch); return; }
-        speed = default;
-        goal = to;
+        if (!held) (speed, goal) = (default, to);
     }
+
+    // ---- movement -------------------------------------------------------------------------------
 
     protected override void Tick()
     {
         float seconds = App.Current.Clock.UnscaledDelta;
         if (seconds <= 0) return;
         Catch();
-        if (held)
-        {
-            // The way of the last moments decides how far it will fly.
-            speed = Vector2.Lerp(speed, pulled / seconds, Math.Min(1, seconds * 18));
-            pulled = default;
-            return;
-        }
-        pulled = default;
+        if (held) { Weigh(seconds); return; }
         if (goal is { } wanted)
         {
             var next = Vector2.Lerp(offset, wanted, 1 - MathF.Exp(-WheelSpring * seconds));
@@ -147,33 +166,67 @@ public class Scroll : Element
             Move(next);
             return;
         }
-        var limit = Limit(offset);
-        if (limit != offset)
+        var far = Furthest;
+        if (speed == default && Limit(offset) == offset) return;
+        (float x, speed.X) = Fly(offset.X, speed.X, far.X, seconds);
+        (float y, speed.Y) = Fly(offset.Y, speed.Y, far.Y, seconds);
+        Move(new(x, y));
+    }
+
+    /// <summary>The way of the last moments decides how far it will fly.</summary>
+    void Weigh(float seconds)
+    {
+        if (seconds <= 0) return;
+        speed = speed == default ? pulled / seconds : Vector2.Lerp(speed, pulled / seconds, Math.Min(1, seconds * 18));
+        pulled = default;
+    }
+
+    (float At, float Speed) Fly(float at, float speed, float far, float seconds)
+    {
+        float limit = Math.Clamp(at, 0, far);
+        if (limit != at)
         {
-            speed *= MathF.Exp(-Spring * seconds);
-            var back = Vector2.Lerp(offset + speed * seconds, limit, 1 - MathF.Exp(-Spring * seconds));
-            Move(Vector2.DistanceSquared(back, limit) < 0.25f && speed.LengthSquared() < 100 ? limit : back);
-            return;
+            float left = MathF.Exp(-Spring * seconds);
+            at = limit + (at - limit + speed * seconds) * left;
+            speed *= left;
+            return MathF.Abs(at - limit) < 0.5f && MathF.Abs(speed) < 10 ? (limit, 0) : (at, speed);
         }
-        if (speed.LengthSquared() < 25) { speed = default; return; }
-        var flown = offset + speed * seconds;
-        Move(Elastic ? flown : Limit(flown));
-        speed *= MathF.Pow(Glide, seconds);
-        if (!Elastic && Limit(flown) != flown) speed = default;
+        if (MathF.Abs(speed) < 15) return (at, 0);
+        at += speed * seconds;
+        limit = Math.Clamp(at, 0, far);
+        return limit != at && (!Elastic || far == 0) ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
     }
 
     /// <summary>A finger on a flying list stops it, and does not tap what lies there.</summary>
     void Catch()
     {
-        if (speed == default && goal == null || !App.Current.Input.WentDown) return;
+        if (held || speed == default && goal == null || !App.Current.Input.WentDown) return;
         foreach (var touch in App.Current.Input.Touches)
-            if (touch.Phase == TouchPhase.Began && touch.Dragged == this) { if (speed.LengthSquared() > 40000) touch.Dragging = true; Velocity = default; }
+        {
+            if (!Holds(touch.Dragged)) continue;
+            if (speed.LengthSquared() > Flying * Flying) LetGo(touch);
+            Velocity = default;
+        }
+    }
+
+    bool Holds(Node? inner)
+    {
+        for (; inner != null; inner = inner.Parent)
+            if (inner == this) return true;
+        return false;
+    }
+
+    protected override void LateTick()
+    {
+        if (seen == Size) return;
+        seen = Size;
+        Tighten();
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        (held, passedTo, goal, speed) = (false, null, null, default);
+        (held, passedTo, goal, speed, pulled) = (false, null, null, default, default);
         Move(Limit(offset));
     }
 }

@@ -5,24 +5,40 @@ namespace Lamplight.Engine;
 /// <summary>The type of the game. It looks for the files itself, since the drawing library asks no system for its fonts.</summary>
 public static class Fonts
 {
-    /// <summary>File names, regular and bold, best first; behind "#" the Simplified Chinese face of a collection.</summary>
-    static readonly (string Regular, string Bold)[] wanted =
+    sealed record Family(SKTypeface Regular, SKTypeface Bold, SKTypeface Traditional, SKTypeface TraditionalBold);
+
+    /// <summary>File names, best first: regular and bold, then both for traditional characters. The number behind "#" is the face of a collection.</summary>
+    static readonly string[][] wanted =
     [
-        ("NotoSansCJK-Regular.ttc#2", "NotoSansCJK-Bold.ttc#2"), ("NotoSansCJKsc-Regular.otf", "NotoSansCJKsc-Bold.otf"), ("NotoSansSC-Regular.otf", "NotoSansSC-Bold.otf"),
-        ("SourceHanSansSC-Regular.otf", "SourceHanSansSC-Bold.otf"), ("msyh.ttc", "msyhbd.ttc"), ("PingFang.ttc", "PingFang.ttc"), ("Hiragino Sans GB.ttc", "Hiragino Sans GB.ttc"),
-        ("wqy-microhei.ttc", "wqy-microhei.ttc"), ("wqy-zenhei.ttc", "wqy-zenhei.ttc"), ("DroidSansFallbackFull.ttf", "DroidSansFallbackFull.ttf"),
+        ["NotoSansCJK-Regular.ttc#2", "NotoSansCJK-Bold.ttc#2", "NotoSansCJK-Regular.ttc#3", "NotoSansCJK-Bold.ttc#3"],
+        ["NotoSansCJKsc-Regular.otf", "NotoSansCJKsc-Bold.otf", "NotoSansCJKtc-Regular.otf", "NotoSansCJKtc-Bold.otf"],
+        ["NotoSansSC-Regular.otf", "NotoSansSC-Bold.otf", "NotoSansTC-Regular.otf", "NotoSansTC-Bold.otf"],
+        ["SourceHanSansSC-Regular.otf", "SourceHanSansSC-Bold.otf", "SourceHanSansTC-Regular.otf", "SourceHanSansTC-Bold.otf"],
+        ["msyh.ttc", "msyhbd.ttc", "msjh.ttc", "msjhbd.ttc"],
+        ["PingFang.ttc"], ["Hiragino Sans GB.ttc"], ["STHeiti Light.ttc#1", "STHeiti Medium.ttc#1", "STHeiti Light.ttc", "STHeiti Medium.ttc"],
+        ["wqy-microhei.ttc"], ["wqy-zenhei.ttc"], ["DroidSansFallbackFull.ttf"],
     ];
 
-    static readonly Lazy<(SKTypeface Regular, SKTypeface Bold)> faces = new(Find);
-    [ThreadStatic] static Dictionary<(float, bool), SKFont>? fonts;
+    static readonly Lazy<Family> family = new(Find);
+    [ThreadStatic] static Dictionary<(float, bool, bool), SKFont>? fonts;
+    [ThreadStatic] static bool traditional;
+
+    /// <summary>New texts show the forms of traditional Chinese.</summary>
+    public static bool Traditional { get => traditional; set => traditional = value; }
 
     public static SKFont Of(float size, bool bold = false)
     {
         fonts ??= [];
-        if (!fonts.TryGetValue((size, bold), out var font))
-            // Without hinting and with subpixel places the text stays calm while a panel grows.
-            fonts[(size, bold)] = font = new(bold ? faces.Value.Bold : faces.Value.Regular, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
-        return font;
+        if (fonts.TryGetValue((size, bold, traditional), out var font)) return font;
+        var (plain, heavy) = traditional ? (family.Value.Traditional, family.Value.TraditionalBold) : (family.Value.Regular, family.Value.Bold);
+        // Without hinting and with subpixel places the text stays calm while a panel grows.
+        return fonts[(size, bold, traditional)] = new(bold ? heavy : plain, size)
+        {
+            Subpixel = true,
+            Edging = SKFontEdging.Antialias,
+            Hinting = SKFontHinting.None,
+            Embolden = bold && heavy.FontWeight < 600,
+        };
     }
 
     /// <summary>How far above the baseline the middle of a character stands, for a size of 1.</summary>
@@ -30,41 +46,78 @@ public static class Fonts
 
     static readonly Lazy<float> middle = new(() =>
     {
-        using var font = new SKFont(faces.Value.Regular, 100);
+        using var font = new SKFont(family.Value.Regular, 100);
         font.MeasureText("国", out var box);
         return box.IsEmpty ? 0.36f : -box.MidY / 100;
     });
 
-    static (SKTypeface, SKTypeface) Find()
+    static Family Find()
     {
-        var folders = Folders().Where(Directory.Exists).ToList();
-        var files = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
-        foreach (var folder in folders)
-            foreach (var file in Directory.EnumerateFiles(folder, "*", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }))
-                files.TryAdd(Path.GetFileName(file), file);
-        foreach (var (regular, bold) in wanted)
-            if (Open(regular) is { } plain) return (plain, Open(bold) ?? plain);
+        var own = Files(OwnFolders());
+        if ((Known(own) ?? Any(own)) is { } chosen) return chosen;
+        var system = Files(SystemFolders());
+        if ((Known(system) ?? Any(system)) is { } found) return found;
         Log.Warning("no Chinese font was found; texts will be boxes");
-        return (SKTypeface.Default, SKTypeface.Default);
-
-        SKTypeface? Open(string name)
-        {
-            var part = name.Split('#');
-            return files.TryGetValue(part[0], out var file) ? SKTypeface.FromFile(file, part.Length > 1 ? int.Parse(part[1]) : 0) : null;
-        }
+        var last = system.Values.Select(file => Open(file)).FirstOrDefault(face => face != null) ?? SKTypeface.Default;
+        return new(last, last, last, last);
     }
 
-    static IEnumerable<string> Folders()
+    static Family? Known(Dictionary<string, string> files)
+    {
+        foreach (var names in wanted)
+        {
+            var faces = new SKTypeface?[4];
+            for (int i = 0; i < names.Length; i++)
+                if (names[i].Split('#') is var part && files.TryGetValue(part[0], out var file)) faces[i] = Open(file, part.Length > 1 ? int.Parse(part[1]) : 0);
+            if (faces[0] is { } plain) return new(plain, faces[1] ?? plain, faces[2] ?? plain, faces[3] ?? faces[1] ?? plain);
+        }
+        return null;
+    }
+
+    /// <summary>Whatever has Chinese characters.</summary>
+    static Family? Any(Dictionary<string, string> files)
+    {
+        SKTypeface? plain = null, bold = null;
+        foreach (var (name, file) in files.OrderBy(f => f.Key, StringComparer.Ordinal))
+        {
+            bool heavy = name.Contains("bold", StringComparison.OrdinalIgnoreCase);
+            if ((heavy ? bold : plain) != null || Open(file) is not { } face || face.GetGlyphs("国")[0] == 0) continue;
+            if (heavy) bold = face; else plain = face;
+        }
+        plain ??= bold;
+        return plain == null ? null : new(plain, bold ?? plain, plain, bold ?? plain);
+    }
+
+    static SKTypeface? Open(string file, int face = 0) => SKTypeface.FromFile(file, face) is { GlyphCount: > 0 } found ? found : null;
+
+    static Dictionary<string, string> Files(IEnumerable<string> folders)
+    {
+        var files = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var folder in folders.Where(Directory.Exists))
+            foreach (var file in Directory.EnumerateFiles(folder, "*", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }))
+                if (Path.GetExtension(file).ToLowerInvariant() is ".ttc" or ".otf" or ".ttf") files.TryAdd(Path.GetFileName(file), file);
+        return files;
+    }
+
+    /// <summary>Fonts that somebody has put there for this game are taken before all others.</summary>
+    static IEnumerable<string> OwnFolders()
     {
         if (Environment.GetEnvironmentVariable("LAMPLIGHT_FONTS") is { Length: > 0 } own) yield return own;
+        if (App.Running is not { } app) yield break;
+        yield return Path.Combine(app.Options.Data, "fonts");
+        yield return Path.Combine(app.Options.Content, "fonts");
+    }
+
+    static IEnumerable<string> SystemFolders()
+    {
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         yield return Environment.GetFolderPath(Environment.SpecialFolder.Fonts);
         yield return Path.Combine(home, ".local/share/fonts");
         yield return Path.Combine(home, ".fonts");
-        yield return "/usr/share/fonts/opentype/noto";
         yield return "/usr/share/fonts";
         yield return "/usr/local/share/fonts";
         yield return "/System/Library/Fonts";
         yield return "/Library/Fonts";
+        yield return Path.Combine(home, "Library/Fonts");
     }
 }

@@ -3,34 +3,54 @@ using SkiaSharp;
 
 namespace Lamplight.Engine;
 
-/// <summary>A text. Without a size of its own it is as large as what it says.</summary>
+/// <summary>A line round the characters, so many units wide.</summary>
+public readonly record struct Outline(SKColor Colour, float Width);
+
+/// <summary>
+/// A text. A side without a length of its own is as long as the text needs.
+/// <code>new Label("热汤", 30, bold: true) { Align = Place.Centre, Wrap = true }.Box(46, 300, 400, 90)</code>
+/// </summary>
 public class Label : Element
 {
-    readonly SKPaint paint = new() { IsAntialias = true };
+    [ThreadStatic] static SKPaint? brush;
+
     TextLayout? layout;
-    string text;
-    float size, least, set;
-    bool bold, wrap;
-    Vector2 align = Place.Left;
+    Vector2 laidFor;
+    (float Width, float Height) asked;
+    SKShader? shade;
 
-    public Label(string text = "", float size = 30, bool bold = false) => (this.text, this.size, this.bold) = (text, size, bold);
+    public Label(string text = "", float size = 30, bool bold = false) => (Text, FontSize, Bold) = (text, size, bold);
 
-    public string Text { get => text; set { if (text != value) { text = value; Forget(); } } }
-    public float FontSize { get => size; set { if (size != value) { size = value; Forget(); } } }
+    public string Text { get; set => Set(ref field, value ?? ""); } = "";
+    public float FontSize { get; set => Set(ref field, value); }
     /// <summary>The text may shrink to this size to fit into its rectangle; 0 never shrinks.</summary>
-    public float Least { get => least; set { least = value; Forget(); } }
-    public bool Bold { get => bold; set { bold = value; Forget(); } }
+    public float Least { get; set => Set(ref field, value); }
+    /// <summary>What does not fit into the rectangle ends with "…".</summary>
+    public bool Cuts { get; set => Set(ref field, value); }
+    public bool Bold { get; set => Set(ref field, value); }
     /// <summary>Breaks lines at the width of the rectangle.</summary>
-    public bool Wrap { get => wrap; set { wrap = value; Forget(); } }
+    public bool Wrap { get; set => Set(ref field, value); }
+    /// <summary>From one line to the next, in sizes.</summary>
+    public float Step { get; set => Set(ref field, value); } = TextLayout.Step;
     /// <summary>Where the text lies in the rectangle, as <see cref="Place.Centre"/>.</summary>
-    public Vector2 Align { get => align; set { align = value; Forget(); } }
+    public Vector2 Align { get; set => Set(ref field, value); } = Place.Left;
+
     public SKColor Colour { get; set; } = SKColor.Parse("5B4636");
     /// <summary>A rim round the characters, for texts on pictures.</summary>
     public SKColor? Rim { get; set; }
-    /// <summary>Only so many characters are shown yet.</summary>
-    public int Characters { get; set; } = int.MaxValue;
+    /// <summary>Rims round each other, the outermost first.</summary>
+    public Outline[] Outlines { get; set; } = [];
+    /// <summary>Every line goes from one colour at its top to another at its foot.</summary>
+    public (SKColor Top, SKColor Foot)? Shade { get; set { field = value; shade = null; } }
 
-    public override string Says => text;
+    /// <summary>Only so many characters are shown yet, all at their final places.</summary>
+    public int Characters { get; set; } = int.MaxValue;
+    /// <summary>How many characters there are to be shown, without tags.</summary>
+    public int Length => Layout.Text.Length;
+
+    public override string Says => Text.Contains('<') ? Layout.Text : Text;
+
+    // ---- size -----------------------------------------------------------------------------------
 
     /// <summary>The size that the text wants; known at once, also while the label is switched off.</summary>
     public Vector2 Preferred => new(Layout.Width, Layout.Height);
@@ -38,55 +58,110 @@ public class Label : Element
     /// <summary>How high the text becomes when it is so wide.</summary>
     public float HeightFor(float width)
     {
-        using var trial = new TextLayout(text, size, bold, width);
+        if (layout != null && Wrap && laidFor == new Vector2(width, 0)) return layout.Height;
+        if (asked.Width == width && width > 0) return asked.Height;
+        using var trial = new TextLayout(Text, FontSize, Bold, width, step: Step);
+        asked = (width, trial.Height);
         return trial.Height;
     }
 
     public override Vector2 Size
     {
-        get => AnchorMin == AnchorMax && SizeDelta == default ? Preferred : base.Size;
+        get
+        {
+            var given = Given;
+            return given is { X: > 0, Y: > 0 } ? given : new(given.X > 0 ? given.X : Layout.Width, given.Y > 0 ? given.Y : Layout.Height);
+        }
         set => base.Size = value;
     }
 
-    void Forget() { layout?.Dispose(); layout = null; }
+    /// <summary>The sides that were set, 0 for the others.</summary>
+    Vector2 Given => Vector2.Max(default, base.Size);
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Forget();
+    }
+
+    void Forget()
+    {
+        layout?.Dispose();
+        (layout, shade, asked) = (null, null, default);
+    }
 
     TextLayout Layout
     {
         get
         {
-            var room = AnchorMin == AnchorMax && SizeDelta == default ? default : base.Size;
-            float width = wrap ? room.X : 0;
-            if (layout != null && set == width) return layout;
-            Forget();
-            set = width;
-            float fit = size;
-            layout = new TextLayout(text, fit, bold, width, align.X);
-            while (least > 0 && fit > least && room != default && (layout.Width > room.X + 0.5f || wrap && layout.Height > room.Y + 0.5f))
+            // Only the sides that matter, or every change of size would set the text again.
+            var room = Least > 0 || Cuts ? Given : Wrap ? Given with { Y = 0 } : default;
+            if (layout != null && laidFor == room) return layout;
+            layout?.Dispose();
+            (laidFor, shade) = (room, null);
+            float fit = FontSize;
+            layout = Lay(room, fit, false);
+            while (Least > 0 && fit > Least && !Fits(room))
             {
+                // One line shrinks evenly; where lines break anew it has to be tried.
+                float next = Wrap ? fit - 1 : Math.Min(fit - 1, MathF.Floor(fit * room.X / layout.Width));
                 layout.Dispose();
-                fit = Math.Max(least, fit - 2);
-                layout = new TextLayout(text, fit, bold, width, align.X);
+                layout = Lay(room, fit = Math.Max(Least, next), false);
             }
-            return layout;
+            if (!Cuts || Fits(room)) return layout;
+            layout.Dispose();
+            return layout = Lay(room, fit, true);
         }
     }
 
+    TextLayout Lay(Vector2 room, float fit, bool cut) =>
+        new(Text, FontSize, Bold, Wrap ? room.X : 0, Align.X, Step, room: cut ? new(room.X, Wrap ? room.Y : 0) : default, shrink: fit / FontSize);
+
+    bool Fits(Vector2 room) => (room.X <= 0 || layout!.Width <= room.X + 0.5f) && (!Wrap || room.Y <= 0 || layout!.InkHeight <= room.Y + 0.5f);
+
+    // ---- drawing --------------------------------------------------------------------------------
+
+    // Rims and texts that are larger than their rectangle reach over it.
+    protected override float Spill => FontSize;
+
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        if (text == "") return;
-        var room = Size;
+        if (Text == "") return;
         var words = Layout;
-        float x = wrap ? 0 : (room.X - words.Width) * align.X, y = (room.Y - words.Height) * align.Y;
-        if (Rim is { } rim)
+        var room = Size;
+        float x = Wrap && laidFor.X > 0 ? 0 : (room.X - words.Width) * Align.X, y = (room.Y - words.Height) * Align.Y;
+        brush ??= new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+        canvas.Save();
+        canvas.Translate(x, y);
+        if (Rim != null || Outlines.Length > 0)
         {
-            paint.Style = SKPaintStyle.Stroke;
-            paint.StrokeWidth = size * 0.24f;
-            paint.StrokeJoin = SKStrokeJoin.Round;
-            paint.Color = rim.WithAlpha((byte)(rim.Alpha * alpha));
-            words.Draw(canvas, x, y, paint, Characters);
-            paint.Style = SKPaintStyle.Fill;
+            brush.Style = SKPaintStyle.Stroke;
+            foreach (var outline in Outlines) Stroke(outline);
+            if (Rim is { } rim) Stroke(new Outline(rim, FontSize * 0.12f));
+            brush.Style = SKPaintStyle.Fill;
         }
-        paint.Color = Colour.WithAlpha((byte)(Colour.Alpha * alpha));
-        words.Draw(canvas, x, y, paint, Characters);
+        brush.Color = Colour.WithAlpha((byte)(Colour.Alpha * alpha));
+        words.Draw(canvas, 0, 0, brush, Characters, shade: Shade is { } s ? shade ??= Gradient(s.Top, s.Foot) : null);
+        canvas.Restore();
+
+        void Stroke(Outline outline)
+        {
+            (brush!.StrokeWidth, brush.Color) = (outline.Width * 2, outline.Colour.WithAlpha((byte)(outline.Colour.Alpha * alpha)));
+            words.Draw(canvas, 0, 0, brush, Characters, tags: false);
+        }
+    }
+
+    /// <summary>One line high and repeated; the air between the lines has the colours of their edges.</summary>
+    SKShader Gradient(SKColor top, SKColor foot)
+    {
+        float line = Layout.Height / Layout.Lines, air = (1 - 1 / Step) / 2;
+        return SKShader.CreateLinearGradient(default, new(0, line), [top, top, foot, foot], [0, air, 1 - air, 1], SKShaderTileMode.Repeat);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Forget();
     }
 }

@@ -1,184 +1,172 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Lamplight.Engine;
 
 /// <summary>A text set into lines: measured once, drawn often.</summary>
-public sealed class TextLayout : IDisposable
+public sealed partial class TextLayout : IDisposable
 {
-    const string NeverFirst = "，。！？、；：）》」』”’…%·~";
-    const string NeverLast = "（《「『“‘¥";
     /// <summary>From one line to the next, in sizes.</summary>
     public const float Step = 1.45f;
 
-    readonly record struct Run(SKTextBlob Blob, float X, float Y, SKColor? Colour, int Start);
+    readonly record struct Row(int Start, int End, float X, float Y, float High, bool Cut);
 
-    readonly List<Run> runs = [];
-    readonly List<Range> lines;
-    readonly float size, step;
-    readonly bool bold;
+    readonly RunStyle[] styles;
+    /// <summary>Where each character begins if all stood in one line.</summary>
+    readonly float[] places;
+    readonly List<Row> rows = [];
+    readonly float size;
+    readonly bool plain;
 
+    /// <summary>What is shown, without the tags.</summary>
     public string Text { get; }
     public float Width { get; private set; }
     public float Height { get; private set; }
-    public int Lines { get; private set; }
+    /// <summary>From the top of the first character to the foot of the last: less than <see cref="Height"/>, which has air above and below.</summary>
+    public float InkHeight { get; private set; }
+    public int Lines => rows.Count;
 
     /// <param name="width">Where lines break; 0 never breaks but at "\n".</param>
     /// <param name="align">0 left, 0.5 middle, 1 right; counted in <paramref name="width"/>, or in the longest line.</param>
     /// <param name="plain">Shows tags as they are written, and keeps the lines as they fall: for text that is being written.</param>
-    public TextLayout(string source, float size, bool bold = false, float width = 0, float align = 0, float step = Step, bool plain = false)
+    /// <param name="room">What does not fit in here ends with "…"; a side of 0 has no limit.</param>
+    /// <param name="shrink">Multiplied into all sizes, also those of tags.</param>
+    public TextLayout(string source, float size, bool bold = false, float width = 0, float align = 0, float step = Step, bool plain = false, SKSize room = default, float shrink = 1)
     {
-        (this.size, this.bold, this.step) = (size, bold, step);
-        (Text, var styles) = RichText.Parse(source, new RunStyle(null, bold, size), plain);
-        lines = Break(styles, width);
-        // Narrower while the last line is a lonely scrap and no further line is needed.
-        for (float w = width - size; !plain && width > 0 && lines.Count > 1 && w > size * 4 && Measure(styles, lines[^1]) < width * 0.35f; w -= size)
+        (this.size, this.plain) = (size * shrink, plain);
+        var basis = new RunStyle(null, bold, this.size);
+        source = Clean(source);
+        (Text, styles) = plain ? RichText.Plain(source, basis) : RichText.Parse(source, basis, shrink);
+        places = Measure();
+        var lines = Break(width);
+        foreach (var (start, end) in lines) Width = Math.Max(Width, Reach(start, end));
+        float wide = width > 0 ? width : Width, y = 0;
+        for (int i = 0; i < lines.Count; i++)
         {
-            var closer = Break(styles, w);
-            if (closer.Count > lines.Count) break;
-            lines = closer;
-        }
-        Lines = lines.Count;
-        foreach (var line in lines) Width = Math.Max(Width, Measure(styles, line));
-        float room = width > 0 ? width : Width, y = 0;
-        foreach (var line in lines)
-        {
-            float high = line.Start.Equals(line.End) ? size : 0;
-            for (int i = line.Start.Value; i < line.End.Value; i++) high = Math.Max(high, styles[i].Size);
-            // An opening bracket is half empty; without the shift its line looks indented.
-            float hang = align == 0 && !plain && line.Start.Value < line.End.Value && NeverLast.Contains(Text[line.Start.Value]) ? size / 2 : 0;
-            Set(styles, line, (room - Measure(styles, line)) * align - hang, y + high * step / 2);
+            var (start, end) = lines[i];
+            float high = start == end ? this.size : 0;
+            for (int at = start; at < end; at++) high = Math.Max(high, styles[at].Size);
+            if (room.Height > 0 && i > 0 && y + high * (step + 1) / 2 > room.Height + 0.5f)
+            {
+                rows[^1] = Shorten(rows[^1], wide, align, room.Width > 0 ? room.Width : wide);
+                break;
+            }
+            var row = new Row(start, end, (wide - Reach(start, end)) * align - Hang(start, end, width, align), y, high * step, false);
+            rows.Add(room.Width > 0 && Reach(start, end) > room.Width + 0.5f ? Shorten(row, wide, align, room.Width) : row);
             y += high * step;
+            InkHeight = y - high * (step - 1);
         }
         Height = y;
+        if (room.Width > 0) Width = Math.Min(Width, room.Width);
     }
 
-    /// <summary>Width of one plain line.</summary>
-    public static float WidthOf(string text, float size, bool bold = false) => Fonts.Of(size, bold).MeasureText(text);
-
-    /// <summary>Draws one plain line whose characters stand centred on a height.</summary>
-    public static void Line(SKCanvas canvas, string text, float x, float middle, float size, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left)
+    /// <summary>One half of a character would make the whole line vanish, returns and tabs would be boxes.</summary>
+    static string Clean(string text)
     {
-        using var paint = new SKPaint { Color = colour, IsAntialias = true };
-        canvas.DrawText(text, x, middle + Fonts.Middle * size, align, Fonts.Of(size, bold), paint);
-    }
-
-    /// <summary>Draws the text from its upper left corner.</summary>
-    public void Draw(SKCanvas canvas, float x, float y, SKPaint paint, int characters = int.MaxValue)
-    {
-        var basis = paint.Color;
-        foreach (var run in runs)
+        if (text.Contains('\r')) text = text.ReplaceLineEndings("\n");
+        text = text.Replace('\t', ' ');
+        for (int i = 0; i < text.Length; i++)
         {
-            if (run.Start >= characters) break;
-            if (run.Colour is { } own) paint.Color = own.WithAlpha((byte)(own.Alpha * basis.Alpha / 255));
-            canvas.DrawText(run.Blob, x + run.X, y + run.Y, paint);
-            paint.Color = basis;
+            if (!char.IsSurrogate(text[i])) continue;
+            if (i + 1 < text.Length && char.IsSurrogatePair(text[i], text[i + 1])) i++;
+            else text = text.Remove(i, 1).Insert(i, "?");
         }
+        return text;
     }
 
-    // ---- places of characters, for text of one style --------------------------------------------
-
-    int LineOf(int index)
+    float[] Measure()
     {
-        int line = lines.Count - 1;
-        while (line > 0 && index < lines[line].Start.Value) line--;
-        return line;
+        var all = new float[Text.Length + 1];
+        for (int i = 0; i < Text.Length;)
+        {
+            int start = i, glyph = 0;
+            while (i < Text.Length && styles[i].Bold == styles[start].Bold && styles[i].Size == styles[start].Size) i++;
+            var widths = Fonts.Of(styles[start].Size, styles[start].Bold).GetGlyphWidths(Text.AsSpan(start, i - start));
+            for (int at = start; at < i; at++)
+            {
+                float wide = char.IsLowSurrogate(Text[at]) ? 0 : widths[glyph++];
+                all[at + 1] = all[at] + (Text[at] == '\n' ? 0 : wide);
+            }
+        }
+        return all;
+    }
+
+    /// <summary>Width of some characters, without the spaces at their end.</summary>
+    float Reach(int start, int end)
+    {
+        while (end > start && Text[end - 1] == ' ') end--;
+        return places[end] - places[start];
+    }
+
+    /// <summary>An opening bracket is half empty; without the shift the lines of a paragraph look indented.</summary>
+    float Hang(int start, int end, float width, float align) =>
+        width > 0 && align == 0 && !plain && start < end && HalfEmpty.Contains(Text[start]) ? (places[start + 1] - places[start]) / 2 : 0;
+
+    Row Shorten(Row row, float wide, float align, float room)
+    {
+        int end = row.End;
+        float dots = 0;
+        for (; end > row.Start; end--)
+        {
+            if (end < Text.Length && char.IsLowSurrogate(Text[end])) continue;
+            dots = Fonts.Of(styles[end - 1].Size, styles[end - 1].Bold).MeasureText("…");
+            if (Reach(row.Start, end) + dots <= room + 0.5f) break;
+        }
+        while (end > row.Start && Text[end - 1] == ' ') end--;
+        return row with { End = end, X = (wide - Reach(row.Start, end) - dots) * align, Cut = true };
+    }
+
+    // ---- places of characters --------------------------------------------------------------------
+
+    /// <param name="before">Where a line ends by itself, its end and the start of the next are the same place in the text; true means the end.</param>
+    int LineOf(int index, bool before = false)
+    {
+        int line = rows.Count - 1;
+        while (line > 0 && index < rows[line].Start) line--;
+        return before && line > 0 && index == rows[line].Start && rows[line - 1].End == index ? line - 1 : line;
     }
 
     /// <summary>The middle of the left edge of a character.</summary>
-    public System.Numerics.Vector2 PlaceOf(int index)
+    public Vector2 PlaceOf(int index, bool before = false)
     {
-        int line = LineOf(index), start = lines[line].Start.Value;
-        return new(Fonts.Of(size, bold).MeasureText(Text.AsSpan(start, Math.Clamp(index, start, Text.Length) - start)), (line + 0.5f) * size * step);
+        var row = rows[LineOf(index, before)];
+        return new(row.X + places[Math.Clamp(index, row.Start, Text.Length)] - places[row.Start], row.Y + row.High / 2);
     }
 
-    public int IndexAt(System.Numerics.Vector2 point)
+    /// <summary>The gap between characters that lies nearest to a point.</summary>
+    /// <param name="end">True at the end of the line, which may be the start of the next one, too.</param>
+    public int IndexAt(Vector2 point, out bool end)
     {
-        var line = lines[Math.Clamp((int)(point.Y / (size * step)), 0, lines.Count - 1)];
-        int at = line.Start.Value, end = line.End.Value;
-        while (at < end)
+        int line = 0;
+        while (line < rows.Count - 1 && point.Y >= rows[line + 1].Y) line++;
+        var row = rows[line];
+        float x = point.X - row.X + places[row.Start];
+        int at = row.Start;
+        while (at < row.End)
         {
-            int next = at + (char.IsHighSurrogate(Text[at]) && at + 1 < end ? 2 : 1);
-            if (point.X < (PlaceOf(at).X + (next < end ? PlaceOf(next).X : Fonts.Of(size, bold).MeasureText(Text.AsSpan(line.Start.Value, end - line.Start.Value)))) / 2) break;
+            int next = at + (char.IsHighSurrogate(Text[at]) && at + 1 < row.End ? 2 : 1);
+            if (x < (places[at] + places[next]) / 2) break;
             at = next;
         }
+        end = at == row.End;
         return at;
+    }
+
+    /// <summary>First and last place of the line in which a character stands.</summary>
+    public (int Start, int End) LineAround(int index, bool before = false)
+    {
+        var row = rows[LineOf(index, before)];
+        return (row.Start, row.End);
     }
 
     /// <summary>What some characters cover, a rectangle a line.</summary>
     public IEnumerable<SKRect> RectsOf(int from, int to)
     {
-        for (int i = LineOf(from); i < lines.Count && lines[i].Start.Value < to; i++)
+        for (int i = LineOf(from); i < rows.Count && rows[i].Start < to; i++)
         {
-            int start = Math.Max(from, lines[i].Start.Value), end = Math.Min(to, lines[i].End.Value), begin = lines[i].Start.Value;
-            var font = Fonts.Of(size, bold);
-            float left = font.MeasureText(Text.AsSpan(begin, start - begin)), right = font.MeasureText(Text.AsSpan(begin, Math.Max(start, end) - begin));
-            yield return new(left, i * size * step, right, (i + 1) * size * step);
+            var row = rows[i];
+            int start = Math.Max(from, row.Start), end = Math.Max(start, Math.Min(to, row.End));
+            yield return new(row.X + places[start] - places[row.Start], row.Y, row.X + places[end] - places[row.Start], row.Y + row.High);
         }
-    }
-
-    void Set(RunStyle[] styles, Range line, float x, float middle)
-    {
-        for (int i = line.Start.Value; i < line.End.Value;)
-        {
-            int start = i;
-            while (i < line.End.Value && styles[i] == styles[start]) i++;
-            var font = Fonts.Of(styles[start].Size, styles[start].Bold);
-            var part = Text[start..i];
-            if (SKTextBlob.Create(part, font) is { } blob) runs.Add(new(blob, x, middle + Fonts.Middle * styles[start].Size, styles[start].Colour, start));
-            x += font.MeasureText(part);
-        }
-    }
-
-    float Measure(RunStyle[] styles, Range part)
-    {
-        float width = 0;
-        int end = part.End.Value;
-        while (end > part.Start.Value && Text[end - 1] == ' ') end--;
-        for (int i = part.Start.Value; i < end;)
-        {
-            int start = i;
-            while (i < end && styles[i] == styles[start]) i++;
-            width += Fonts.Of(styles[start].Size, styles[start].Bold).MeasureText(Text.AsSpan(start, i - start));
-        }
-        return width;
-    }
-
-    /// <summary>Breaks between any two Chinese characters, but keeps words, punctuation and "加 30" together.</summary>
-    List<Range> Break(RunStyle[] styles, float width)
-    {
-        var lines = new List<Range>();
-        int start = 0, at = 0;
-        while (at < Text.Length)
-        {
-            if (Text[at] == '\n') { lines.Add(start..at); start = ++at; continue; }
-            int next = Piece(at);
-            if (width > 0 && at > start && Measure(styles, start..next) > width)
-            {
-                lines.Add(start..at);
-                while (at < next && Text[at] == ' ') at++;
-                start = at;
-            }
-            // A word longer than the line has to be cut.
-            while (width > 0 && next - start > 1 && at == start && Measure(styles, start..next) > width) next--;
-            at = next;
-        }
-        if (start < Text.Length || Text.Length == 0 || Text[^1] == '\n') lines.Add(start..Text.Length);
-        return lines;
-    }
-
-    int Piece(int i)
-    {
-        i++;
-        while (i < Text.Length && Text[i] != '\n' &&
-               (NeverFirst.Contains(Text[i]) || NeverLast.Contains(Text[i - 1]) || Text[i] == ' ' || char.IsLowSurrogate(Text[i]) ||
-                (Text[i - 1] == ' ' && char.IsDigit(Text[i])) || (IsWord(Text[i - 1]) && IsWord(Text[i])))) i++;
-        return i;
-    }
-
-    static bool IsWord(char c) => c is > ' ' and < '\u2000';
-
-    public void Dispose()
-    {
-        foreach (var run in runs) run.Blob.Dispose();
     }
 }

@@ -1,19 +1,23 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
 partial class UIStart
 {
-    Label _invitation = null!;
+    Label _invitation = null!, _whose = null!, _version = null!;
 
     protected override Element View() => new Element
     {
         new TapPicture("pictures/title") { Tapped = OnTapClick, Name = "door" }.Fill(),
         new Picture("pictures/title-name").Box(40, 160, 1000, 280),
         (_invitation = new Label("轻点一下，推门回家", 46, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -142)),
-        new Round("signs/settings", OnSettingClick).Sized(96, 96).Pin(Place.TopRight, -32, 36),
-        new Label(typeof(UIStart).Assembly.GetName().Version!.ToString(3), 26) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32),
+        (_whose = new Label("", Ink.Note, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -98)),
+        new Round("signs/settings", OnSettingClick) { Name = "settings" }.Sized(96, 96).Pin(Place.TopRight, -32, 36),
+        (_version = new Label("", Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32)),
+        new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24),
     }.Fill();
 
     /// <summary>The whole picture is the button.</summary>
@@ -24,5 +28,21 @@ partial class UIStart
 
         protected override void OnCreated() => Add(picture.Fill());
         protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
+    }
+
+    /// <summary>Small on purpose: nobody should come upon it by chance.</summary>
+    sealed class Aside : Control
+    {
+        readonly string word;
+
+        public Aside(string icon, string word, Action tapped)
+        {
+            (this.word, Tapped) = (word, tapped);
+            Add(new Picture(icon).Box(0, 10, 36, 36));
+        }
+
+        public override string Says => word;
+        protected override Vector2 Natural => new(48 + Ink.Width(word, Ink.Note, true), 56);
+        protected override void Paint(SKCanvas c) => Ink.Text(c, word, 48, 28, Ink.Note, Pal.Mix(Pal.Cream.Light, Pal.Honey.Light, Risen), true);
     }
 }

@@ -8,13 +8,13 @@ namespace Lamplight.Game.Ui;
 /// What can be pressed. Under the mouse it rises and throws a shadow, under the finger its top sinks.
 /// It says why it cannot be used: <c>_buy.Why = enough ? null : "香蕉不够";</c>
 /// </summary>
-public abstract class Control : Element, IPressable
+public abstract class Control : Pressable
 {
     readonly Face face;
     Tween? sinking, rising;
     Badge? badge;
     Vector2 natural, measuredFor;
-    bool measured, repeated;
+    bool measured;
 
     /// <param name="shrinks">Becomes a little smaller under the finger, with all that is on the stage, where others sink.</param>
     protected Control(bool shrinks = false)
@@ -27,13 +27,9 @@ public abstract class Control : Element, IPressable
     /// <summary>Carries what moves with the finger.</summary>
     protected Element Stage { get; }
 
-    /// <summary>What a tap does.</summary>
-    public Action? Tapped { get; set; }
-
-    public bool Enabled { get; set => Show(ref field, value); } = true;
     /// <summary>Why it cannot be used now, told when it is touched; null while it can.</summary>
-    public string? Why { get; set => Show(ref field, value); }
-    public bool Usable => Enabled && Why == null;
+    public string? Why { get; set { field = value; Renew(); } }
+    public override bool Usable => Enabled && Why == null;
 
     /// <summary>A red dot at the corner: something waits behind it.</summary>
     public bool Dot { get => Badge == ""; set => Badge = value ? "" : null; }
@@ -50,9 +46,6 @@ public abstract class Control : Element, IPressable
             badge.Text = value ?? "";
         }
     }
-
-    /// <summary>Held down it acts again and again.</summary>
-    public bool Repeats;
 
     /// <summary>Shown when the mouse rests here for a moment: a name, and more about it.</summary>
     public (string Title, string Text)? Tip;
@@ -145,7 +138,7 @@ public abstract class Control : Element, IPressable
 
     // ---- touch ------------------------------------------------------------------------------
 
-    bool Acts => Tapped != null || Why != null;
+    bool Acts => Tapped != null || Why != null || Held != null;
 
     /// <summary>What only has something to tell leaves touches to what it lies on: a cell on a card.</summary>
     Control? Behind => Acts ? null : Parent?.Above<Control>();
@@ -159,87 +152,89 @@ public abstract class Control : Element, IPressable
     protected override void OnTouchDown(Touch touch)
     {
         Behind?.OnTouchDown(touch);
-        repeated = false;
-        if (!Acts || !Usable) return;
-        Move(ref sinking, Sunk, 1, 0.06f, v => Sunk = v);
-        Move(ref rising, Risen, 0, 0.06f, v => Risen = v);
-        if (Repeats) Repeat(Again, 0.4f, 0.08f);
+        base.OnTouchDown(touch);
     }
 
     protected override void OnTouchUp(Touch touch)
     {
         Behind?.OnTouchUp(touch);
-        Move(ref sinking, Sunk, 0, 0.12f, v => Sunk = v);
-        if (Repeats) StopRepeating(Again);
+        base.OnTouchUp(touch);
     }
 
     protected override void OnTouchClick(Touch touch)
     {
         if (Behind is { } below) below.OnTouchClick(touch);
-        else if (!repeated) Tap();
-        repeated = false;
+        else base.OnTouchClick(touch);
     }
 
     protected override void OnTouchEnter(Touch touch)
     {
         Behind?.OnTouchEnter(touch);
-        if (Acts && Usable) Move(ref rising, Risen, 1, 0.1f, v => Risen = v);
+        base.OnTouchEnter(touch);
         if (Tip != null) Call(ShowTip, 0.4f);
     }
 
     protected override void OnTouchExit(Touch touch)
     {
         Behind?.OnTouchExit(touch);
-        Move(ref rising, Risen, 0, 0.1f, v => Risen = v);
+        base.OnTouchExit(touch);
+        HideTip();
+    }
+
+    protected override void OnState(PressState state)
+    {
+        bool pressed = Acts && state == PressState.Pressed;
+        Move(ref sinking, Sunk, pressed ? 1 : 0, pressed ? 0.06f : 0.12f, v => Sunk = v);
+        Move(ref rising, Risen, Acts && state == PressState.Hover ? 1 : 0, pressed ? 0.06f : 0.1f, v => Risen = v);
+        Changed();
+    }
+
+    void ShowTip() { if (IsActive && Tip is var (title, text)) Tooltip.Show(this, title, text); }
+
+    void HideTip()
+    {
         if (Tip == null) return;
         App.Current.Clock.Cancel(this, ShowTip);
         Tooltip.Hide();
     }
 
-    void ShowTip() { if (IsActive && Tip is var (title, text)) Tooltip.Show(this, title, text); }
-
-    void Again()
-    {
-        repeated = true;
-        if (!Usable) { StopRepeating(Again); return; }
-        Play(Sound);
-        Tapped?.Invoke();
-    }
+    // ---- what comes of it -------------------------------------------------------------------
 
     /// <summary>The effect that a tap plays; empty for none.</summary>
     public string Sound { get; set; } = "click";
 
-    static void Play(string sound) { if (sound != "") App.Current.Sounds.Play(sound); }
-
-    /// <summary>What a finger does, also from code.</summary>
-    public void Tap()
+    protected override void OnTap()
     {
-        if (!Acts) ShowTip();
-        else if (Usable)
-        {
-            Play(Sound);
-            Tapped?.Invoke();
-        }
-        else if (Why is { Length: > 0 })
-        {
-            Play("weijiesuo");
-            Toast.Show(Why);
-        }
+        if (!Acts) { ShowTip(); return; }
+        HideTip();
+        if (Sound != "") AudioManager.PlayCustomAudioEffect(Sound);
+        base.OnTap();
+    }
+
+    protected override void OnRefused()
+    {
+        if (Why is not { Length: > 0 }) return;
+        AudioManager.PlayCustomAudioEffect("weijiesuo");
+        Toast.Show(Why);
     }
 
     // ---- keyboard ---------------------------------------------------------------------------
 
     protected virtual float Corner => Math.Min(Height, 112) * 0.36f;
+    protected override bool Walks => Tapped != null;
 
-    protected override void DrawOver(SKCanvas canvas, float alpha) { if (Keyboard.IsAt(this)) Keyboard.Draw(canvas, Rect, Corner); }
-
-    protected override void OnActivated() => Keyboard.Watch();
+    protected override void DrawOver(SKCanvas canvas, float alpha)
+    {
+        if (!HasKeys) return;
+        Ink.Rim(canvas, Rect.Grown(7), Corner + 7, Pal.Ink, 2.5f);
+        Ink.Rim(canvas, Rect.Grown(4), Corner + 4, Pal.Honey.Base, 5);
+    }
 
     protected override void OnDeactivated()
     {
+        base.OnDeactivated();
         sinking?.Kill();
         rising?.Kill();
-        StopRepeating(Again);
         (Sunk, Risen) = (0, 0);
         Changed();
     }

@@ -61,10 +61,22 @@ public sealed class Slider : Control
 
     void Pull(Touch touch)
     {
-        if (!Usable || !Matrix3x2.Invert(ToScreen, out var back)) return;
+        if (Matrix3x2.Invert(ToScreen, out var back)) Choose((Vector2.Transform(touch.Position, back).X - 28) / (Width - 56));
+    }
+
+    void Choose(double value)
+    {
+        if (!Usable) return;
         double before = Value;
-        Value = (Vector2.Transform(touch.Position, back).X - 28) / (Width - 56);
+        Value = value;
         if (Value != before) OnChange?.Invoke(Value);
+    }
+
+    protected override bool OnKey(Key key, KeyMods mods)
+    {
+        if (!HasKeys || key is not (Key.Left or Key.Right)) return base.OnKey(key, mods);
+        Choose(Value + (key == Key.Left ? -1 : 1) * (Steps > 0 ? 1.0 / Steps : 0.05));
+        return true;
     }
 
     protected override void OnTouchDown(Touch touch) { base.OnTouchDown(touch); Pull(touch); }

@@ -8,58 +8,55 @@ namespace Lamplight.Game.Ui;
 /// MessageBox.Ask("真的退租吗？", "温小满会在明天早上搬走。", "退租", OnMoveOut, Kind.Danger);
 /// MessageBox.Tell("补货了", "小店的货架满了，去看看吧。");
 /// </code>
+/// It stands over everything else. Of several the newest is to be seen; the others come back one after the other.
 /// </summary>
 public sealed class MessageBox : Overlay
 {
-    readonly Frame frame;
-    readonly Button act;
-    readonly Button? cancel;
+    const float Side = 56;
 
-    /// <param name="no">The way out; without it there is one button.</param>
-    public MessageBox(string title, string text, string yes, string? no = null, Kind kind = Kind.Main, float width = 760)
+    readonly float width;
+    readonly Frame frame;
+    readonly Label title = new("", 40, true), text = new("", Ink.Body) { Wrap = true, Align = Place.Top };
+    readonly Space air = new(14);
+    readonly Button act = new(""), cancel = new("");
+    readonly Row actions;
+
+    public MessageBox(float width = 760)
     {
-        act = new Button(yes, () => End(Done), kind);
-        var actions = new Row(24, equal: true);
-        if (no != null) actions.Add(cancel = new Button(no, () => End(Cancelled)));
-        actions.Add(act);
-        if (no == null) actions = (Row)actions.Sized((width - 136) / 2, 0).Centred();
-        var body = new Column(0)
-        {
-            new Label(title, 40, true).Centred(),
-            new Space(14),
-            new Label(text, Ink.Body) { Wrap = true, Align = Place.Top },
-            new Space(46),
-            actions,
-        };
-        Add(frame = new Frame(body, width) { Above = 47, Below = 60, Side = 56 });
+        this.width = width;
+        actions = new Row(24, equal: true) { cancel, act }.Centred();
+        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side });
+        (act.Tapped, cancel.Tapped) = (() => Done?.Invoke(), () => Cancelled?.Invoke());
+        // Escape is the way out, or the only answer.
+        OnClose = () => (cancel.Active ? cancel : act).Tap();
     }
 
     public Action? Done, Cancelled;
     protected override Element Front => frame;
 
-    /// <summary>Asks over everything else.</summary>
-    public static MessageBox Ask(string title, string text, string yes, Action done, Kind kind = Kind.Main, string no = "再想想") =>
-        Show(new(title, text, yes, no, kind) { Done = done });
-
-    public static MessageBox Tell(string title, string text, Action? done = null, string yes = "好的") =>
-        Show(new(title, text, yes) { Done = done });
-
-    static MessageBox Show(MessageBox box)
+    /// <param name="title">Empty where the sentence says it all.</param>
+    /// <param name="no">The way out; without it there is one button.</param>
+    public MessageBox Show(string title, string text, string yes, string? no = null, Kind kind = Kind.Main)
     {
-        App.Current.Canvas(CanvasLayer.Message).Add(box);
-        return box;
+        (this.title.Text, this.text.Text, act.Text, act.Kind, cancel.Text) = (title, text, yes, kind, no ?? "");
+        this.title.Active = air.Active = title != "";
+        this.text.FontSize = title == "" ? Ink.Strong : Ink.Body;
+        cancel.Active = no != null;
+        actions.SizeDelta = new(no == null ? (width - 2 * Side - 24) / 2 : 0, 0);
+        if (IsActive) ComeAgain();
+        return this;
     }
 
-    void End(Action? then) => Leave(() =>
-    {
-        Destroy();
-        then?.Invoke();
-    });
+    /// <param name="cancelled">The player took the way out.</param>
+    public static UIMessageBox.Message Ask(string title, string text, string yes, Action done, Kind kind = Kind.Main, string no = "再想想",
+        Action? cancelled = null, CanvasLayer canvas = CanvasLayer.Message) => Show(new(title, text, yes, no, kind, done, cancelled, canvas));
 
-    protected override void OnActivated()
+    public static UIMessageBox.Message Tell(string title, string text, Action? done = null, string yes = "好的", CanvasLayer canvas = CanvasLayer.Message) =>
+        Show(new(title, text, yes, null, Kind.Main, done, null, canvas));
+
+    static UIMessageBox.Message Show(UIMessageBox.Message message)
     {
-        base.OnActivated();
-        // Escape is the way out, or the only answer.
-        OnClose = (cancel ?? act).Tap;
+        UIManager.Show(UIType.MessageBox, message.Canvas, message);
+        return message;
     }
 }

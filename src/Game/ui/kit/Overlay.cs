@@ -33,6 +33,9 @@ public abstract class Overlay : Element, IEntrance
     protected virtual Tween Come() => Motion.PopIn(Front);
     protected virtual Tween Go() => Motion.PopOut(Front);
 
+    /// <summary>Other contents come in the place of the first.</summary>
+    protected void ComeAgain() => coming = Come();
+
     protected override void OnActivated()
     {
         Touchable = true;

@@ -69,7 +69,7 @@ public sealed class Empty : Part
     protected override void Paint(SKCanvas c)
     {
         // The group stands in the middle of its room, however high that is.
-        float size = Math.Min(Height * 0.56f, 230), top = (Height - size - 110) / 2, y = top + size + 34, x = Width / 2;
+        float size = Math.Min(Height * 0.56f, 230), top = (Height - size - 130) / 2, y = top + size + 54, x = Width / 2;
         // The clerk fills about two thirds of its picture, and stands on nine tenths of its height.
         clerk.Box(x - size * 0.8f, top - size * 0.52f, size * 1.6f, size * 1.6f);
         Ink.Text(c, "z", x + size * 0.38f, top + size * 0.14f, Ink.Strong, Pal.Muted, true);

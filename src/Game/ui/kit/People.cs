@@ -18,7 +18,7 @@ public sealed class Face : Element
         player = App.Current.Figures.Get(figure) is { } data ? new FigurePlayer(data, skins) : null;
         if (player == null) return;
         // Bubbles hang over the middle of the head, so that mark tells where the head is.
-        scale = player.Bounds.Width / player.Data.Width / 1.5f;
+        scale = player.Scale;
         middle = (player.Mark("qipao")?.At ?? default) + new Vector2(0, 92 * scale);
     }
 

@@ -4,68 +4,116 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>A short message over everything: <c>Toast.Show("收到房租 320", "icons/M1")</c>. There is one at a time.</summary>
+/// <summary>A short message over everything, which goes by itself: <c>Toast.Show("收到房租 320", "M1")</c>.</summary>
 public sealed class Toast : Part
 {
-    readonly string text;
+    const float Widest = 900, Least = 76, Side = 40;
+
+    readonly Label words;
     readonly bool pictured;
 
     public Toast(string text, string icon = "")
     {
-        (this.text, pictured) = (text, icon != "");
+        pictured = icon != "";
         TakesTouch = false;
-        if (pictured) Add(new Picture(Ink.Icon(icon)).Box(20, 14, 48, 48));
+        Add(words = new(text, Ink.Body, true) { Colour = Pal.Cream.Light, Wrap = true });
+        if (pictured) Add(new Picture(Ink.Icon(icon)).Pin(Place.Left, 20).Sized(48, 48));
     }
 
-    public static void Show(string text, string icon = "") => App.Current.Single<Messages>().Add(text, icon);
+    /// <param name="stay">Seconds until it leaves.</param>
+    public static void Show(string text, string icon = "", float stay = Messages.Usual) => App.Current.Single<Messages>().Add(text, icon, stay);
 
-    public override string Says => text;
-    protected override Vector2 Natural => new(Ink.Width(text, Ink.Body, true) + (pictured ? 124 : 80), 76);
+    public override string Says => words.Text;
     protected override float Spill => Ink.Reach(8);
+
+    float Left => pictured ? 84 : Side;
+
+    protected override Vector2 Natural
+    {
+        get
+        {
+            float wide = Math.Min(Widest, MathF.Ceiling(words.Preferred.X) + 1);
+            return new(wide + Left + Side, Math.Max(Least, words.HeightFor(wide) + 32));
+        }
+    }
 
     protected override void Paint(SKCanvas c)
     {
-        Ink.Shadow(c, Rect, 38, 8);
-        Ink.Fill(c, Rect, 38, Pal.Ink);
-        Ink.Text(c, text, pictured ? 84 : 40, Height / 2, Ink.Body, Pal.Cream.Light, true);
+        words.Box(Left, 0, Width - Left - Side, Height);
+        Ink.Shadow(c, Rect, Least / 2, 8);
+        Ink.Fill(c, Rect, Least / 2, Pal.Ink);
     }
 }
 
-/// <summary>Lets messages come one after the other; while others wait, each stays only as long as it takes to read.</summary>
+/// <summary>
+/// Several messages stand below each other, each in the first gap that is large enough. When there is none, those on the screen leave as soon as they have been read.
+/// </summary>
 sealed class Messages : Node
 {
-    const float Stay = 2.4f, Least = 0.8f, Top = 150;
+    public const float Usual = 3;
+    const float Read = 1, Top = 150, Lowest = 580, Gap = 16;
 
-    readonly Queue<Toast> next = [];
-    Toast? now;
-    double since;
-    bool leaves;
+    sealed class Shown(Toast toast, float stay)
+    {
+        public readonly Toast Toast = toast;
+        public readonly float Stay = stay;
+        public float Y;
+        public double Since;
+        public bool Leaves;
+    }
 
-    public void Add(string text, string icon)
+    /// <summary>From the top down.</summary>
+    readonly List<Shown> now = [];
+    readonly Queue<Shown> next = [];
+
+    public void Add(string text, string icon, float stay)
     {
         if (Parent == null) App.Current.Root.Add(this);
         // Somebody who taps the same thing again and again is told once.
-        if (text == "" || now?.Says == text && !leaves || next.Any(t => t.Says == text)) return;
-        next.Enqueue(new Toast(text, icon));
-        if (now == null) Come();
+        if (text == "" || now.Exists(m => m.Toast.Says == text && !m.Leaves) || next.Any(m => m.Toast.Says == text)) return;
+        next.Enqueue(new(new Toast(text, icon), stay));
+        Fill();
     }
 
-    void Come()
+    void Fill()
     {
-        leaves = false;
-        if (!next.TryDequeue(out now)) return;
-        since = App.Current.Clock.Unscaled;
-        App.Current.Canvas(CanvasLayer.Message).Add(now.Pin(Place.Top, 0, Top));
-        Motion.FadeIn(now, 0.18f).Unscaled();
+        while (next.TryPeek(out var message))
+        {
+            float high = message.Toast.Height;
+            message.Y = Top;
+            foreach (var above in now)
+            {
+                if (message.Y + high + Gap <= above.Y) break;
+                message.Y = above.Y + above.Toast.Height + Gap;
+            }
+            if (now.Count > 0 && message.Y + high > Lowest) return;
+            now.Insert(now.TakeWhile(m => m.Y < message.Y).Count(), next.Dequeue());
+            Come(message);
+        }
+    }
+
+    static void Come(Shown message)
+    {
+        message.Since = App.Current.Clock.Unscaled;
+        var toast = message.Toast;
+        App.Current.Canvas(CanvasLayer.Network).Add(toast.Pin(Place.Top, 0, message.Y));
+        Motion.FadeIn(toast, 0.18f).Unscaled();
         if (Motion.Less) return;
-        now.Position.Y = Top - 60;
-        now.MoveToY(Top, 0.18f, Ease.OutCubic).Unscaled();
+        toast.Position.Y = message.Y - 60;
+        toast.MoveToY(message.Y, 0.18f, Ease.OutCubic).Unscaled();
     }
 
     protected override void Tick()
     {
-        if (now == null || leaves || App.Current.Clock.Unscaled - since < (next.Count > 0 ? Least : Stay)) return;
-        leaves = true;
-        Motion.FadeOut(now, 0.2f).Unscaled().Then(() => { now.Destroy(); Come(); });
+        if (now.Count == 0) return;
+        double time = App.Current.Clock.Unscaled;
+        foreach (var message in now)
+        {
+            if (message.Leaves || time - message.Since < (next.Count > 0 ? Read : message.Stay)) continue;
+            message.Leaves = true;
+            Motion.FadeOut(message.Toast, 0.2f).Unscaled().Then(message.Toast.Destroy);
+        }
+        // Some may have been swept away with all panels.
+        if (now.RemoveAll(static m => !m.Toast.Exists) > 0) Fill();
     }
 }

@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Lamplight.Engine;
+
+public enum PressState { Normal, Hover, Pressed, Focused, Disabled }
+
+/// <summary>
+/// Anything that acts when it is touched. It shows nothing itself: put pictures on it, or draw the states in a class of your own.
+/// <code>new Pressable { new Picture("arcade/bell") }.Box(80, 1500, 200, 200).Named("bell")</code>
+/// </summary>
+public class Pressable : Element
+{
+    const float RepeatAfter = 0.4f, RepeatEvery = 0.08f, HeldAfter = 0.5f;
+    static readonly (Key Key, Vector2 Way)[] arrows = [(Key.Left, new(-1, 0)), (Key.Right, new(1, 0)), (Key.Up, new(0, -1)), (Key.Down, new(0, 1))];
+
+    bool down, over, left, chosen, repeated;
+    Touch? finger;
+
+    public Action? Tapped { get; set; }
+    /// <summary>Touched although it is disabled: the moment to say why.</summary>
+    public Action? Refused { get; set; }
+    /// <summary>Both come for disabled ones, too; the end comes before the tap.</summary>
+    public Action? WentDown { get; set; }
+    public Action? WentUp { get; set; }
+
+    /// <summary>Held down it acts again and again.</summary>
+    public bool Repeats { get; set; }
+    /// <summary>A finger stays on it for half a second. No tap follows.</summary>
+    public Action? Held { get; set; }
+
+    public bool Enabled
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Renew();
+        }
+    } = true;
+
+    /// <summary>False: touches are refused.</summary>
+    public virtual bool Usable => Enabled;
+    /// <summary>The keyboard stops here.</summary>
+    protected virtual bool Walks => Usable;
+
+    public PressState State { get; private set; }
+    /// <summary>It has been reached with the keyboard, and keys press it.</summary>
+    protected bool HasKeys => chosen;
+
+    /// <summary>The moment to change the look.</summary>
+    protected virtual void OnState(PressState state) { }
+
+    protected virtual void OnTap() => Tapped?.Invoke();
+
+    protected virtual void OnRefused() => Refused?.Invoke();
+
+    /// <summary>What a finger does, from code.</summary>
+    public void Tap()
+    {
+        if (Usable) OnTap(); else OnRefused();
+    }
+
+    /// <summary>To be called when <see cref="Usable"/> may have changed.</summary>
+    protected void Renew()
+    {
+        var now = !Usable ? PressState.Disabled : down && !left ? PressState.Pressed : over ? PressState.Hover : chosen ? PressState.Focused : PressState.Normal;
+        if (now == State) return;
+        State = now;
+        OnState(now);
+    }
+
+    // ---- touch ----------------------------------------------------------------------------------
+
+    protected override void OnTouchDown(Touch touch)
+    {
+        (finger, down, left, repeated, chosen) = (touch, true, false, false, false);
+        Renew();
+        if (Repeats) Repeat(Again, RepeatAfter, RepeatEvery);
+        if (Held != null && Usable) Call(Hold, HeldAfter);
+        WentDown?.Invoke();
+    }
+
+    protected override void OnTouchUp(Touch touch)
+    {
+        down = false;
+        StopRepeating(Again);
+        App.Current.Clock.Cancel(this, Hold);
+        Renew();
+        WentUp?.Invoke();
+    }
+
+    protected override void OnTouchClick(Touch touch)
+    {
+        if (!repeated) Tap();
+    }
+
+    protected override void OnTouchEnter(Touch touch) { (over, left) = (true, false); Renew(); }
+    protected override void OnTouchExit(Touch touch) { (over, left) = (false, true); Renew(); }
+
+    void Hold()
+    {
+        if (!down || !Usable || finger!.Dragging || !IsUnder(finger.Position)) return;
+        repeated = true;
+        Held?.Invoke();
+    }
+
+    void Again()
+    {
+        if (!Usable) StopRepeating(Again);
+        else if (IsUnder(finger!.Position)) { repeated = true; OnTap(); }
+    }
+
+    /// <summary>A finger that slides away quickly was never seen to enter, so it cannot be seen to leave.</summary>
+    bool IsUnder(Vector2 point) => Matrix3x2.Invert(ToScreen, out var back) && Covers(Vector2.Transform(point, back));
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(Again);
+        if (chosen) App.Current.Input.Focus = null;
+        (down, over, left, chosen) = (false, false, false, false);
+        Renew();
+    }
+
+    // ---- keyboard -------------------------------------------------------------------------------
+
+    // A touch gives the keyboard, too, but then the keys still belong to the game: space must not press the last button again.
+    protected override void OnFocusGained() { chosen = !App.Current.Input.WentDown; Renew(); }
+    protected override void OnFocusLost() { chosen = false; Renew(); }
+
+    protected override bool OnKey(Key key, KeyMods mods)
+    {
+        if (!chosen) return false;
+        if (key is Key.Enter or Key.Space) { Tap(); return true; }
+        int arrow = Array.FindIndex(arrows, a => a.Key == key);
+        if (arrow < 0) return false;
+        Go(arrows[arrow].Way);
+        return true;
+    }
+
+    /// <summary>To the nearest one in a direction; what lies aside counts as further away.</summary>
+    void Go(Vector2 way)
+    {
+        Pressable? next = null;
+        var best = float.MaxValue;
+        foreach (var other in Reachable(App.Current))
+        {
+            var step = other.Middle - Middle;
+            float ahead = Vector2.Dot(step, way), aside = (step - way * ahead).Length();
+            if (ahead < 8 || ahead + 3 * aside >= best) continue;
+            (next, best) = (other, ahead + 3 * aside);
+        }
+        if (next != null) App.Current.Input.Focus = next;
+    }
+
+    /// <summary>What a finger could touch now, in the order of reading.</summary>
+    static List<Pressable> Reachable(App app) =>
+        [.. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Pressable>())
+            .Where(p => p.Walks && p.Middle is var at && View.Rect.Contains(at.X, at.Y) && app.HitTest(at) == p)
+            .OrderBy(p => MathF.Round(p.Middle.Y / 40)).ThenBy(p => p.Middle.X)];
+
+    /// <summary>Gives the keyboard to the next one.</summary>
+    internal static void Walk(App app, int way)
+    {
+        var all = Reachable(app);
+        if (all.Count == 0) return;
+        int now = app.Input.Focus is Pressable { chosen: true } focused ? all.IndexOf(focused) : way > 0 ? -1 : 0;
+        app.Input.Focus = null;
+        app.Input.Focus = all[(now + way + all.Count) % all.Count];
+    }
+
+    Vector2 Middle { get { var r = ScreenRect; return new(r.MidX, r.MidY); } }
+}

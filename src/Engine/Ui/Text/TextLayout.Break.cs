@@ -1,0 +1,69 @@
+namespace Lamplight.Engine;
+
+partial class TextLayout
+{
+    const string NeverFirst = "，。！？、；：）》」』”’…%·~";
+    const string NeverLast = HalfEmpty + "¥";
+    const string HalfEmpty = "（《「『“‘";
+
+    List<(int Start, int End)> Break(float width)
+    {
+        var lines = new List<(int, int)>();
+        for (int start = 0; ;)
+        {
+            int end = Text.IndexOf('\n', start);
+            lines.AddRange(Paragraph(start, end < 0 ? Text.Length : end, width));
+            if (end < 0) return lines;
+            start = end + 1;
+        }
+    }
+
+    List<(int Start, int End)> Paragraph(int start, int end, float width)
+    {
+        var (lines, tore) = Break(start, end, width);
+        if (plain || lines.Count == 1) return lines;
+        // Narrower while the last line is a lonely scrap and no further line is needed.
+        for (float w = width - size; w > size * 4 && Reach(lines[^1].Start, lines[^1].End) < width * 0.35f; w -= size)
+        {
+            var (closer, tears) = Break(start, end, w);
+            if (closer.Count > lines.Count || tears && !tore) break;
+            lines = closer;
+        }
+        return lines;
+    }
+
+    /// <summary>Breaks between any two Chinese characters, but keeps words, punctuation and "加 30" together.</summary>
+    (List<(int Start, int End)> Lines, bool Tore) Break(int start, int end, float width)
+    {
+        var lines = new List<(int, int)>();
+        bool tore = false;
+        // A text that was measured breaks at its own width as it did then.
+        width += 0.1f;
+        for (int at = start; width > 0.1f && at < end;)
+        {
+            int next = Piece(at, end);
+            if (Reach(start, next) > width)
+            {
+                if (at > start) { lines.Add((start, at)); start = at; }
+                // What is longer than a line has to be torn.
+                while (Reach(start, next) > width && Before(next) is var shorter && shorter > start) { next = shorter; tore = true; }
+            }
+            at = next;
+        }
+        lines.Add((start, end));
+        return (lines, tore);
+    }
+
+    int Before(int at) => at - (at > 1 && char.IsLowSurrogate(Text[at - 1]) ? 2 : 1);
+
+    int Piece(int at, int end)
+    {
+        at++;
+        while (at < end &&
+               (NeverFirst.Contains(Text[at]) || NeverLast.Contains(Text[at - 1]) || Text[at] == ' ' || char.IsLowSurrogate(Text[at]) ||
+                (Text[at - 1] == ' ' && char.IsDigit(Text[at])) || (IsWord(Text[at - 1]) && IsWord(Text[at])))) at++;
+        return at;
+    }
+
+    static bool IsWord(char c) => c is > ' ' and < '\u2000';
+}

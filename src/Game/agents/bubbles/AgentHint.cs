@@ -1,0 +1,98 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>What hangs over somebody's head: a sign that asks for a touch, or how much of something he has left.</summary>
+sealed class AgentHint(AgentRender figure) : Node
+{
+    /// <summary>An ailment shows itself now and then, not always.</summary>
+    const float AilmentShows = 5, AilmentHides = 60;
+
+    static readonly Dictionary<HintType, string> signs = new()
+    {
+        [HintType.Salary] = "salary",
+        [HintType.LeaseWait] = "news",
+        [HintType.ClerkTired] = "tired",
+        [HintType.PlantHavest] = "harvest",
+        [HintType.Chat] = "chat",
+        [HintType.CheckIn] = "move-in",
+        [HintType.Story] = "dots",
+        [HintType.CheckOut] = "move-out",
+        [HintType.Renewal] = "move-out",
+        [HintType.LoveQuestions] = "love",
+        [HintType.ProposePrepare] = "dots",
+        [HintType.Propose] = "dots",
+        [HintType.SickBed] = "ill",
+        [HintType.LodgerQuest] = "dots",
+        [HintType.MonkeyFull] = "banana",
+        [HintType.Eat] = "hungry",
+        [HintType.Emotion_Angry] = "anger",
+        [HintType.Emotion_Fear] = "fright",
+    };
+
+    HintType shown;
+    Board? board;
+    double since;
+
+    /// <summary>The player sees something that he can answer.</summary>
+    public bool IsShown => board is { Active: true };
+
+    protected override void LateTick()
+    {
+        var hint = figure._data.IsHint;
+        if (hint != shown) Show(hint);
+        if (board == null) return;
+        Position = figure.PointOf("qipao");
+        // Words take its place.
+        board.Active = !figure.IsSpeaking && (hint != HintType.Sick || (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
+        if (board.Active && board.First<Bar>() is { } bar) bar.Value = Left(hint);
+    }
+
+    void Show(HintType hint)
+    {
+        (shown, since) = (hint, App.Current.Clock.Now);
+        board?.Destroy();
+        board = null;
+        if (Make(hint) is not { } part) return;
+        Add(board = new Board { part.Around(Place.Bottom) }.Covering(160, 160));
+        Motion.PopIn(part, 0.25f, 0.6f);
+    }
+
+    Element? Make(HintType hint) => hint switch
+    {
+        HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
+        HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? bubble.image : "signs/hint-dots"),
+        HintType.SickProgress => new Bar(0, Pal.Leaf).Sized(130, 22),
+        HintType.LowSp => new Bar(0, Pal.Sky).Sized(110, 22),
+        _ => signs.TryGetValue(hint, out var sign) ? Sign("signs/hint-" + sign) : null,
+    };
+
+    Wish Sign(string picture) => new(picture, () => AgentTaps.Tap(figure));
+
+    /// <summary>What a bar shows: strength, or how far somebody is on the way to be well.</summary>
+    double Left(HintType hint) => figure._data switch
+    {
+        AgentClerkData clerk when hint == HintType.LowSp => clerk._spMax > 0 ? clerk._sp / (double)clerk._spMax : 0,
+        AgentLodgerData { GetSickBed: { duration: > 0 } illness } lodger =>
+            1 - Math.Clamp((lodger.GetStatusTime(illness.id) - lodger.game._serverTimestamp) / 60_000.0 / illness.duration, 0, 1),
+        _ => 0,
+    };
+}
+
+static class Boards
+{
+    /// <summary>For elements that stand on the node, so many pixels to both sides and up.</summary>
+    public static Board Covering(this Board board, float side, float up)
+    {
+        board.Area = new SKRect(-side, -up, side, 20);
+        board.Layer = RenderLayer.NightVisible;
+        // Nobody who walks by hides what is to be read.
+        board.Order = 1;
+        return board;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>What somebody in the scene says. The tip is at the middle of the lower edge, unless the bubble has to stand aside.</summary>
+sealed class HeadBubble : Control
+{
+    const float Widest = 400, Side = 26, Tail = 20, Round = 26;
+
+    readonly Label words = new("", Ink.Body, bold: true) { Wrap = true };
+
+    public HeadBubble(string text, Action? tapped) : base(shrinks: true)
+    {
+        (words.Text, Tapped) = (text, tapped);
+        Stage.Add(words);
+    }
+
+    /// <summary>How far the tip lies beside the middle.</summary>
+    public float Aside { get; set => Show(ref field, MathF.Round(value)); }
+
+    protected override Vector2 Natural
+    {
+        get
+        {
+            float wide = Math.Min(Widest, Ink.Width(words.Text, Ink.Body, true) + 2);
+            return new(wide + 2 * Side, Math.Max(72, words.HeightFor(wide) + 32) + Tail);
+        }
+    }
+
+    protected override float Reach => Ink.Reach(5);
+
+    protected override void Paint(SKCanvas c)
+    {
+        float x = Math.Clamp(Width / 2 + Aside, 44, Width - 44), y = Height;
+        var r = Ink.Box(0, 0, Width, Height - Tail);
+        words.Box(Side, 0, Width - 2 * Side, r.Height);
+        string tip = $"M{x - 14} {r.Bottom - 2}L{x - 2} {y}L{x + 14} {r.Bottom - 2}Z";
+        Ink.Shadow(c, r, Round, 5);
+        Ink.Shape(c, tip, Pal.Cream.Light);
+        Ink.Stroke(c, tip, Pal.Ink);
+        Ink.Fill(c, r, Round, Pal.Cream.Light);
+        Ink.Rim(c, r, Round, Pal.Ink);
+        Ink.Shape(c, $"M{x - 11} {r.Bottom - 4}L{x - 2} {y - 6}L{x + 11} {r.Bottom - 4}Z", Pal.Cream.Light);
+    }
+}

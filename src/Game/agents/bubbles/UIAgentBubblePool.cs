@@ -1,0 +1,87 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// What is said in the scene: over somebody's head, over a thing, or at a place. A new word takes the place of the one before.
+/// All of it goes with the area.
+/// </summary>
+public static class UIAgentBubblePool
+{
+    const float LineEvery = 2, LineStays = 1.9f;
+
+    /// <summary>False when nobody sees him; then nothing is said.</summary>
+    /// <param name="flip">The side of him on which the bubble lies: 1 left, -1 right, 0 where there is room.</param>
+    public static bool ShowBubble(AgentData? agent, string text, float time, int flip = 0, Action? tapped = null)
+    {
+        if (agent == null || People.Find(agent) is not { } figure) return false;
+        // A friend's people are polite to everybody.
+        if (!GameManager.SelfSave) text = $"欢迎来参观{GameManager.game._nickName}的公寓~~~";
+        if (text == "") return false;
+        Say(figure, () => figure.PointOf("qipao"), text, time, flip, tapped);
+        return true;
+    }
+
+    /// <summary>Over a thing of the scene.</summary>
+    /// <param name="above">From its point on the ground to the tip of the bubble.</param>
+    public static void ShowBubble(Node thing, Vector2 above, string text, float time, int flip = 0) => Say(thing, () => above, text, time, flip, null);
+
+    /// <summary>Two talk, line after line.</summary>
+    public static void BubbleDialog(AgentData one, AgentData other, IReadOnlyList<CfgDialog> lines)
+    {
+        for (int i = 0; i < lines.Count; i++)
+        {
+            var (speaker, words) = (lines[i].role == 1 ? one : other, GameTexts.GetPatternText(lines[i].Text("text"), one.template));
+            GameManager.Instance.Call(() => ShowBubble(speaker, words, LineStays), i * LineEvery);
+        }
+    }
+
+    static void Say(Node over, Func<Vector2> at, string text, float time, int flip, Action? tapped)
+    {
+        foreach (var before in over.All<Saying>().ToList()) before.DestroyNow();
+        over.Add(new Saying(at, text, time, flip, tapped));
+    }
+
+    /// <summary>Keeps a bubble over somebody's head and inside the screen, for as long as it is to be read.</summary>
+    sealed class Saying : Node
+    {
+        const float Edge = 16, Sideways = 90;
+
+        readonly Func<Vector2> at;
+        readonly HeadBubble bubble;
+        readonly int flip;
+
+        public Saying(Func<Vector2> at, string text, float time, int flip, Action? tapped)
+        {
+            (this.at, this.flip) = (at, flip);
+            bubble = new HeadBubble(text, tapped).Around(Place.Bottom);
+            float reach = bubble.Width + 60;
+            Add(new Board { bubble }.Covering(reach, bubble.Height + 80));
+            Call(Leave, time);
+        }
+
+        protected override void OnStarted()
+        {
+            Motion.PopIn(bubble, 0.2f, 0.8f);
+            Follow();
+        }
+
+        protected override void LateTick() => Follow();
+
+        void Follow()
+        {
+            Position = at();
+            float middle = App.Current.World.Camera.ToScreen(WorldPosition).X, half = bubble.Width / 2 + Edge;
+            float aside = Math.Clamp(middle - flip * Sideways, half, View.Width - half) - middle;
+            // Who is out of sight says it there.
+            if (middle < -half || middle > View.Width + half) aside = 0;
+            bubble.Position.X = aside;
+            bubble.Aside = -aside;
+        }
+
+        void Leave() => Motion.FadeOut(bubble, 0.15f).Then(Destroy);
+    }
+}

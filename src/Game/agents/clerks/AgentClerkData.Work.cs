@@ -1,0 +1,84 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// What a clerk does at his post and besides.
+partial class AgentClerkData
+{
+    /// <summary>The post that he holds.</summary>
+    public WorkType _work { get; private set; }
+    /// <summary>How he holds himself where he stays: a state in the table of clerks' poses.</summary>
+    internal string Pose = "zhanzi";
+
+    /// <summary>The lesson that opens a post; before it the one who stands there explains what he is for.</summary>
+    static EnumTutorial? LessonOf(WorkType work) => work switch
+    {
+        WorkType.scheme => EnumTutorial.Activity,
+        WorkType.patrol => EnumTutorial.Patrol,
+        WorkType.plant => EnumTutorial.WorkPlant,
+        WorkType.collect => EnumTutorial.WorkCollect,
+        _ => null,
+    };
+
+    State AtWork => IsOwn && LessonOf(_work) is { } lesson && !game.IsTutorialDone(lesson) ? State.TutorialWork : State.Work;
+
+    /// <summary>Gives him a post, or takes it from him.</summary>
+    public void SetWork(WorkType work)
+    {
+        if (work == _work) return;
+        _work = work;
+        if (work != WorkType.None) SetState(AtWork);
+        EventController.Invoke(EnumEvent.OnWorkChange);
+    }
+
+    /// <summary>What he should be about, by his situation. Asked once in a second.</summary>
+    public override void ProceedState(TimeData passed)
+    {
+        if (state == State.Drag) return;
+        Be(_work switch
+        {
+            WorkType.Explore => State.Explore,
+            WorkType.None => State.Rest,
+            _ when state == State.NewCome => State.NewCome,
+            _ => IsLazy ? State.Lazy : AtWork,
+        });
+    }
+
+    void Be(State wanted) { if (state != wanted) SetState(wanted); }
+
+    // ---- touch ------------------------------------------------------------------------------------
+
+    public override HintType IsHint =>
+        state == State.TutorialWork ? HintType.Story
+        : state == State.Rest ? Arriving && ConfigManager.Instance._cfgConstant.spLow * _spMax > _sp ? HintType.LowSp : HintType.None
+        : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity
+        : _work is not (WorkType.None or WorkType.Explore) && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
+        : base.IsHint;
+
+    public override bool DoHint()
+    {
+        if (!GameManager.SelfSave) return false;
+        switch (IsHint)
+        {
+            case HintType.Story when LessonOf(_work) is { } lesson: game.StartTutorial(lesson, 1); break;
+            case HintType.WorkActivity: UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top, "ST1"); break;
+            case HintType.ClerkTired: UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top, gID); break;
+        }
+        return true;
+    }
+
+    /// <summary>What comes to his mind when somebody touches him.</summary>
+    public string Thought => IsLazy ? "哎呀，被发现了呢..." : _work switch
+    {
+        WorkType.None => "没有工作什么的真舒服~",
+        WorkType.lease => "住了这里你就不想走~",
+        WorkType.scheme => "大家注意啦，下次活动就要开始啦~",
+        WorkType.build => "嗯..下次装个啥玩意儿呢？",
+        WorkType.patrol => "夜猫子，夜猫子，偷偷摸摸的人别想跑!",
+        WorkType.clean => "我发现一个真相，垃圾永远打扫不完!",
+        WorkType.collect => "收香蕉啦",
+        WorkType.Explore => "探险路上会不会有漂亮的吉普赛小猫咪呢？",
+        _ => "",
+    };
+}

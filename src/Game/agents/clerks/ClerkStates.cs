@@ -1,0 +1,112 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody new: a clerk goes to the cats' house, a lodger waits in the hall with his luggage.</summary>
+[For(State.NewCome)]
+public sealed class StateNewcome : StateBase
+{
+    /// <summary>The points of the hall where luggage may stand.</summary>
+    public const int Luggage = -1;
+
+    protected override void EnterState()
+    {
+        agent.visitParam = 0;
+        if (agent is AgentClerkData) Stroll(EnumArea.CatHouse);
+        else if (!GoToPoint(Luggage)) Stroll(EnumArea.Hall);
+        Duration = agent is AgentClerkData ? 0 : NoEnd;
+    }
+
+    protected internal override void FinishState() => agent.SetState(State.Free);
+}
+
+public abstract class ClerkState : StateBase
+{
+    protected AgentClerkData clerk => (AgentClerkData)agent;
+
+    /// <summary>Some seconds, never the same: many who do alike shall not do it in time.</summary>
+    protected void StayFor(int from, int to) => Duration = GameManager.random.Next(from, to + 1);
+
+    /// <summary>Holds himself in one of these ways.</summary>
+    protected void Pose(params string[] poses) => clerk.Pose = GameManager.random.Pick(poses);
+}
+
+[For(State.Work, State.TutorialWork)]
+public sealed class StateClerkWork : ClerkState
+{
+    protected override void EnterState()
+    {
+        Duration = NoEnd;
+        switch (clerk._work)
+        {
+            case WorkType.lease when GoToPoint(-2): Pose("zhaozu"); break;
+            case WorkType.scheme when GoToPoint(-3): Pose("huodong"); break;
+            case WorkType.cook when GoToPoint(-7): Pose("qiecai"); break;
+            case WorkType.plant: GoAbout(EnumArea.Garden, "jiaoshui"); break;
+            case WorkType.clean: GoAbout(StaticData.GetRandomArea(false), "qingjie"); break;
+            case WorkType.collect: Collect(); break;
+            default: GoAbout(StaticData.GetRandomArea(false), "zhanzi"); break;
+        }
+    }
+
+    void GoAbout(EnumArea area, string pose)
+    {
+        Stroll(area);
+        StayFor(6, 18);
+        Pose(pose);
+    }
+
+    /// <summary>Looks where lodgers have left bananas.</summary>
+    void Collect()
+    {
+        var full = House.AllFacilities.Where(f => f.drop > 0).ToList();
+        if (full.Count == 0) { GoAbout(EnumArea.Hall, "zhanzi"); return; }
+        var facility = GameManager.random.Pick(full);
+        GoNear(facility.area, (facility.posX, facility.posY));
+        StayFor(3, 5);
+        Pose("collect");
+    }
+
+    protected internal override void FinishState() => agent.SetState(agent.state);
+}
+
+/// <summary>Slips away to the cats' house.</summary>
+[For(State.Lazy)]
+public sealed class StateClerkLazy : ClerkState
+{
+    protected override void EnterState()
+    {
+        Stroll(EnumArea.CatHouse);
+        Pose("toulan1", "zuo");
+        Duration = 60;
+    }
+
+    protected internal override void FinishState() => agent.SetState(State.Lazy);
+}
+
+/// <summary>Without a post: a bit here, a bit there in the cats' house.</summary>
+[For(State.Rest)]
+public sealed class StateClerkRest : ClerkState
+{
+    protected override void EnterState()
+    {
+        Stroll(EnumArea.CatHouse);
+        if (game._time.IsNight) Pose("toulan1");
+        else Pose("zuo", "zuo", "zhanzi", "tiao", "toulan1");
+        StayFor(clerk.Pose == "tiao" ? 2 : 6, clerk.Pose switch { "tiao" => 4, "toulan1" => 60, _ => 25 });
+    }
+
+    protected internal override void FinishState() => agent.SetState(State.Rest);
+}
+
+/// <summary>On a trip.</summary>
+[For(State.Explore, State.ExploreWait)]
+public sealed class StateClerkExplore : ClerkState
+{
+    protected override void EnterState()
+    {
+        GoNear(EnumArea.Outside, default);
+        Duration = NoEnd;
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody as the player sees him. It follows its agent and never changes him.</summary>
+public sealed class AgentRender : Node
+{
+    /// <summary>Slower than that he stands.</summary>
+    const float Still = 0.12f;
+    /// <summary>Who uses something sits before it.</summary>
+    const float BeforeThings = 1.5f;
+    const float Settle = 2.2f;
+
+    readonly Look look;
+    readonly Gait gait;
+    readonly Figure body;
+    string animation = "";
+    object? dress;
+    bool walks, seen;
+    Vector2 offset;
+
+    public AgentData _data { get; }
+    /// <summary>Told when he has left the place.</summary>
+    public Action? Gone;
+
+    public AgentRender(AgentData agent, Spot place, MapData map)
+    {
+        (_data, look, gait) = (agent, Look.Of(agent), new Gait(agent, place, map));
+        Name = look.Figure;
+        Show(look.Animation(false), out body);
+        body.Flip = agent._flip < 0 || agent._flip == 0 && agent.templateID % 2 == 0;
+        offset = new(agent.OffsetX, agent.OffsetY);
+        Add(body);
+        Add(new TapArea { Size = new(look.Size.width, look.Size.height), Centre = new(0, look.Size.height / 2), Tapped = () => AgentTaps.Tap(this) });
+        Add(new AgentHint(this));
+        Stand();
+    }
+
+    void Show(string wanted, out Figure figure)
+    {
+        figure = new Figure(look.Figure, look.Skins(wanted));
+        (animation, dress) = (wanted, look.Dress);
+        if (figure.Player?.Play(0, wanted) is { } play) play.Time = GameManager.random.NextSingle() * play.Length;
+    }
+
+    /// <summary>A mark of the figure as a point around this node.</summary>
+    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.height));
+    /// <summary>Above his head, in the world.</summary>
+    public Vector2 TopViewPosition => Position + PointOf("qipao");
+    /// <summary>Something that he says hangs over him.</summary>
+    public bool IsSpeaking => First<HeadBubble>() != null;
+
+    public bool IsWalking => walks;
+    bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
+
+    /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
+    public void ShowSelect(float seconds = -1)
+    {
+        HideSelect();
+        Add(new SelectRing());
+        if (seconds > 0) Call(HideSelect, seconds);
+    }
+
+    public void HideSelect() => First<SelectRing>()?.DestroyNow();
+
+    internal void FadeIn()
+    {
+        body.Colour = body.Colour.WithAlpha(0);
+        body.FadeTo(1, 0.25f);
+    }
+
+    protected override void LateTick()
+    {
+        float seconds = App.Current.Clock.Delta;
+        gait.Update(seconds);
+        if (_data.dead || gait.HasLeft) { Leave(); return; }
+        float speed = gait.Speed.Length();
+        walks = speed > (walks ? Still : Still * 2);
+        if (walks && MathF.Abs(gait.Speed.X) > speed * 0.3f) body.Flip = gait.Speed.X > 0;
+        else if (!walks && _data.Arriving && _data._flip != 0) body.Flip = _data._flip < 0;
+        offset = Vectors.Towards(offset, walks || !_data.Arriving ? default : new(_data.OffsetX, _data.OffsetY), Settle * seconds);
+        Stand();
+        Animate();
+        if (walks) seen = false;
+        else if (!seen && _data.Arriving && _data is AgentLodgerData lodger && IsInSight)
+        {
+            seen = true;
+            lodger.Seen();
+        }
+    }
+
+    void Stand()
+    {
+        Position = gait.Position;
+        body.Position = offset;
+        Depth = Position.Y + (walks ? 0 : _data.OffsetZ - (offset != default && _data.OffsetZ == 0 ? BeforeThings : 0));
+    }
+
+    void Animate()
+    {
+        var player = body.Player;
+        if (player == null) return;
+        var wanted = look.Animation(walks);
+        if (wanted != animation || !Equals(dress, look.Dress))
+        {
+            player.SetSkins(look.Skins(wanted));
+            if (wanted != animation) player.Play(0, wanted);
+            (animation, dress) = (wanted, look.Dress);
+        }
+        // The feet keep to the ground.
+        if (player.Current(0) is { } play) play.Speed = walks ? Math.Clamp(gait.Speed.Length() / look.Stride, 0.5f, 1.6f) : 1;
+    }
+
+    void Leave()
+    {
+        Gone?.Invoke();
+        Gone = null;
+        Destroy();
+    }
+}

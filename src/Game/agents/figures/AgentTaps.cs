@@ -1,0 +1,54 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>The player touches somebody.</summary>
+static class AgentTaps
+{
+    const float WordsStay = 2;
+
+    public static void Tap(AgentRender figure)
+    {
+        switch (figure._data)
+        {
+            case AgentLodgerData lodger: Tap(figure, lodger); break;
+            case AgentClerkData clerk: Tap(clerk); break;
+            default: Answer(figure._data); break;
+        }
+    }
+
+    static void Tap(AgentRender figure, AgentLodgerData lodger)
+    {
+        App.Current.Sounds.Play("click");
+        if (lodger.state == State.Multi) { Say(lodger, "我现在有些事情要忙，等下再说吧"); return; }
+        if (Answer(lodger)) return;
+        if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }
+        if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
+        if (UIManager.Show(UIType.LodgerBubble, CanvasLayer.Top, figure) != null) figure.ShowSelect();
+        else Greet(figure, lodger);
+    }
+
+    /// <summary>A friendly word, and he looks up from what he does.</summary>
+    static void Greet(AgentRender figure, AgentLodgerData lodger)
+    {
+        var tables = ConfigManager.Instance;
+        var talks = tables._lodgerActions[lodger.template].SelectMany(a => a.talkMap).ToList();
+        if (talks.Count == 0 || tables.GetBubbleText(GameManager.random.Pick(talks)) is not [var words, ..]) return;
+        figure.ShowSelect(WordsStay);
+        Say(lodger, words);
+        if (lodger.LodgerConfig.character is [var character, ..]) App.Current.Sounds.Play("murmur-" + character.ToLowerInvariant());
+    }
+
+    static void Tap(AgentClerkData clerk)
+    {
+        App.Current.Sounds.Play("clickclerk");
+        if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: () => ClerkWindow.Show(clerk));
+    }
+
+    static void Say(AgentLodgerData lodger, string words) => UIAgentBubblePool.ShowBubble(lodger, GameTexts.GetPatternText(words, lodger.template), WordsStay);
+
+    /// <summary>Does what the sign over his head asks for; false when there is none.</summary>
+    static bool Answer(AgentData agent) => People.Find(agent)?.First<AgentHint>()?.IsShown == true && agent.DoHint();
+}

@@ -1,0 +1,100 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>How somebody looks at the moment: the figure, an animation of it, and the skins that go with it.</summary>
+public abstract class Look
+{
+    public abstract string Figure { get; }
+    /// <summary>Units in a second that the feet of the walk cover.</summary>
+    public abstract float Stride { get; }
+    /// <summary>The box that can be touched.</summary>
+    public abstract (float width, float height) Size { get; }
+
+    public abstract string Animation(bool walks);
+    public abstract string[] Skins(string animation);
+    /// <summary>Something besides the animation that changes the skins.</summary>
+    public virtual object? Dress => null;
+
+    public static Look Of(AgentData agent) => agent switch
+    {
+        AgentLodgerData lodger => new LodgerLook(lodger),
+        AgentClerkData clerk => new ClerkLook(clerk),
+        _ => throw new NotSupportedException($"{agent.GetType().Name} has no figure"),
+    };
+}
+
+sealed class LodgerLook(AgentLodgerData lodger) : Look
+{
+    const string Stands = "jichu/zhanzi", Walks = "jichu/xingzou";
+    /// <summary>In place of all clothes.</summary>
+    const string WholeDress = "5";
+
+    public override string Figure => "lodger";
+    public override float Stride => 1.3f;
+    public override (float, float) Size => (1.2f, 2.7f);
+    public override object? Dress => (lodger.clothes, lodger.Emotion);
+
+    public override string Animation(bool walks)
+    {
+        if (walks) return lodger.state is State.GiftSend ? "ronghe/songliwu" : lodger._actionMoveAnim != "" ? lodger._actionMoveAnim : Walks;
+        if (!lodger.Arriving) return Stands;
+        return lodger.state switch
+        {
+            State.Normal or State.Sleep or State.Purpose or State.Multi or State.SickBed when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
+            State.Activity => "jichu/liaotian",
+            State.GiftSend or State.Propose => "ronghe/songliwu",
+            State.GiftChat => "jichu/kaixin",
+            _ => Stands,
+        };
+    }
+
+    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, lodger.clothes, lodger.Emotion);
+
+    /// <summary>The parts of a lodger's figure: himself, his clothes, and the face for what he does or feels.</summary>
+    public static string[] SkinsOf(CfgLodger row, string animation = Stands, IReadOnlyDictionary<string, string>? clothes = null, AgentEmotion mood = AgentEmotion.Normal)
+    {
+        var tables = ConfigManager.Instance;
+        var worn = new OrderedDictionary<string, string>();
+        if (clothes?.GetValueOrDefault(WholeDress) is { Length: > 0 } dress) worn[WholeDress] = dress;
+        else
+        {
+            foreach (var id in row.defaultClothes)
+                if (tables.GetCfgPropLodgerCloth(id) is { } own) worn[own.slot] = id;
+            foreach (var (slot, id) in clothes ?? new Dictionary<string, string>())
+                if (id != "") worn[slot] = id;
+        }
+        string[] pieces = tables.GetCfgSkelResource(row.id, animation)?.Pieces ?? [row.id];
+        var skins = pieces.Concat(worn.Values.Select(id => tables.GetCfgSkelClothResource(row.id, id)));
+        if (tables.GetCfgSkelLodgEmotion(row.id, mood) is { } face) skins = skins.Append(face.Skin);
+        return [.. skins.Where(skin => skin != "")];
+    }
+}
+
+sealed class ClerkLook(AgentClerkData clerk) : Look
+{
+    public override string Figure => "clerk";
+    public override float Stride => 1.2f;
+    public override (float, float) Size => (1.4f, 1.5f);
+
+    CfgSkelResourceClerk? Row(bool walks) =>
+        ConfigManager.Instance.GetCfgSkelResourceClerk(clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? clerk.Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
+
+    public override string Animation(bool walks) => Row(walks)?.Anim ?? "zhengchang/zhanzi";
+
+    public override string[] Skins(string animation) => SkinsOf(clerk, animation);
+
+    /// <summary>The parts of a clerk's figure: himself, his marks, and what he wears at his post.</summary>
+    public static string[] SkinsOf(AgentClerkData clerk, string animation = "zhengchang/zhanzi")
+    {
+        var tables = ConfigManager.Instance;
+        string[] pieces = ConfigManager.Instance._cfgSkelResourceClerk.Find(r => r.Anim == animation)?.Pieces ?? ["default"];
+        // Each post has its own cat below the hat.
+        if (clerk is AgentWorkData worker) return [.. pieces, tables._cfgClerks[(int)worker.Post - 1].id, worker.WorkerConfig?.skin ?? "job/plain"];
+        var marks = clerk.Slots.Select(tables.GetCfgSlot).OfType<CfgSlot>().Select(slot => slot.skelRes);
+        var post = tables.GetCfgWork(clerk._work, Math.Max(1, clerk.game._work.GetWorkLevel(clerk._work)))?.skin;
+        return [.. pieces, clerk.template, .. marks.Where(App.Current.Figures.Get("clerk")!.HasSkin), .. post is null or "" ? Array.Empty<string>() : [post]];
+    }
+}

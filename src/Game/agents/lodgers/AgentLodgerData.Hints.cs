@@ -1,0 +1,52 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// What hangs over a lodger's head, and what a touch does.
+partial class AgentLodgerData
+{
+    bool IsVisited => !GameManager.SelfSave;
+
+    public override HintType IsHint => IsSleep || IsVisited ? HintType.None : state switch
+    {
+        State.Travel => Arriving ? HintType.Story : HintType.None,
+        State.NewCome when !_checked => HintType.CheckIn,
+        State.CheckOut => HintType.CheckOut,
+        State.TutorialRoom or State.TutorialGift => Arriving && game.IsTutorialDone(EnumTutorial.Rest) ? HintType.Story : HintType.None,
+        _ when InTutorial => HintType.None,
+        State.Purpose when Arriving => HintType.Purpose,
+        State.Leave => HintType.Leave,
+        State.LoveQuestions when Arriving => HintType.LoveQuestions,
+        State.ProposePrepare when Arriving => HintType.ProposePrepare,
+        State.Propose when Arriving => HintType.Propose,
+        _ when IsSickBed && Arriving => UIManager.GetActiveUI(UIType.GiftBox) != null ? HintType.SickProgress : HintType.SickBed,
+        _ when IsSick && !IsSickBed => purposeData != null ? HintType.Story : GetHintBuff != null ? HintType.Sick : base.IsHint,
+        State.Normal when purposeData != null && Arriving => HintType.Purpose,
+        _ => base.IsHint,
+    };
+
+    public override bool DoHint()
+    {
+        if (IsVisited) return false;
+        switch (state)
+        {
+            case State.NewCome: GameManager.network.LeaseMoveIntoRoom(template, MoveIn); break;
+            case State.CheckOut: GameManager.network.LeaseLeaveFromRoom(template); break;
+            case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template); break;
+            case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template); break;
+            case State.LoveQuestions when Arriving: UIManager.Show(UIType.LoveQuestions, CanvasLayer.Top, _actionParam); break;
+            default: ProceedPurpose(); break;
+        }
+        return true;
+    }
+
+    /// <summary>The server has given him his room.</summary>
+    void MoveIn()
+    {
+        if (House._lodgerPending.Contains(template)) return;
+        _checked = true;
+        if (!UIManager.InTutorial) SetState(State.Normal);
+        UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, templateID, Name);
+    }
+}

@@ -1,0 +1,173 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// What a lodger does with his day.
+partial class AgentLodgerData
+{
+    /// <summary>The first lodgers of a new house. As long as it is small they stay where the player can see them.</summary>
+    static readonly HashSet<string> first = ["L002", "L004", "L031", "L037"];
+    const int SmallHouse = 7;
+
+    /// <summary>What he is doing, its animation where it has one, and how he walks meanwhile.</summary>
+    public CfgAction? lodgerAction;
+    public string lodgerActionAnim = "", _actionMoveAnim = "";
+    /// <summary>What he eats or gives, depending on the state.</summary>
+    public string _actionParam = "";
+
+    /// <summary>Steps until he would like to wear something else.</summary>
+    int _changeClothTicks;
+    /// <summary>His next action is one that he has been at for a while.</summary>
+    bool inTheMidst;
+
+    public bool StaysInSight => first.Contains(template) && ConfigManager.Instance.GetCfgApartmentLevelByExp(game.ApartmentExp).lv < SmallHouse;
+    public CfgActionSleepCheck? SleepCheck => ConfigManager.Instance.GetCfgActionSleepCheck(LodgerConfig.sleep_act);
+    /// <summary>Fast asleep, not on his way to bed any more.</summary>
+    public bool IsSleep => _stateMachine.Current is StateLodgerSleep { IsLast: true } && Arriving;
+    public bool ActionAvaliable => state == State.Normal && _lodgerStory == "";
+    public ApartmentRoomData? Room => House.GetLodgerRoom(templateID);
+
+    // ---- states -----------------------------------------------------------------------------------
+
+    static bool IsStateInTutorial(State state) => (int)state is >= 700 and < 800;
+    public bool InTutorial => IsStateInTutorial(state);
+    /// <summary>He follows the story of the moment and nothing else.</summary>
+    public bool IsStateLocked => !_checked || state is State.NewCome or State.CheckIn or State.Leave or State.CheckOut or State.Visit or State.RoofApp
+        or State.Coffee or State.Emotion or State.QuestUnlock or State.KeepOut;
+
+    /// <summary>A lesson that needs him lets him do nothing else.</summary>
+    public override void SetState(State state, bool finalState = false)
+    {
+        if (!InTutorial || IsStateInTutorial(state)) base.SetState(state, finalState);
+    }
+
+    public void ReleaseTutorial() => ForceSetState(State.Normal);
+    public void ReleaseStory() => SetState(State.Normal);
+
+    /// <summary>Goes back to what he would do now.</summary>
+    public void ForceResetAction()
+    {
+        if (_checked) SetState(State.Normal);
+        else SetState(State.NewCome, true);
+    }
+
+    // ---- actions ----------------------------------------------------------------------------------
+
+    /// <summary>Begins one of the actions of the table; "" leaves him without. While something else keeps him he does it afterwards.</summary>
+    /// <param name="isStory">The action belongs to his present story, which goes before all others.</param>
+    public void SetAction(string action, bool isStory = false, bool ignoreTutorial = false)
+    {
+        if (InTutorial && !ignoreTutorial) return;
+        if (!isStory && _lodgerStory != "") action = _lodgerStory;
+        lodgerAction = ConfigManager.Instance.GetCfgAction(action);
+        ChooseWords();
+        if (state is not (State.Normal or State.Food or State.FoodWait or State.FoodOrder)) return;
+        base.SetState(State.Normal);
+        if (!inTheMidst) return;
+        inTheMidst = false;
+        Jump();
+        _stateMachine.Current?.Shorten(GameManager.random);
+        OnArrive();
+    }
+
+    /// <summary>He has time for something new.</summary>
+    public void RandomAction(bool force)
+    {
+        if (force) ForceSetState(State.Normal);
+        House.RandLodgerAct(this);
+    }
+
+    /// <summary>Eats if he is hungry, has something at home and no reason not to.</summary>
+    public bool TryToEat() =>
+        ActionAvaliable && Satiety < 100 && lodgerAction is not ({ eat: 1 } or { sleep: > 0 }) && Room?.foodCount > 0 && House.RandLodgerAct(this, forceEat: true);
+
+    protected override void OnAreaChange()
+    {
+        if (_areaCurrent == EnumArea.Activity && state != State.Activity) SetState(State.Activity);
+        // Nobody sees him change on the way from door to door.
+        else if (_changeClothTicks < 0) ChangeClothes();
+    }
+
+    void ChangeClothes()
+    {
+        ResetClothTicks();
+        House.ChangeLodgerCloth(this);
+    }
+
+    public void ResetClothTicks() =>
+        _changeClothTicks = ConfigManager.Instance._cfgConstant.lodgerChangeClothTime is [var from, var to] ? GameManager.random.Next(from, to + 1) : int.MaxValue;
+
+    // ---- sleep ------------------------------------------------------------------------------------
+
+    /// <summary>Goes to bed if it is time. Asked once in a minute of the house.</summary>
+    public bool ProceedSleep(bool final = false)
+    {
+        if (!ActionAvaliable || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        SetState(State.Sleep, final);
+        return true;
+    }
+
+    // ---- time -------------------------------------------------------------------------------------
+
+    public override void Proceed(TimeData passed)
+    {
+        base.Proceed(passed);
+        _changeClothTicks -= passed.Second;
+        ProceedWords(passed.Second);
+    }
+
+    public override void ProceedState(TimeData passed)
+    {
+        if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
+    }
+
+    /// <summary>After a login he is in bed, or somewhere in the house and mostly busy.</summary>
+    public override void ProceedFinal()
+    {
+        base.ProceedFinal();
+        if (IsSickBed) { SetState(State.SickBed, true); return; }
+        if (game._switchData.IsTargetSwitchUnlocked("S1", "M0022") && ProceedSleep(true)) return;
+        inTheMidst = GameManager.random.Happens(0.7);
+        (visitParam, RoomCurrent) = (0, 0);
+        (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent) = (EnumArea.Hall, Front());
+    }
+
+    /// <summary>Some place before the desk: whoever comes into the house sees a few people on their way.</summary>
+    Cell Front()
+    {
+        var desk = House.ActionPoints.FirstOrDefault(p => p.data._actionID == StateNewcome.Luggage);
+        Cell at = default;
+        for (int tries = 0; tries < 50; tries++)
+        {
+            at = game._map.GetPassablePosition(EnumArea.Hall, this);
+            if (desk != null && Math.Abs(at.Column - desk.column) < 10 && at.Row >= desk.row) break;
+        }
+        return at;
+    }
+
+    // ---- words ------------------------------------------------------------------------------------
+
+    readonly Queue<string> _bubbleWords = [];
+    (List<string> Map, float Time, float Interval) talk = ([], 0, 0);
+    float _bubbleTimer;
+
+    /// <summary>Who is hungry or ill speaks of that, the others of what they do.</summary>
+    void ChooseWords()
+    {
+        _bubbleWords.Clear();
+        _bubbleTimer = 0;
+        talk = buffs.Find(b => b.talkTime >= 1 && b.talkMap.Count > 0) is { } buff ? (buff.talkMap, buff.talkTime, buff.talkInterval)
+            : lodgerAction is { talkMap.Count: > 0 } action ? (action.talkMap, (float)action.talkTime, (float)action.talkInterval) : ([], 0, 0);
+    }
+
+    void ProceedWords(int seconds)
+    {
+        if (talk.Map.Count == 0 || state != State.Normal || !Arriving || (_bubbleTimer += seconds) < talk.Interval) return;
+        if (_bubbleWords.Count == 0)
+            foreach (var line in ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map))) _bubbleWords.Enqueue(line);
+        // Said to nobody it would be lost.
+        if (!_bubbleWords.TryPeek(out var word) || !UIAgentBubblePool.ShowBubble(this, GameTexts.GetPatternText(word, template), talk.Time)) return;
+        _bubbleWords.Dequeue();
+        _bubbleTimer = 0;
+    }
+}

@@ -1,0 +1,63 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// What a lodger wants of the player, and the story that he is in.
+partial class AgentLodgerData
+{
+    /// <summary>A wish that has come up, and what it is about. A lodger on the way to one has only the second.</summary>
+    public MissionOccuredData? purposeData;
+    public CfgLodgerPurpose? lodgerPurpose;
+
+    /// <summary>His wish has come up: he shows it as soon as he has time.</summary>
+    public void StartPurpose(MissionOccuredData occurred)
+    {
+        (purposeData, lodgerPurpose) = (occurred, ConfigManager.Instance.GetCfgLodgerPurpose(occurred.aid));
+        if (ActionAvaliable && lodgerPurpose?.type == 1) SetState(State.Purpose);
+    }
+
+    /// <summary>The wish is answered or forgotten.</summary>
+    public void EndPurpose()
+    {
+        (purposeData, lodgerPurpose) = (null, null);
+        if (state == State.Purpose) RandomAction(true);
+    }
+
+    /// <summary>The player answers the wish.</summary>
+    public void ProceedPurpose(Action? done = null)
+    {
+        if (purposeData is not { } occurred) return;
+        if (lodgerPurpose is { acceptGameId: "" }) GameManager.network.MissionOccurAccept(occurred.key, done);
+        else done?.Invoke();
+    }
+
+    /// <summary>The player sees him at what he does. That is how some habits come to be known.</summary>
+    public void Seen()
+    {
+        if (IsOwn && ActionAvaliable && purposeData == null && lodgerAction is { unlock: not "" } habit && !game._switchData.IsTargetSwitchUnlocked(habit.unlock))
+            GameManager.network.SwitchUnlockByClient(habit.unlock);
+    }
+
+    // ---- stories ----------------------------------------------------------------------------------
+
+    /// <summary>The story that is about to happen with him, "" for none.</summary>
+    public string _lodgerStory { get; private set; } = "";
+    public readonly List<string> _unlockStories = [], _storyLetters = [];
+    public bool NewLetter => _storyLetters.Count > 0;
+
+    public void SetLodgerStory(string story) => _lodgerStory = story;
+    public void ClearLodgerStory() => _lodgerStory = "";
+
+    /// <summary>Goes where his story takes place.</summary>
+    public void ProceedStory()
+    {
+        if (state == State.Normal && _lodgerStory != "") SetAction(_lodgerStory, isStory: true);
+    }
+
+    /// <summary>The packages of the stories that the player has read.</summary>
+    public IEnumerable<string> UnlockedStoryPackages => _unlockStories.Select(ConfigManager.Instance.GetCfgStoryPackageIdbyStoryId).Where(p => p != "").Distinct();
+
+    public void AddUnlockStory(string story) { if (!_unlockStories.Contains(story)) _unlockStories.Add(story); }
+    public void AddLetterStory(string story) { if (!_storyLetters.Contains(story)) _storyLetters.Add(story); }
+    public void RemoveLetterStory(string story) => _storyLetters.Remove(story);
+}

@@ -1,0 +1,142 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// A lodger: what the server tells of him stands here, what he does with his day in the other parts of the class.
+/// Attributes, relations and states are the server's alone; nothing of them is counted here.
+/// </summary>
+public sealed partial class AgentLodgerData : AgentData
+{
+    public const string FIELD_HEALTH = "health", FIELD_MOOD = "mood", FIELD_SATIETY = "satiety", FIELD_SATISFACTION = "satisfaction";
+
+    readonly Dictionary<string, int> _field = new() { [FIELD_HEALTH] = 100, [FIELD_MOOD] = 100, [FIELD_SATIETY] = 0, [FIELD_SATISFACTION] = 0 };
+
+    public readonly CfgLodger LodgerConfig;
+    /// <summary>He has moved in.</summary>
+    public bool _checked;
+    /// <summary>Foods that the player has given him today, favourite dishes eaten, favourite gifts got, outings joined.</summary>
+    public int _giveFoodCount, _foodCount, _giftCount, _schemeCount;
+    /// <summary>When he moved in and when he leaves, on the clock of the game.</summary>
+    public long _beginTime, _leaveTime;
+    public OrderedDictionary<string, int> _relation = [];
+    /// <summary>What he wears, by slot.</summary>
+    public OrderedDictionary<string, string> clothes = [];
+
+    public AgentLodgerData(GameData game, CfgLodger row) : base(game)
+    {
+        LodgerConfig = row;
+        (template, templateID, Name) = (row.id, row.ID, row.Name);
+        ResetClothTicks();
+    }
+
+    public override AgentType agentType => AgentType.Lodger;
+
+    /// <summary>Takes over all that the server tells of him.</summary>
+    public void Set(LodgerData told)
+    {
+        (Satisfaction, Satiety) = (told.fam, told.sat);
+        (_giveFoodCount, _foodCount, _giftCount, _schemeCount) = (told.gfc, told.fc, told.gc, told.sc);
+        (_relation, _diary, _beginTime) = (told.rel, told.diary, told.bms);
+        ResetStatusState(told.sts);
+        LeaveState = (LeaveStateEnum)told.ls;
+        TravelState = (TravelStateEnum)told.ts;
+    }
+
+    // ---- how he is --------------------------------------------------------------------------------
+
+    public int GetAttribute(string key) => _field.GetValueOrDefault(key);
+
+    public void SetAttribute(string key, int value)
+    {
+        _field[key] = value;
+        EventController.Invoke(EnumEvent.OnLodgerAttributeChange, templateID);
+    }
+
+    /// <summary>How well he knows the house.</summary>
+    public int Satisfaction { get => GetAttribute(FIELD_SATISFACTION); set => SetAttribute(FIELD_SATISFACTION, value); }
+    public int Satiety { get => GetAttribute(FIELD_SATIETY); set => SetAttribute(FIELD_SATIETY, value); }
+    public int Mood { get => GetAttribute(FIELD_MOOD); set => SetAttribute(FIELD_MOOD, value); }
+    public int Health { get => GetAttribute(FIELD_HEALTH); set => SetAttribute(FIELD_HEALTH, value); }
+
+    /// <summary>0 to 3.</summary>
+    public int SatisfactionStatus
+    {
+        get
+        {
+            var tuned = ConfigManager.Instance._cfgConstant;
+            return Math.Max(0, Array.FindIndex([tuned.satis0, tuned.satis1, tuned.satis2, tuned.satis3], range => range is [var from, var to] && Satisfaction >= from && Satisfaction <= to));
+        }
+    }
+
+    // ---- states that come and go ------------------------------------------------------------------
+
+    OrderedDictionary<string, LodgerStateData> _statusState = [];
+    List<CfgStateBuff> buffs = [];
+
+    /// <summary>Ids of the states that he is in, ill ones among them, in the order of their ids.</summary>
+    public List<string> StatusState { get; private set; } = [];
+    public LodgerStateData? GetStatusData(string id) => _statusState.GetValueOrDefault(id);
+    /// <summary>When a state ends, on the server's clock; 0 when it does not.</summary>
+    public long GetStatusTime(string id) => GetStatusData(id)?.e ?? 0;
+
+    public void ResetStatusState(OrderedDictionary<string, LodgerStateData>? states)
+    {
+        _statusState = states ?? [];
+        StatusState = [.. _statusState.Keys.Where(id => id != "").Order(StringComparer.Ordinal)];
+        buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>()];
+        if (IsSickBed && state != State.SickBed) SetState(State.SickBed);
+        else if (!IsSickBed && state == State.SickBed) SetState(State.Normal);
+        EventController.Invoke(EnumEvent.OnLodgerStatusStateChange, template);
+    }
+
+    public bool IsSick => buffs.Count > 0;
+    /// <summary>The illness that keeps him in bed.</summary>
+    public CfgStateBuff? GetSickBed => buffs.Find(b => b.type == 3);
+    public bool IsSickBed => GetSickBed != null;
+    /// <summary>What others should know of him: a mood, or that he starves.</summary>
+    public CfgStateBuff? GetHintBuff => buffs.Find(b => b.type == 2) ?? buffs.Find(b => b is { type: 1, id: "BF101" });
+    public override AgentEmotion Emotion => base.Emotion is not AgentEmotion.Normal and var own ? own : (AgentEmotion)(buffs.Find(b => b.skin > 0)?.skin ?? 0);
+
+    // ---- others -----------------------------------------------------------------------------------
+
+    /// <summary>What he feels for another lodger.</summary>
+    public int GetRelation(string lodger) => _relation.GetValueOrDefault(lodger);
+    public List<string> GetRangeRelations(int min, int max) => [.. _relation.Where(r => r.Value > 0 && r.Value >= min && r.Value <= max).Select(r => r.Key)];
+    public void ChangeRelation(string lodger, int value) => _relation[lodger] = value;
+
+    // ---- time -------------------------------------------------------------------------------------
+
+    public int LiveInDays => (int)((game._serverGameTimestamp - _beginTime) / 1000 / StaticData.ONE_DAY_SECONDS);
+    public LeaveStateEnum LeaveState;
+
+    /// <summary>A journey that he has packed for, is on, or comes back from.</summary>
+    public TravelStateEnum TravelState
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != TravelStateEnum.NONE) SetState(State.Travel);
+            else if (state == State.Travel) SetState(State.Normal);
+        }
+    }
+
+    // ---- diary ------------------------------------------------------------------------------------
+
+    public List<LodgerDiary> _diary = [];
+    public bool HaveNewDiary => _diary.Exists(page => page.read == 0);
+
+    public void AddDiary(LodgerDiary page)
+    {
+        _diary.Add(page);
+        EventController.Invoke(EnumEvent.OnCollectRedChange);
+    }
+
+    /// <summary>The player has turned to a page. The server's answer marks it as read.</summary>
+    public void ReadDiary(int index)
+    {
+        if (_diary.ElementAtOrDefault(index) is { read: 0 } page)
+            GameManager.network.LodgerReadDiary(template, page.gms, () => EventController.Invoke(EnumEvent.OnCollectRedChange));
+    }
+}

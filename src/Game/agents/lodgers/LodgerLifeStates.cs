@@ -1,0 +1,141 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>Stands in the hall with his luggage until the player takes notice of him.</summary>
+[For(State.CheckOut)]
+public sealed class StateLodgerCheckOut : LodgerState
+{
+    protected override void EnterState()
+    {
+        Enter(EnumArea.Hall);
+        if (!GoToPoint(StateNewcome.Luggage)) Stroll(EnumArea.Hall);
+        Duration = NoEnd;
+    }
+}
+
+/// <summary>Leaves the house for good.</summary>
+[For(State.Leave)]
+public sealed class StateLodgerLeave : LodgerState
+{
+    protected override void EnterState()
+    {
+        Enter(EnumArea.Outside);
+        GoNear(EnumArea.Outside, default);
+        Duration = 1;
+    }
+
+    protected internal override void FinishState() => House.LodgerOut(lodger.templateID);
+}
+
+/// <summary>Waits in the hall for his journey, or to be welcomed home; in between he is away.</summary>
+[For(State.Travel)]
+public sealed class StateLodgerTravel : LodgerState
+{
+    static readonly Cell door = (10, 65);
+
+    protected override void EnterState()
+    {
+        bool away = lodger.TravelState == TravelStateEnum.TRAVEL;
+        Enter(EnumArea.Outside);
+        if (away) GoNear(EnumArea.Outside, default);
+        else
+        {
+            GoNear(EnumArea.Hall, door);
+            KeepApart();
+        }
+        Duration = NoEnd;
+    }
+}
+
+/// <summary>An outing: all stand in rows on the meadow.</summary>
+[For(State.Activity)]
+public sealed class StateLodgerActivity : LodgerState
+{
+    protected override void EnterState()
+    {
+        Enter(EnumArea.Activity);
+        GoNear(EnumArea.Activity, (lodger.templateID / 10, lodger.templateID % 10 * 3));
+        KeepApart();
+        Duration = NoEnd;
+    }
+}
+
+/// <summary>Stands where his wish can be heard.</summary>
+[For(State.Purpose)]
+public sealed class StateLodgerPurpose : LodgerState
+{
+    protected override void EnterState()
+    {
+        if (lodger.lodgerPurpose == null || !Perform(lodger.lodgerPurpose)) Wander(0);
+        Duration = NoEnd;
+    }
+}
+
+/// <summary>Busy with what the player has asked of him, right where he is.</summary>
+[For(State.LoveQuestions)]
+public sealed class StateLodgerLoveQuestions : LodgerState
+{
+    protected override void EnterState()
+    {
+        StayHere();
+        Duration = NoEnd;
+    }
+}
+
+/// <summary>
+/// One gives the other a present, in the room of the one who gets it. Both know of the other by the same <see cref="AgentLodgerData._actionParam"/>:
+/// key and id of the wish.
+/// </summary>
+[For(State.GiftSend, State.GiftReceive)]
+public sealed class StateLodgerGift : LodgerState
+{
+    const int Giver = -201, Receiver = -202;
+    string wish = "";
+
+    protected override void EnterState()
+    {
+        wish = lodger._actionParam;
+        if (House.GetLodgerRoom(lodger.visitParam) is { } room) GoToPoint(agent.state == State.GiftSend ? Giver : Receiver, room.Area);
+        Duration = NoEnd;
+    }
+
+    protected override void OnArrive()
+    {
+        var other = House._lodgers.Values.FirstOrDefault(l => l != lodger && l._stateMachine.Current is StateLodgerGift { wish: var his } && his == wish);
+        if (wish == "" || other == null) { lodger.SetState(State.Normal); return; }
+        if (!other.Arriving) return;
+        var (giver, receiver) = lodger.visitParam == lodger.templateID ? (other, lodger) : (lodger, other);
+        if (wish.Split(',') is [_, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { } row)
+            UIAgentBubblePool.BubbleDialog(giver, receiver, ConfigManager.Instance.GetCfgDialog(row.dialog, GameManager.random));
+        giver.SetState(State.GiftChat);
+        receiver.SetState(State.GiftChat);
+    }
+}
+
+[For(State.GiftChat)]
+public sealed class StateLodgerGiftChat : LodgerState
+{
+    protected override void EnterState()
+    {
+        StayHere();
+        Duration = 10;
+    }
+
+    protected internal override void FinishState() => lodger.SetState(State.Normal);
+}
+
+/// <summary>Wants to marry: looks for advice in the hall, then asks.</summary>
+[For(State.ProposePrepare, State.Propose)]
+public sealed class StateLodgerPropose : LodgerState
+{
+    const int Adviser = -798, Asks = -203, IsAsked = -204;
+
+    protected override void EnterState()
+    {
+        if (agent.state == State.ProposePrepare) GoToPoint(Adviser);
+        else if (House.GetLodgerRoom(lodger.visitParam) is { } room) GoToPoint(lodger.visitParam == lodger.templateID ? IsAsked : Asks, room.Area);
+        Duration = NoEnd;
+    }
+}

@@ -1,0 +1,97 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A state of a lodger. Whatever the tables let him do somewhere is done here.</summary>
+public abstract class LodgerState : StateBase
+{
+    /// <summary>Seconds until somebody without a place for his action looks for another one.</summary>
+    protected const int Short = 5;
+
+    CfgActionBase? row;
+    /// <summary>Which of the animations in turn he is at, and steps until the next one.</summary>
+    int turn, turnLeft;
+    bool reported;
+
+    protected AgentLodgerData lodger => (AgentLodgerData)agent;
+
+    /// <summary>Looks for a place to do something from the tables. False when there is none now.</summary>
+    protected bool Perform(CfgActionBase action)
+    {
+        if (action.FindTarget(House.GetSurroundings(lodger)) is not { } target || target.Area == EnumArea.NONE) return false;
+        if (lodger.StaysInSight && (target.Area is EnumArea.Outside or EnumArea.Office || action is CfgAction { sleep: 1 })) return false;
+        row = action;
+        Enter(target.Area);
+        lodger.lodgerActionAnim = target.Animation;
+        Duration = action.Duration;
+        if (target.Cell is { } cell)
+        {
+            GoNear(target.Area, cell);
+            (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ, lodger._flip) = target.Stand(lodger._positionTo.Row, lodger._positionTo.Column);
+            if (target.Facility != null) Take(target.Facility);
+            if (target.Point != null) Take(target.Point);
+            if (target.Facility == null && target.Point is not { IsShared: false }) KeepApart();
+        }
+        else Stroll(target.Area);
+        if (action.actGroup != "") TakeTurn();
+        return true;
+    }
+
+    /// <summary>By "room" he means his own.</summary>
+    protected void Enter(EnumArea area) => lodger.visitParam = StaticData.IsRoom(area) ? lodger.templateID : 0;
+
+    /// <summary>Goes anywhere in the house.</summary>
+    protected void Wander(int seconds)
+    {
+        var area = StaticData.GetRandomArea(true);
+        if (area == EnumArea.Living) area = lodger.Room?.Area ?? EnumArea.Hall;
+        Enter(area);
+        Stroll(area);
+        (lodger.lodgerActionAnim, Duration) = ("", seconds);
+    }
+
+    // ---- there ------------------------------------------------------------------------------------
+
+    protected override void OnArrive()
+    {
+        if (lodger.Furniture != null) EventController.Invoke(EnumEvent.OnRoomFurnitureEvent, lodger.templateID);
+        if (reported || !lodger.IsOwn) return;
+        reported = true;
+        if (lodger._actionFacility is { } facility && ConfigManager.Instance.GetCfgFacilityBase(facility.id) is { } kind && lodger.LodgerConfig.tag.Contains(kind.actTag))
+            GameManager.network.BuildActionBegin(lodger.template, facility);
+        if (row is CfgAction { mission: not "" } wish && lodger.purposeData == null) GameManager.network.LodgerSingleAction(lodger.template, wish.id);
+    }
+
+    protected override void Stay()
+    {
+        if (turnLeft > 0 && --turnLeft == 0) TakeTurn();
+    }
+
+    /// <summary>Does the next thing of those that make up the action, within a rectangle at another place.</summary>
+    void TakeTurn()
+    {
+        var tables = ConfigManager.Instance;
+        turn = turn % tables.GetActLastStep(row!.actGroup) + 1;
+        if (tables.RandCfgActGroup(row.actGroup, turn, GameManager.random) is not { } next) return;
+        (lodger.lodgerActionAnim, lodger._actionMoveAnim) = (next.ani, tables.GetActMoveAni(row.actGroup) ?? "");
+        int times = next.times is [var least, var most] ? GameManager.random.Next(least, most + 1) : 1;
+        turnLeft = Math.Max(1, (int)MathF.Round(times * LengthOf(next.ani) * StaticData.STATE_TICK_PER_SECOND));
+        if (turn == 1 || tables.GetCfgActArea(row.scene) is not { } cells) return;
+        GoNear(agent._areaTo, cells.Pick(GameManager.random));
+        KeepApart();
+        agent.SetOut();
+    }
+
+    static float LengthOf(string animation) => App.Current.Figures.Get("lodger")?.Animations.GetValueOrDefault(animation)?.Length ?? 2;
+
+    protected internal override void ExitState()
+    {
+        var facility = lodger._actionFacility;
+        // What somebody has used has earned something.
+        if (facility?.config is CfgFacilityBase { action: > 0, tag: 4 } && reported && lodger.IsOwn) GameManager.network.BuildActionEnd(lodger.template, facility);
+        base.ExitState();
+        (lodger._actionMoveAnim, lodger._actionParam) = ("", "");
+        if (facility?.config is CfgPropRoomFURN) EventController.Invoke(EnumEvent.OnRoomFurnitureEvent, lodger.templateID);
+    }
+}

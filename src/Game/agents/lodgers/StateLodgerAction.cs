@@ -1,0 +1,34 @@
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>Does what he has in mind, or strolls about until something comes to it.</summary>
+[For(State.Normal)]
+public sealed class StateLodgerAction : LodgerState
+{
+    protected override void EnterState()
+    {
+        // In the first lessons he stands where they need him.
+        if (!game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn)
+        {
+            StayHere();
+            Duration = NoEnd;
+            return;
+        }
+        if (lodger.lodgerAction is { } action && Perform(action))
+        {
+            if (action.IsEating) lodger._actionParam = lodger.Room?.food.Values.FirstOrDefault(food => food != "") ?? "";
+            if (action.dayLimit > 0 && lodger.IsOwn) GameManager.storage.AddLodgerActTime(action.id);
+            if (lodger.purposeData == null) lodger.lodgerPurpose = Rules.ConfigManager.Instance.GetCfgLodgerPurpose(action.mission);
+            return;
+        }
+        lodger.lodgerAction = Rules.ConfigManager.Instance.GetCfgAction(lodger.LodgerConfig.base_act);
+        if (lodger.lodgerAction == null || !Perform(lodger.lodgerAction)) Wander(Short);
+    }
+
+    protected internal override void FinishState()
+    {
+        if (lodger.lodgerAction is { nextAct: not "" } done) lodger.SetAction(done.nextAct);
+        else House.RandLodgerAct(lodger);
+    }
+}

@@ -1,0 +1,160 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Something that somebody is about: it says where he goes, how long he stays there, and what comes then.
+/// A new one is made each time that he begins it.
+/// </summary>
+public abstract class StateBase
+{
+    protected const int NoEnd = -1;
+
+    protected AgentData agent = null!;
+    protected GameData game => agent.game;
+    protected ApartmentData House => game.Apartment;
+
+    /// <summary>Seconds that he stays there when he has come. With 0 it ends with every step, until something else begins.</summary>
+    protected int Duration;
+    protected int TilesPerStep = 1;
+    int left;
+
+    // ---- to be played -----------------------------------------------------------------------------
+
+    /// <summary>Chooses the place and the time.</summary>
+    protected virtual void EnterState() { }
+    protected virtual void OnArrive() { }
+    /// <summary>Every step after he has come.</summary>
+    protected virtual void Stay() { }
+    protected internal virtual void FinishState() { }
+    /// <summary>Gives back what he holds. By now he may have another state.</summary>
+    protected internal virtual void ExitState() => Release();
+
+    // ---- course -----------------------------------------------------------------------------------
+
+    internal void Begin(AgentData agent)
+    {
+        this.agent = agent;
+        (agent._flip, agent.OffsetX, agent.OffsetY, agent.OffsetZ) = (0, 0, 0, 0);
+        EnterState();
+        Restart();
+    }
+
+    /// <summary>Counts the time anew, for who goes on with a new duration.</summary>
+    protected void Restart() => left = Duration * StaticData.STATE_TICK_PER_SECOND;
+
+    /// <summary>He is in the midst of it: some of the time has passed already.</summary>
+    internal void Shorten(Random random)
+    {
+        if (left > 0) left = random.Next(left) + 1;
+    }
+
+    internal void UpdateState(int ticks)
+    {
+        if (!Walk() || agent._stateMachine.Current != this) return;
+        Stay();
+        if (left < 0 || agent._stateMachine.Current != this) return;
+        left = Math.Max(0, left - ticks);
+        if (left == 0) FinishState();
+    }
+
+    /// <summary>False while he is still on his way.</summary>
+    bool Walk()
+    {
+        var way = agent.Way;
+        if (way.IsOver) return true;
+        // Doors open for him a step before he goes through.
+        for (int i = 0; i < TilesPerStep; i++)
+        {
+            var next = way[way.Done + i];
+            if (next.area == agent._areaCurrent) continue;
+            EventController.Invoke(EnumEvent.OnAgentAreaWillChange, new AreaChange(agent._areaCurrent, next.area, agent));
+            break;
+        }
+        if (agent._stateMachine.movePause) return false;
+        for (int i = 0; i < TilesPerStep && !way.IsOver; i++)
+        {
+            agent.Step();
+            if (agent.Way != way) return false;
+        }
+        if (!way.IsOver) return false;
+        OnArrive();
+        agent.OnArrive();
+        return true;
+    }
+
+    // ---- places -----------------------------------------------------------------------------------
+
+    protected void GoTo(EnumArea area, Cell at) => (agent._areaTo, agent._positionTo) = (area, at);
+    protected void StayHere() => GoTo(agent._areaCurrent, agent._positionCurrent);
+
+    /// <summary>To the closest cell where he can stand.</summary>
+    protected void GoNear(EnumArea area, Cell at) => GoTo(area, game._map.GetNearestTile(area, at, agent) ?? at);
+
+    /// <summary>To any free place, where nobody else stands and the bars of the screen hide nobody.</summary>
+    protected void Stroll(EnumArea area)
+    {
+        for (int tries = 0; tries < 12; tries++)
+        {
+            GoTo(area, game._map.GetPassablePosition(area, agent));
+            if (game._map.GetMap(area, agent) is not { } map || map.GetPositionByMapTile(agent._positionTo).Y > Lowest && !IsCrowded(agent._positionTo)) return;
+        }
+    }
+
+    const float Lowest = -7;
+
+    /// <summary>To a point of the table, which he holds until he leaves.</summary>
+    protected void GoTo(ActionPoint point)
+    {
+        GoNear(point.data.area, (point.row, point.column));
+        (agent._flip, agent.OffsetX, agent.OffsetY) = (point.data._dir, point.data._offsetX, point.data._offsetY);
+        Take(point);
+    }
+
+    /// <summary>Any free point of a kind, in all areas or in one; false when there is none.</summary>
+    protected bool GoToPoint(int module, EnumArea area = EnumArea.NONE)
+    {
+        var free = House.ActionPoints.Where(p => p.data._actionID == module && !p.IsUsing && (area == EnumArea.NONE || p.data.area == area)).ToList();
+        if (free.Count == 0) return false;
+        GoTo(GameManager.random.Pick(free));
+        return true;
+    }
+
+    /// <summary>Steps aside when somebody stands there or is about to: two people on one spot look like one with four legs.</summary>
+    protected void KeepApart()
+    {
+        if (!IsCrowded(agent._positionTo) || game._map.GetMap(agent._areaTo, agent) is not { } map) return;
+        for (int range = 1; range < 7; range++)
+            foreach (var cell in GameMap.Around(agent._positionTo, range))
+                if (map.IsPassable(cell) && !IsCrowded(cell)) { agent._positionTo = cell; return; }
+    }
+
+    bool IsCrowded(Cell at)
+    {
+        foreach (var other in game._agents)
+            if (other != agent && other._areaTo == agent._areaTo && other.visitParam == agent.visitParam
+                && Math.Abs(other._positionTo.Column - at.Column) < 3 && Math.Abs(other._positionTo.Row - at.Row) < 2) return true;
+        return false;
+    }
+
+    // ---- things -----------------------------------------------------------------------------------
+
+    protected void Take(ActionPoint point)
+    {
+        agent._actionPoint = point;
+        point.SetUsing(true);
+    }
+
+    protected void Take(ApartmentDataFacilityData facility)
+    {
+        agent._actionFacility = facility;
+        (facility._isUsing, facility._usingAgent) = (true, agent.UniqueID);
+    }
+
+    protected void Release()
+    {
+        agent._actionPoint?.SetUsing(false);
+        agent._actionFacility?._isUsing = false;
+        (agent._actionPoint, agent._actionFacility) = (null, null);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Reflection;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>The states that a class plays.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ForAttribute(params State[] states) : Attribute { public State[] States => states; }
+
+/// <summary>Leads somebody from one state into the next. Any of them may begin another one at any moment.</summary>
+public sealed class StateManager(AgentData agent)
+{
+    /// <summary>Found once among the types of the game.</summary>
+    static readonly Dictionary<State, Type> players = typeof(StateBase).Assembly.GetTypes()
+        .SelectMany(type => type.GetCustomAttribute<ForAttribute>()?.States.Select(state => (state, type)) ?? []).ToDictionary();
+
+    public StateBase? Current { get; private set; }
+    /// <summary>He waits on his way because the player deals with him.</summary>
+    public bool movePause { get; private set; }
+
+    static StateBase Play(State state) => players.TryGetValue(state, out var type) ? (StateBase)Activator.CreateInstance(type)! : new StateCustom();
+
+    internal void ChangeState(bool final)
+    {
+        Release();
+        var next = Current = Play(agent.state);
+        // Who has been stopped to talk is not done with it because he thinks of something else to do.
+        if (agent.state is not (State.Normal or State.Food)) movePause = false;
+        next.Begin(agent);
+        if (Current != next) return;
+        if (agent.state != State.Multi) agent.SetOut();
+        if (!final) return;
+        agent.Jump();
+        if (agent.state is not (State.NewCome or State.Build or State.Sleep or State.SickBed)) FinishState();
+    }
+
+    /// <summary>He drops whatever he is about.</summary>
+    internal void Release()
+    {
+        var before = Current;
+        Current = null;
+        before?.ExitState();
+    }
+
+    public void UpdateState(int ticks) => Current?.UpdateState(ticks);
+    public void FinishState() => Current?.FinishState();
+    /// <summary>Looks for the way anew: he wants to go somewhere else, or something stands in it now.</summary>
+    public void RefreshPath() => agent.SetOut();
+
+    /// <summary>Stops him, unless he is there already.</summary>
+    public void MovePause() => movePause |= !agent.Arriving;
+    public void MoveResume() => movePause = false;
+}

@@ -1,0 +1,116 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// What is heard: the music of the hour, or that of a panel or game which has taken it over, and effects. Rapid repeats of an effect do not pile up.
+/// </summary>
+public sealed class AudioManager
+{
+    /// <summary>How often one effect sounds at once, and for how long a fresh one is not stopped.</summary>
+    const int Most = 3;
+    const float Fresh = 0.15f;
+    static readonly AudioNameEnum[] days = [AudioNameEnum.BGM_Day_1, AudioNameEnum.BGM_Day_2, AudioNameEnum.BGM_Day_3];
+
+    readonly Dictionary<string, List<SoundSource>> effects = [];
+    bool custom;
+    float hush = 1;
+
+    static AudioManager Instance => App.Current.Single<AudioManager>();
+    static Sounds Sounds => App.Current.Sounds;
+
+    public AudioManager() => (Sounds.MusicVolume, Sounds.EffectVolume) = (GameSaveLoad.MusicVolume, GameSaveLoad.AudioEffectVolume);
+
+    // ---- loudness ---------------------------------------------------------------------------------
+
+    public static float PlayMusicVolume
+    {
+        get => GameSaveLoad.MusicVolume;
+        set { GameSaveLoad.MusicVolume = value; Hush(Instance.hush); }
+    }
+
+    public static float PlaySoundVolume
+    {
+        get => GameSaveLoad.AudioEffectVolume;
+        set => Sounds.EffectVolume = GameSaveLoad.AudioEffectVolume = value;
+    }
+
+    /// <summary>Makes the music softer for a while, as under an advert; 1 ends that. The player's setting stays.</summary>
+    public static void Hush(float share) => Sounds.MusicVolume = GameSaveLoad.MusicVolume * (Instance.hush = share);
+
+    // ---- music ------------------------------------------------------------------------------------
+
+    /// <summary>The music of the hour.</summary>
+    public static void PlayBGM()
+    {
+        Instance.custom = false;
+        Play(NameOf(GameManager.game._time.IsNight ? AudioNameEnum.BGM_Night : days[App.Current.Settings.Get("BGM", 0) % days.Length]));
+    }
+
+    /// <summary>Takes the music over until <see cref="ResetBGM"/>.</summary>
+    public static void PlayCustomBGM(AudioNameEnum id) => PlayCustomBGM(NameOf(id));
+
+    public static void PlayCustomBGM(string path)
+    {
+        Instance.custom = true;
+        Play(path);
+    }
+
+    public static void ResetBGM() { if (Instance.custom) PlayBGM(); }
+
+    /// <summary>The next record for the day.</summary>
+    public static void ChangeBGM()
+    {
+        App.Current.Settings.Set("BGM", (App.Current.Settings.Get("BGM", 0) + 1) % days.Length);
+        if (!Instance.custom) PlayBGM();
+    }
+
+    static void Play(string music)
+    {
+        Sounds.Music(music);
+        // What ends by itself may ring into the music.
+        foreach (var source in Instance.effects.Values.SelectMany(all => all))
+            if (source.Loop) Stop(source);
+    }
+
+    // ---- effects ----------------------------------------------------------------------------------
+
+    public static void PlayAudioEffect(AudioNameEnum id, bool isLoop = false, float delayTime = 0, float defaultVolume = 1) =>
+        PlayCustomAudioEffect(NameOf(id), isLoop, delayTime, defaultVolume);
+
+    /// <param name="path">Name of the sound, or the path that a table has for it.</param>
+    public static void PlayCustomAudioEffect(string path, bool isLoop = false, float delayTime = 0, float defaultVolume = 1)
+    {
+        if (!Instance.effects.TryGetValue(path, out var sources)) Instance.effects[path] = sources = [];
+        int playing = sources.FindIndex(s => !s.IsPlaying);
+        if (playing < 0) playing = sources.Count;
+        SoundSource source;
+        if (playing < sources.Count) source = sources[playing];
+        else if (playing == Most) source = sources[0].Played >= sources[1].Played ? sources[0] : sources[1];
+        else if (Sounds.Source(path) is { } another) sources.Add(source = another);
+        else return;
+        source.Loop = isLoop;
+        source.Volume = defaultVolume / Math.Max(1, playing);
+        source.PlayAfter(delayTime);
+    }
+
+    public static void StopAudioEffect(AudioNameEnum id) => StopCustomAudioEffect(NameOf(id));
+
+    /// <param name="force">Also what has only just begun.</param>
+    public static void StopCustomAudioEffect(string path, bool force = false)
+    {
+        foreach (var source in Instance.effects.GetValueOrDefault(path, []))
+            if (force || source.Played > Fresh) Stop(source);
+    }
+
+    /// <summary>The player looks at something else: what sounds there is no longer heard.</summary>
+    public static void OnSceneChange()
+    {
+        foreach (var path in Instance.effects.Keys) StopCustomAudioEffect(path);
+    }
+
+    static void Stop(SoundSource source) => source.Stop(0.1f);
+
+    /// <summary>The scores are called as the ids.</summary>
+    static string NameOf(AudioNameEnum id) => id.ToString().Replace('_', '-');
+}

@@ -1,0 +1,43 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>All that the player owns, by kind. It only shows: things are used where they belong.</summary>
+public sealed partial class UIBag : UIBaseFullRect
+{
+    /// <summary>The pages and their kinds, with the number of each in the item table. The chests have no kinds.</summary>
+    static readonly (string Name, (string Name, int BagType)[] Kinds)[] pages =
+    [
+        ("道具", [("材料", 1), ("食物", 2), ("种子", 3), ("钓鱼", 4), ("远行", 6)]),
+        ("布置", [("家具", 9), ("设施", 10), ("衣服", 8)]),
+        ("心意", [("礼物", 5), ("店员", 7)]),
+        ("宝箱", []),
+    ];
+
+    List<PropData> _data = [];
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        var bag = GameManager.game._bag;
+        var kinds = pages[_tabs.Selected].Kinds;
+        for (int i = 0; i < _kinds.Length; i++) _kinds[i].Active = i == _tabs.Selected;
+        _tabs[^1].Dot = bag.GetTypeProps(PropType.Chest).Count > 0;
+        _data = kinds.Length == 0 ? bag.GetTypeProps(PropType.Chest)
+            : [.. ConfigManager.Instance.GetCfgPropByBagType(kinds[_kinds[_tabs.Selected].Selected].BagType).Select(row => bag.GetPropByTemplate(row.Id)).OfType<PropData>()];
+        _data.Sort((a, b) => string.CompareOrdinal(a.itemType, b.itemType));
+        _scroll.Reload(_data.Count);
+        _scroll.ScrollTo(0);
+        _empty.Active = _data.Count == 0;
+    }
+
+    void OnTabClick(int tab) => Refresh();
+    void OnTypeTabClick(int kind) => Refresh();
+    static void OnItemClick(UIProp cell) => cell.ShowPropDetail();
+}

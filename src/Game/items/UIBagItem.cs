@@ -1,0 +1,26 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>One item from near: what it is, and how many the player has.</summary>
+public sealed class UIBagItem : UIBaseFullRect
+{
+    readonly UIProp _prop = new();
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    Window _window = null!;
+
+    protected override Element View() => _window = new Window("", 760) { _prop.Sized(280, 280).Centred(), new Space(8), _desc };
+
+    /// <param name="args">An id, or a <see cref="PropData"/> with a count of its own.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        if (args[0] is PropData prop) _prop.Show(prop);
+        else _prop.Show((string)args[0]);
+        (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
+        // The window says it all.
+        _prop.Tip = null;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class UIBagItemPuff
+{
+    readonly UIProp _prop = new();
+    readonly Stepper _num = new();
+    ListView<GoodsRow> _scroll = null!;
+    Button _confirm = null!;
+    Window _window = null!;
+
+    protected override Element View() => _window = new Window("宝箱")
+    {
+        new Card { _prop.Sized(140, 140), new Paragraph("选一种碎片带走。每打开一个宝箱，就能选一次。") },
+        (_scroll = new ListView<GoodsRow> { OnFill = OnFill, OnTap = OnItemClick }),
+        new Row(24, equal: true) { _num, (_confirm = new Button("打开", OnConfirmClick, Kind.Main)).Sized(0, 112) },
+    };
+
+    sealed class GoodsRow : Plate
+    {
+        readonly UIProp _prop = new();
+        readonly Label _desc = new(size: Ink.Note) { Wrap = true, Align = Place.Left };
+
+        public GoodsRow()
+        {
+            Add(_prop.Box(20, 20, 140, 140));
+            Add(_desc.Box(184, 20, 660, 140));
+        }
+
+        protected override Vector2 Natural => new(0, 180);
+
+        public void Show(CfgShopGoods goods, Fragments of, bool picked)
+        {
+            if (goods.Rewards.items is [var first, ..]) _prop.Show(first);
+            (_desc.Text, _prop.Stamp, Selected) = (of.Words, of.IsFull ? "已满" : "", picked);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A chest: the player picks what comes out of it, as many times as he has chests.</summary>
+public sealed partial class UIBagItemPuff : UIBaseFullRect
+{
+    List<(CfgShopGoods Goods, Fragments Of)> goods = [];
+    CfgPuffChest? cfg;
+    CfgShopGoods? selected;
+
+    /// <param name="args">The chest's id.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        (cfg, selected) = (ConfigManager.Instance.GetCfgPuffChest((string)args[0]), null);
+        if (cfg != null) GameManager.network.GetShopGoodsList(cfg.shopId, Refresh);
+        Refresh();
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Invoke(EnumEvent.OnRedChange);
+        UIManager.GetActiveUI(UIType.Bag)?.Refresh();
+    }
+
+    int Chests => cfg == null ? 0 : GameManager.game._bag.GetPropAmount(cfg.Id);
+
+    public override void Refresh()
+    {
+        if (cfg == null) return;
+        if (Chests == 0) { Close(); return; }
+        _prop.Show(cfg.Id);
+        _window.Title = _prop.Tip?.Title ?? "";
+        var tables = ConfigManager.Instance;
+        goods = [.. (GameManager.game._shop.GetShopGoods(cfg.shopId) ?? []).Select(g => tables.GetCfgShopGoods(g.goodsId)).OfType<CfgShopGoods>()
+            .Select(g => (g, new Fragments(g.Rewards.items.FirstOrDefault()?.itemType ?? ""))).OrderBy(g => g.Item2.IsFull)];
+        if (goods.Exists(g => g.Goods == selected && g.Of.IsFull)) selected = null;
+        _scroll.Reload(goods.Count);
+        ShowControl();
+    }
+
+    void ShowControl()
+    {
+        _confirm.Why = selected == null ? "先选一种碎片" : null;
+        _num.Most = selected == null ? 1 : Math.Clamp(goods.Find(g => g.Goods == selected).Of.Missing, 1, Chests);
+    }
+
+    void OnFill(GoodsRow row, int i) => row.Show(goods[i].Goods, goods[i].Of, goods[i].Goods == selected);
+
+    void OnItemClick(GoodsRow row)
+    {
+        var (picked, of) = goods[_scroll.IndexOf(row)];
+        if (of.IsFull || picked == selected) return;
+        (selected, _num.Value) = (picked, 1);
+        _scroll.Refresh();
+        ShowControl();
+    }
+
+    void OnConfirmClick() => GameManager.network.ShopBuyGoodS(selected!.goodsId, _num.Value, () =>
+    {
+        _num.Value = 1;
+        Refresh();
+    });
+}

@@ -1,0 +1,37 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>An item wherever one is shown: with its grade, how many there are, and what sets it apart.</summary>
+public sealed class UIProp : Ui.Cell
+{
+    static readonly string[] sizes = ["", "短款", "长款", "宽松款"];
+
+    /// <summary>Shows an item, currency or style of furniture and how much of it the player has.</summary>
+    public void Show(string id, bool isRecipe = false) => Show(id, Owned(id), isRecipe);
+
+    public void Show(PropData prop) => Show(prop.itemType, prop.itemNum, prop.recipe);
+
+    void Show(string id, int count, bool isRecipe)
+    {
+        var tables = ConfigManager.Instance;
+        if (tables.GetCfgProp(id) == null && tables.GetCurrencyProp(id) is { Length: > 0 } coin) base.Show(coin, count);
+        else base.Show(id, count);
+        if (tables.GetCfgProp(id) == null && tables.GetCfgTheme(id) is { } theme) (Picture, Tip) = (theme.res, (theme.Name, theme.Desc));
+        Flag = isRecipe ? "配方" : SizeOf(id);
+    }
+
+    static string SizeOf(string id) =>
+        sizes.ElementAtOrDefault(ConfigManager.Instance.GetCfgPropLodgerCloth(id)?.size ?? 0) ?? "";
+
+    public static int Owned(string id)
+    {
+        var game = GameManager.game;
+        return ConfigManager.Instance.GetCfgType(id) == PropType.Currency ? game.GetCurrency(id) : game._bag.GetPropAmount(id);
+    }
+
+    /// <summary>Opens what there is to say about the item.</summary>
+    public void ShowPropDetail() => UIManager.Show(ConfigManager.Instance.GetCfgType(Id) == PropType.Chest ? UIType.BagItemPuff : UIType.BagItem, CanvasLayer.Top, Id);
+}

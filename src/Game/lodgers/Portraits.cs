@@ -1,0 +1,90 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A lodger on a ground of his own colour, as on a picture; what reaches over the edge is cut.</summary>
+public sealed class LodgerPicture : Element
+{
+    /// <summary>By their numbers, so that neighbours in a list differ.</summary>
+    static readonly Tone[] tones =
+    [
+        Pal.Rose, Pal.Sky, Pal.Leaf, Pal.Coral, Pal.Dusk, Pal.Mint, Pal.Plum, Pal.Honey, Pal.Sky, Pal.Brick, Pal.Plum, Pal.Honey, Pal.Rose, Pal.Leaf, Pal.Mint, Pal.Dusk,
+    ];
+
+    readonly FigureView figure = new();
+    readonly Ground ground;
+    readonly float radius;
+
+    /// <param name="stage">From head to foot, on a floor and in the light. Otherwise only as much as there is room.</param>
+    public LodgerPicture(float radius = 20, bool stage = false)
+    {
+        this.radius = radius;
+        Add(ground = new Ground(stage).Fill());
+        Add(stage ? figure.Fill(0, 24, 0, 40) : figure.Fill(-60, 16, -60, -96));
+    }
+
+    public static Tone ToneOf(CfgLodger row) => tones[(row.ID - 1) % tones.Length];
+
+    /// <summary>Shows somebody, as he is dressed when he lives here.</summary>
+    public void Show(CfgLodger row, string animation = "jichu/zhanzi", string face = "")
+    {
+        ground.Tone = ToneOf(row);
+        Dress(figure, row, animation, face);
+    }
+
+    public static void Dress(FigureView figure, CfgLodger row, string animation, string face = "")
+    {
+        string[] skins = LodgerLook.SkinsOf(row, animation, GameManager.game.Apartment.LodgerGet(row.ID)?.clothes);
+        figure.Show("lodger", face == "" ? skins : [.. skins, face]);
+        figure.Player?.Play(0, animation);
+    }
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        using var shape = new SKRoundRect(Rect, radius);
+        canvas.ClipRoundRect(shape, SKClipOperation.Intersect, true);
+    }
+
+    sealed class Ground(bool stage) : Part
+    {
+        public Tone Tone { get; set => Show(ref field, value); } = Pal.Honey;
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Fill(c, Rect, 0, Tone.Light);
+            if (!stage) return;
+            Ink.Disc(c, Width / 2, Height * 0.54f, Width * 0.4f, Pal.Cream.Light.WithAlpha(150));
+            Ink.Fill(c, new(0, Height * 0.84f, Width, Height), 0, Tone.Base.WithAlpha(120));
+            Shade(c, Width / 2, Height * 0.93f, Width * 0.17f);
+        }
+    }
+
+    /// <summary>The shadow of somebody who stands there.</summary>
+    public static void Shade(SKCanvas c, float x, float y, float half)
+    {
+        using var paint = new SKPaint { Color = Pal.Ink.WithAlpha(70), IsAntialias = true };
+        c.DrawOval(x, y, half, half * 0.2f, paint);
+    }
+}
+
+/// <summary>Boxes, a lamp, a bear: all that somebody brings along.</summary>
+sealed class Luggage : Part
+{
+    public Luggage() => Add(new Picture("room/moving-boxes").Fill());
+
+    protected override void Paint(SKCanvas c) => LodgerPicture.Shade(c, Width / 2, Height * 0.95f, Width * 0.5f);
+}
+
+static class Doors
+{
+    /// <summary>Opens a panel; where nobody has built it yet the player is told so.</summary>
+    public static bool Open(UIType panel, params object[] args)
+    {
+        if (UIManager.Show(panel, CanvasLayer.Top, args) != null) return true;
+        UIManager.ShowHint("这里还在布置，过些日子再来吧");
+        return false;
+    }
+}

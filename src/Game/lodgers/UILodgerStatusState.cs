@@ -1,0 +1,72 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// A state that a lodger is in, such as an illness: sign, name, what it is like, and how far it has got with him.
+/// <code>_status.Show(lodger.StatusState[0]); _status.ShowValue(lodger);</code>
+/// </summary>
+public sealed class UILodgerStatusState : Plate
+{
+    readonly Picture _image = new Picture().Box(20, 18, 64, 64);
+    readonly Strong _name = new();
+    readonly Note _buffValue = new() { Bold = true }, _desc = new() { Wrap = true, Align = Place.TopLeft };
+    readonly Bar _buffRect = new();
+    CfgStateBuff? _cfgState;
+
+    /// <param name="described">With what the state is like.</param>
+    public UILodgerStatusState(bool described = false)
+    {
+        (_buffRect.Active, _desc.Active) = (false, described);
+        Add(_image);
+        Add(_name.At(100, 16));
+        Add(_buffValue.Pin(Place.TopRight, -24, 22));
+        Add(_buffRect);
+        Add(_desc);
+    }
+
+    public CfgStateBuff? GetConfig() => _cfgState;
+    public override string Says => _name.Text;
+
+    protected override Vector2 Natural => new(400, 100 + (_desc.Active ? _desc.HeightFor(Math.Max(1, (Given.X > 0 ? Given.X : 400) - 124)) + 8 : 0));
+
+    /// <summary>An id without a row is shown as it is.</summary>
+    public void Show(string id)
+    {
+        Show(ConfigManager.Instance.GetCfgStateBuff(id));
+        if (_name.Text == "") _name.Text = id;
+    }
+
+    public void Show(CfgStateBuff? row)
+    {
+        _cfgState = row;
+        (_image.Source, _name.Text, _desc.Text) = (row?.rsrc ?? "", row?.Name ?? "", row?.Desc ?? "");
+        _buffRect.Active = false;
+        _buffValue.Text = "";
+        Active = true;
+        Changed();
+    }
+
+    /// <summary>How far the shown state has got with somebody.</summary>
+    public void ShowValue(AgentLodgerData lodger)
+    {
+        if (_cfgState == null) return;
+        var record = lodger.GetStatusData(_cfgState.id);
+        (int value, int most) = (record?.val ?? 0, record?.maxVal ?? 0);
+        double ratio = most > 0 ? value / (double)most : 0;
+        _buffRect.Active = true;
+        _buffRect.Value = ratio;
+        _buffRect.Tone = ratio <= 0.3 ? Pal.Brick : ratio < 0.7 ? Pal.Honey : Pal.Leaf;
+        _buffValue.Text = $"{value}/{most}";
+    }
+
+    protected override void Follow()
+    {
+        base.Follow();
+        _buffRect.Box(100, 62, Width - 124, 20);
+        _desc.Box(100, _buffRect.Active ? 92 : 62, Width - 124, 0);
+    }
+}

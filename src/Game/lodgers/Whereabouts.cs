@@ -1,0 +1,38 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>What a lodger does at this moment, and the way to him.</summary>
+public static class Whereabouts
+{
+    extension(AgentLodgerData lodger)
+    {
+        public string ActionText => lodger.state switch
+        {
+            State.Activity => "正在活动中",
+            State.Treat or State.TreatOther => lodger.Arriving ? "正在包厢吃饭" : "在去包厢吃饭路上",
+            State.LoveQuestions => "正在包厢聊天",
+            State.GiftSend => (lodger.Arriving ? "正在{0}房间送礼物" : "在去{0}房间送礼物路上").Replace("{0}", ConfigManager.Instance.GetCfgLodger(lodger.visitParam)?.Name),
+            State.GiftReceive => lodger.Arriving ? "正在房间收礼物" : "在回房间收礼物路上",
+            State.WeddingJoin or State.WeddingMain => "正在天台参加婚礼",
+            _ => "正在" + StaticData.GetAreaNameStr(lodger._areaCurrent),
+        };
+
+        /// <summary>Shows the place where he is, with him in the middle. False when he is where nobody can look.</summary>
+        public bool Locate()
+        {
+            var scene = GameRenderManager.Instance;
+            switch (lodger._areaCurrent)
+            {
+                case EnumArea.Hall or EnumArea.Workshop or EnumArea.Garden or EnumArea.Roof or EnumArea.ServeRoom:
+                    scene.ShowArea(lodger._areaCurrent);
+                    break;
+                default: return false;
+            }
+            if (GameManager.map.GetMap(lodger._areaCurrent, lodger) is { } map) scene.ResetCamera(map.GetPositionByMapTile(lodger._positionCurrent).X);
+            return true;
+        }
+    }
+}

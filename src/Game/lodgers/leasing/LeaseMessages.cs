@@ -1,0 +1,181 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+// ---- who asks for a room --------------------------------------------------------------------------
+
+public sealed class LEASE_ALL_INFO_Handler : HouseHandler<LEASE_ALL_INFO_Data>
+{
+    protected override void Handle(LEASE_ALL_INFO_Data d)
+    {
+        Replace(House._lodgerGeneralInfo, d.generalLodgersInfo);
+        Replace(House._lodgerSpecialInfo, d.specialLodgersInfo);
+        House._leaseInfoFlag = true;
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
+
+    internal static void Replace(List<string> list, List<string> told)
+    {
+        list.Clear();
+        list.AddRange(told);
+    }
+}
+
+public abstract class LeaseHandler : HouseHandler<LeaseLodgerData>
+{
+    protected abstract void Handle(string lodger);
+    protected sealed override void Handle(LeaseLodgerData d) => Handle(d.lodgerId);
+
+    protected static void Add(List<string> list, string lodger)
+    {
+        if (!list.Contains(lodger)) list.Add(lodger);
+        EventController.Invoke(EnumEvent.OnLodgerInfoAdd);
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
+
+    protected static void Remove(List<string> list, string lodger)
+    {
+        list.Remove(lodger);
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
+}
+
+public sealed class LEASE_ADD_GENERAL_LODGER_INFO_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger)
+    {
+        House._newLodgerGeneralInfo = lodger;
+        Add(House._lodgerGeneralInfo, lodger);
+    }
+}
+
+public sealed class LEASE_ADD_SPECIAL_LODGER_INFO_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger)
+    {
+        House._newLodgerSpecialInfo = lodger;
+        Add(House._lodgerSpecialInfo, lodger);
+    }
+}
+
+public sealed class LEASE_DEL_GENERAL_LODGER_INFO_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger) => Remove(House._lodgerGeneralInfo, lodger);
+}
+
+public sealed class LEASE_DEL_SPECIAL_LODGER_INFO_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger) => Remove(House._lodgerSpecialInfo, lodger);
+}
+
+public sealed class LEASE_GENERAL_CHECK_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger)
+    {
+        GameManager.selfGame._leaseCheckLodger = lodger;
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
+}
+
+public sealed class LEASE_GENERAL_TOTAL_Handler : NetworkHandler<LEASE_SPECIAL_TOTAL_Data>
+{
+    protected override void Handle(LEASE_SPECIAL_TOTAL_Data d)
+    {
+        GameManager.selfGame._leaseNormalInfoNum = d.total;
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
+}
+
+public sealed class LEASE_SPECIAL_TOTAL_Handler : NetworkHandler<LEASE_SPECIAL_TOTAL_Data>
+{
+    protected override void Handle(LEASE_SPECIAL_TOTAL_Data d)
+    {
+        GameManager.selfGame._leaseSpecialInfoNum = d.total;
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
+}
+
+public sealed class LEASE_COND_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger) => UIManager.ShowHint("住客大人的找房需求未达成");
+}
+
+public sealed class LEASE_SCHEDULE_INFO_Handler : NetworkHandler<LEASE_SCHEDULE_INFO_Data>
+{
+    protected override void Handle(LEASE_SCHEDULE_INFO_Data d)
+    {
+        (GameManager.selfGame._leaseSchedule, GameManager.selfGame._leaseState) = (d.schedule, d.stopCode);
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
+}
+
+// ---- who waits, and who leaves --------------------------------------------------------------------
+
+public sealed class LEASE_PENDINGS_Handler : HouseHandler<LEASE_PENDINGS_Data>
+{
+    protected override void Handle(LEASE_PENDINGS_Data d)
+    {
+        LEASE_ALL_INFO_Handler.Replace(House._lodgerPending, d.pendings);
+        foreach (var lodger in d.pendings) Arrive(lodger);
+    }
+
+    internal static void Arrive(string lodger)
+    {
+        if (House.LodgerGet(lodger, true) == null) House.LodgerIn(lodger);
+    }
+}
+
+public sealed class LEASE_PENDING_ADD_LODGER_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger)
+    {
+        House._lodgerPending.Add(lodger);
+        LEASE_PENDINGS_Handler.Arrive(lodger);
+        EventController.Invoke(EnumEvent.OnLodgerAdd);
+    }
+}
+
+public sealed class LEASE_PENDING_DEL_LODGER_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger)
+    {
+        House._lodgerPending.Remove(lodger);
+        EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
+    }
+}
+
+public sealed class LEASE_LEAVINGS_Handler : HouseHandler<LEASE_LEAVINGS_Data>
+{
+    /// <summary>Who stays goes on with what he does; only who had packed already unpacks again.</summary>
+    protected override void Handle(LEASE_LEAVINGS_Data d)
+    {
+        foreach (var lodger in House.GetAllLiveInLodgers().ToList())
+        {
+            bool leaves = d.leavings.Contains(lodger.template);
+            if (leaves != (lodger.state == State.CheckOut)) lodger.SetState(leaves ? State.CheckOut : State.Normal);
+        }
+    }
+}
+
+public sealed class LEASE_LEAVING_ADD_LODGER_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger) => House.LodgerGet(lodger, true)?.SetState(State.CheckOut);
+}
+
+public sealed class LEASE_LEAVING_DEL_LODGER_Handler : LeaseHandler
+{
+    protected override void Handle(string lodger) => House.LodgerGet(lodger, true)?.SetState(State.Leave);
+}
+
+partial class NetworkManager
+{
+    public void LeaseGetAllInfo(Action? done = null) => Request("LEASE_GET_ALL_INFO", done: done);
+    public void LeaseInviteLodger(string lodger, Action? done = null) => Request("LEASE_INVITE_LODGER", new LodgerRequestData { lodgerId = lodger }, done);
+
+    /// <summary>The player has looked: whom the clerk had found may ask for a room now.</summary>
+    public void LeaseGeneralCheck()
+    {
+        if (GameManager.selfGame._leaseCheckLodger is { Length: > 0 } found) Request("LEASE_GENERAL_CHECK", new LodgerRequestData { lodgerId = found });
+    }
+}

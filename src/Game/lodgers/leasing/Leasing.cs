@@ -1,0 +1,79 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// How somebody becomes a lodger: he asks for a room, is invited, waits in the hall with his luggage, and is shown his room.
+partial class ApartmentData
+{
+    /// <summary>The house has no more rooms than this to let.</summary>
+    const int MostLodgers = 30;
+    /// <summary>She lived here before the player came, and is always asked first.</summary>
+    const string OldLodger = "L037";
+
+    /// <summary>All who ask for a room: who came last first, then as they stand in the table.</summary>
+    public List<CfgLodger> GetCandidates()
+    {
+        string[] first = [OldLodger, _newLodgerSpecialInfo, _newLodgerGeneralInfo];
+        return [.. _lodgerSpecialInfo.Concat(_lodgerGeneralInfo).Distinct().Select(ConfigManager.Instance.GetCfgLodger).OfType<CfgLodger>()
+            .OrderBy(l => Array.IndexOf(first, l.id) is >= 0 and var at ? at : first.Length).ThenBy(l => l.index)];
+    }
+
+    /// <summary>Who waits at the front desk to be shown his room.</summary>
+    public AgentLodgerData? WaitingLodger => _lodgers.Values.FirstOrDefault(l => l.state == AgentData.State.NewCome && !l._checked);
+
+    public bool CanInvite(CfgLodger row) => row.CanInvite(game._switchData.IsTargetSwitchUnlocked, [.. AllFacilities.Select(f => f.id)]);
+
+    public enum Vacancy { Free, ToBuild, Full }
+
+    /// <summary>Whether one more could live here. Who has been invited needs his room, too.</summary>
+    public Vacancy GetVacancy() =>
+        _rooms.Count >= MostLodgers && !HaveEmptyRoom() ? Vacancy.Full : _lodgers.Count < _rooms.Count ? Vacancy.Free : Vacancy.ToBuild;
+
+    /// <summary>Shows somebody his room. The callback comes when he has moved in; it does not when the server says no.</summary>
+    public void CheckIn(AgentLodgerData lodger, Action? done = null) => GameManager.network.LeaseMoveIntoRoom(lodger.template, () =>
+    {
+        if (_lodgerPending.Contains(lodger.template)) return;
+        lodger._checked = true;
+        lodger.SetState(AgentData.State.Normal);
+        UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, lodger.templateID, lodger.Name);
+        EventController.Invoke(EnumEvent.ReloadAgents);
+        done?.Invoke();
+    });
+
+    /// <summary>Invites somebody. The callback learns whether he comes; if not, the server has said why.</summary>
+    public void Invite(string lodger, Action<bool> done)
+    {
+        if (_newLodgerGeneralInfo == lodger) _newLodgerGeneralInfo = "";
+        else if (_newLodgerSpecialInfo == lodger) _newLodgerSpecialInfo = "";
+        GameManager.network.LeaseInviteLodger(lodger, () =>
+        {
+            bool comes = _lodgerPending.Count > 0;
+            if (comes) _leaseInfoFlag = false;
+            done(comes);
+        });
+    }
+
+    /// <summary>Fetches who asks for a room, unless it is known.</summary>
+    public void FetchCandidates(Action done)
+    {
+        if (_leaseInfoFlag) done();
+        else GameManager.network.LeaseGetAllInfo(done);
+    }
+}
+
+// What the front desk knows of the search for lodgers.
+partial class GameData
+{
+    /// <summary>Somebody whom the clerk has found; he asks for a room when the player has looked.</summary>
+    public string _leaseCheckLodger = "";
+    public int _leaseNormalInfoNum, _leaseSpecialInfoNum;
+
+    /// <summary>The way to the next one who asks for a room, and why there may be none.</summary>
+    public ScheduleData? _leaseSchedule;
+    public LeaseState _leaseState;
+
+    /// <summary>What the lodgers have been through, the latest first, and whether there is something new.</summary>
+    public List<LodgerLogData> _lodgerLog = [];
+    public bool _logNew;
+}

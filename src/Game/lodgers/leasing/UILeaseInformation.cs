@@ -1,0 +1,95 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The front desk: who asks for a room, and who already waits to be shown his.</summary>
+public sealed partial class UILeaseInformation : UIBaseFullRect
+{
+    ApartmentData House => GameManager.selfGame.Apartment;
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        var (game, storage) = (GameManager.selfGame, GameManager.storage);
+        GameManager.network.LeaseGeneralCheck();
+        if ((storage._leaseNormalInfoNum, storage._leaseSpecialInfoNum) != (game._leaseNormalInfoNum, game._leaseSpecialInfoNum))
+        {
+            (storage._leaseNormalInfoNum, storage._leaseSpecialInfoNum) = (game._leaseNormalInfoNum, game._leaseSpecialInfoNum);
+            storage.Save();
+        }
+        Refresh();
+        House.FetchCandidates(() => { });
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register(EnumEvent.OnLeaseInfoChange, Refresh);
+        EventController.Register(EnumEvent.OnLodgerAdd, Refresh);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose(EnumEvent.OnLeaseInfoChange, Refresh);
+        EventController.Dispose(EnumEvent.OnLodgerAdd, Refresh);
+    }
+
+    public override void Refresh()
+    {
+        var all = House.GetCandidates();
+        _about.Active = all.Count > 0;
+        if (_about.Active) _candidates.Show(all, _candidates.Chosen);
+
+        var guest = House.WaitingLodger;
+        _empty.Active = all.Count == 0 && guest == null;
+        _waiting.Active = guest != null;
+        _btnInvite.Kind = guest == null ? Ui.Kind.Main : Ui.Kind.Plain;
+        if (guest == null) return;
+        _guest.Show(guest.LodgerConfig);
+        _guestName.Text = guest.Name;
+        _guests.Note = $"空房 {House.GetEmptyRoomNum()} 间";
+    }
+
+    void ShowCandidate()
+    {
+        if (_candidates.Shown is not { } row) return;
+        var tables = ConfigManager.Instance;
+        _name.Text = row.Name;
+        _job.Text = row.Job;
+        _character.Text = row.character is [var character, ..] ? tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";
+        _character.Active = _character.Text != "";
+        _leaseText.Text = "「" + GameTexts.ToColoredString(GameTexts.GetPatternText(row.LeaseText, row.id)) + "」";
+        _detailProp.Show(row.leaseRes);
+        _itemName.Text = tables.GetCfgProp(row.leaseRes)?.Name ?? "";
+        _btnInvite.Text = "邀请" + row.Name;
+    }
+
+    public void OnInviteClick()
+    {
+        if (_candidates.Shown is not { } row) return;
+        if (!House.CanInvite(row)) { UIManager.ShowHint(GameTexts.ToColoredString(row.LeaseHint)); return; }
+        if (House.WaitingLodger != null)
+        {
+            UIManager.ShowMessage("前台已经有客人啦，先去办理入住吧", callback: _ => OnCheckInClick(), confirm: "办理入住");
+            return;
+        }
+        switch (House.GetVacancy())
+        {
+            case ApartmentData.Vacancy.Free: House.Invite(row.id, comes => { if (comes) Close(); }); break;
+            case ApartmentData.Vacancy.ToBuild: RoomOffer.Ask(OnInviteClick); break;
+            default: UIManager.ShowHint("客房已经住满了"); break;
+        }
+    }
+
+    public void OnCheckInClick()
+    {
+        if (House.WaitingLodger is { } guest) House.CheckIn(guest, Close);
+    }
+
+    void OnGiftBuyClick()
+    {
+        if (Doors.Open(UIType.StoreGift)) Close();
+    }
+}

@@ -1,0 +1,44 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody met on a journey would like to live in the house.</summary>
+public sealed class UINewLeaseInfo : UIBaseFullRect
+{
+    readonly Arrival _agent = new("有人想来住");
+    readonly Label _name = new("", Ink.Big, true), _job = new() { Colour = Pal.Muted };
+    Button _button = null!;
+    Action? _callback;
+
+    protected override Element View() => new Element
+    {
+        _agent,
+        new Frame(new Column(24), 940, top: 1120) { Above = 44, Below = 58, Side = 56 }.Holding(
+            _name.Centred(),
+            _job.Centred(),
+            new Label("他会在前台等你的邀请。") { Align = Place.Centre }.Centred(),
+            new Row(equal: true) { (_button = new Button("知道了", Close, Kind.Main)).Sized(0, 112) }),
+    }.Fill();
+
+    /// <param name="args">The kind of person, his id, and what runs when the player has seen him.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _callback = args.ElementAtOrDefault(2) as Action;
+        if (ConfigManager.Instance.GetCfgLodger((string)args[1]) is not { } row) return;
+        _agent.Show(row, luggage: false);
+        (_name.Text, _job.Text) = (row.Name, row.Job);
+        _button.Enabled = false;
+        Call(() => _button.Enabled = true, 0.15f);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        var seen = _callback;
+        _callback = null;
+        seen?.Invoke();
+    }
+}

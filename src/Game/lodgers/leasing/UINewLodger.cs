@@ -1,0 +1,64 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Welcomes somebody who has just moved in: who he is and what he brings, then his thanks.</summary>
+public sealed partial class UINewLodger : UIBaseFullRect
+{
+    CfgLodger? _lodger;
+    bool thanked;
+
+    /// <param name="args">The kind of person, and his number.</param>
+    public override void Open(params object[] args)
+    {
+        _lodger = ConfigManager.Instance.GetCfgLodger((int)args[1]);
+        thanked = false;
+        base.Open(args);
+        AudioManager.PlayCustomAudioEffect("ZhenGuiDaoJu");
+        if (_lodger is { } row) Show(row);
+        _button.Enabled = false;
+        Call(() => _button.Enabled = true, 0.15f);
+    }
+
+    bool Brings => _lodger?.checkInGiveCurMap.Count > 0;
+
+    void Show(CfgLodger row)
+    {
+        _arrival.Show(row);
+        _name.Text = row.Name;
+        int room = GameManager.game.Apartment.GetLodgerRoom(row.ID)?.Number ?? 0;
+        _place.Text = room > 0 ? $"{row.Job}，搬进 {room} 室" : row.Job;
+        Fill(_currency1, row.checkInGiveCurMap);
+        _thanks.Text = $"「{GameTexts.GetPatternText("{NickName}的灯一直亮着，我就知道来对了。")}」";
+        ShowPage();
+    }
+
+    static void Fill(Row row, OrderedDictionary<string, int> amounts)
+    {
+        foreach (var old in row.Children.ToArray()) old.DestroyNow();
+        foreach (var (id, amount) in amounts) row.Add(new Price(id, amount));
+    }
+
+    void ShowPage()
+    {
+        _gift.Active = !thanked && Brings;
+        _thanks.Active = thanked || !Brings;
+        _button.Text = thanked || !Brings ? "欢迎回家" : "收下见面礼";
+    }
+
+    public void OnClick()
+    {
+        if (!Brings || thanked) { Close(); return; }
+        thanked = true;
+        ShowPage();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
+        EventController.Invoke(EnumEvent.OnTutorialCheckIn);
+    }
+}

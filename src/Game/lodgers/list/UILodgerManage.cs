@@ -1,0 +1,51 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>All who live here, and what they do at this moment.</summary>
+public sealed partial class UILodgerManage : UIBaseFullRect
+{
+    /// <summary>She leads the player through the lessons.</summary>
+    const string Guide = "L037";
+
+    List<AgentLodgerData> _inlodgers = [];
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _inlodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => !UIManager.InTutorial || l.template != Guide).ThenBy(l => l.templateID)];
+        _count.Text = $"{_inlodgers.Count} 位";
+        _manageList.Reload(_inlodgers.Count);
+        _empty.Active = _inlodgers.Count == 0;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        Repeat(_manageList.Refresh, 1, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(_manageList.Refresh);
+    }
+
+    void OnFill(LodgerCard card, int index) => card.Show(_inlodgers[index]);
+
+    void OnLodgerClick(LodgerCard card)
+    {
+        if (Doors.Open(UIType.LodgerDetail, card.Lodger!.templateID)) Close();
+    }
+
+    void OnLocationClick(LodgerCard card)
+    {
+        if (!card.Lodger!.Locate()) UIManager.ShowHint("住客现在不在公寓里");
+        Close();
+    }
+}

@@ -1,0 +1,49 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+// The player would like to talk with somebody.
+partial class AgentLodgerData
+{
+    /// <summary>He stands still until all is said.</summary>
+    public void Talk()
+    {
+        if (StatusState.Count > 0) { Refuse("我现在不太舒服，不太想聊天。"); return; }
+        // On his way to bed there are moments for oneself.
+        if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
+        if (GameManager.network._failed) { WalkOn(); return; }
+        GameManager.network.MissionGetOptions(template, () =>
+        {
+            if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIManager.Show(UIType.MissionOption, CanvasLayer.Top, template, (Action)WalkOn);
+            else Chat();
+        });
+    }
+
+    void WalkOn() => _stateMachine.MoveResume();
+
+    void Refuse(string words)
+    {
+        UIAgentBubblePool.ShowBubble(this, words, 3);
+        WalkOn();
+    }
+
+    void Chat()
+    {
+        var tables = ConfigManager.Instance;
+        if (tables.GetLodgerChat(LodgerConfig, LodgerConfig.chat, CountRelated, story => _lodgerStory == story, game.IsTutorialDone, GameManager.random) is not { } chat)
+        {
+            WalkOn();
+            Log.Error("missing chat");
+            return;
+        }
+        GameManager.network.ClientStatEvent("CLIENT_LODGER_TALK");
+        if (chat.recipe != "") GameManager.storage.RecordChatRecipe(templateID, chat.id);
+        GameManager.storage.RecordEasterEgg("RC000004");
+        if (UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, chat.id, (Action)WalkOn, template) != null) return;
+        Refuse(GameTexts.GetPatternText(tables.GetChatContent(chat.id).FirstOrDefault()?.Content ?? "", template));
+    }
+
+    int CountRelated(string relation) => _relation.Count(r => ConfigManager.Instance.GetLodgerRelation(template, r.Key, r.Value)?.Id == relation);
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>What the player can do with a lodger, round his head. Meanwhile he stands still.</summary>
+public sealed partial class UILodgerBubble : UIBaseFullRect
+{
+    const float Stays = 3;
+    /// <summary>From the middle of the menu to the edges of the view.</summary>
+    const float Side = 300, Above = 380, Below = 260;
+
+    AgentRender? _render;
+    AgentLodgerData _agent = null!;
+    Rules.EnumArea _area;
+    float _timer;
+
+    /// <param name="args">The figure that was touched, and for how many seconds the menu stays.</param>
+    public override void Open(params object[] args)
+    {
+        if (args is not [AgentRender { _data: AgentLodgerData lodger } figure, ..]) return;
+        LetGo();
+        base.Open(args);
+        (_render, _agent, _area) = (figure, lodger, lodger._areaCurrent);
+        _timer = args.ElementAtOrDefault(1) is int seconds ? seconds : Stays;
+        lodger._stateMachine.MovePause();
+        _status.Active = false;
+        ChooseButtons();
+        Follow();
+        for (int i = 0; i < Choices.Length; i++) Appear(Choices[i], i * 0.03f);
+    }
+
+    void ChooseButtons()
+    {
+        var game = GameManager.game;
+        bool ill = _agent.StatusState.Count > 0, asleep = _agent.IsSleep;
+        _btnGift.Active = !ill && !asleep && game.IsTutorialDone(EnumTutorial.Cloth);
+        _btnMat.Active = !asleep;
+        _btnTalk.Active = !asleep && !UIManager.InTutorial && _agent.state != State.Multi && game.IsTutorialDone(EnumTutorial.Mission);
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        var shown = Array.FindAll(Choices, choice => choice.Active);
+        var places = PlacesFor(shown.Length);
+        for (int i = 0; i < shown.Length; i++) shown[i].Position = places[i];
+    }
+
+    static void Appear(Element choice, float after)
+    {
+        choice.KillTweens();
+        choice.Scale = new(Motion.Less ? 1 : 0.3f);
+        choice.Alpha = 0;
+        choice.FadeTo(1, 0.1f, Ease.Linear).After(after);
+        if (!Motion.Less) choice.ScaleTo(1, 0.22f, Ease.OutBack).After(after);
+    }
+
+    // ---- over his head ----------------------------------------------------------------------------
+
+    void Follow()
+    {
+        var head = App.Current.World.Camera.ToScreen(_render!.TopViewPosition);
+        _bubble.Position = new(Math.Clamp(head.X, Side, Width - Side), Math.Clamp(head.Y, Above, Height - Below));
+        _status.Position = new(Math.Clamp(head.X + 90, 24, Width - 24 - _status.Width), _bubble.Position.Y + 60);
+    }
+
+    protected override void LateTick()
+    {
+        if (_render is not { IsActive: true } || _agent._areaCurrent != _area || (!_status.Active && (_timer -= App.Current.Clock.Delta) <= 0)) { Close(); return; }
+        // He stays for as long as the player is busy with him.
+        if (_status.Active && UIManager.GetActiveUI(UIType.SendBox) == null) { Close(); return; }
+        Follow();
+        var input = App.Current.Input;
+        if (input.WentDown && input.Touches.All(t => !t.OverUi)) Close();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register<string>(EnumEvent.OnLodgerStatusChange, OnStatusChange);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose<string>(EnumEvent.OnLodgerStatusChange, OnStatusChange);
+        LetGo();
+    }
+
+    /// <summary>He goes on, unless another panel has taken over.</summary>
+    void LetGo()
+    {
+        if (_render == null) return;
+        if (_render.Exists) _render.HideSelect();
+        if (!busy && UIManager.GetActiveUI(UIType.SendBox) == null) WalkOn();
+        (_render, busy) = (null, false);
+    }
+
+    /// <summary>A panel that lets him walk on when it closes is about to open.</summary>
+    bool busy;
+
+    void WalkOn() => _agent._stateMachine.MoveResume();
+
+    void OnStatusChange(string lodger)
+    {
+        if (lodger == _agent.template && _status.Active) ShowStatus();
+    }
+
+    void ShowStatus()
+    {
+        _status.Active = _agent.StatusState.Count > 0;
+        if (!_status.Active) return;
+        _status.Show(_agent.StatusState[0]);
+        _status.ShowValue(_agent);
+    }
+
+    // ---- buttons ----------------------------------------------------------------------------------
+
+    public void OnGiftClick()
+    {
+        if (Give(clothes: true)) Close();
+    }
+
+    public void OnMaterialClick()
+    {
+        if (!Give(clothes: false)) return;
+        if (_agent.StatusState.Count == 0) { Close(); return; }
+        // What ails him stays in sight while the player looks for what helps.
+        foreach (var choice in Choices) choice.Active = false;
+        ShowStatus();
+    }
+
+    /// <summary>Opens the box from which he is given something.</summary>
+    bool Give(bool clothes)
+    {
+        _timer = Stays;
+        return Doors.Open(UIType.SendBox, _agent.template, (Action)WalkOn, clothes);
+    }
+
+    public void OnInfoClick()
+    {
+        GameManager.network.ClientStatEvent("CLIENT_LODGER_INFO");
+        if (Doors.Open(UIType.LodgerDetail, _agent.templateID)) Close();
+    }
+
+    void OnStateClick() => Close();
+
+    public void OnTalkClick()
+    {
+        var lodger = _agent;
+        busy = true;
+        Close();
+        lodger.Talk();
+    }
+}

@@ -1,0 +1,81 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A lodger has something on his mind: the player chooses what to talk about.</summary>
+public sealed class UIMissionOption : UIBaseFullRect
+{
+    Window _window = null!;
+    Column _options = null!;
+    string _lodgerId = "";
+    Action? _callback;
+
+    protected override Element View() => _window = new Window("", 820)
+    {
+        new Label("想聊点什么？") { Align = Place.Centre, Colour = Pal.Muted }.Centred(),
+        (_options = new Column(20)),
+    };
+
+    /// <param name="args">The lodger, and what runs when nothing comes of it.</param>
+    public override void Open(params object[] args)
+    {
+        _lodgerId = (string)args[0];
+        _callback = args.ElementAtOrDefault(1) as Action;
+        _window.Title = ConfigManager.Instance.GetCfgLodger(_lodgerId)?.Name ?? "";
+        foreach (var old in _options.Children.ToArray()) old.DestroyNow();
+        foreach (var topic in GameManager.game._lodgerMissionOption?.opts ?? [])
+            _options.Add(new Row(equal: true)
+            {
+                new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
+            });
+        base.Open(args);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register(EnumEvent.OnTutorialMissionSelect, ChooseFirst);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose(EnumEvent.OnTutorialMissionSelect, ChooseFirst);
+    }
+
+    void ChooseFirst() => _options.First<Button>()?.Tap();
+
+    public void OnOptionSelect(LodgerOption.Topic topic)
+    {
+        var tables = ConfigManager.Instance;
+        if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
+        var done = _callback;
+        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, () => GameManager.game.Apartment.LodgerGet(_lodgerId, true)?.ProceedPurpose(done));
+        UIManager.Hide(_type);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        _callback?.Invoke();
+    }
+}
+
+partial class GameData
+{
+    /// <summary>What the lodger who was asked last would talk about.</summary>
+    public LodgerOption? _lodgerMissionOption;
+}
+
+public sealed class MISSION_LODGER_OPTIONS_Handler : NetworkHandler<LodgerOption>
+{
+    protected override void Handle(LodgerOption d) => GameManager.selfGame._lodgerMissionOption = d;
+}
+
+partial class NetworkManager
+{
+    public void MissionGetOptions(string lodger, Action? done = null) => Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger }, done);
+    public void MissionChooseOption(string lodger, string group, Action? done = null) => Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = group }, done);
+}

@@ -1,0 +1,29 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody has fallen ill.</summary>
+public sealed class UISickConfirm : UIBaseFullRect
+{
+    readonly LodgerPicture _agent = new LodgerPicture(28, stage: true).Sized(420, 440);
+    readonly Label _words = new("", Ink.Body) { Wrap = true, Align = Place.Centre };
+
+    protected override Element View() => new Window("有人病了", 820)
+    {
+        _agent.Centred(),
+        _words,
+        new Row(equal: true) { new Button("去看看他", OnOkClick, Kind.Main).Sized(0, 112) },
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        if (ConfigManager.Instance.GetCfgLodger((string)args[0]) is not { } row) return;
+        _agent.Show(row, "jichu/shengbing");
+        _words.Text = $"{row.Name}不太舒服，躺着不想动。给他送点药吧。";
+    }
+
+    public void OnOkClick() => Close();
+}

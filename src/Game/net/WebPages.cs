@@ -1,0 +1,55 @@
+using System.Text.Json;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The pages that the game's server has beside its connection.</summary>
+public static class WebPages
+{
+    const float Patience = 10, Download = 3600;
+
+    /// <summary>The same host and port; encrypted where the connection is.</summary>
+    static string Address(string server, string page) => string.Concat("http", server.AsSpan(2), page);
+
+    static string Address(string page)
+    {
+        var network = GameManager.network;
+        return Address(network.URL != "" ? network.URL : network.SERVER_URL != "" ? network.SERVER_URL : network.HomeUrl, page);
+    }
+
+    /// <summary>Something of the update service, which stands at the address that the player has given.</summary>
+    public static HttpCall Ask(string page, params (string, string)[] form) =>
+        new HttpCall(Address(GameManager.network.HomeUrl, page)) { Form = form.Length > 0 ? form : null, TimeOut = Patience }.Send();
+
+    /// <summary>A file of the update service, which may take its time.</summary>
+    public static HttpCall Load(string page) => new HttpCall(Address(GameManager.network.HomeUrl, page)) { TimeOut = Download }.Send();
+
+    /// <param name="showWaiting">The player has asked for it and waits.</param>
+    public static void Get(string page, Action<HttpCall> done, bool showWaiting = true) => Send(new HttpCall(Address(page)) { Done = done }, showWaiting);
+
+    public static void Post(string page, Action<HttpCall> done, params (string, string)[] form) => Send(new HttpCall(Address(page)) { Form = form, Done = done }, true);
+
+    static void Send(HttpCall call, bool showWaiting)
+    {
+        if (showWaiting) UIManager.Show(UIType.NetworkWaiting, CanvasLayer.Network, -1);
+        call.Send();
+    }
+
+    /// <summary>What came back; null when nothing did, and then the player knows it.</summary>
+    public static T? Read<T>(HttpCall call) where T : class
+    {
+        UIManager.Hide(UIType.NetworkWaiting);
+        if (call.IsSuccess && Understand<T>(call) is { } answer) return answer;
+        var what = call.State == HttpState.Finished ? $"{call.Status}" : $"{call.State}";
+        MessageBox.Tell("没有回音", $"Network Error:{what}\n网络异常，请确保网络正常连接");
+        return null;
+    }
+
+    public static T? Understand<T>(HttpCall call) where T : class
+    {
+        try { return call.IsSuccess ? Json.Read<T>(call.Data) : null; }
+        catch (JsonException e) { Log.Warning($"{call.Url} cannot be read: {e.Message}"); return null; }
+    }
+}

@@ -1,0 +1,38 @@
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Buys goods for real money: the server writes an order, the cashier takes the money, and the server sends the goods.
+/// The game itself never decides that something is paid.
+/// </summary>
+public static class GamePay
+{
+    sealed class Answer { public int status = -1; }
+
+    public static void ShowPay(string goodsId) { if (ConfigManager.Instance.GetCfgShopGoods(goodsId) is { } goods) ShowPay(goods); }
+
+    public static void ShowPay(CfgShopGoods goods)
+    {
+        var network = GameManager.network;
+        var written = network.Handler<BM_GEN_ORDER_Handler>();
+        written.Order = "";
+        network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods.goodsId }, () =>
+        {
+            // The server says no by sending no order.
+            if (written.Order is { Length: > 0 } order) Host.Pay(goods, () => Pay(order), () => Toast.Show("支付已取消"));
+        });
+    }
+
+    static void Pay(string order) => WebPages.Post("/pay", call =>
+    {
+        if (WebPages.Read<Answer>(call) is { } answer) Toast.Show(answer.status == 0 ? "支付成功" : "支付失败");
+    }, ("order", order));
+}
+
+public sealed class BM_GEN_ORDER_Handler : NetworkHandler<OrderData>
+{
+    internal string Order = "";
+    protected override void Handle(OrderData d) { if (d.ret == 0) Order = d.id; }
+}

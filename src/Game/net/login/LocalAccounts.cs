@@ -1,0 +1,54 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody who has played on this computer. With a telephone number the server made his key, otherwise this computer did.</summary>
+public sealed class LocalAccount
+{
+    public string Key = "", Uid = "", Name = "", Phone = "";
+    public int Level;
+
+    public string Title => Name == "" ? "公寓 " + Uid : Name;
+}
+
+/// <summary>
+/// The accounts of this computer. Each has a key of its own and whoever has it has the house, so none is ever thrown away.
+/// </summary>
+public static class LocalAccounts
+{
+    const string Chosen = "account", Known = "accounts";
+
+    public static List<LocalAccount> All
+    {
+        get
+        {
+            var text = Credentials.Get(Known);
+            try { return text == "" ? [] : Json.Read<List<LocalAccount>>(text); }
+            catch (JsonException e) { Engine.Log.Warning($"the accounts cannot be read: {e.Message}"); return []; }
+        }
+    }
+
+    /// <summary>Who plays next, or now.</summary>
+    public static LocalAccount Current
+    {
+        get
+        {
+            var key = Credentials.Get(Chosen);
+            if (key == "") Choose(key = NewKey());
+            return All.Find(a => a.Key == key) ?? new LocalAccount { Key = key };
+        }
+    }
+
+    public static void Choose(string key) => Credentials.Set(Chosen, key);
+
+    public static string NewKey() => Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+
+    /// <summary>Remembers who has come in, and that he plays here now.</summary>
+    public static void Keep(LocalAccount account)
+    {
+        Credentials.Set(Known, Json.Write((List<LocalAccount>)[account, .. All.Where(a => a.Key != account.Key && a.Uid != account.Uid)]));
+        if (Credentials.Get(Chosen) != account.Key) Choose(account.Key);
+    }
+}

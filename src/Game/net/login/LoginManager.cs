@@ -1,0 +1,90 @@
+using System.Text.Json.Nodes;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Lets the player into his house and out again. A tap is enough: the account of this computer has a key of its own.
+/// Only who plays by telephone is asked for anything.
+/// </summary>
+public sealed class LoginManager
+{
+    readonly NetworkManager network;
+    bool loginDoing, clear, asks, refused;
+    string phone = "";
+
+    public LoginManager(NetworkManager network)
+    {
+        this.network = network;
+        network.Opened += () => { loginDoing = false; TryLogin(); };
+        network.LoginFailed += d => (loginDoing, refused) = (false, d.ret == LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
+        network.LoginFinished += OnDone;
+    }
+
+    /// <summary>Connects where there is no connection; the login follows by itself.</summary>
+    public void TryLogin()
+    {
+        if (!network.Connected) { network.SocketConnect(); return; }
+        if (loginDoing) return;
+        var account = LocalAccounts.Current;
+        if (asks || refused && account.Phone != "") { UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top); return; }
+        loginDoing = true;
+        network.SendCustomMessage("BRINMAR_SDK_LOGIN", new JsonObject { ["deviceid"] = network.Run, ["channelid"] = Updates.Channel });
+        // The name of an account of this computer is the beginning of its key.
+        if (account.Phone == "") network.LoginByBrinmar(account.Key[..8], account.Key, clear);
+        else network.LoginByKey(account.Uid, account.Key);
+    }
+
+    /// <summary>The player has knocked.</summary>
+    /// <param name="afresh">Everything in his house is given up, and the first morning begins again.</param>
+    public void Enter(bool afresh)
+    {
+        clear = afresh;
+        TryLogin();
+    }
+
+    /// <summary>The next login is one by telephone, or not any more.</summary>
+    public void AskForPhone(bool asks)
+    {
+        this.asks = asks;
+        if (asks) TryLogin();
+    }
+
+    /// <summary>With the code that has come to the telephone.</summary>
+    public void LoginByPhone(string phone, string code, int zone)
+    {
+        GameSaveLoad.User = this.phone = phone;
+        network.LoginByPhone(phone, code, zone);
+    }
+
+    void OnDone(LoginDoneData d)
+    {
+        var account = phone == "" ? LocalAccounts.Current : new LocalAccount { Phone = phone, Key = d.key };
+        (loginDoing, clear, asks, refused, phone) = (false, false, false, false, "");
+        (account.Uid, account.Name, account.Level) = (d.uid, GameManager.selfGame._nickName, GameManager.selfGame.AptLv);
+        LocalAccounts.Keep(account);
+    }
+
+    /// <summary>Back before the door. The key of the house stays on this computer.</summary>
+    public void TryLogout()
+    {
+        (loginDoing, clear, asks) = (false, false, false);
+        GameManager.Instance.EndGame();
+    }
+
+    /// <summary>Another house of this computer.</summary>
+    public void Change(string key)
+    {
+        LocalAccounts.Choose(key);
+        TryLogout();
+        // The start screen comes first.
+        App.Current.Post(TryLogin);
+    }
+
+    public void ChangeToPhone()
+    {
+        TryLogout();
+        App.Current.Post(() => AskForPhone(true));
+    }
+}

@@ -1,0 +1,116 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Tells the player how things stand between his house and the server, and what he can do about it.</summary>
+public sealed class NetworkNotices
+{
+    readonly NetworkManager network;
+
+    public NetworkNotices(NetworkManager network)
+    {
+        this.network = network;
+        network.Waiting += number => UIManager.Show(UIType.NetworkWaiting, CanvasLayer.Network, number);
+        network.Acknowledged += number => Waiting?.OnNetworkBack(number);
+        network.Lost += () => Waiting?.OnNetworkWaitReset();
+        network.GaveUp += OnGaveUp;
+        network.Closed += OnClosed;
+        network.LoginQueued += d => UIManager.Show(UIType.NetworkQueue, CanvasLayer.Network, d.num, d.sec);
+        network.LoginBegun += _ => UIManager.Hide(UIType.NetworkQueue);
+        network.LoginFinished += _ => UIManager.Hide(UIType.NetworkWaiting);
+        network.LoginFailed += OnLoginFailed;
+    }
+
+    static UINetworkWaiting? Waiting => UIManager.GetActiveUI(UIType.NetworkWaiting) as UINetworkWaiting;
+
+    /// <summary>Over everything, also over the waiting itself.</summary>
+    static void Tell(string title, string text, Action done, string yes = "好的") => MessageBox.Tell(title, text, done, yes, CanvasLayer.Network);
+    static void Ask(string title, string text, Action done, string yes) => MessageBox.Ask(title, text, yes, done, no: "回到门口", cancelled: ToTheDoor, canvas: CanvasLayer.Network);
+
+    static void ToTheDoor() => GameManager.login.TryLogout();
+
+    static void ToTheDoor(Action then)
+    {
+        ToTheDoor();
+        // The start screen comes first.
+        App.Current.Post(then);
+    }
+
+    static void AskIdentity() => UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
+
+    void Again() => network.TryAgain();
+
+    void OnGaveUp(string code)
+    {
+        UIManager.Hide(UIType.NetworkWaiting);
+        Ask("连不上", code + "无法连接到服务器", Again, "再试一次");
+    }
+
+    // ---- the server has ended the connection --------------------------------------------------------
+
+    void OnClosed(int code, string message)
+    {
+        UIManager.Hide(UIType.NetworkWaiting);
+        UIManager.Hide(UIType.NetworkQueue);
+        switch (code)
+        {
+            case CloseCode.Normal:
+                // Nobody said that the player should leave.
+                if (GameManager.Instance.IsPlaying) Again();
+                break;
+            case CloseCode.WrongPassword:
+                ToTheDoor(() => Toast.Show("账号或密码错误"));
+                break;
+            case CloseCode.Minor:
+                Tell("早点休息", "您当前为未成年账号，已被纳入防沉迷系统。\n根据国家相关规定，周五、周六、周日及\n法定节假日 20 点 - 21 点之外为健康保护时段。\n当前时间段无法游玩，请合理安排时间。", ToTheDoor);
+                break;
+            case CloseCode.Identity:
+                ToTheDoor(AskIdentity);
+                break;
+            case CloseCode.OtherDevice or CloseCode.Replaced:
+                Ask("换了地方", $"Err{code}\n您的账号已在别处登录\n是否尝试重新连接？\n{message}", Again, "重新连接");
+                break;
+            case CloseCode.Maintenance:
+                Tell("维护中", "服务器正在维护中", ToTheDoor);
+                break;
+            case CloseCode.OldVersion:
+                Tell("该更新了", "客户端版本已过期", ToTheDoor);
+                break;
+            case CloseCode.Shutdown:
+                Tell("维护中", Updates.ShutdownMessage, ToTheDoor);
+                break;
+            default:
+                Ask("连接断了", $"Err{code}\n连接服务器失败\n是否尝试重新连接？\n{message}", Again, "重新连接");
+                break;
+        }
+    }
+
+    // ---- the server does not let the player in ------------------------------------------------------
+
+    static void OnLoginFailed(LOGIN_FAIL_Data d)
+    {
+        if (d.uid != "") GameSaveLoad.UUID = d.uid;
+        if (d.key != "") GameSaveLoad.Session = d.key;
+        UIManager.Hide(UIType.NetworkWaiting);
+        DataTrackManager.Emit("Game_User_Login_Fail", $"{d.ret}");
+        if (d.ret == LoginFailEnum.LOGIN_AGAIN) { GameManager.login.TryLogin(); return; }
+        // A wrong digit is no reason to begin again.
+        if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UIManager.GetActiveUI(UIType.NetworkLogin) is UINetworkLogin form) { form.OnWrongCode(); return; }
+        Tell("进不了门", TextOf(d.ret), () => ToTheDoor(() => { if (d.ret is LoginFailEnum.MINOR_HOURS or LoginFailEnum.NO_IDENTITY or LoginFailEnum.IDENTITY_FAIL) AskIdentity(); }));
+    }
+
+    static string TextOf(LoginFailEnum ret) => ret switch
+    {
+        LoginFailEnum.VERIFY_SESSION_KEY_FAIL => "登录凭证已失效，请重新登录",
+        LoginFailEnum.MINOR_HOURS => "当前为未成年保护时段",
+        LoginFailEnum.NO_IDENTITY => "当前账号未实名认证",
+        LoginFailEnum.IDENTITY_FAIL => "实名认证失败，请重新登录认证",
+        LoginFailEnum.SERVER_FULL => "服务器人数已爆满，请稍后重试~",
+        LoginFailEnum.PHONE_INVALID => "无效的手机号码",
+        LoginFailEnum.EXPIRED => "登录状态已失效，请重新登录",
+        > 0 and <= LoginFailEnum.ACCOUNT_UNDEFINED => $"登录失败，请重新登录\nCode:{ret}",
+        _ => $"登录失败，请重新登录\nCode:{(int)ret}",
+    };
+}

@@ -1,0 +1,46 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>The houses that have been played on this computer, and a new one.</summary>
+public sealed class UIAccountChange : UIBaseFullRect
+{
+    const int MostShown = 6;
+
+    ListView<ListRow> _houses = null!;
+    List<LocalAccount> _accounts = [];
+    Button _phone = null!;
+
+    protected override Element View() => new Window("切换账号", 940, gap: 32)
+    {
+        (_houses = new ListView<ListRow> { OnFill = OnFill }),
+        new Row(24, equal: true)
+        {
+            (_phone = new Button("手机登录", GameManager.login.ChangeToPhone)).Sized(0, 112),
+            new Button("新的公寓", OnNewClick).Sized(0, 112),
+        },
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _accounts = LocalAccounts.All;
+        _phone.Active = GameManager.Instance.Elsewhere;
+        _houses.SizeDelta = new(0, Math.Clamp(_accounts.Count, 1, MostShown) * 128);
+        _houses.Reload(_accounts.Count);
+    }
+
+    void OnFill(ListRow row, int index)
+    {
+        var account = _accounts[index];
+        bool here = account.Key == LocalAccounts.Current.Key;
+        row.Text = account.Title;
+        row.Note = here ? "现在住在这里" : account.Phone == "" ? $"{account.Level}级 · {account.Uid}" : $"{account.Level}级 · {account.Phone}";
+        row.Arrow = !here;
+        row.Tapped = here ? null : () => MessageBox.Ask("换一栋公寓？", $"去“{account.Title}”。现在这栋会留在原处等你。", "切换", () => GameManager.login.Change(account.Key));
+    }
+
+    static void OnNewClick() =>
+        MessageBox.Ask("再开一栋公寓？", "从开张的第一个早晨开始。现在这栋会留在原处等你。", "开张", () => GameManager.login.Change(LocalAccounts.NewKey()));
+}

@@ -1,0 +1,52 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>What the people behind the server have to say today.</summary>
+public sealed class UIAnnouncement : UIBaseFullRect
+{
+    const string FirstSeen = "quick_login_first";
+
+    readonly Reading _content = new(828);
+    Window _title = null!;
+
+    protected override Element View() => _title = new Window("公告", 940, gap: 40)
+    {
+        _content,
+        new Button("知道了", Close, Kind.Main).Sized(320, 112).Centred(),
+    };
+
+    /// <summary>Text and title.</summary>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _content.Show(args is [string text, ..] ? text : "");
+        _title.Title = args is [_, string { Length: > 0 } title, ..] ? title : "公告";
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (App.Current.Settings.Has(FirstSeen) || UIManager.GetActiveUI(UIType.Start) is not UIStart start) return;
+        // Whoever has read the very first one wants to begin.
+        App.Current.Settings.Set(FirstSeen, 1);
+        start.OnTapClick();
+    }
+
+    sealed class News
+    {
+        public int code;
+        public List<Ret> ret = [];
+        public sealed class Ret { public long key; public string header = "", content = ""; }
+    }
+
+    /// <summary>Asks the server for the latest and shows it.</summary>
+    /// <param name="wanted">The player has asked, and hears also that there is none.</param>
+    public static void Fetch(bool wanted) => WebPages.Get($"/ann?begin=1&count=1&channel={Updates.Channel}", call =>
+    {
+        var news = wanted ? WebPages.Read<News>(call) : WebPages.Understand<News>(call);
+        if (news is { ret: [var first, ..] }) UIManager.Show(UIType.Announcement, CanvasLayer.Top, first.content, first.header);
+        else if (news != null && wanted) Toast.Show("今天没有公告");
+    }, wanted);
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+partial class UILoginPopup
+{
+    Banner _card = null!;
+    Dots _dots = null!;
+    Round _left = null!, _right = null!;
+    Strong _name = null!;
+
+    protected override Element View() => new Window("镇上的新鲜事")
+    {
+        new Element
+        {
+            (_card = new Banner(OnClickCard)).Fill(),
+            (_left = new Round(Sign.Back, OnClickPageLeft) { Name = "left" }).Pin(Place.Left, 20),
+            (_right = new Round(Sign.Next, OnClickPageRight) { Name = "right" }).Pin(Place.Right, -20),
+        }.Sized(900, 560).Centred(),
+        (_name = new Strong()).Centred(),
+        (_dots = new Dots()).Centred(),
+        new Row(24, equal: true)
+        {
+            new Button("月卡", OnClickMonthCard, icon: "signs/crown").Sized(0, 112),
+            new Button("每月签到", OnClickMonthSign, icon: "signs/sign-in").Sized(0, 112),
+        },
+    };
+
+    /// <summary>A picture with round corners that leads to what it shows.</summary>
+    sealed class Banner : Control
+    {
+        const float Round = 30;
+
+        readonly Picture picture = new Picture().Fill();
+
+        public Banner(Action tapped)
+        {
+            Tapped = tapped;
+            Add(picture);
+            Add(new Corners().Fill());
+        }
+
+        public string Source { set => picture.Source = value; }
+        protected override void Paint(SKCanvas c) { }
+
+        sealed class Corners : Part
+        {
+            protected override float Spill => 3;
+
+            protected override void Paint(SKCanvas c)
+            {
+                float w = Width, h = Height, k = Round;
+                Ink.Shape(c, $"M0 0H{k}A{k} {k} 0 0 0 0 {k}ZM{w} 0V{k}A{k} {k} 0 0 0 {w - k} 0ZM{w} {h}H{w - k}A{k} {k} 0 0 0 {w} {h - k}ZM0 {h}V{h - k}A{k} {k} 0 0 0 {k} {h}Z", Pal.Cream.Base);
+                Ink.Rim(c, Rect, k, Pal.Ink);
+            }
+        }
+    }
+
+    /// <summary>How many there are, and which one is to be seen.</summary>
+    sealed class Dots : Part
+    {
+        public int Count { get; set => Show(ref field, value); }
+        public int On { get; set => Show(ref field, value); }
+
+        protected override Vector2 Natural => new(Math.Max(1, Count) * 32, 24);
+
+        protected override void Paint(SKCanvas c)
+        {
+            for (int i = 0; i < Count; i++) Ink.Disc(c, 16 + i * 32, 12, i == On ? 10 : 7, i == On ? Pal.Honey.Dark : Pal.Sand.Dark);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Shows after a login, now and then, what is going on in the town.</summary>
+public sealed partial class UILoginPopup : UIBaseFullRect
+{
+    /// <summary>The tab of the mall in which the cards for a month lie.</summary>
+    const int Packages = 2;
+
+    List<CfgSocialActivity> _cards = [];
+    int _pageSelected;
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _cards = ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin);
+        _dots.Count = _cards.Count;
+        _left.Active = _right.Active = _dots.Active = _cards.Count > 1;
+        ShowCard(0);
+    }
+
+    /// <summary>Counted round: before the first comes the last.</summary>
+    void ShowCard(int id)
+    {
+        if (_cards.Count == 0) return;
+        _pageSelected = _dots.On = (id + _cards.Count) % _cards.Count;
+        _card.Source = _cards[_pageSelected].banner;
+        _name.Text = _cards[_pageSelected].Name;
+    }
+
+    void OnClickPageLeft() => ShowCard(_pageSelected - 1);
+    void OnClickPageRight() => ShowCard(_pageSelected + 1);
+
+    void OnClickCard()
+    {
+        if (_cards.Count == 0) return;
+        var row = _cards[_pageSelected];
+        UIManager.Show(row.type == 3 ? UIType.NewbieTask : row.id == "OA0003" ? UIType.Qixi : UIType.Christmas, CanvasLayer.Top, row.id);
+    }
+
+    static void OnClickMonthCard() => UIManager.Show(UIType.Mall, CanvasLayer.Top, Packages);
+    static void OnClickMonthSign() => UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
+
+    public override void Hide()
+    {
+        base.Hide();
+        // What was earned while the player was away comes next.
+        GameManager.selfGame.ProceedPopup();
+    }
+}

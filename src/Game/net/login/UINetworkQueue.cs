@@ -1,0 +1,40 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>The house is full of players; how long it takes until the door opens.</summary>
+public sealed class UINetworkQueue : UIBaseFullRect
+{
+    const int Least = 10;
+
+    readonly Label _timeTxt = new("", Ink.Strong, bold: true);
+    Window _window = null!;
+    int _timer;
+
+    protected override Element View() => _window = new Window("排队中", 760, gap: 40)
+    {
+        new Spinner().Centred(),
+        _timeTxt.Centred(),
+        new Button("不等了", GameManager.login.TryLogout).Centred(),
+    };
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _window.Closes = false;
+    }
+
+    /// <summary>Number in the queue, seconds.</summary>
+    public override void Open(params object[] args)
+    {
+        _timer = args is [_, int seconds] ? Math.Max(Least, seconds) : Least;
+        base.Open(args);
+        UIManager.Hide(UIType.NetworkWaiting);
+        Repeat(RefreshTimer, 0, 1);
+    }
+
+    protected override void OnDeactivated() => StopRepeating(RefreshTimer);
+
+    void RefreshTimer() => _timeTxt.Text = _timer < 1 ? "毛球正在打开大门..." : $"预计等待时间:{_timer--}秒";
+}

@@ -1,0 +1,70 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Lies over everything while the game waits for the server. For a second it is not seen and only keeps touches away, then the screen dims.
+/// After ten more the player is asked; meanwhile the game goes on trying.
+/// </summary>
+public sealed partial class UINetworkWaiting : UIBaseFullRect
+{
+    const float Unseen = 1, Patience = 10;
+
+    UIMessageBox.Message? _question;
+    double _since, _asked;
+    int _sequnceID;
+    bool _dark;
+
+    static NetworkManager Network => GameManager.network;
+
+    /// <summary>Waits for the request of this number, or with -1 for the connection.</summary>
+    public override void Open(params object[] args)
+    {
+        // The server answers in order: with the newest request the older ones are done, too.
+        _sequnceID = args is [int number, ..] ? number : 0;
+        // What the game asks for by itself must not swallow the touch that is just being made.
+        bool wanted = _sequnceID < 0 || App.Current.Input.WentUp;
+        ToFront();
+        // A question can be answered meanwhile.
+        UIManager.GetActiveUI(UIType.MessageBox)?.ToFront();
+        if (IsActive) { _black.Touchable |= wanted; return; }
+        _since = App.Current.Clock.Unscaled;
+        (_black.Touchable, _black.Alpha, _image.Active, _dark) = (wanted, 0, false, false);
+        Active = true;
+    }
+
+    public override void Hide()
+    {
+        _question?.TakeBack();
+        _question = null;
+        Active = Leaves = false;
+    }
+
+    public void OnNetworkBack(int sequnceID) { if (sequnceID == _sequnceID) Hide(); }
+
+    /// <summary>The line is looked for anew: the player's patience begins again.</summary>
+    public void OnNetworkWaitReset() => _asked = App.Current.Clock.Unscaled;
+
+    protected override void Tick()
+    {
+        double now = App.Current.Clock.Unscaled;
+        if (!_dark)
+        {
+            if (now - _since < Unseen) return;
+            _dark = _black.Touchable = true;
+            _asked = now;
+            Motion.FadeIn(_black, 0.18f);
+            Motion.FadeIn(_image, 0.18f);
+        }
+        _image.Active = _question == null;
+        _image.Text = Network.Connected ? "" : GameManager.Instance.IsPlaying ? "连线断了，正在接回来…" : "正在敲门…";
+        if (now - _asked < Patience) return;
+        _asked = now;
+        Network.TryAgain();
+        if (_question == null) Ask();
+    }
+
+    void Ask() => _question = MessageBox.Ask("还在等服务器", "当前网络不稳定，是否需要重新登录？", "重新登录", GameManager.login.TryLogout, no: "再等等",
+        cancelled: () => { _question = null; OnNetworkWaitReset(); }, canvas: CanvasLayer.Network);
+}

@@ -1,0 +1,23 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>A letter to the people behind the game.</summary>
+public sealed class UIQuestionnaire : UIBaseFullRect
+{
+    const int Longest = 500;
+
+    readonly Field _text = new("哪里好玩，哪里漏雨，都可以写", Longest, lines: true);
+
+    protected override Element View() => new Dialog("意见箱", new Button("再想想", Close), new Button("寄出", OnSendClick, Kind.Main)) { _text.Sized(0, 420) };
+
+    void OnSendClick()
+    {
+        if (_text.Text.Trim() == "") { Toast.Show("信纸还是空的"); return; }
+        if (!GameManager.network.LoginDone) { Toast.Show("请登录后使用"); return; }
+        GameManager.network.FeedbackPost(_text.Text, () => Toast.Show("寄出去了，谢谢你"));
+        _text.Text = "";
+        Close();
+    }
+}

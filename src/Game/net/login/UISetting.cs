@@ -1,0 +1,57 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Sound, language and window, gift codes, and the doors to everything that is asked for rarely.</summary>
+public sealed partial class UISetting : UIBaseFullRect
+{
+    static readonly string[] languages = ["scn", "tcn"];
+
+    /// <summary>Codes that have gone to the server since the game was started.</summary>
+    readonly HashSet<string> _redeemRecord = [];
+
+    static LocalizationManager Texts => App.Current.Single<LocalizationManager>();
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _music.Value = GameSaveLoad.MusicVolume;
+        _effects.Value = GameSaveLoad.AudioEffectVolume;
+        _language.Selected = Math.Max(0, Array.IndexOf(languages, Texts.Language));
+        _still.On = Motion.Less;
+        _fullScreen.On = App.Current.FullScreen;
+        _uid.Text = GameSaveLoad.UUID;
+        _account.Active = GameSaveLoad.UUID != "";
+        _redeem.Why = GameManager.network.LoginDone ? null : "请登录后使用";
+        _leave.Why = GameManager.Instance.IsPlaying ? null : "已经在门口了";
+    }
+
+    void ChangeMuiscVolume(double v) => App.Current.Sounds.MusicVolume = GameSaveLoad.MusicVolume = (float)v;
+    void ChangeEffectVolume(double v) => App.Current.Sounds.EffectVolume = GameSaveLoad.AudioEffectVolume = (float)v;
+    void OnLanguageChange(int value) => Texts.ChangeLanguage(languages[value]);
+
+    void OnCopyClick()
+    {
+        App.Current.Clipboard.Write(GameSaveLoad.UUID);
+        Toast.Show("账号已复制到剪切板");
+    }
+
+    void OnRedeemClick()
+    {
+        var text = _codeInput.Text.Trim();
+        if (text == "") return;
+        var row = ConfigManager.Instance.GetCfgRedeemByText(text);
+        if (!_redeemRecord.Add(row?.id ?? text)) { Toast.Show(row != null ? "口令已使用" : "无效口令"); return; }
+        GameManager.network.RedeemGet(row?.id ?? text);
+        _codeInput.Text = "";
+    }
+
+    void OnNoticeClick() => UIAnnouncement.Fetch(wanted: true);
+    void OnLetterClick() => UIManager.Show(UIType.Questionnaire, CanvasLayer.Top);
+    void OnTermsClick() => UIManager.Show(UIType.WebView, CanvasLayer.Top, "agreement");
+    void OnChangeClick() => UIManager.Show(UIType.AccountChange, CanvasLayer.Top);
+    void OnLeaveClick() => MessageBox.Ask("回到门口？", "公寓会照常过日子，等你回来。", "回去", GameManager.login.TryLogout);
+    void OnRepairClick() => MessageBox.Ask("修复资源", "确定要进行游戏资源检查和修复?", "开始", Repair.Start);
+}

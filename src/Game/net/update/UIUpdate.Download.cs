@@ -1,0 +1,50 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+// One file after the other, each checked before it is kept.
+partial class UIUpdate
+{
+    const float SpeedEvery = 1;
+
+    long _downloadTotal;
+
+    IEnumerator<Wait?> DoUpdate()
+    {
+        _downloadTotal = 0;
+        foreach (var change in _changedFiles.ToArray())
+        {
+            var call = WebPages.Load(_hotupdatePath + change.File);
+            yield return Wait.For(Watch(call));
+            _downloadTotal += call.Received;
+            // A pack that is gone is not needed any more.
+            if (!_full && call.Status == 404) continue;
+            if (!call.IsSuccess) { Ask($"{call.Status}资源获取失败{change.File.Split('.')[0]}，是否尝试重试？"); yield break; }
+            if (ContentFiles.DigestOf(call.Data) != change.Digest) { Ask("资源校验失败，是否尝试重试？"); yield break; }
+            if (_full) ContentFiles.Write(change.File, call.Data);
+            else ContentFiles.Unpack(change.File, call.Data);
+        }
+        _downloadText.Text = _speedText.Text = "";
+    }
+
+    /// <summary>Shows how far a download is, until it ends.</summary>
+    IEnumerator<Wait?> Watch(HttpCall call)
+    {
+        var clock = App.Current.Clock;
+        long last = 0, total = Total;
+        double since = clock.Unscaled;
+        while (!call.IsOver)
+        {
+            long received = _downloadTotal + call.Received;
+            Say($"({Sizes.Of(received)}/{Sizes.Of(total)})", received / (double)Math.Max(1, total));
+            if (call.Total > 0) _downloadText.Text = $"{Sizes.Of(call.Received)} / {Sizes.Of(call.Total)}";
+            if (clock.Unscaled - since >= SpeedEvery)
+            {
+                _speedText.Text = Sizes.Of((long)((received - last) / (clock.Unscaled - since))) + "/s";
+                (last, since) = (received, clock.Unscaled);
+            }
+            yield return null;
+        }
+    }
+}

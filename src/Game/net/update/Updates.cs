@@ -1,0 +1,35 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the update service has said about this game.</summary>
+public sealed class Updates
+{
+    /// <summary>The kind of this build, as the service knows it.</summary>
+    public const string Channel = "Desktop";
+
+    HttpHotUpdateData.Data data = new();
+    int patch;
+
+    static Updates Now => App.Current.Single<Updates>();
+
+    /// <summary>How far this game is patched.</summary>
+    public static int Patch { get => Now.patch; set => Now.patch = value; }
+    public static bool IsObsolete => Now.data.obsolete.Contains(Host.Version);
+    public static bool IsShutdown => Now.data.is_shutdown > Now.data.PermissionOf(GameSaveLoad.UUID);
+    public static string ShutdownMessage => Now.data.shutdown_msg is { Length: > 0 } message ? message : "服务器已关闭";
+
+    /// <summary>Takes over all that does not need a download.</summary>
+    public static void Take(HttpHotUpdateData.Data data)
+    {
+        Now.data = data;
+        var network = GameManager.network;
+        if (data.connect_try_max > 0) network.ReconnectLimit = data.connect_try_max;
+        if (data.connect_timeout > 0) network.ConnectTimeOut = data.connect_timeout;
+        if (data.request_timeout > 0) network.RequestTimeOut = data.request_timeout;
+    }
+
+    /// <summary>The server for the version and patch that are now in force.</summary>
+    public static string Server => Now.data.version_urls.GetValueOrDefault(Host.Version) ?? GameManager.network.GetUrlByPatch(Now.data.ws_urls, Patch);
+}

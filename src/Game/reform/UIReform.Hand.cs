@@ -1,0 +1,249 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// The piece that the player carries: a new one from the bag, or one that has stood there.
+partial class UIReform
+{
+    /// <summary>Near these edges of the view it moves along, quicker and quicker.</summary>
+    const float LeftEdge = 270, RightEdge = 810, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
+    /// <summary>The view runs ahead of the finger by this much.</summary>
+    const float Lead = 1.4f;
+
+    Carried? _hand;
+    /// <summary>The facility that was picked up; null for a new one.</summary>
+    ApartmentDataFacilityData? _editTarget;
+    FacilityView? _lifted;
+    /// <summary>The server has been asked and has not answered yet.</summary>
+    bool _sent;
+
+    Vector2 _grip;
+    Cell _gripCell;
+    float _atEdge;
+
+    /// <summary>"column,row,mirrored,tag".</summary>
+    string PosText => $"{_hand!.At.Column},{_hand.At.Row},{(_hand.Mirrored ? -1 : 1)},{ConfigManager.Instance.GetCfgFacilityBase(_hand.Id)!.tag}";
+
+    // ---- into the hand ------------------------------------------------------------------------------
+
+    /// <summary>A new piece appears in the middle of what is seen, where it fits.</summary>
+    public void OnItemClick(string id)
+    {
+        if (_sent || _suits.Active) return;
+        if (_hand?.Id == id && _editTarget == null) { PutBack(); return; }
+        PutBack();
+        var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, DrawerTop - 60));
+        if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At);
+    }
+
+    void PickUp(ApartmentDataFacilityData facility)
+    {
+        if (_sent) return;
+        PutBack();
+        // Its own cells are free for it.
+        House.LiftFacility(facility);
+        if (Take(facility.id, default) is not { } hand) { House.ResetFacility(facility); return; }
+        _editTarget = facility;
+        hand.At = (facility.posX, facility.posY);
+        hand.Mirrored = facility.flip < 0;
+        HideOrigin();
+        ShowHand();
+    }
+
+    Carried? Take(string id, Vector2 at)
+    {
+        var tables = ConfigManager.Instance;
+        if (GameManager.map.GetMap(_area) is not { } map) return null;
+        if (tables.GetCfgFacilityBase(id) is not { } row || tables.GetCfgAreaFacility(id) is not { } kind)
+        {
+            UIManager.ShowHint("Error missing facility:" + id);
+            return null;
+        }
+        var (from, end) = GameManager.map.GetOpenColumns(_area);
+        _hand = new Carried(map, kind, row.tileType, tile => tile._x >= from && tile._x < end) { At = map.GetMapTileByPosition(at) };
+        Scene.CurrentArea!.Add(_hand);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
+        ShowHand();
+        return _hand;
+    }
+
+    /// <summary>In the scene the piece is not where it has stood, also when the scene has been built anew meanwhile.</summary>
+    void HideOrigin()
+    {
+        if (_editTarget == null) return;
+        _lifted = Scene.CurrentArea?.Facilities.FirstOrDefault(v => v.Pos == _editTarget.pos);
+        if (_lifted != null) _lifted.Active = false;
+    }
+
+    // ---- out of the hand ----------------------------------------------------------------------------
+
+    /// <summary>Everything is as it was before the piece came into the hand.</summary>
+    void PutBack()
+    {
+        if (_editTarget is { } facility && House.GetFacilityData(_area, facility.pos) == facility)
+        {
+            House.ResetFacility(facility);
+            if (_lifted is { Exists: true }) _lifted.Active = true;
+        }
+        Drop();
+    }
+
+    void Drop()
+    {
+        _hand?.Destroy();
+        (_hand, _editTarget, _lifted, _sent) = (null, null, null, false);
+        ShowHand();
+    }
+
+    /// <summary>To be told when the server has answered: the piece leaves the hand only if the server agreed.</summary>
+    void Ask(Func<bool> agreed, Action undo)
+    {
+        _sent = true;
+        ShowHand();
+        _answer = () =>
+        {
+            if (_hand == null) return;
+            _sent = false;
+            if (!agreed()) { ShowHand(); return; }
+            Drop();
+            Remember(undo);
+        };
+    }
+    Action _answer = () => { };
+
+    public void OnConfirmClick()
+    {
+        if (_hand is not { } hand || _sent) return;
+        if (hand.Taken > 0) { UIManager.ShowHint("当前位置不可用，无法摆放"); return; }
+        var (area, id, to) = (_area, hand.Id, PosText);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
+        if (_editTarget is not { } facility)
+        {
+            Ask(() => House.GetFacilityData(area, to) != null, () => GameManager.network.BuildReturnFacility(area, to));
+            GameManager.network.BuildSetFacility(area, id, to, () => _answer());
+            return;
+        }
+        var from = facility.pos;
+        if (from == to || from == $"{hand.At.Column},{hand.At.Row}" && !hand.Mirrored)
+        {
+            PutBack();
+            EventController.Invoke(EnumEvent.OnAreaModuleChange, (int)area);
+            return;
+        }
+        Ask(() => House.GetFacilityData(area, to) != null, () => GameManager.network.BuildFacilityChangePos(area, to, from));
+        GameManager.network.BuildFacilityChangePos(area, from, to, () => _answer());
+    }
+
+    /// <summary>Back into the bag.</summary>
+    public void OnConcelClick()
+    {
+        if (UIManager.InTutorial || _sent) return;
+        if (_editTarget is not { } facility) { PutBack(); return; }
+        var (area, id, pos) = (_area, facility.id, facility.pos);
+        Ask(() => House.GetFacilityData(area, pos) == null, () => GameManager.network.BuildSetFacility(area, id, pos));
+        GameManager.network.BuildReturnFacility(area, pos, () => _answer());
+    }
+
+    public void OnMirrorClick()
+    {
+        if (UIManager.InTutorial || _hand == null) return;
+        _hand.Mirrored = !_hand.Mirrored;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
+    }
+
+    /// <summary>Moves the piece in the hand to a point of the scene.</summary>
+    public void ResetPosition(Vector2 at)
+    {
+        if (_hand == null) return;
+        _hand.At = GameManager.map.GetMap(_area)!.GetMapTileByPosition(at);
+        ShowHand();
+    }
+
+    // ---- fingers in the scene -----------------------------------------------------------------------
+
+    void OnGroundDown(Touch touch)
+    {
+        if (_hand == null && FacilityAt(touch.Position) != null) Call(PickUpHeld, 0.35f);
+    }
+
+    /// <summary>A finger that rests on a piece has it in the hand and can go on at once.</summary>
+    void PickUpHeld()
+    {
+        var touches = App.Current.Input.Touches;
+        if (!IsActive || _hand != null || touches.Count != 1 || touches[0].Dragging || touches[0].Phase == TouchPhase.Ended) return;
+        if (FacilityAt(touches[0].Position) is { } facility) PickUp(facility);
+    }
+
+    void OnGroundClick(Touch touch)
+    {
+        App.Current.Clock.Cancel(this, PickUpHeld);
+        if (_hand == null && !_suits.Active && FacilityAt(touch.Position) is { } facility) PickUp(facility);
+    }
+
+    void OnGroundDragBegin(Touch touch)
+    {
+        App.Current.Clock.Cancel(this, PickUpHeld);
+        if (_hand == null || _sent || UIManager.InTutorial) { MoveView(touch); return; }
+        // Only whole cells count, so that a trembling finger does not move the piece.
+        (_grip, _gripCell, _atEdge) = (App.Current.World.Camera.ToWorld(touch.Start), _hand.At, 0);
+        _ground.Carries = touch;
+        ShowHand();
+        Carry(touch);
+    }
+
+    void OnGroundDrag(Touch touch)
+    {
+        if (_ground.Carries == null) MoveView(touch); else Carry(touch);
+    }
+
+    void OnGroundDragEnd(Touch touch)
+    {
+        _ground.Carries = null;
+        ShowHand();
+    }
+
+    static void MoveView(Touch touch) => Scene.OnAreaMove(-touch.Delta.X / World.Unit * Lead);
+
+    void Carry(Touch touch)
+    {
+        if (_hand == null) return;
+        var way = (App.Current.World.Camera.ToWorld(touch.Position) - _grip) / GameManager.map.GetMap(_area)!.Data.factor;
+        Cell to = (_gripCell.Row + (int)way.Y, _gripCell.Column + (int)way.X);
+        if (to != _hand.At) _hand.At = to;
+    }
+
+    protected override void LateTick()
+    {
+        if (_hand == null) return;
+        float seconds = App.Current.Clock.Delta;
+        if (_ground.Carries is { } touch) MoveAlong(touch, seconds);
+        // The view comes after the piece, softly.
+        else Scene.OnAreaMove((_hand.Foot.X - App.Current.World.Camera.Position.X) * (1 - MathF.Pow(0.95f, seconds * 60)));
+        PlaceButtons();
+    }
+
+    void MoveAlong(Touch touch, float seconds)
+    {
+        int way = touch.Position.X < LeftEdge ? -1 : touch.Position.X > RightEdge ? 1 : 0;
+        _atEdge = way == 0 ? 0 : _atEdge + seconds;
+        if (way != 0 && Scene.OnAreaMove(way * EdgeSpeed * (1 + EdgeGain * _atEdge) * seconds) != 0) Carry(touch);
+    }
+
+    /// <summary>The front piece under a point of the view.</summary>
+    ApartmentDataFacilityData? FacilityAt(Vector2 point)
+    {
+        if (GameManager.map.GetMap(_area) is not { } map) return null;
+        var at = App.Current.World.Camera.ToWorld(point);
+        return House.GetFacilities(_area).Where(Covers).MinBy(f => f.posX + f.config?.tag switch { 1 => 200, 2 => 100, _ => 0 });
+
+        bool Covers(ApartmentDataFacilityData facility)
+        {
+            if (ConfigManager.Instance.GetCfgAreaFacility(facility.id) is not { } kind) return false;
+            var (foot, size) = (Carried.FootOf(map.Data, kind, (facility.posX, facility.posY)), App.Current.Pictures.SizeOf(kind.iconRes));
+            return MathF.Abs(at.X - foot.X) * World.Unit <= size.Width / 2 && at.Y >= foot.Y && (at.Y - foot.Y) * World.Unit <= size.Height;
+        }
+    }
+}

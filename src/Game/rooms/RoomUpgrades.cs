@@ -1,0 +1,47 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What can be built and bettered in the lodgers' rooms.</summary>
+public static class RoomUpgrades
+{
+    static ApartmentData House => GameManager.selfGame.Apartment;
+
+    /// <summary>A further room. The price rises with their number.</summary>
+    public static Upgrade? Build(int room) => ConfigManager.Instance.GetCfgRoom(House._rooms.Count + 1, 1) is not { } row ? null :
+        new("打扫新房间", "room/door-closed", done => GameManager.network.RoomBuild(room, done))
+        {
+            Act = "打扫",
+            Desc = row.Text("descLv"),
+            AptLevel = row.aptLevel,
+            Cost = row.needCurrency.Concat(row.needItemMap),
+        };
+
+    /// <summary>Makes a loft of a plain room. The price counts the lofts that there are, whichever room is raised.</summary>
+    public static Upgrade? Raise(ApartmentRoomData room) => ConfigManager.Instance.GetCfgRoom(House.GetRoomNumByLevel(room.lv + 1, true) + 1, room.lv + 1) is not { } row ? null :
+        new("房间升级", "areas/room-front-2", done => GameManager.network.RoomUpgrade(room.id, done))
+        {
+            Desc = row.Text("descLv"),
+            AptLevel = row.aptLevel,
+            Cost = row.needCurrency.Concat(row.needItemMap),
+            Obstacle = () => IsSomebodyIn(room) ? "住客还在房间里，等TA离开再升级房间吧~" : null,
+        };
+
+    /// <summary>Somebody who lives there, or his guest, would stand in the dust.</summary>
+    static bool IsSomebodyIn(ApartmentRoomData room) =>
+        House._lodgers.Values.Any(l => l._areaCurrent == EnumArea.Room1 && (l.visitParam == 0 ? l.templateID : l.visitParam) == room.Lodger);
+
+    /// <summary>More room for one kind of clothes.</summary>
+    public static Upgrade? WidenWardrobe(ApartmentRoomData room, string slot)
+    {
+        var tables = ConfigManager.Instance;
+        int level = room.GetWrLv(slot);
+        if (tables.GetCfgFurnUpgrade(level) is not { } row || tables.GetCfgFurnUpgrade(level + 1) is not { } next) return null;
+        return new("衣柜升级", "room/wardrobe-open", done => GameManager.network.RoomWardrobeUpgrade(room.id, slot, done))
+        {
+            Desc = row.Text("descLv"),
+            AptLevel = next.aptLevel,
+            Cost = row.upgradeCurrency,
+        };
+    }
+}

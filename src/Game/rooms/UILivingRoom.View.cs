@@ -1,0 +1,30 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UILivingRoom
+{
+    Storeys _floors = null!;
+    Picture _pigImage = null!;
+    Number _rentAmount = null!;
+    Note _totalNum = null!;
+    Button _collect = null!;
+    Purse _purse = null!;
+
+    protected override Element View() => new Element
+    {
+        new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "" }.At(28, 34),
+        (_floors = new Storeys("一二楼", "三四楼", "五六楼") { OnSelect = OnFloorClick }).Box(136, 32, 496, 88),
+        new Button("上天台", OnLadderClick, icon: "signs/arrow-up").Box(652, 32, 272, 88),
+        new HouseRail().At(944, 32),
+        (_purse = new Purse("M1")).Box(373, 152, 333, 64).Hidden(),
+        new Paper().Box(24, 1696, 1032, 192).With(
+            (_pigImage = new Picture()).Box(24, -46, 220, 220),
+            new Note("攒下的房租").At(276, 24),
+            (_rentAmount = new Number(0, Ink.Big)).At(276, 62),
+            (_totalNum = new Note()).At(276, 138),
+            new Button("明细", OnRentViewClick).Box(536, 40, 168, 112),
+            (_collect = new Button("收房租", OnRentCollectClick, Kind.Main) { Sound = "" }).Box(728, 40, 280, 112)),
+    }.Fill();
+}

@@ -1,0 +1,145 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Lies over the corridors of the lodgers: the storeys, the piggy bank with the rent, and the ladder to the roof.</summary>
+public sealed partial class UILivingRoom : UIBaseFullRect
+{
+    const string GiftAdvert = "ADT005", Coins = "Audio/Ogg0328/banana", Steps = "meishu/yinxiao/tongyong/ChangJingQieHuan";
+    const int MostRooms = 30, CoinNumber = 10;
+
+    /// <summary>The rent is on its way into the purse.</summary>
+    bool _bananaAnim;
+
+    static ApartmentData House => GameManager.game.Apartment;
+    static GameRenderManager Scene => GameRenderManager.Instance;
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _bananaAnim = false;
+        RefreshFloorBtn();
+        RefreshTotal();
+        Refresh();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register(EnumEvent.OnRoomRentChange, Refresh);
+        EventController.Register(EnumEvent.OnRoomBuild, RefreshTotal);
+        EventController.Register(EnumEvent.OnSwitchChange, RefreshFloorBtn);
+        EventController.Register(EnumEvent.OnAdAll, CheckGiftAd);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose(EnumEvent.OnRoomRentChange, Refresh);
+        EventController.Dispose(EnumEvent.OnRoomBuild, RefreshTotal);
+        EventController.Dispose(EnumEvent.OnSwitchChange, RefreshFloorBtn);
+        EventController.Dispose(EnumEvent.OnAdAll, CheckGiftAd);
+        // Whoever goes away while the coins fly gets his rent all the same.
+        if (_bananaAnim) AskForRent();
+        _purse.Active = false;
+    }
+
+    public override void Refresh()
+    {
+        // What flies has left the bank already.
+        if (!_bananaAnim) _rentAmount.Value = House._roomRent;
+        _pigImage.Source = ConfigManager.Instance.GetCfgApartmentLevel(GameManager.game.AptLv)?.pigRes ?? "";
+        _collect.Why = House._roomRent > 0 || _bananaAnim ? null : "存钱罐还空着";
+    }
+
+    void RefreshTotal() => _totalNum.Text = $"住客房间 {House._rooms.Count(r => r.lv > 0)}/{MostRooms}";
+
+    // ---- storeys ------------------------------------------------------------------------------------
+
+    static string SwitchOf(int pair) => $"A111{2 * pair}";
+
+    void RefreshFloorBtn()
+    {
+        _floors.Selected = Scene.CurrentFloor;
+        for (int i = 0; i < _floors.Count; i++)
+            _floors[i].Why = GameManager.game._switchData.IsTargetSwitchUnlocked(SwitchOf(i)) ? null : WhyClosed(i);
+    }
+
+    static string WhyClosed(int pair) =>
+        ConfigManager.Instance._cfgApartmentLevel.Find(l => l.unlock.Contains(SwitchOf(pair))) is { } level ? $"公寓{level.lv}级开放" : "还没有开放";
+
+    void OnFloorClick(int pair)
+    {
+        AudioManager.PlayCustomAudioEffect(Steps);
+        Scene.ShowStorey(pair);
+    }
+
+    void OnBackClick()
+    {
+        AudioManager.PlayCustomAudioEffect(Steps);
+        Scene.ShowArea(EnumArea.Hall);
+    }
+
+    void OnLadderClick() => AreaScene.Go(GameManager.game.WeddingState is WeddingData.Step.NPC or WeddingData.Step.Ready or WeddingData.Step.OnGoing ? EnumArea.Wedding : EnumArea.Roof);
+
+    // ---- rent ---------------------------------------------------------------------------------------
+
+    static void OnRentViewClick() => UIManager.Show(UIType.LivingRoomRent, CanvasLayer.Top);
+
+    void OnRentCollectClick()
+    {
+        if (_bananaAnim || House._roomRent < 1) return;
+        _bananaAnim = true;
+        AudioManager.PlayCustomAudioEffect(Coins);
+        _purse.Amount = GameManager.game.Money;
+        Motion.FadeIn(_purse, 0.15f);
+        _purse.Active = true;
+        _rentAmount.Value = 0;
+        for (int i = 0; i < CoinNumber; i++) Throw(i * 0.05f);
+        Call(CoinsLanded, CoinNumber * 0.05f + 0.45f);
+    }
+
+    void Throw(float later)
+    {
+        var from = _pigImage.ScreenRect;
+        var to = _purse.ScreenRect;
+        var coin = new Picture("icons/M1") { TakesTouch = false, Alpha = 0 }.Box(from.MidX - 36 + GameManager.random.Next(-60, 60), from.MidY - 90 + GameManager.random.Next(-40, 40), 72, 72);
+        Add(coin);
+        coin.FadeTo(1, 0.05f).After(later);
+        coin.ScaleTo(0.7f, 0.45f, Ease.InQuad).After(later);
+        coin.MoveTo(new(to.Left, to.Top), 0.45f, Ease.InQuad).After(later).Then(coin.Destroy);
+    }
+
+    void CoinsLanded() { if (_bananaAnim) AskForRent(); }
+
+    void AskForRent()
+    {
+        _bananaAnim = false;
+        GameManager.network.RoomGetRent(() =>
+        {
+            if (!IsActive) return;
+            _purse.Amount = GameManager.game.Money;
+            Refresh();
+            Call(HidePurse, 1.2f);
+            CheckGiftAd();
+        });
+    }
+
+    void HidePurse()
+    {
+        if (!_bananaAnim) Motion.FadeOut(_purse, 0.2f).Then(() => _purse.Active = false);
+    }
+
+    /// <summary>Now and then somebody has sent a parcel for the lodgers.</summary>
+    void CheckGiftAd()
+    {
+        var game = GameManager.game;
+        if (UIManager.InTutorial || !game.IsTutorialDone(EnumTutorial.Plant) || !game.IsAdAvailable(GiftAdvert)) return;
+        if (ConfigManager.Instance.GetCfgAd(GiftAdvert) is not { } row || game._serverTimestamp - GameManager.storage._adLodgerGiftMs < row.cd * 1000L) return;
+        if (UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top) == null) return;
+        GameManager.storage._adLodgerGiftMs = game._serverTimestamp;
+        GameManager.storage.Save();
+    }
+}

@@ -1,0 +1,59 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UILivingRoomBack
+{
+    Element _who = null!, _nobody = null!;
+    Avatar _agentHead = null!;
+    Tag _agentHeadOff = null!;
+    Label _name = null!, _satisficationTxt = null!;
+    Bar _satisfication = null!;
+    Tile _state = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _leaveBtn = null!, _upLevelBtn = null!;
+    Price _rent = null!;
+    Note _rentParts = null!;
+    Round _help = null!;
+    Button _brushBtn = null!;
+
+    protected override Element View() => new Element
+    {
+        new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
+        new HouseRail().At(944, 32),
+        new Sheet(1476)
+        {
+            (_who = new Element
+            {
+                (_agentHead = new Avatar { Tapped = ShowLodgerDetail, Name = "lodger" }).Box(34, 38, 156, 156),
+                (_agentHeadOff = new Tag("外出", Pal.Dusk)).Pin(Place.TopLeft, 112, 184).Around(Place.Centre),
+                (_name = new Label("", 40, bold: true)).At(216, 46),
+                new Note("满意度").At(216, 106),
+                (_satisficationTxt = new Label("", Ink.Note, bold: true) { Align = Place.TopRight }).Box(390, 106, 80, 36),
+                (_satisfication = new Bar()).Box(216, 148, 254, 22),
+                (_state = new Tile("", "", OnLodgerStateClick)).Box(500, 40, 128, 148),
+            }.Fill()),
+            (_nobody = new Element
+            {
+                new Label("空房间", 40, bold: true).At(46, 58),
+                new Note("前台有人想找地方住，去看看吧").At(46, 122),
+            }.Fill()),
+            new Card(gap: 0, padding: 20)
+            {
+                new Column(6)
+                {
+                    new Row(12) { (_rent = new Price { Unit = "/次" }), new Space(), (_help = new Round("signs/help", OnRentTipClick) { Bare = true, Name = "help" }).Sized(52, 52) },
+                    (_rentParts = new Note()),
+                },
+            }.Box(652, 40, 404, 148),
+            new Row(16)
+            {
+                (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(134, 152),
+                (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(134, 152),
+                (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(134, 152),
+                (_leaveBtn = new Tile("signs/hint-move-out", "退租", OnLeaveClick)).Sized(134, 152),
+                (_upLevelBtn = new Tile("signs/arrow-up", "升级", ShowUpLevel)).Sized(134, 152),
+                (_brushBtn = new Button("布置房间", ShowBrushPanel, Kind.Main, "signs/rooms")).Sized(432, 152),
+            }.Box(24, 232, 1032, 152),
+        },
+    }.Fill();
+}

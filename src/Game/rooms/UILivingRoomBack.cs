@@ -1,0 +1,155 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Lies over the inside of a lodger's room: who lives there, how he is, what the room earns, and what can be done in it.</summary>
+public sealed partial class UILivingRoomBack : UIBaseFullRect
+{
+    /// <summary>In somebody's room the music comes through the wall.</summary>
+    const float Muffled = 0.7f;
+
+    ApartmentRoomData _roomData = null!;
+    AgentLodgerData? _lodger;
+
+    static ApartmentData House => GameManager.game.Apartment;
+
+    public override void Open(params object[] args)
+    {
+        _roomData = (ApartmentRoomData)args[0];
+        base.Open(args);
+        Refresh();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register(EnumEvent.OnRoomUpgrade, RefreshRoom);
+        EventController.Register(EnumEvent.OnRoomFurnitureChange, RefreshLater);
+        EventController.Register(EnumEvent.OnLodgerStatusStateChange, RefreshStatus);
+        EventController.Register(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
+        EventController.Register(EnumEvent.OnCollectRedChange, ShowCollectRed);
+        EventController.Register(EnumEvent.OnNetworkReconnectDone, Reopen);
+        AudioManager.Hush(Muffled);
+        EventController.Invoke(EnumEvent.OnAptRtOpen);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose(EnumEvent.OnRoomUpgrade, RefreshRoom);
+        EventController.Dispose(EnumEvent.OnRoomFurnitureChange, RefreshLater);
+        EventController.Dispose(EnumEvent.OnLodgerStatusStateChange, RefreshStatus);
+        EventController.Dispose(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
+        EventController.Dispose(EnumEvent.OnCollectRedChange, ShowCollectRed);
+        EventController.Dispose(EnumEvent.OnNetworkReconnectDone, Reopen);
+        AudioManager.Hush(1);
+        EventController.Invoke(EnumEvent.OnAptRtReset);
+    }
+
+    public override void Refresh()
+    {
+        _lodger = House.LodgerGet(_roomData.Lodger);
+        bool own = GameManager.SelfSave;
+        _who.Active = _lodger != null;
+        _nobody.Active = _lodger == null;
+        if (_lodger != null)
+        {
+            _agentHead.Face = new Face("lodger", [_lodger.template, .. _lodger.clothes.Values]);
+            _name.Text = _lodger.Name;
+        }
+        _clothBtn.Active = own && _lodger != null;
+        _collectBtn.Active = _diaryBtn.Active = _lodger != null;
+        _leaveBtn.Active = own && _lodger != null;
+        _upLevelBtn.Active = own && RoomUpgrades.Raise(_roomData) != null;
+        _brushBtn.Active = own;
+        _brushBtn.Width = _upLevelBtn.Active ? 282 : 432;
+        RefreshStatus();
+        RefreshLater();
+        ShowCollectRed();
+    }
+
+    /// <summary>After a login the house consists of new objects.</summary>
+    void Reopen()
+    {
+        if (House.GetRoomData(_roomData.id) is { } room) Open(room);
+        else OnBackClick();
+    }
+
+    /// <summary>A loft has other walls than a plain room.</summary>
+    void RefreshRoom()
+    {
+        if (GameRenderManager.Instance.CurrentRoom == _roomData && GameRenderManager.Instance.CurrentAreaType != _roomData.Area) EventController.Invoke(EnumEvent.ReloadRender);
+        Refresh();
+    }
+
+    void RefreshStatus()
+    {
+        if (_lodger == null) return;
+        _satisfication.Value = _lodger.Satisfaction / 100.0;
+        _satisficationTxt.Text = $"{_lodger.Satisfaction}";
+        var buff = ConfigManager.Instance.GetCfgStateBuff(_lodger.StatusState.FirstOrDefault() ?? "");
+        _state.Active = buff != null;
+        if (buff == null) return;
+        (_state.Icon, _state.Text) = (buff.rsrc, buff.Name);
+        _state.Badge = _lodger.StatusState.Count > 1 ? $"{_lodger.StatusState.Count}" : null;
+    }
+
+    int BaseRent => ConfigManager.Instance.GetCfgRoomLevel(_roomData.lv)?.baseRent ?? 0;
+
+    void RefreshLater()
+    {
+        int rent = House.GetUnitRent(_roomData);
+        _rent.Amount = rent;
+        _rentParts.Text = $"房间 {BaseRent}，布置和交情 {rent - BaseRent}";
+    }
+
+    void ShowCollectRed()
+    {
+        _collectBtn.Dot = _lodger != null && GameManager.storage.IsLodgerCollectionOccored(_lodger.template);
+        _diaryBtn.Dot = _lodger?.HaveNewDiary == true;
+    }
+
+    protected override void Tick()
+    {
+        if (_lodger == null) return;
+        bool home = StaticData.IsRoom(_lodger._areaCurrent) && _lodger.RoomCurrent == _roomData.id;
+        _agentHead.Alpha = home ? 1 : 0.5f;
+        _agentHeadOff.Active = !home;
+    }
+
+    // ---- buttons ------------------------------------------------------------------------------------
+
+    void OnBackClick() => GameRenderManager.Instance.BackToLivingList();
+
+    /// <summary>All that he feels at the moment, each with a word on what it means.</summary>
+    void OnLodgerStateClick()
+    {
+        var buffs = _lodger!.StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().ToList();
+        Tooltip.Show(_state, string.Join("、", buffs.Select(b => b.Name)), string.Join("\n", buffs.Select(b => b.Desc).Where(d => d != "")));
+    }
+
+    void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
+
+    void ShowLodgerDetail() => Open(UIType.LodgerDetail, _lodger!.template);
+    void ShowCloth() => Open(UIType.Wardrobe, _roomData);
+    void OnCollectClick() => Open(UIType.LodgerCollection, _lodger!.template);
+
+    void OnDiaryClick()
+    {
+        if (_lodger!._diary.Count == 0) UIManager.ShowHint($"{_lodger.Name}目前没有写日记呢");
+        else Open(UIType.LodgerDiary, _lodger.template);
+    }
+
+    void ShowUpLevel() { if (RoomUpgrades.Raise(_roomData) is { } upgrade) UIUnlock.Show(upgrade); }
+
+    public void ShowBrushPanel() => Open(UIType.ReformFurniture, _roomData);
+
+    void OnLeaveClick() => MessageBox.Ask("真的退租吗？", $"{_lodger!.Name}会收拾好箱子离开公寓。", "退租", () => GameManager.network.LeaseLeaveFromRoom(_lodger.template), Kind.Danger);
+
+    static void Open(UIType panel, params object[] args)
+    {
+        if (UIManager.Show(panel, CanvasLayer.Top, args) == null) UIManager.ShowHint("这里还在布置，过些日子再来吧");
+    }
+}

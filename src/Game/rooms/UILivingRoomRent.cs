@@ -1,0 +1,65 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What each room brings.</summary>
+public sealed class UILivingRoomRent : UIBaseFullRect
+{
+    ListView<ListRow> _rows = null!;
+    Price _sum = null!;
+    List<ApartmentRoomData> _rooms = [];
+
+    static ApartmentData House => GameManager.game.Apartment;
+
+    protected override Element View() => new Window("房租明细", width: 940)
+    {
+        (_rows = new ListView<ListRow>(make: () => new RentRow()) { OnFill = OnFill, OnTap = OnRoomClick }),
+        new Row(16) { new Strong("所有房间每次"), new Space(), (_sum = new Price()) },
+        new Note("攒满之后就不再增加，记得常来收。"),
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _rooms = [.. House._rooms.OrderBy(r => r.id)];
+        _rows.Reload(_rooms.Count);
+        _sum.Amount = _rooms.Sum(House.GetUnitRent);
+    }
+
+    void OnFill(ListRow row, int index)
+    {
+        var room = _rooms[index];
+        int rent = House.GetUnitRent(room), plain = ConfigManager.Instance.GetCfgRoomLevel(room.lv)?.baseRent ?? 0;
+        var lodger = House.LodgerGet(room.Lodger);
+        row.Text = $"{room.Number} {lodger?.Name ?? "空房间"}";
+        row.Note = $"房间 {plain}，布置和交情 {rent - plain}";
+        ((RentRow)row).Show(lodger, rent);
+    }
+
+    void OnRoomClick(ListRow row)
+    {
+        var room = _rooms[_rows.IndexOf(row)];
+        Close();
+        GameRenderManager.Instance.ShowRoom(room);
+    }
+
+    sealed class RentRow : ListRow
+    {
+        readonly Price rent = new();
+        readonly Avatar avatar = new();
+
+        public RentRow()
+        {
+            Face = avatar;
+            Add(rent);
+        }
+
+        public void Show(AgentLodgerData? lodger, int amount)
+        {
+            avatar.Face = lodger == null ? new Picture("signs/lease") : new Face("lodger", [lodger.template, .. lodger.clothes.Values]);
+            rent.Amount = amount;
+        }
+    }
+}

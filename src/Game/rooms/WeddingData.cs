@@ -1,0 +1,67 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The next wedding in the house, as the server keeps it. How far it has got follows from it and from what this player has been told.</summary>
+public sealed class WeddingData
+{
+    const string WED_TYPE_RING = "HL1", WED_TYPE_THEME = "HL2", WED_TYPE_NPC = "HL3";
+    /// <summary>Who plans weddings, and who sells rings.</summary>
+    public const string WEDDING_NPC_MASTER = "NPC0020", WEDDING_NPC_RING = "NPC0059";
+
+    /// <summary>What has to be done next.</summary>
+    public enum Step { None, Prepare, Ring, Propose, Theme, NPC, Ready, OnGoing }
+
+    /// <summary>Who asks, and who is asked.</summary>
+    public string lodger1 { get; private set; } = "";
+    public string lodger2 { get; private set; } = "";
+    /// <summary>Rows of the wedding table that have been bought; "" for none.</summary>
+    public string ring { get; private set; } = "";
+    public string theme { get; private set; } = "";
+    public string npc { get; private set; } = "";
+    public LodgerWedStatusEnum serverState { get; private set; }
+
+    internal void Init(WED_ITEM_ALL_Data told)
+    {
+        (lodger1, lodger2, serverState) = (told.lid1, told.lid2, told.st);
+        (ring, theme, npc) = (Bought(WED_TYPE_RING), Bought(WED_TYPE_THEME), Bought(WED_TYPE_NPC));
+
+        string Bought(string kind) => told.item.GetValueOrDefault(kind) ?? "";
+    }
+
+    public Step State => this switch
+    {
+        { serverState: LodgerWedStatusEnum.NONE } => Step.None,
+        { serverState: LodgerWedStatusEnum.WEDDING } => Step.OnGoing,
+        { lodger1: "" } => Step.None,
+        _ when GameManager.storage._wedPrepare == "" => Step.Prepare,
+        { ring: "" } => Step.Ring,
+        _ when GameManager.storage._wedPropose == "" => Step.Propose,
+        { theme: "" } => Step.Theme,
+        { npc: "" } => Step.NPC,
+        _ => Step.Ready,
+    };
+}
+
+partial class GameData
+{
+    /// <summary>Null until there has been one.</summary>
+    public WeddingData? _curWedding;
+
+    public WeddingData.Step WeddingState => _curWedding?.State ?? WeddingData.Step.None;
+}
+
+public sealed class WED_ITEM_ALL_Handler : NetworkHandler<WED_ITEM_ALL_Data>
+{
+    protected override void Handle(WED_ITEM_ALL_Data d)
+    {
+        var game = GameManager.selfGame;
+        (game._curWedding ??= new()).Init(d);
+        EventController.Invoke(EnumEvent.OnWeddingChange);
+        // The next couple has to be heard of anew.
+        var storage = GameManager.storage;
+        if (game.WeddingState != WeddingData.Step.None || storage is { _wedPrepare: "", _wedPropose: "" }) return;
+        (storage._wedPrepare, storage._wedPropose) = ("", "");
+        storage.Save();
+    }
+}

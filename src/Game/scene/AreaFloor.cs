@@ -1,0 +1,66 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The corridors of two storeys, with the doors of ten rooms.</summary>
+public sealed class AreaFloor : AreaScene
+{
+    const int Doors = 10;
+
+    readonly List<RoomCard> cards = [];
+
+    public AreaFloor() : base(EnumArea.Floor)
+    {
+        for (int i = 0; i < Doors; i++)
+        {
+            var card = new RoomCard(File.cards!, i);
+            foreach (var part in File.cards!.parts) card.Put(Put(part, card));
+            cards.Add(card);
+            Add(card);
+        }
+    }
+
+    public override int Part => GameRenderManager.Instance.CurrentFloor;
+
+    /// <summary>Where the camera stands before the door of a room.</summary>
+    public static float DoorOf(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors][0];
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        int storeys = GameRenderManager.Instance.CurrentFloor;
+        foreach (var wall in Layers) wall.State = (storeys % 3).ToString();
+        for (int i = 0; i < Doors; i++) cards[i].Show(storeys * Doors + i);
+    }
+
+    protected override void OnActivated() => EventController.Register(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+    protected override void OnDeactivated() => EventController.Dispose(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+
+    void ShowWhoIsIn()
+    {
+        foreach (var card in cards) card.ShowLodger();
+    }
+
+    static RoomCard CardOf(Fixture part) => (RoomCard)part.Parent!;
+
+    public void OnDoorClick(Fixture door)
+    {
+        if (CardOf(door) is not { Room: { } room }) { OnLockClick(door); return; }
+        door.State = "open";
+        AudioManager.PlayAudioEffect(AudioNameEnum.Door);
+        GameRenderManager.Instance.ShowRoom(room);
+    }
+
+    /// <summary>A room that nobody has cleaned yet. They are opened one after the other.</summary>
+    public void OnLockClick(Fixture sign)
+    {
+        if (!GameManager.SelfSave) return;
+        int next = GameManager.game.Apartment.GetLockRoomIndex();
+        if (CardOf(sign).Id != next) UIManager.ShowHint($"先打扫{RoomCard.NumberOf(next)}室吧");
+        else if (RoomUpgrades.Build(next) is { } upgrade) UIUnlock.Show(upgrade);
+        else UIManager.ShowHint("没有更多房间了");
+    }
+
+    public void OnHeadClick(Fixture head) => CardOf(head).Tell();
+}

@@ -1,0 +1,64 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The barrier before a part of an area that the player has not opened yet. It is dug away when he has.</summary>
+public sealed class AreaLock : Node
+{
+    const float Digging = 1.6f, Festive = 1.4f;
+
+    readonly SceneLock thing;
+    readonly Sprite barrier, cover;
+    readonly LockSign sign = new();
+    readonly Board board;
+    bool opening;
+
+    public EnumArea Part { get; }
+
+    public AreaLock(SceneLock thing)
+    {
+        this.thing = thing;
+        Name = thing.name;
+        Part = Enum.TryParse<EnumArea>(thing.area, out var part) ? part : EnumArea.NONE;
+        Add(cover = new Sprite(thing.cover) { Size = new((thing.right - thing.left) * World.Unit, View.Height), Depth = -10 }.At((thing.left + thing.right) / 2, -View.Height / 2 / World.Unit));
+        Add(barrier = new Sprite(thing.closed) { Pivot = Place.Centre, Depth = -20 }.At(thing.x, thing.y));
+        Add(board = LockSign.At(thing.x, thing.y + 1.75f, sign));
+        Add(new TapArea { Size = new(thing.tap[0], thing.tap[1]), Centre = new(thing.x, thing.y), Depth = -21, Tapped = OnClick });
+    }
+
+    public bool IsClosed => Part != EnumArea.NONE ? !GameManager.game.Apartment.IsAreaUnlocked(Part) : !GameManager.game._switchData.IsTargetSwitchUnlocked(thing.@switch);
+
+    CfgShopGoods? Goods => Part != EnumArea.NONE ? Unlocks.GoodsOf(Part) : ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + thing.@switch);
+
+    public void Refresh()
+    {
+        if (opening) return;
+        Active = IsClosed;
+        if (Active) sign.Show(Goods);
+    }
+
+    void OnClick()
+    {
+        barrier.FinishTweens();
+        barrier.PunchScale(0.04f, 0.25f);
+        if (Part != EnumArea.NONE) Unlocks.Ask(Part);
+        else UIManager.ShowHint(Goods?.reqStr is { Length: > 0 } why ? why : "这里还没有开放");
+    }
+
+    /// <summary>Clears the way while the player looks on.</summary>
+    public void Open()
+    {
+        if (!Active || opening || IsClosed) return;
+        opening = true;
+        board.Active = false;
+        barrier.Picture = thing.digging;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Watu);
+        barrier.ShakePosition(0.04f, 0.03f, Digging, 8).Then(() =>
+        {
+            barrier.Picture = thing.done;
+            cover.FadeTo(0, Festive);
+            barrier.FadeTo(0, 0.4f).After(Festive).Then(() => { opening = false; Active = false; });
+        });
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>Something small that lies in the scene until the player picks it up. It is named after the item.</summary>
+public class Drop : Node
+{
+    /// <summary>In hundredths of a picture's size: the icons are drawn for panels.</summary>
+    const float Size = 0.62f;
+
+    readonly List<Sprite> pictures = [];
+
+    /// <summary>Told once of the touch. Whoever cannot have the thing after all calls <see cref="Return"/>.</summary>
+    public Action? Picked;
+
+    public bool IsTaken { get; private set; }
+
+    public Drop(string item, string picture)
+    {
+        Name = item;
+        Lay(picture, default);
+        Add(new TapArea { Size = new(1.2f, 1.2f), Centre = new(0, 0.45f), Tapped = OnClick });
+    }
+
+    /// <summary>One more beside and on the others.</summary>
+    protected void Lay(string picture, Vector2 at)
+    {
+        var sprite = new Sprite(picture) { Scale = new(Size), Position = at, Depth = -pictures.Count * 0.01f, Shadow = at.Y == 0 ? 34 : 0 };
+        pictures.Add(sprite);
+        Add(sprite);
+    }
+
+    protected int Pieces => pictures.Count;
+
+    void OnClick()
+    {
+        if (IsTaken) return;
+        IsTaken = true;
+        Picked?.Invoke();
+    }
+
+    public void Return() => IsTaken = false;
+
+    /// <summary>Hops up and is gone.</summary>
+    public void Leave()
+    {
+        this.MoveToY(Position.Y + 0.8f, 0.25f, Ease.OutQuad);
+        this.ScaleTo(0, 0.25f, Ease.InBack).Then(Destroy);
+    }
+
+    /// <summary>Falls from above and jumps a little to the side, as if it had been shaken out.</summary>
+    public void Fall(float side)
+    {
+        var (x, y) = (Position.X, Position.Y);
+        Position = new(x - side, y + 2);
+        this.MoveToX(x, 0.5f);
+        this.MoveToY(y, 0.5f, Ease.OutBounce);
+    }
+}
+
+/// <summary>The bananas that a facility has earned.</summary>
+public sealed class FacilityDrop : Drop
+{
+    const string Bananas = "icons/M1";
+
+    /// <summary>From these amounts on it is one bunch more.</summary>
+    static readonly int[] piles = [300, 800, 1499];
+    static readonly Vector2[] places = [default, new(0.34f, 0), new(-0.3f, 0), new(0.06f, 0.36f)];
+
+    readonly FacilityView of;
+
+    public FacilityDrop(FacilityView of) : base("M1", Bananas)
+    {
+        this.of = of;
+        // In front of the facility, and towards the middle of the place; from the wall it has fallen to the floor.
+        Position = new(of.Position.X < 0 ? 1 : 0, of.HangsOnWall && of.Parent is AreaScene scene ? scene.File.floor - 0.4f - of.Position.Y : 0);
+        Depth = -1;
+        Picked = Collect;
+    }
+
+    public void Refresh()
+    {
+        while (Pieces <= piles.Count(pile => of.Data.drop > pile)) Lay(Bananas, places[Pieces]);
+    }
+
+    void Collect()
+    {
+        var data = of.Data;
+        int amount = data.drop;
+        var from = WorldPosition;
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/banana");
+        GameManager.network.BuildPickBanana(data.area, data.pos, () =>
+        {
+            if (data.drop >= amount) { Return(); return; }
+            Flight.ToPurse("M1", from, amount < 200 ? 1 : Math.Min(10, amount / 200));
+            Flight.Say(from, amount);
+        });
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// A finger pulls the view along the place; let go, it glides on for a while. Two fingers or the wheel bring it closer.
+partial class GameRenderManager
+{
+    /// <summary>The view runs ahead of the finger by this much.</summary>
+    const float Lead = 1.4f;
+    /// <summary>Share of its speed that the view keeps after a second without a finger.</summary>
+    const float Glide = 0.004f;
+
+    float speed;
+    (float From, float To) range;
+
+    /// <summary>False while a finger does something else than moving the view.</summary>
+    public bool _areaDrag = true;
+
+    static Camera Camera => App.Current.World.Camera;
+
+    void FindRange()
+    {
+        if (CurrentArea != null) range = CurrentArea.CameraRange(part => Enum.TryParse<EnumArea>(part, out var area) && !GameManager.game.Apartment.IsAreaUnlocked(area));
+    }
+
+    public void ResetCamera() => ResetCamera(CurrentArea?.Start ?? 0);
+
+    public void ResetCamera(float x)
+    {
+        speed = 0;
+        Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), 0);
+    }
+
+    /// <summary>Moves the view and returns how far it really went.</summary>
+    public float OnAreaMove(float delta)
+    {
+        float before = Camera.Position.X;
+        Camera.Position.X = Math.Clamp(before + delta, range.From, range.To);
+        return Camera.Position.X - before;
+    }
+
+    protected override void LateTick()
+    {
+        float seconds = App.Current.Clock.Delta;
+        if (CurrentArea == null || seconds <= 0) return;
+        var touches = App.Current.Input.Touches;
+        if (_areaDrag && touches.Count == 1 && !touches[0].OverUi)
+        {
+            float wanted = touches[0].Dragging ? -touches[0].Delta.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
+            if (CurrentArea is AreaRoom room) room.Pull(touches[0], wanted - moved);
+            // The last moves of the finger give the swing, not only the very last one.
+            speed = speed * 0.6f + moved / seconds * 0.4f;
+            return;
+        }
+        if (MathF.Abs(speed) < 0.05f) { speed = 0; return; }
+        if (OnAreaMove(speed * seconds) == 0) speed = 0;
+        speed *= MathF.Pow(Glide, seconds);
+    }
+}

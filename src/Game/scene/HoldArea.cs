@@ -1,0 +1,36 @@
+using System.Numerics;
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>A box of the scene that can be tapped, and does something else when the finger stays on it.</summary>
+public sealed class HoldArea : TapArea
+{
+    public Action? Held;
+}
+
+/// <summary>Watches whether a finger stays on a thing of the scene.</summary>
+sealed class Holding : Node
+{
+    const float Long = 0.5f;
+    /// <summary>A finger that slides so far sideways wants to move the view.</summary>
+    const float Slip = 20;
+
+    HoldArea? under;
+    Vector2 start;
+    float time;
+
+    protected override void Tick()
+    {
+        var app = App.Current;
+        if (app.Input.Touches is not [{ OverUi: false } touch]) { under = null; return; }
+        if (touch.Phase == TouchPhase.Began) (under, start, time) = (app.World.TapAt(touch.Position) as HoldArea, touch.Position, 0);
+        if (under is not { IsActive: true, Held: not null }) return;
+        if (touch.Phase == TouchPhase.Ended || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
+        time += app.Clock.Delta;
+        if (time < Long) return;
+        var held = under.Held;
+        under = null;
+        App.Guard(held);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>Hangs before what is still closed: the level that it takes, or the price.</summary>
+public sealed class LockSign : Part
+{
+    readonly Picture coin = new Picture().Pin(Place.Left, 18).Sized(44, 44);
+    string text = "";
+    bool near;
+
+    public LockSign()
+    {
+        TakesTouch = false;
+        Add(coin);
+    }
+
+    public void Show(CfgShopGoods? goods)
+    {
+        near = goods != null && Unlocks.IsWithinReach(goods);
+        coin.Source = near ? "icons/" + goods!.CurrencyID : "signs/lock";
+        text = goods == null ? "未开放" : near ? Numbers.Of(goods.CurrencyNum) : GameManager.game.AptLv < goods.aptLevel ? $"{goods.aptLevel}级" : "未开放";
+        Changed();
+    }
+
+    public override string Says => text;
+    protected override Vector2 Natural => new(Ink.Width(text, Ink.Body, true) + 92, 68);
+    protected override float Spill => Ink.Reach(6);
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Shadow(c, Rect, Height / 2, 6);
+        Ink.Fill(c, Rect, Height / 2, near ? Pal.Honey.Light : Pal.Cream.Base);
+        Ink.Rim(c, Rect, Height / 2, Pal.Ink);
+        Ink.Text(c, text, 70, Height / 2, Ink.Body, Pal.Ink, true);
+    }
+
+    /// <summary>A sign that stands in the scene, with its middle on a point.</summary>
+    public static Board At(float x, float y, LockSign sign)
+    {
+        var board = new Board { sign.Pin(Place.Centre) }.At(x, y);
+        board.Depth = -22;
+        board.SetLayer(RenderLayer.NightVisible);
+        return board;
+    }
+}

@@ -1,0 +1,97 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A door on the corridor and what hangs around it: number, face of the lodger, letters.</summary>
+public sealed class RoomCard : Node
+{
+    static readonly (string Name, Tone Tone)[] colours =
+        [("coral", Pal.Coral), ("sky", Pal.Sky), ("leaf", Pal.Leaf), ("honey", Pal.Honey), ("dusk", Pal.Dusk), ("rose", Pal.Rose), ("brick", Pal.Brick)];
+    const string Dusty = "plum";
+    static readonly SKColor dark = SKColor.Parse("9AA0C4");
+
+    readonly SceneCards form;
+    readonly Dictionary<string, Fixture> parts = [];
+    readonly Label number = new("", 34, bold: true), sign = new("", 30, bold: true);
+    readonly Board face = new();
+    Avatar? avatar;
+    string known = "";
+
+    public int Id { get; private set; } = -1;
+    /// <summary>Null while it is full of dust.</summary>
+    public ApartmentRoomData? Room { get; private set; }
+
+    public RoomCard(SceneCards form, int place)
+    {
+        this.form = form;
+        Position = new(form.at[place][0], form.at[place][1]);
+    }
+
+    /// <summary>101 to 105, 201 to 205 …</summary>
+    public static int NumberOf(int index) => (index / 5 + 1) * 100 + index % 5 + 1;
+
+    /// <summary>Teaches the pictures the colours of the doors.</summary>
+    public static void Mix(Pictures pictures)
+    {
+        foreach (var (name, tone) in colours.Append((Dusty, Pal.Plum)))
+            pictures.Dye(name, "6A9F5B", Hex(tone.Dark), "8CBF7B", Hex(tone.Base), "BDDDB1", Hex(tone.Light));
+
+        static string Hex(SKColor c) => $"{c.Red:X2}{c.Green:X2}{c.Blue:X2}";
+    }
+
+    public void Put(Fixture part)
+    {
+        parts[part.Name] = part;
+        if (part.Name == "number") part.Add(new Board { number.Pin(Place.Centre) }.At(0, 0.3f));
+        if (part.Name == "lock") part.Add(new Board { sign.Pin(Place.Centre) }.At(0, 0.7f));
+        if (part.Name == "head") part.Add(face.At(0, 0.46f));
+    }
+
+    public void Show(int index)
+    {
+        var house = GameManager.game.Apartment;
+        (Id, Room) = (index, house.GetRoomData(index));
+        bool next = Room == null && house.GetLockRoomIndex() == index;
+        var looks = form.looks[Room == null ? "locked" : Math.Min(Room.lv, 2).ToString()];
+        foreach (var (name, part) in parts) part.State = looks.GetValueOrDefault(name, part.Thing.state);
+        parts["lock"].Active = next;
+        parts["door"].Dye = Room == null ? Dusty : colours[index * 3 % colours.Length].Name;
+        (parts["door"].Look as Sprite)?.Tint = Room == null ? dark : SKColors.White;
+        number.Text = NumberOf(index).ToString();
+        sign.Text = next ? "待打扫" : "";
+        ShowLodger();
+    }
+
+    /// <summary>Honey plate and a clear face: at home. Dusky plate, pale face: out.</summary>
+    public void ShowLodger()
+    {
+        var lodger = Room == null ? null : GameManager.game.Apartment.LodgerGet(Room.Lodger);
+        bool home = lodger != null && StaticData.IsRoom(lodger._areaCurrent) && lodger.RoomCurrent == Id;
+        if (Room != null) parts["number"].State = home || lodger == null ? "built" : "dark";
+        number.Colour = parts["number"].State == "dark" ? Pal.Cream.Light : Pal.Ink;
+        if (known != (lodger?.template ?? ""))
+        {
+            known = lodger?.template ?? "";
+            avatar?.Destroy();
+            avatar = null;
+            if (lodger != null)
+            {
+                avatar = new Avatar(new FigureView("lodger", [lodger.template, .. lodger.clothes.Values]) { Crop = Crop.Face }) { Touchable = false }.Pin(Place.Centre).Sized(100, 100);
+                face.Add(avatar);
+            }
+        }
+        if (avatar == null) return;
+        avatar.Tone = home ? colours[Id % colours.Length].Tone : Pal.Sand;
+        avatar.Alpha = home ? 1 : 0.65f;
+    }
+
+    /// <summary>Who lives here, and what he pays.</summary>
+    public void Tell()
+    {
+        if (Room == null || GameManager.game.Apartment.LodgerGet(Room.Lodger) is not { } lodger || avatar == null) return;
+        Tooltip.Show(avatar, lodger.LodgerConfig.Name, $"{(Room.lv > 1 ? "阁楼" : "普通房")}，房租 {GameManager.game.Apartment.GetUnitRent(Room)}");
+    }
+}

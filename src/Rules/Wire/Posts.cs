@@ -1,0 +1,13 @@
+namespace Lamplight.Rules;
+
+// The posts of the house, by their names.
+
+/// <summary>Who holds a post, empty for nobody.</summary>
+public sealed class CLERK_WORK_Data { public string gid = "", work = ""; }
+public sealed class WORK_LEVEL_Data { public string work = ""; public int level; }
+/// <summary>Bananas that the collector holds.</summary>
+public sealed class WorkCollectData { public int collect; }
+
+public sealed class WORK_UPGRADE_Data { public string work = ""; }
+/// <summary>The collector has picked up what lay at these facilities.</summary>
+public sealed class WORK_COLLECT_Data { public string areaId = ""; public List<string> pos = []; }

@@ -1,0 +1,36 @@
+namespace Lamplight.Rules;
+
+/// <summary>Answer of the update service: which server a player goes to, what he downloads before, and whether he may come in.</summary>
+public sealed class HttpHotUpdateData
+{
+    public int code;
+    public Data? data;
+
+    public sealed class Data
+    {
+        /// <summary>How far a player is patched: one whom nobody knows yet, most, and those with a permission up to 99 and above. Below zero, all files are compared instead of packs added.</summary>
+        public int patch_first, patch_normal, patch_abtest, patch_intest;
+        /// <summary>Addresses by patch, and by the version of the game, which goes before.</summary>
+        public Dictionary<string, string> ws_urls = [], version_urls = [];
+        /// <summary>By the number of an account.</summary>
+        public Dictionary<string, int> permissions = [];
+        /// <summary>Packs that nobody needs any more.</summary>
+        public List<int> patch_skips = [];
+        /// <summary>Versions that may not come in any more.</summary>
+        public List<string> obsolete = [];
+        /// <summary>Attempts and seconds; 0 changes nothing.</summary>
+        public int connect_try_max, connect_timeout, request_timeout;
+        /// <summary>Who has a lower permission stays outside.</summary>
+        public int is_shutdown;
+        public string shutdown_msg = "";
+
+        public int PermissionOf(string uid) => permissions.GetValueOrDefault(uid);
+
+        public int PatchOf(string uid) => uid == "" ? patch_first : PermissionOf(uid) switch
+        {
+            <= 0 => patch_normal,
+            < 100 => patch_abtest,
+            _ => patch_intest,
+        };
+    }
+}

@@ -1,0 +1,47 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Whatever the player is given goes through here: he gets it, and is told why.</summary>
+public sealed class Gifts : Topic
+{
+    public static CfgReward Money(string id, int amount) => new() { rewardType = "T1", item = id, count = amount };
+    public static CfgReward Thing(string id, int count) => new() { rewardType = "T2", item = id, count = count };
+
+    public void Give(string rewardId, RewardReason why, string about = "") => Give(Draw(rewardId), why, about);
+
+    public void Give(CfgShopGoods goods, int times, RewardReason why) => Give(Enumerable.Range(0, times).SelectMany(_ => Of(goods)), why);
+
+    /// <param name="about">What it is given for, where the client needs to know.</param>
+    public void Give(IEnumerable<CfgReward> parts, RewardReason why, string about = "")
+    {
+        var reward = new PendingRewardData();
+        foreach (var part in parts.GroupBy(p => (p.rewardType, p.item), (key, same) => new CfgReward { rewardType = key.rewardType, item = key.item, count = same.Sum(p => p.count) }))
+        {
+            foreach (var topic in Topics.Types) Player.Get(topic).Got(part);
+            if (Part(reward, part.rewardType) is { } amounts) amounts[part.item] = part.count;
+        }
+        Send("REWARD_INFO", new REWARD_INFO_Data { reward = reward, src = why, jsons = about });
+    }
+
+    internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
+
+    /// <summary>Goods name a reward, or something that opens ("S20,S022", "DFloor34").</summary>
+    IEnumerable<CfgReward> Of(CfgShopGoods goods) =>
+    [
+        .. goods.curMap.Select(c => new CfgReward { rewardType = "T1", item = c.Key, count = c.Value }),
+        .. goods.itemMap.Select(i => new CfgReward { rewardType = "T2", item = i.Key, count = i.Value }),
+        .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
+    ];
+
+    static OrderedDictionary<string, int>? Part(PendingRewardData reward, string type) => type switch
+    {
+        "T1" => reward.T1,
+        "T2" => reward.T2,
+        "T7" => reward.T7,
+        "T11" => reward.T11,
+        "T14" => reward.T14,
+        "T16" => reward.T16,
+        _ => null,
+    };
+}

@@ -1,0 +1,151 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// What time does to the lodgers, also while the player is away: hunger, illness, wanderlust, pages of their diaries.
+partial class Lodgers
+{
+    const long Minute = 60_000, Hungrier = 2 * Minute;
+    /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
+    const int MostSteps = 500;
+    const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 30, LongestLog = 30, CareLevel = 4, TripLevel = 5;
+    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35;
+    const int ByHunger = 1, ByMood = 2, ByIllness = 3;
+
+    public sealed class Course
+    {
+        /// <summary>Steps of hunger and days that have been lived, -1 before the first time.</summary>
+        public long steps = -1, days = -1;
+        public List<LodgerLogData> log = [];
+    }
+
+    Course Lived => State<Course>("course");
+    long looked = -1;
+
+    protected internal override void Tick()
+    {
+        var clock = Get<GameClock>();
+        if (looked == Now / Minute) return;
+        looked = Now / Minute;
+        long steps = clock.GameMs / Hungrier, days = clock.Day;
+        var lived = Lived;
+        if (lived.steps < 0) (lived.steps, lived.days) = (steps, days);
+        if (lived.steps != steps)
+        {
+            foreach (var lodger in All) GetHungry(lodger, (int)Math.Min(MostSteps, steps - lived.steps));
+            lived.steps = steps;
+        }
+        if (lived.days != days)
+        {
+            foreach (var lodger in All) LiveDays(lodger, (int)Math.Min(MostDaysOfSorrow, days - lived.days));
+            lived.days = days;
+        }
+        foreach (var lodger in All) Recover(lodger);
+        foreach (var (id, _) in Trips.Where(t => t.Value <= clock.GameMs).ToList())
+        {
+            Trips.Remove(id);
+            if (Find(id) is { ts: Travels } back) SetTrip(back, IsBack);
+        }
+    }
+
+    void GetHungry(LodgerData lodger, int steps)
+    {
+        if (lodger.ts == Travels) return;
+        int before = lodger.sat;
+        for (; steps > 0; steps--)
+        {
+            lodger.sat = Math.Max(0, lodger.sat - 1);
+            if (lodger.sat < GoesToTheFridge && Get<Rooms>().EatFrom(lodger.lid) is { } food && Server.Tables.GetCfgFoodDetail(food) is { } dish) Eat(lodger, dish);
+        }
+        if (lodger.sat != before) SendSatiety(lodger);
+    }
+
+    void Fill(LodgerData lodger, int food)
+    {
+        lodger.sat = Math.Min(Server.Tables._cfgConstant.maxSatiety, lodger.sat + food);
+        SendSatiety(lodger);
+    }
+
+    void SendSatiety(LodgerData lodger)
+    {
+        Send("LODGER_SATIETY", new LODGER_SATIETY_Data { lodgerId = lodger.lid, satiety = lodger.sat });
+        var state = Server.Tables._cfgStateBuff.Find(s => s.type == ByHunger && s.satiety is [var from, var to] && from <= lodger.sat && lodger.sat <= to);
+        if (state == null || lodger.sts.ContainsKey(state.id)) return;
+        foreach (var old in StatesOf(lodger, ByHunger)) lodger.sts.Remove(old);
+        lodger.sts[state.id] = new() { id = state.id };
+        SendStates(lodger);
+        if (state.satiety[0] == 0) Note(lodger, LodgerLogEnum.SATIETY_STATE, state.id);
+    }
+
+    List<string> StatesOf(LodgerData lodger, int type) => [.. lodger.sts.Keys.Where(s => Server.Tables.GetCfgStateBuff(s)?.type == type)];
+
+    /// <summary>The client looks at the first state, so what is worst goes before.</summary>
+    void SendStates(LodgerData lodger)
+    {
+        lodger.sts = new(lodger.sts.OrderByDescending(s => Server.Tables.GetCfgStateBuff(s.Key)?.type));
+        Send("LODGER_STATE_ALL", new LODGER_STATE_ALL_Data { lodgerId = lodger.lid, states = lodger.sts });
+    }
+
+    void LiveDays(LodgerData lodger, int days)
+    {
+        if (lodger.gfc > 0) SendCount("LODGER_GIVE_FOOD_COUNT", lodger, lodger.gfc = 0);
+        if (lodger.sat >= GoesToTheFridge) Feel(lodger, 1);
+        else if (lodger.sat == 0 && lodger.fam > LowestSorrow) Feel(lodger, Math.Max(-days, LowestSorrow - lodger.fam));
+        int level = Get<Level>().Reached;
+        if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
+        if (level >= CareLevel && StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0 && Server.Random.Happens(IllChance)) FallIll(lodger);
+        else if (level >= TripLevel && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
+    }
+
+    // ---- illness ----------------------------------------------------------------------------------
+
+    void FallIll(LodgerData lodger)
+    {
+        var state = Server.Random.Pick(Server.Tables._cfgStateBuff.FindAll(s => s.type is ByMood or ByIllness));
+        lodger.sts[state.id] = new() { id = state.id, e = Now + Math.Max(state.duration, 10) * Minute };
+        SendStates(lodger);
+        if (state.type == ByIllness) Note(lodger, LodgerLogEnum.SICK_STATE, state.id);
+    }
+
+    /// <summary>With time all passes.</summary>
+    void Recover(LodgerData lodger)
+    {
+        var over = lodger.sts.Where(s => s.Value.e > 0 && s.Value.e <= Now).Select(s => s.Key).ToList();
+        foreach (var state in over) lodger.sts.Remove(state);
+        if (over.Count > 0) SendStates(lodger);
+    }
+
+    bool Heals(LodgerData lodger, string item) => lodger.sts.Keys.Any(s => Server.Tables.GetCfgStateBuff(s)?.food.Contains(item) == true);
+
+    void Heal(LodgerData lodger, string item)
+    {
+        foreach (var state in lodger.sts.Keys.Where(s => Server.Tables.GetCfgStateBuff(s)?.food.Contains(item) == true).ToList()) lodger.sts.Remove(state);
+        SendStates(lodger);
+    }
+
+    // ---- pages ------------------------------------------------------------------------------------
+
+    /// <summary>The next page that he has not written yet.</summary>
+    void WriteDiary(LodgerData lodger)
+    {
+        var written = lodger.diary.Select(p => p.id).ToHashSet();
+        if (Server.Tables._cfgLodgerDiary.Find(p => p.ct == lodger.lid && !written.Contains(p.id)) is not { } next) return;
+        long at = Get<GameClock>().GameMs;
+        // The time names a page.
+        while (lodger.diary.Exists(p => p.gms == at)) at++;
+        var page = new LodgerDiary { gms = at, id = next.id, bg = Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg).id, lid = lodger.lid };
+        lodger.diary.Add(page);
+        Send("LODGER_DIARY", new LODGER_DIARY_Data { lodgerId = lodger.lid, diary = page });
+    }
+
+    void Note(LodgerData lodger, LodgerLogEnum kind, string state)
+    {
+        Lived.log.Add(new() { t = Get<GameClock>().GameMs, lid = lodger.lid, lt = kind, st = [state] });
+        if (Lived.log.Count > LongestLog) Lived.log.RemoveAt(0);
+        SendLog();
+        Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
+    }
+
+    [Login(LoginStage.Lodgers)]
+    void SendLog() => Send("LODGER_LOG_ALL", new LODGER_LOG_ALL_Data { ll = Lived.log });
+}

@@ -1,0 +1,35 @@
+using System.Security.Cryptography;
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// What the player wants to pay real money for. The cashier is one for tests: whoever holds an order may call it paid.
+/// </summary>
+public sealed class Orders : Topic
+{
+    const int MostOpen = 20;
+
+    /// <summary>Orders that nobody has paid yet, and their goods.</summary>
+    OrderedDictionary<string, string> Open => State<OrderedDictionary<string, string>>("orders");
+
+    [Request("BM_GEN_ORDER")]
+    void Order(BM_GEN_ORDER_Data d)
+    {
+        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true }, $"{d.goodsId} is not sold for money");
+        var id = $"{Player.Uid}-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8))}";
+        Open[id] = d.goodsId;
+        if (Open.Count > MostOpen) Open.RemoveAt(0);
+        Send("BM_GEN_ORDER", new OrderData { id = id });
+    }
+
+    /// <summary>The money is there: the player gets his goods, once.</summary>
+    internal static bool Pay(ServerCore server, string order) =>
+        server.Find(order.Split('-')[0]) is { } player && server.Work("order " + order, () => player.Get<Orders>().Pay(order));
+
+    void Pay(string order)
+    {
+        Demand(Open.Remove(order, out var id) && Server.Tables.GetCfgShopGoods(id) is not null, "no such order");
+        Get<Gifts>().Give(Server.Tables.GetCfgShopGoods(id)!, 1, RewardReason.SHOP_MONEY_BUY);
+    }
+}

@@ -1,0 +1,95 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// The rent: minute by minute it falls into the piggy bank, a whole payment of each room in a day of the game, also while the player is away.
+/// The bank holds the rent of some hours.
+/// </summary>
+public sealed class Rent : Topic
+{
+    const long Minute = 60_000, Hour = 60 * Minute;
+    const int MostTips = 999, TipEach = 2;
+
+    public sealed class Bank
+    {
+        /// <summary>Up to when has been paid, on the clock of the game; -1 before the first time.</summary>
+        public long until = -1;
+        /// <summary>Bananas times the milliseconds of a payment, so that no part of one is lost.</summary>
+        public long grains;
+        /// <summary>What lodgers have left at the front desk, and the round up to which they did.</summary>
+        public int tips;
+        public long tipped;
+    }
+
+    Bank Mine => State<Bank>("rent");
+    CfgConstant Constant => Server.Tables._cfgConstant;
+    long Payment => Constant.roomRentCircleMinutes * Minute;
+
+    public int Waiting => (int)(Mine.grains / Payment);
+
+    /// <summary>What came in while the player was away.</summary>
+    internal int Away { get; private set; }
+    bool arrived;
+
+    /// <summary>What a room brings with each payment: for itself, for its furniture, and for how well its lodger knows the house.</summary>
+    int UnitOf(RoomData room) =>
+        (Server.Tables.GetCfgRoomLevel(room.lv)?.baseRent ?? 0)
+        + room.furs.Values.Sum(piece => Server.Tables.GetCfgPropRoomFURN(piece)?.rentAdd ?? 0)
+        + (Get<Lodgers>().Find(room.lid) is { } lodger ? Server.Tables.GetCfgLodgerFamiliar(lodger.fam)?.rent ?? 0 : 0);
+
+    protected internal override void Tick()
+    {
+        long now = Get<GameClock>().GameMs, before = Mine.until;
+        if (before < 0) Mine.until = now;
+        else if (now - before >= Minute) Pay(before, now / Minute * Minute);
+        arrived = true;
+    }
+
+    void Pay(long from, long to)
+    {
+        var bank = Mine;
+        int waited = Waiting;
+        long unit = Get<Rooms>().Each.Sum(UnitOf), most = (long)(unit * Get<Level>().Row.rentTime * Hour);
+        bank.grains = Math.Max(bank.grains, Math.Min(bank.grains + unit * (to - from), most));
+        bank.until = to;
+        if (!arrived) Away += Waiting - waited;
+        if (Waiting != waited) SendRent();
+
+        long round = to / (Constant.roomBonusCircleMinutes * Minute);
+        if (round == bank.tipped) return;
+        bank.tips = (int)Math.Min(MostTips, bank.tips + (round - bank.tipped) * TipEach * Get<Lodgers>().Count);
+        bank.tipped = round;
+        SendTips();
+    }
+
+    [Request("ROOM_GET_RENT")]
+    void Collect()
+    {
+        Get<Purse>().Add(Purse.Bananas, Waiting);
+        Mine.grains %= Payment;
+        SendRent();
+    }
+
+    [Request("ROOM_GET_BONUS")]
+    void CollectTips()
+    {
+        Get<Purse>().Add(Purse.Bananas, Mine.tips);
+        Mine.tips = 0;
+        SendTips();
+    }
+
+    [Login(LoginStage.Rooms)]
+    void SendRent() => Send("ROOM_RENT", new SEND_ROOM_RENT_Data { rent = Waiting });
+    [Login(LoginStage.Rooms)]
+    void SendTips() => Send("ROOM_BONUS", new ROOM_BONUS_Data { bonus = Mine.tips });
+
+    /// <summary>Tells somebody who comes back what the house has earned without him.</summary>
+    [Login(LoginStage.Rest)]
+    void SendAway()
+    {
+        int earned = Away + Get<Income>().Away;
+        if (earned > 0) Send("REWARD_INFO", new REWARD_INFO_Data { reward = new PendingRewardData { T1 = { [Purse.Bananas] = earned } }, src = RewardReason.OFFLINE });
+        Away = 0;
+    }
+}

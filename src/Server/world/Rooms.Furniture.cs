@@ -1,0 +1,85 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// The furniture of a room, by position; wallpaper and air have names of their own instead.
+partial class Rooms
+{
+    const string Wallpaper = "bg", Air = "particle";
+    const int WallpaperKind = 6, AirKind = 7, RoomStyle = 2, MostPieces = 200;
+
+    void SendFurniture(int id) => Send("ROOM_FURNITURE_ALL", new ROOM_FURNITURE_ALL_Data { roomId = id, furs = Room(id).furs });
+
+    [Request("ROOM_ADD_FURNITURE")]
+    void Furnish(ROOM_ADD_FURNITURE_Data d)
+    {
+        var room = Room(d.roomId);
+        foreach (var piece in d.fps)
+        {
+            // The client may ask for wallpaper that is up already.
+            if (room.furs.GetValueOrDefault(piece.pos) == piece.itemType) continue;
+            Demand(Fits(piece.itemType, piece.pos) && room.furs.Count < MostPieces, $"{piece.itemType} cannot stand at {piece.pos}");
+            if (piece.pos is Wallpaper or Air) TakeDown(room, piece.pos);
+            Demand(!room.furs.ContainsKey(piece.pos), $"something stands at {piece.pos}");
+            Get<Bag>().Take(piece.itemType, 1);
+            room.furs[piece.pos] = piece.itemType;
+        }
+        SendFurniture(d.roomId);
+    }
+
+    /// <summary>Who furnishes a room may put one thing before another, so only the room's walls are a limit.</summary>
+    bool Fits(string id, string pos) => Server.Tables.GetCfgPropRoomFURN(id) is { } piece && piece.cat switch
+    {
+        WallpaperKind => pos == Wallpaper,
+        AirKind => pos == Air,
+        _ => Ground.Read(pos) is { } at && Server.Tables.GetAreaMapData(EnumArea.Room2)!.tiles is var tiles
+            && at.Column >= 0 && at.Row >= 0 && at.Row < tiles.GetLength(0) && at.Column < tiles.GetLength(1),
+    };
+
+    void TakeDown(RoomData room, string pos)
+    {
+        if (room.furs.Remove(pos, out var piece)) Get<Bag>().Add(piece, 1);
+    }
+
+    /// <summary>What is gone already does no harm: the client clears before it furnishes anew.</summary>
+    [Request("ROOM_DEL_FURNITURE")]
+    void Clear(ROOM_DEL_FURNITURE_Data d)
+    {
+        foreach (var places in d.rps)
+        {
+            foreach (var pos in places.pos) TakeDown(Room(places.roomId), pos);
+            SendFurniture(places.roomId);
+        }
+    }
+
+    [Request("ROOM_MOVE_FURNITURE")]
+    void Move(ROOM_MOVE_FURNITURE_Data d)
+    {
+        var room = Room(d.roomId);
+        Demand(room.furs.TryGetValue(d.pos, out var piece), $"nothing stands at {d.pos}");
+        Demand(d.to == d.pos || !room.furs.ContainsKey(d.to) && Fits(piece, d.to), $"{piece} cannot stand at {d.to}");
+        room.furs.Remove(d.pos);
+        room.furs[d.to] = piece;
+        SendFurniture(d.roomId);
+    }
+
+    /// <summary>Clears the room and puts up as much of a suit as the player owns.</summary>
+    [Request("ROOM_SET_FURNITURE_THEME")]
+    void SetSuit(ROOM_SET_FURNITURE_THEME_Data d)
+    {
+        var (tables, room) = (Server.Tables, Room(d.roomId));
+        Demand(tables.GetCfgTheme(d.theme)?.type == RoomStyle && tables._cfgFurnitureSuits.ContainsKey(d.theme), $"{d.theme} is no suit of furniture");
+        foreach (var pos in room.furs.Keys.ToList()) TakeDown(room, pos);
+        foreach (var piece in tables.GetCfgFurnitureBySuit(d.theme))
+            if (piece.cat is WallpaperKind or AirKind) PutUp(piece.Id, piece.cat == AirKind ? Air : Wallpaper);
+        foreach (var piece in tables._cfgFurnitureSuits[d.theme]) PutUp(piece.fc, $"{piece.w},{piece.h},1,{tables.GetCfgPropRoomFURN(piece.fc)?.tag}");
+        SendFurniture(d.roomId);
+
+        void PutUp(string id, string pos)
+        {
+            if (Get<Bag>()[id] == 0 || room.furs.ContainsKey(pos)) return;
+            Get<Bag>().Take(id, 1);
+            room.furs[pos] = id;
+        }
+    }
+}

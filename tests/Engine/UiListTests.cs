@@ -1,0 +1,234 @@
+using System.Numerics;
+using Lamplight.Engine;
+
+namespace Lamplight.Tests.Engine;
+
+public sealed class UiListTests : EngineTest
+{
+    sealed class Line : Pressable
+    {
+        public int Shows = -1, Fills;
+        public new bool Held => State == PressState.Pressed;
+        public Line() => Size = new(0, 100);
+    }
+
+    readonly ListView<Line> list;
+    readonly List<int> tapped = [];
+
+    public UiListTests()
+    {
+        list = new ListView<Line> { OnFill = (line, i) => { line.Shows = i; line.Fills++; }, OnTap = line => tapped.Add(line.Shows), Gap = 0, Padding = 0 };
+        App.Canvas(CanvasLayer.Normal).Add(list.Box(0, 0, 1000, 1000));
+        list.Reload(10_000);
+    }
+
+    void Pull(Vector2 from, Vector2 to, int frames = 6)
+    {
+        App.Input.Down(from);
+        for (int i = 1; i <= frames; i++) { App.Input.Move(Vector2.Lerp(from, to, i / (float)frames)); App.Step(1 / 60f); }
+    }
+
+    void Flick(float from, float to)
+    {
+        Pull(new(500, from), new(500, to));
+        App.Input.Up(new(500, to));
+        App.Step(1 / 60f);
+    }
+
+    void Tap(float y)
+    {
+        App.Input.Down(new(500, y));
+        App.Step(1 / 60f);
+        App.Input.Up(new(500, y));
+        App.Step(1 / 60f);
+    }
+
+    [Fact]
+    public void Only_rows_in_sight_exist_and_each_shows_its_own()
+    {
+        Assert.InRange(list.Content.Children.Count, 10, 14);
+        list.ScrollTo(5000);
+        App.Step(1 / 60f);
+        Assert.InRange(list.Content.Children.Count, 10, 24);
+        Assert.Equal(5003, list.CellOf(5003)!.Shows);
+        Tap(350);
+        Assert.Equal([5003], tapped);
+        list.Share = default;
+        Assert.Equal(9999, list.CellOf(9999)!.Shows);
+        list.Reload(3);
+        Assert.Equal(Vector2.Zero, list.Offset);
+        list.Reload(0);
+        Assert.Null(list.CellOf(0));
+    }
+
+    [Fact]
+    public void Rows_keep_their_cells_and_are_filled_only_when_asked()
+    {
+        var third = list.CellOf(3)!;
+        int fills = third.Fills;
+        Flick(800, 750);
+        Run(1);
+        Assert.Equal(fills, third.Fills);
+        list.Refresh();
+        Assert.Equal(fills + 1, third.Fills);
+        list.Reload(500);
+        Assert.Same(third, list.CellOf(3));
+        Assert.Equal(fills + 2, third.Fills);
+    }
+
+    [Fact]
+    public void A_list_filled_before_it_has_its_size_is_right_once_it_has()
+    {
+        var late = new ListView<Line> { OnFill = (line, i) => line.Shows = i };
+        late.Reload(100);
+        late.ScrollTo(99);
+        App.Canvas(CanvasLayer.Top).Add(late.Box(0, 0, 500, 600));
+        App.Step(1 / 60f);
+        Assert.Equal(late.Furthest, late.Offset);
+        foreach (int i in new[] { 95, 99 }) Assert.Equal(new(484, 100), late.CellOf(i)!.Size);
+        late.Size = new(900, 300);
+        late.ScrollTo(0);
+        App.Step(1 / 60f);
+        Assert.Equal((884, 8), (late.CellOf(0)!.Width, late.CellOf(0)!.Position.Y));
+    }
+
+    [Fact]
+    public void Rows_of_different_heights_follow_each_other()
+    {
+        var talk = new ListView<Line> { HeightOf = i => 40 + i % 3 * 50, Gap = 10, Padding = 0 };
+        App.Canvas(CanvasLayer.Top).Add(talk.Box(0, 0, 500, 600));
+        talk.Reload(3000);
+        talk.ScrollTo(1500);
+        for (int i = 1500; i < 1505; i++) Assert.Equal(talk.CellOf(i)!.Position.Y + talk.CellOf(i)!.Height + 10, talk.CellOf(i + 1)!.Position.Y);
+        Assert.Equal(1000 * (40 + 90 + 140 + 30) - 10, talk.Content.Height);
+
+        var grid = new GridView<Line>(3) { HeightOf = i => i == 1 ? 200 : 100, Gap = 0, Padding = 0 };
+        App.Canvas(CanvasLayer.Top).Add(grid.Box(0, 0, 600, 600));
+        grid.Reload(7);
+        Assert.Equal((400, 200), (grid.Content.Height, grid.CellOf(3)!.Position.Y));
+    }
+
+    [Fact]
+    public void A_flick_flies_on_and_a_finger_stops_it_without_a_tap_and_can_flick_again()
+    {
+        Flick(800, 300);
+        float thrown = list.Offset.Y;
+        Run(0.2f);
+        Assert.True(list.Offset.Y > thrown + 100);
+        // The mouse trembles between two frames.
+        App.Input.Down(new(500, 500));
+        App.Input.Move(new(500, 501));
+        App.Step(1 / 60f);
+        App.Input.Up(new(500, 501));
+        App.Step(1 / 60f);
+        float caught = list.Offset.Y;
+        Run(0.5f);
+        Assert.Equal(caught, list.Offset.Y, 1f);
+        Assert.Empty(tapped);
+
+        Flick(800, 300);
+        Run(0.1f);
+        float flying = list.Offset.Y;
+        Flick(800, 300);
+        thrown = list.Offset.Y;
+        Assert.InRange(thrown - flying, 400, 700);
+        Run(0.2f);
+        Assert.True(list.Offset.Y > thrown + 100);
+    }
+
+    [Fact]
+    public void A_row_is_let_go_when_the_list_begins_to_move()
+    {
+        App.Input.Down(new(500, 550));
+        App.Step(1 / 60f);
+        var row = list.CellOf(5)!;
+        Assert.True(row.Held);
+        App.Input.Move(new(500, 500));
+        App.Step(1 / 60f);
+        Assert.False(row.Held);
+        App.Input.Up(new(500, 550));
+        App.Step(1 / 60f);
+        Assert.Empty(tapped);
+    }
+
+    [Fact]
+    public void It_springs_back_at_its_beginning()
+    {
+        Pull(new(500, 100), new(500, 700), 10);
+        Assert.InRange(list.Offset.Y, -400, -60);
+        App.Input.Up(new(500, 700));
+        Run(1.5f);
+        Assert.Equal(0, list.Offset.Y);
+
+        list.Elastic = false;
+        Pull(new(500, 100), new(500, 700), 10);
+        Assert.Equal(0, list.Offset.Y);
+        App.Input.Up(new(500, 700));
+        list.Elastic = true;
+
+        // What fits has nowhere to go.
+        list.Reload(3);
+        Pull(new(500, 100), new(500, 700), 10);
+        Assert.Equal(0, list.Offset.Y);
+    }
+
+    [Fact]
+    public void The_wheel_glides()
+    {
+        App.Input.Wheel(new(500, 500), new(0, -2));
+        App.Step(1 / 60f);
+        Assert.InRange(list.Offset.Y, 1, 200);
+        Run(1);
+        Assert.Equal(280, list.Offset.Y);
+    }
+
+    [Fact]
+    public void A_drag_across_the_inner_scroll_moves_the_outer_one()
+    {
+        var inner = new Scroll(horizontal: true, vertical: false);
+        inner.Content.Size = new(3000, 300);
+        var outer = new Scroll { inner.Box(0, 0, 1000, 300) };
+        outer.Content.Size = new(1000, 5000);
+        App.Canvas(CanvasLayer.Top).Add(outer.Box(0, 0, 1000, 1000));
+        Pull(new(500, 250), new(480, 50));
+        App.Input.Up(new(480, 50));
+        Assert.Equal((0, true), (inner.Offset.X, outer.Offset.Y > 150));
+        Run(0.1f);
+        Assert.True(outer.Velocity.Y > 300);
+        outer.Offset = default;
+        Pull(new(500, 250), new(300, 230));
+        App.Input.Up(new(300, 230));
+        Assert.Equal((true, 0), (inner.Offset.X > 150, outer.Offset.Y));
+        inner.Offset = default;
+        App.Input.Wheel(new(500, 100), new(0, -1));
+        Run(1);
+        Assert.Equal((140, 0), (inner.Offset.X, outer.Offset.Y));
+    }
+
+    [Fact]
+    public void The_position_can_be_changed_in_its_own_event()
+    {
+        int told = 0;
+        list.Scrolled += () =>
+        {
+            told++;
+            list.Offset = new(0, list.Offset.Y + 1);
+        };
+        list.Share = new(0, 0.5f);
+        Assert.Equal((1, 0.5f), (told, MathF.Round(list.Share.Y, 3)));
+        list.Share = new(-3, 7);
+        Assert.InRange(list.Offset.Y, 0, 1);
+    }
+
+    [Fact]
+    public void Ten_thousand_rows_fly_by_without_garbage()
+    {
+        list.Velocity = new(0, 60_000);
+        Run(0.5f);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        list.Velocity = new(0, 60_000);
+        Run(0.5f);
+        Assert.True(list.Offset.Y > 30_000);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
+    }
+}

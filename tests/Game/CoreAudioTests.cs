@@ -1,0 +1,52 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Engine;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class CoreAudioTests : EngineTest
+{
+    public CoreAudioTests() => ConfigManager.Init(Folders.Content);
+
+    string Music => string.Join(" ", App.Sounds.Playing.Select(s => s.Name));
+    string Heard => string.Join(" ", App.Sounds.Playing.Select(s => $"{s.Name} {s.Volume:0.##}"));
+
+    [Fact]
+    public void Repeats_of_an_effect_become_softer_and_no_more_than_three()
+    {
+        for (int i = 0; i < 4; i++) { AudioManager.PlayAudioEffect(AudioNameEnum.Weather_BigRain, isLoop: true); Run(0.05f); }
+        Assert.Equal("weather-bigrain 0.33 weather-bigrain 1 weather-bigrain 0.5", Heard);
+        Run(0.08f);
+        AudioManager.StopAudioEffect(AudioNameEnum.Weather_BigRain);
+        Run(0.2f);
+        Assert.Equal("weather-bigrain 0.33", Heard);
+    }
+
+    [Fact]
+    public void Music_follows_the_clock_unless_somebody_has_taken_it_over()
+    {
+        AudioManager.PlayBGM();
+        AudioManager.ChangeBGM();
+        Run(2);
+        Assert.Equal("bgm-day-2", Music);
+        AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Chouka);
+        AudioManager.ChangeBGM();
+        Run(2);
+        Assert.Equal("bgm-chouka", Music);
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME);
+        AudioManager.ResetBGM();
+        Run(2);
+        Assert.Equal("bgm-night", Music);
+    }
+
+    [Fact]
+    public void What_is_hushed_for_a_while_is_not_remembered()
+    {
+        AudioManager.PlayMusicVolume = 0.5f;
+        AudioManager.Hush(0);
+        Assert.Equal((0, 0.5f), (App.Sounds.MusicVolume, AudioManager.PlayMusicVolume));
+        AudioManager.Hush(1);
+        Assert.Equal(0.5f, App.Sounds.MusicVolume);
+    }
+}

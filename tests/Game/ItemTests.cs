@@ -1,0 +1,63 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public class ItemTests
+{
+    [Fact]
+    public void The_bag_shows_what_the_player_owns()
+    {
+        using var player = new Player();
+        player.Tap("背包");
+        player.Wait(0.5f);
+        player.Picture("bag");
+        player.Tap("布置");
+        player.Wait(0.3f);
+        player.Picture("bag-furniture");
+        player.Tap("宝箱");
+        player.Wait(0.3f);
+        player.Picture("bag-chests");
+        player.Tap("道具");
+        player.Tap("草莓");
+        player.Wait(0.5f);
+        player.Picture("bag-item");
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void A_chest_is_spent_on_fragments()
+    {
+        using var player = new Player();
+        player.Tap("背包");
+        player.Tap("宝箱");
+        player.Tap(ConfigManager.Instance.GetCfgProp("XC001")!.Name);
+        player.Wait(0.5f);
+        player.Picture("chest");
+        int before = GameManager.game._bag.GetPropAmount("CF101");
+        player.Tap(ConfigManager.Instance.GetCfgProp("CF101")!.Name);
+        player.Wait(0.2f);
+        player.Tap("打开");
+        player.Wait(1);
+        player.Picture("chest-reward");
+        Assert.Equal((1, before + 5), (GameManager.game._bag.GetPropAmount("XC001"), GameManager.game._bag.GetPropAmount("CF101")));
+        Assert.Empty(player.Errors);
+    }
+
+    [Fact]
+    public void Counts_follow_the_server()
+    {
+        using var player = new Player();
+        var bag = GameManager.game._bag;
+        var told = new List<string>();
+        EventController.Register<string>(EnumEvent.OnPropSpecificChange, told.Add);
+        bag.SetAllBagItems([new("XB", 2), new("XA", 1)]);
+        Assert.Empty(told);
+        foreach (var (id, num) in new[] { ("XA", -1), ("XC", -1), ("XB", 0), ("XA", 5), ("XB", 7) }) bag.UpdateBagItemNumByTemplate(id, num);
+        Assert.Equal(["XA", "XC", "XB", "XA", "XB"], told);
+        Assert.Equal((5, 7, 0), (bag.GetPropAmount("XA"), bag.GetPropAmount("XB"), bag.GetPropAmount("XC")));
+        Assert.True(bag.CheckBag([new("XA", 5), new("XB", 7)]));
+        Assert.False(bag.CheckBag([new("XA", 5), new("XC", 1)]));
+    }
+}

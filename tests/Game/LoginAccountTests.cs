@@ -1,0 +1,131 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using Lamplight.Tests.Engine;
+using Lamplight.Tests.Play;
+using Lamplight.Tests.Server;
+
+namespace Lamplight.Tests.Game;
+
+/// <summary>Whose house it is, and that nobody loses his.</summary>
+public sealed class LoginAccountTests
+{
+    static void Tap(Player player, params string[] all)
+    {
+        foreach (var what in all)
+        {
+            player.Tap(what);
+            player.Wait(0.5f);
+        }
+    }
+
+    static void Enter(Player player) => player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+
+    [Fact]
+    public void A_second_house_is_opened_and_the_first_one_waits()
+    {
+        using var player = new Player();
+        var first = GameSaveLoad.UUID;
+        Tap(player, "设置", "切换账号", "新的公寓", "开张");
+        Enter(player);
+        var second = GameSaveLoad.UUID;
+        Assert.NotEqual(first, second);
+        UIManager.Hide(UIType.UpdateText);
+        UIManager.Hide(UIType.LoginPopup);
+        player.Wait(0.5f);
+        Tap(player, "设置", "切换账号");
+        player.Picture("login-accounts-two");
+        player.App.Canvas(CanvasLayer.Top).All<ListRow>().First(row => row.Arrow).Tap();
+        player.Wait(0.5f);
+        Tap(player, "切换");
+        Enter(player);
+        Assert.Equal(first, GameSaveLoad.UUID);
+        Tap(player, "设置", "回到门口", "回去");
+        player.See("暖灯公寓");
+        player.Picture("login-start-whose");
+        Tap(player, "door");
+        Enter(player);
+        Assert.Equal(first, GameSaveLoad.UUID);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_new_beginning_is_asked_for_and_happens_once()
+    {
+        using var player = new Player();
+        var uid = GameSaveLoad.UUID;
+        int Diamonds() => GameManager.game.Diamond;
+        int first = Diamonds();
+        void Buy() { GamePay.ShowPay("G921001"); player.Wait(0.5f); Tap(player, "假装付 ¥3"); }
+        void Leave() { GameManager.login.TryLogout(); player.Wait(0.1f); }
+        Buy();
+        Assert.Equal(first + 30, Diamonds());
+        Leave();
+        Tap(player, "重新开始");
+        player.Picture("login-anew");
+        Tap(player, "再想想", "door");
+        Enter(player);
+        Assert.Equal(first + 30, Diamonds());
+        Leave();
+        Tap(player, "重新开始", "重新开始");
+        Enter(player);
+        Assert.Equal((uid, first), (GameSaveLoad.UUID, Diamonds()));
+        Buy();
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        Assert.Equal(first + 30, Diamonds());
+    }
+
+    [Fact]
+    public void Gift_codes_go_out_once()
+    {
+        using var player = new Player();
+        Tap(player, "设置", "把兑换码写在这里");
+        player.Type("没有这个");
+        Tap(player, "兑换");
+        Tap(player, "把兑换码写在这里");
+        player.Type("没有这个");
+        Tap(player, "兑换");
+        player.See("无效口令");
+        player.NoErrors();
+    }
+
+    /// <summary>On a server of somebody else the player is told so, and may come by telephone.</summary>
+    [Fact]
+    public void Who_comes_by_telephone_is_asked_only_once()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        var log = new List<string>();
+        player.Server.Logged += log.Add;
+        player.Wait(1);
+        Tap(player, "door");
+        player.Picture("login-consent");
+        Tap(player, "同意并进门");
+        Enter(player);
+        var machine = GameSaveLoad.UUID;
+        Tap(player, "设置", "切换账号", "手机登录");
+        player.Until(() => UIManager.GetActiveUI(UIType.NetworkLogin) != null, 3, "the form");
+        player.Wait(0.5f);
+        Tap(player, "手机号码");
+        player.Type("13800000000");
+        Tap(player, "发送");
+        player.See("短信已发送");
+        Tap(player, "短信里的数字");
+        player.Type("12");
+        Tap(player, "进门");
+        player.See("验证码不对");
+        player.Type(log[^1][^6..]);
+        Tap(player, "进门");
+        Enter(player);
+        var phone = GameSaveLoad.UUID;
+        Assert.NotEqual(machine, phone);
+
+        GameManager.login.TryLogout();
+        player.Wait(0.1f);
+        Tap(player, "door");
+        Enter(player);
+        Assert.Equal(phone, GameSaveLoad.UUID);
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,149 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+/// <summary>The line between the house and its server breaks, hangs and comes back.</summary>
+public sealed class LoginLineTests : IDisposable
+{
+    readonly Player player = new();
+    LocalConnection line = null!;
+    bool reachable = true, mute, deaf;
+
+    public LoginLineTests()
+    {
+        GameManager.network.Dial = _ => line = new LocalConnection(Join);
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(0.2f);
+    }
+
+    public void Dispose() => player.Dispose();
+
+    /// <summary>A line on which either end can fall silent.</summary>
+    void Join(LocalConnection line)
+    {
+        if (!reachable) { line.Break(); return; }
+        var session = player.Server.Connect();
+        session.Sent += text => { if (!deaf) line.Give(text); };
+        session.Ended += line.Hang;
+        line.Sent += text => { if (!mute) session.Receive(text); };
+        line.Left += session.Close;
+    }
+
+    [Fact]
+    public void The_player_sees_that_the_game_waits_and_it_goes_on_by_itself()
+    {
+        const string waits = "连线断了，正在接回来…", question = "当前网络不稳定，是否需要重新登录？";
+        int money = GameManager.game.Money;
+        reachable = false;
+        line.Break();
+        player.Wait(0.8f);
+        player.SeeNot(waits);
+        player.Wait(0.7f);
+        player.See(waits);
+        player.Picture("login-cable");
+        player.Wait(15);
+        player.See(question);
+        player.Picture("login-cable-question");
+        player.Tap("再等等");
+        player.Wait(1);
+        player.SeeNot(question);
+
+        // Nobody has to press anything for the game to notice that the cable is back.
+        reachable = true;
+        player.Until(() => GameManager.network.LoginDone, 15, "the server");
+        player.Wait(0.5f);
+        player.SeeNot(waits);
+        Assert.Equal(money, GameManager.game.Money);
+        player.Tap("设置");
+        player.Wait(0.5f);
+        player.See("意见箱");
+    }
+
+    /// <summary>When the cable went, the request had not reached the server yet, or it had and only the answer was lost.</summary>
+    [Theory]
+    [InlineData(false, 11)]
+    [InlineData(true, 10)]
+    public void A_request_that_the_line_took_along_is_done_once(bool arrived, int expected)
+    {
+        int heard = 0;
+        GameManager.network.Handler<BM_GEN_ORDER_Handler>().Notified += _ => heard++;
+        (mute, deaf) = (!arrived, true);
+        GameManager.network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = "G921001" }, () => heard += 10);
+        player.Wait(0.5f);
+        Assert.Equal(0, heard);
+        (mute, deaf) = (false, false);
+        line.Break();
+        player.Until(() => heard >= 10, 5, "the answer");
+        player.Wait(0.5f);
+        Assert.Equal(expected, heard);
+    }
+
+    /// <summary>What the player reads, and where his answer leads.</summary>
+    [Theory]
+    [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "重新连接", true)]
+    [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "回到门口", false)]
+    [InlineData(CloseCode.Maintenance, "服务器正在维护中", "好的", false)]
+    [InlineData(CloseCode.OldVersion, "客户端版本已过期", "好的", false)]
+    [InlineData(CloseCode.Shutdown, "服务器已关闭", "好的", false)]
+    [InlineData(CloseCode.Minor, "健康保护时段", "好的", false)]
+    [InlineData(4999, "Err4999\n连接服务器失败\n是否尝试重新连接？\nbye", "重新连接", true)]
+    [InlineData(CloseCode.Identity, "实名认证", "不了", false)]
+    [InlineData(CloseCode.Normal, "暖灯公寓", "", true)]
+    [InlineData(CloseCode.WrongPassword, "账号或密码错误", "", false)]
+    public void Every_good_bye_of_the_server_leads_somewhere(int code, string text, string answer, bool home)
+    {
+        line.Hang(code, "bye");
+        player.Wait(0.5f);
+        player.See(text);
+        if (answer != "") player.Tap(answer);
+        player.Wait(1);
+        Assert.Equal((home, home), (GameManager.Instance.IsPlaying, GameManager.network.LoginDone));
+        if (home) return;
+        player.Tap("door");
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+    }
+
+    /// <summary>The same for a login that the server refuses.</summary>
+    [Theory]
+    [InlineData(3, "登录失败，请重新登录\nCode:CREATE_ACCOUNT_FAIL")]
+    [InlineData(6, "登录凭证已失效，请重新登录")]
+    [InlineData(14, "服务器人数已爆满，请稍后重试~")]
+    [InlineData(16, "登录失败，请重新登录\nCode:16")]
+    [InlineData(9, "当前账号未实名认证", "实名认证")]
+    public void A_refused_login_says_why(int ret, string text, string? then = null)
+    {
+        GameManager.network.CustomMessageHandle("{\"event\":\"LOGIN_FAIL\",\"data\":{\"ret\":" + ret + "}}");
+        player.Wait(0.5f);
+        player.See(text);
+        player.Tap("好的");
+        player.Wait(0.5f);
+        player.See(then ?? "轻点一下，推门回家");
+    }
+
+    [Fact]
+    public void Only_what_the_player_asked_for_keeps_his_touches_away()
+    {
+        mute = true;
+        player.App.Input.Down(new(540, 1500));
+        player.Step();
+        GameManager.network.GetGameTime();
+        GameManager.network.Request("INFO_GET_SELF_DETAIL");
+        player.App.Input.Up(new(540, 1500));
+        player.Step();
+        player.Tap("设置");
+        player.Wait(0.5f);
+        player.Tap("意见箱");
+        player.Wait(0.5f);
+        player.Tap("哪里好玩，哪里漏雨，都可以写");
+        player.Type("屋顶");
+        player.Tap("寄出");
+        player.Wait(0.3f);
+        player.Tap("切换账号");
+        player.Wait(0.3f);
+        player.SeeNot("新的公寓");
+    }
+}

@@ -1,0 +1,95 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+/// <summary>What stands between the player and his house, seen as he sees it. The pictures are there to be looked at.</summary>
+public sealed class LoginWalkTests : IDisposable
+{
+    readonly Player player = new(news: true);
+
+    public void Dispose() => player.Dispose();
+
+    void Look(string name)
+    {
+        player.Wait(0.5f);
+        player.Picture("login-" + name);
+    }
+
+    void Tap(string what)
+    {
+        player.Tap(what);
+        player.Wait(0.5f);
+    }
+
+    [Fact]
+    public void News_come_after_the_login_one_by_one()
+    {
+        player.See("更新公告");
+        Look("news");
+        Tap("进去看看");
+        player.See("镇上的新鲜事");
+        Look("popup");
+        Tap("right");
+        Tap("left");
+        Tap("left");
+        Look("popup-last");
+        Tap("close");
+        player.SeeNot("镇上的新鲜事");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Every_panel_can_be_opened_and_left()
+    {
+        UIManager.Hide(UIType.UpdateText);
+        player.Wait(0.5f);
+        UIManager.Hide(UIType.LoginPopup);
+        player.Wait(0.5f);
+        Tap("设置");
+        Look("settings-house");
+        Tap("说明");
+        Look("terms");
+        Tap("隐私协议");
+        Look("privacy");
+        Tap("back");
+        Tap("意见箱");
+        Look("letter");
+        Tap("再想想");
+        Tap("切换账号");
+        Look("accounts");
+        Tap("close");
+        Tap("修复资源");
+        Tap("开始");
+        Look("repair");
+        Tap("好的");
+        UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top);
+        Look("phone");
+        UIManager.Hide(UIType.NetworkLogin);
+        UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
+        Look("identity");
+        UIManager.Hide(UIType.NetworkAAS);
+        UIManager.Show(UIType.NetworkQueue, CanvasLayer.Network, 12, 30);
+        Look("queue");
+        UIManager.Hide(UIType.NetworkQueue);
+        UIManager.Show(UIType.Announcement, CanvasLayer.Top, "今晚码头有集市，来的人都能领一根香蕉。\n\n记得带上零钱。", "码头集市");
+        Look("announcement");
+        UIManager.Hide(UIType.Announcement);
+        GamePay.ShowPay("G921001");
+        Look("cashier");
+        int before = GameManager.game.Diamond;
+        Tap("假装付 ¥3");
+        Assert.Equal(before + 30, GameManager.game.Diamond);
+        Host.ShowAdvert(_ => { });
+        Look("advert");
+        player.Wait(5);
+        Look("advert-over");
+        Tap("领奖励");
+        using var picture = player.App.Picture(540, 960);
+        Assert.True(File.Exists(Host.Share(picture)));
+        Look("share");
+        player.NoErrors();
+    }
+}

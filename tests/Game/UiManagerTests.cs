@@ -1,0 +1,65 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class UiManagerTests
+{
+    [Fact]
+    public void Words_at_things_go_along_with_them_and_stay_for_their_time()
+    {
+        using var player = new Player();
+        var desk = player.App.World.Find("desk")!;
+        UIManager.ShowUnlockHint(desk, "10级开放");
+        player.Wait(0.3f);
+        var tip = player.App.Canvas(CanvasLayer.Message).First<Tooltip>()!;
+        float x = tip.Position.X;
+        GameRenderManager.Instance.OnAreaMove(1);
+        player.TapAt(new(540, 1300));
+        player.See("10级开放");
+        Assert.Equal(x - World.Unit, tip.Position.X, 0.5f);
+        player.Picture("hint-bubble");
+        UIManager.ShowUnlockHint(desk, "11级开放");
+        player.Wait(1.9f);
+        player.See("11级开放");
+        player.SeeNot("10级开放");
+        player.Wait(0.3f);
+        player.SeeNot("11级开放");
+        UIManager.ShowUnlockHint(desk, "12级开放");
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(0.13f);
+        player.SeeNot("12级开放");
+        player.Picture("curtain");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_message_that_lies_over_the_waiting_stays_there_when_others_come()
+    {
+        using var player = new Player();
+        var answers = new List<string>();
+        MessageBox.Ask("连接断了", "是否尝试重新连接？", "重新连接", () => answers.Add("line"), canvas: CanvasLayer.Network);
+        var later = MessageBox.Tell("补货了", "小店的货架满了。", () => answers.Add("shop"));
+        player.Wait(0.5f);
+        player.See("补货了");
+        Assert.Equal(CanvasLayer.Network, UIManager.GetActiveUI(UIType.MessageBox)!.GetCanvas);
+        later.TakeBack();
+        player.Wait(0.5f);
+        player.SeeNot("补货了");
+        player.Picture("message-question");
+        player.Tap("重新连接");
+        Assert.Equal(["line"], answers);
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.MessageBox));
+        foreach (var text in new[] { "收到房租 320", "时装已放入专属衣柜，请到住客房间查看", "前台零钱罐可以收取小费哦，别忘了明天早上也去看看，客人们最近都很大方呢~" }) UIManager.ShowHint(text);
+        player.Wait(0.5f);
+        UIManager.ShowHint("好的");
+        player.Wait(0.5f);
+        player.Picture("toasts");
+        player.NoErrors();
+    }
+}
