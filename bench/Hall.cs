@@ -63,11 +63,10 @@ sealed class Hall(string how)
         Row.Milliseconds("  99 of 100 frames", costs[Frames * 99 / 100] * 1000, "20 ms");
         Row.Write("  allocated in a frame", $"{allocated / 1024.0 / Frames:0.0} KB");
 
-        var clerk = GameManager.game.Apartment._clerks.Values.First();
         costs.Clear();
-        ClerkWindow.Show(clerk);
+        UIManager.Show(UIType.Bag, CanvasLayer.Top);
         yield return Wait.Seconds(1);
-        Row.Milliseconds("  longest frame while a window opens", costs.Max() * 1000, "50 ms");
+        Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "50 ms");
 
         Process.GetCurrentProcess().Refresh();
         Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB", "400 MB");
@@ -82,6 +81,12 @@ sealed class Hall(string how)
         var lodgers = GameManager.game.Apartment.GetAllLiveInLodgers().ToList();
         float middle = App.Current.World.Camera.Position.X;
         for (int i = area.All<Figure>().Count(); i < Figures; i++)
-            area.Add(new Stroller(new Figure("lodger", lodgers[i % lodgers.Count].template), map, (middle - 5, middle + 5), 1.6f, "jichu/xingzou", "jichu/zhanzi", "jichu/liaotian", "jichu/kanshu"));
+        {
+            var from = map.GetPositionByMapTile(map.GetPassablePosition(Random.Shared)!.Value);
+            var figure = new Figure("lodger", lodgers[i % lodgers.Count].template) { Position = new(middle + Random.Shared.NextSingle() * 8 - 4, from.Y) };
+            figure.Player!.Play(0, "jichu/xingzou");
+            area.Add(figure);
+            figure.MoveToX(middle, 60, Ease.Linear);
+        }
     }
 }

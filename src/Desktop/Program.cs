@@ -45,13 +45,16 @@ static void Play(Options options, LogFile log)
     using var server = starting?.GetAwaiter().GetResult();
     if (server != null) server.Logged += text => log.Write("server: " + text);
     GameManager.Start(new GameOptions(options.Server ?? server!.Address, Elsewhere: options.Server != null));
-    using var camera = options.Picture == null ? null : new Timer(_ => app.Post(() => Save(app, window, options.Picture)), null, TimeSpan.FromSeconds(options.After), Timeout.InfiniteTimeSpan);
-    // Nobody is there to open the door. On another server the updates come first.
-    if (options.Picture != null) app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
+    if (options.Picture is { } picture)
+    {
+        // Nobody is there to open the door. On another server the updates come first.
+        app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
+        app.Clock.Call(app, () => Photograph(app, window, picture), (float)options.After);
+    }
     window.Run();
 }
 
-static void Save(App app, GameWindow window, string file)
+static void Photograph(App app, GameWindow window, string file)
 {
     // News lie over the house, one behind the other.
     UIManager.GetActiveUI(UIType.UpdateText)?.Hide();

@@ -34,7 +34,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         screen = Screen.Open(title, place.Rect.w, place.Rect.h);
         window = screen.Window;
         place.Apply(window);
-        app.FullScreen = place.Full;
+        full = app.FullScreen = place.Full;
         if (size == null) app.Quitting += Remember;
         if (icon != null) Icon(icon);
         app.Clipboard = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));

@@ -12,8 +12,9 @@ sealed unsafe class WindowPlace
 
     /// <summary>The size of the window on the screen as it was before it was made as large as the screen.</summary>
     public SDL_Rect Rect;
-    public bool Full { get; private set; }
     bool known, maximised;
+
+    public bool Full { get; private set; }
 
     public static WindowPlace Find(Settings settings, (int Width, int Height)? size)
     {
@@ -68,6 +69,7 @@ sealed unsafe class WindowPlace
         SDL_SetWindowMinimumSize(window, least.w, least.h);
         if (known) SDL_SetWindowPosition(window, Rect.x, Rect.y);
         if (maximised) SDL_MaximizeWindow(window);
+        if (Full) SDL_SetWindowFullscreen(window, true);
     }
 
     public static void Keep(Settings settings, SDL_Window* window)

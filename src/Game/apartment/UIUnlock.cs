@@ -36,7 +36,7 @@ public sealed partial class UIUnlock : UIBaseFullRect
         EventController.Dispose(EnumEvent.OnPropChange, Refresh);
     }
 
-    static int Owned(string id) => ConfigManager.Instance.GetCfgType(id) <= PropType.Faith ? GameManager.game.GetCurrency(id) : GameManager.game._bag.GetNum(id);
+    static int Owned(string id) => ConfigManager.Instance.GetCfgType(id) <= PropType.Faith ? GameManager.game.GetCurrency(id) : GameManager.game._bag.GetPropAmount(id);
 
     public override void Refresh()
     {

@@ -45,7 +45,7 @@ partial class UIReform
     {
         var act = _lodgerTag.Active && _lodgerTag.Selected is >= 0 and var chosen ? _actTags[chosen].Id : "";
         _itemData = [.. ConfigManager.Instance._cfgFacilityBase
-            .Where(f => f.tag == CurrentTag && (act == "" || f.actTag == act) && GameManager.game._bag.GetNum(f.Id) > 0)
+            .Where(f => f.tag == CurrentTag && (act == "" || f.actTag == act) && GameManager.game._bag.GetPropAmount(f.Id) > 0)
             .OrderByDescending(f => f.Id, StringComparer.Ordinal)];
         RefreshItems();
         ShowActions();
@@ -63,7 +63,7 @@ partial class UIReform
     void OnScrollUpdate(ItemCell cell, int index)
     {
         var id = _itemData[index].Id;
-        cell.Show(id, GameManager.game._bag.GetNum(id));
+        cell.Show(id, GameManager.game._bag.GetPropAmount(id));
         cell.Selected = _hand?.Id == id && _editTarget == null;
     }
 

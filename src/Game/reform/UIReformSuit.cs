@@ -69,7 +69,7 @@ sealed class UIReformSuit : Element
         Refresh();
     }
 
-    static bool IsOwned(string facility) => GameManager.game._bag.GetNum(facility) > 0 || GameManager.game.Apartment.HaveFacility(facility);
+    static bool IsOwned(string facility) => GameManager.game._bag.GetPropAmount(facility) > 0 || GameManager.game.Apartment.HaveFacility(facility);
 
     void Refresh()
     {

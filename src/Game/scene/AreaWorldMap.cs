@@ -7,7 +7,12 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
 {
     static readonly Dictionary<string, EnumArea> houses = new()
     {
-        ["statue"] = EnumArea.GodStatue, ["station"] = EnumArea.Visit, ["camp"] = EnumArea.Station, ["photo"] = EnumArea.Photo, ["harbour"] = EnumArea.CatBoat, ["fair"] = EnumArea.Playground,
+        ["statue"] = EnumArea.GodStatue,
+        ["station"] = EnumArea.Visit,
+        ["camp"] = EnumArea.Station,
+        ["photo"] = EnumArea.Photo,
+        ["harbour"] = EnumArea.CatBoat,
+        ["fair"] = EnumArea.Playground,
     };
 
     public override void Refresh()

@@ -135,7 +135,12 @@ public sealed class FrontDesk : Topic
             stopCode = told,
             schedule = new()
             {
-                callMs = runs ? Mine.since + Interval : 0, lastCallMs = runs ? Mine.since : 0, freqMs = Interval, svrTime = now, speed = 1, target = 1,
+                callMs = runs ? Mine.since + Interval : 0,
+                lastCallMs = runs ? Mine.since : 0,
+                freqMs = Interval,
+                svrTime = now,
+                speed = 1,
+                target = 1,
                 status = runs ? ScheduleData.Status.Continue : ScheduleData.Status.Pause,
             },
         });

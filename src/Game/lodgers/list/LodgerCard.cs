@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 public sealed class LodgerCard : Plate
 {
     /// <summary>Of the kinds of lodgers, the one that comes to the front desk by itself.</summary>
-    const int Walks = 1;
+    const int WalksIn = 1;
 
     readonly LodgerPicture portrait = new LodgerPicture().Box(20, 20, 168, 214);
     readonly Strong name = new();
@@ -38,7 +38,7 @@ public sealed class LodgerCard : Plate
         if (Lodger != lodger) portrait.Show(lodger.LodgerConfig);
         Lodger = lodger;
         (name.Text, doing.Text) = (lodger.Name, lodger.ActionText);
-        inside.Active = compass.Active = (int)lodger.LodgerConfig.lodgerType != Walks;
+        inside.Active = compass.Active = (int)lodger.LodgerConfig.lodgerType != WalksIn;
         Tone = inside.Active ? Pal.Honey : Pal.Cream;
     }
 
