@@ -42,9 +42,12 @@ static void Play(Options options, LogFile log)
     app.Logged += log.Write;
     using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
     using var signals = new Signals(window.Close);
-    using var server = starting?.GetAwaiter().GetResult();
+    using var server = Started(starting, log);
     if (server != null) server.Logged += text => log.Write("server: " + text);
-    GameManager.Start(new GameOptions(options.Server ?? server!.Address, Elsewhere: options.Server != null));
+    GameManager.Start(new GameOptions(options.Server ?? server?.Address ?? "", Elsewhere: options.Server != null));
+    // Of broken tables the game itself has told already.
+    if (starting != null && server == null && UIManager.GetActiveUI(UIType.MessageBox) == null)
+        UIManager.ShowMessage("公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"), callback: _ => app.Quit(), confirm: "退出");
     if (options.Picture is { } picture)
     {
         // Nobody is there to open the door. On another server the updates come first.
@@ -52,6 +55,13 @@ static void Play(Options options, LogFile log)
         app.Clock.Call(app, () => Photograph(app, window, picture), (float)options.After);
     }
     window.Run();
+}
+
+// Whatever is wrong, the player is told in the window: he may not see the console.
+static GameServer? Started(Task<GameServer>? starting, LogFile log)
+{
+    try { return starting?.GetAwaiter().GetResult(); }
+    catch (Exception e) { log.Write(e.ToString()); return null; }
 }
 
 static void Photograph(App app, GameWindow window, string file)

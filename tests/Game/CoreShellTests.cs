@@ -76,7 +76,9 @@ public sealed class CoreShellTests
         using var player = new Player();
         int home = 0, there = 0;
         _ = new Walker(() => home++);
+        int late = GameManager.game._time.TotalSeconds;
         GameManager.Instance._visitGame = new GameData { _nickName = "邻居" };
+        Assert.Equal(late, GameManager.game._time.TotalSeconds);
         _ = new Walker(() => there++);
         GameManager.Instance.LoadVisit();
         home = 0;
@@ -84,6 +86,8 @@ public sealed class CoreShellTests
         GameManager.storage.AddSeenRecipe("PR1");
         player.Wait(0.1f);
         Assert.Equal(("邻居", 0, 6), (GameManager.game._nickName, home, there));
+        Assert.InRange(GameManager.game._time.TotalSeconds - late, 2, 3);
+        Assert.Equal(GameManager.selfGame._serverTimestamp, GameManager.game._serverTimestamp, 3000d);
         Assert.True(GameSaveLoad.Load().RecipeNew("PR1"));
 
         GameManager.Instance.EndVisit(EnumArea.Visit);

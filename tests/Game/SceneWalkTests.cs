@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -9,10 +10,13 @@ public sealed class SceneWalkTests
 {
     static GameRenderManager Scene => GameRenderManager.Instance;
 
+    /// <summary>Through a door or a button. People stand about before the doors, but nobody is as tall as they are.</summary>
     static void Go(Player player, float x, string what, EnumArea to)
     {
         Scene.ResetCamera(x);
-        player.Tap(what);
+        player.Wait(0.1f);
+        if (Scene.CurrentArea![what] is { } door) player.TapAt(player.App.World.Camera.ToScreen(door.Position + new Vector2(0, door.Thing.tap![1] - 0.1f)));
+        else player.Tap(what);
         player.Wait(0.6f);
         Assert.Equal(to, Scene.CurrentAreaType);
         player.Picture("scene-" + to);
@@ -30,6 +34,59 @@ public sealed class SceneWalkTests
         Go(player, 5, "house", EnumArea.Hall);
         Go(player, 26, "lift", EnumArea.Floor);
         Go(player, 4, "door", EnumArea.Room2);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_view_follows_the_finger_glides_on_and_stops_at_closed_parts()
+    {
+        using var player = new Player();
+        var camera = player.App.World.Camera;
+        float start = camera.Position.X;
+        player.Drag(new(800, 1000), new(500, 1000));
+        float dragged = camera.Position.X;
+        Assert.True(dragged > start + 2);
+        player.Wait(1);
+        Assert.True(camera.Position.X > dragged);
+        for (int i = 0; i < 12; i++) player.Drag(new(900, 1000), new(100, 1000), 0.1f);
+        player.Wait(1);
+        Assert.Equal(54.2f, camera.Position.X, 0.01f);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Pulling_at_the_end_of_a_room_leads_into_the_next()
+    {
+        using var player = new Player();
+        var rooms = GameManager.game.Apartment._rooms;
+        Scene.ShowRoom(rooms[1]);
+        player.Wait(0.5f);
+        for (int i = 0; i < 3 && Scene.CurrentRoom == rooms[1]; i++)
+        {
+            player.Drag(new(900, 1000), new(100, 1000));
+            player.Wait(0.8f);
+        }
+        Assert.Same(rooms[2], Scene.CurrentRoom);
+        player.Drag(new(100, 1000), new(900, 1000));
+        player.Wait(0.8f);
+        Assert.Same(rooms[1], Scene.CurrentRoom);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_is_built_or_taken_away_changes_before_the_players_eyes()
+    {
+        using var player = new Player();
+        var house = GameManager.game.Apartment;
+        var before = Scene.CurrentArea!.Facilities.ToList();
+        house.RemoveFacility(before[0].Data);
+        house.SetFacility(EnumArea.Hall, "AF4006", "60,20,1,3");
+        EventController.Invoke(EnumEvent.OnAreaModuleChange, (int)EnumArea.Hall);
+        var after = Scene.CurrentArea.Facilities;
+        Assert.Equal(before.Count, after.Count);
+        Assert.Equal("60,20,1,3", after[^1].Pos);
+        // What has not changed is not made anew.
+        Assert.Equal(before.Skip(1), after.SkipLast(1));
         player.NoErrors();
     }
 }

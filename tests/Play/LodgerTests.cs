@@ -1,61 +1,71 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
-using Lamplight.Rules;
+using Lamplight.Game.Ui;
 
 namespace Lamplight.Tests.Play;
 
 public sealed class LodgerTests
 {
-    static void Tell(string name, object data) => GameManager.network.CustomMessageHandle($"{{\"event\":\"{name}\",\"data\":{Json.Write(data)}}}");
+    static ApartmentData House => GameManager.game.Apartment;
 
     [Fact]
     public void Somebody_asks_for_a_room_and_becomes_a_lodger()
     {
         using var player = new Player();
-        Tell("LEASE_ALL_INFO", new LEASE_ALL_INFO_Data { generalLodgersInfo = ["L013", "L015"], specialLodgersInfo = ["L047"] });
-        UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
+        int lodgers = House.GetAllLiveInLodgers().Count();
+        // It takes some minutes until the clerk has found somebody.
+        player.Step(420);
+        player.Wait(1);
+        player.Tap("lease-npc");
         player.Wait(1);
         player.Picture("lease");
-        player.Tap("next");
-        player.Wait(0.1f);
-        player.Picture("lease-moves");
-        player.Wait(1);
-        Tell("LEASE_PENDING_ADD_LODGER", new LeaseLodgerData { lodgerId = "L007" });
+        var row = House.GetCandidates()[0];
+        player.Tap("邀请" + row.Name);
+        player.Wait(0.5f);
+        player.SeeNot("随身带着");
+        Assert.Equal(AgentData.State.NewCome, House.LodgerGet(row.ID)!.state);
+
+        player.Tap("lease-npc");
         player.Wait(1);
         player.Picture("lease-waiting");
-        UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, 4, "");
+        player.Tap("办理入住");
         player.Wait(1);
+        player.See($"搬进 {House.GetLodgerRoom(row.ID)!.Number} 室");
         player.Picture("new-lodger");
         player.Tap("收下见面礼");
         player.Wait(0.5f);
-        player.Picture("new-lodger-2");
+        player.Picture("new-lodger-thanks");
+        player.Tap("欢迎回家");
+        player.Wait(0.5f);
+        Assert.Equal(lodgers + 1, House.GetAllLiveInLodgers().Count());
         player.NoErrors();
     }
 
     [Fact]
-    public void The_list_knows_everybody()
+    public void The_list_leads_to_everybody_and_a_touch_to_what_can_be_done()
     {
         using var player = new Player();
-        UIManager.Show(UIType.LodgerManage, CanvasLayer.Top);
+        player.Tap("住客");
         player.Wait(1);
         player.Picture("lodgers");
-        player.NoErrors();
-    }
-
-    [Fact]
-    public void A_touch_opens_what_can_be_done_with_somebody()
-    {
-        using var player = new Player();
-        var cook = GameManager.game.Apartment.LodgerGet("L004")!;
-        Assert.True(cook.Locate());
+        var cook = House.LodgerGet("L004")!;
+        var locate = player.App.Canvas(CanvasLayer.Top).All<LodgerCard>().First(card => card.Lodger == cook).First<Round>()!.ScreenRect;
+        player.TapAt(new(locate.MidX, locate.MidY));
         player.Wait(0.5f);
-        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(cook)!.TopViewPosition - new System.Numerics.Vector2(0, 1)));
-        player.Wait(0.5f);
+        player.SeeNot("住客名单");
+        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(cook)!.TopViewPosition - new Vector2(0, 1)));
+        player.Wait(0.4f);
         player.Picture("lodger-menu");
-        foreach (var word in new[] { "衣服", "送礼", "聊天", "档案" }) player.See(word);
+        foreach (var word in new[] { "衣服", "送礼", "档案" }) player.See(word);
         player.Tap("聊天");
         player.Wait(0.5f);
+        player.SeeNot("档案");
+        player.Picture("lodger-topics");
+        player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
+        player.Wait(1);
         player.Picture("lodger-talks");
+        Assert.False(cook._stateMachine.movePause);
         player.NoErrors();
     }
 }

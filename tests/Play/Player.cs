@@ -138,8 +138,16 @@ public sealed class Player : IDisposable
         var element = Shown().LastOrDefault(e => e.Says == what) ?? Shown().LastOrDefault(e => e.Name == what);
         if (element != null) return new(element.ScreenRect.MidX, element.ScreenRect.MidY);
         if (App.World.Find(what, inactive: false) is { } thing)
-            return App.World.Camera.ToScreen(thing.First<TapArea>() is { } tap ? tap.WorldPosition + tap.Centre : thing.WorldPosition);
+            return thing.First<TapArea>() is { } tap ? Free(tap) : App.World.Camera.ToScreen(thing.WorldPosition);
         throw new InvalidOperationException($"nothing shows \"{what}\"; there is: {string.Join(" | ", Texts())}");
+    }
+
+    /// <summary>A point of a thing before which nobody stands.</summary>
+    Vector2 Free(TapArea tap)
+    {
+        var middle = tap.WorldPosition + tap.Centre;
+        Vector2[] points = [.. from y in Enumerable.Range(-2, 5) from x in Enumerable.Range(-2, 5) orderby x * x + y * y select App.World.Camera.ToScreen(middle + tap.Size * new Vector2(x, y) / 5)];
+        return points.Where(at => View.Rect.Contains(at.X, at.Y) && App.HitTest(at) == null && App.World.TapAt(at) == tap).DefaultIfEmpty(points[0]).First();
     }
 
     public void Dispose() { App.Dispose(); Server.Dispose(); }

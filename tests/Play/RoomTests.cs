@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -6,21 +7,157 @@ namespace Lamplight.Tests.Play;
 
 public sealed class RoomTests
 {
+    static ApartmentData House => GameManager.game.Apartment;
+
+    static void TakeTheLift(Player player)
+    {
+        GameRenderManager.Instance.ResetCamera(25.5f);
+        player.Step();
+        // Above the heads of those who wait for it.
+        player.TapAt(player.App.World.Camera.ToScreen(new(25.5f, 4.9f)));
+        player.Wait(0.5f);
+    }
+
     [Fact]
     public void The_lift_leads_to_the_doors_and_a_door_into_the_room()
     {
         using var player = new Player();
-        GameRenderManager.Instance.ShowStorey(0);
-        player.Wait(0.5f);
+        TakeTheLift(player);
         player.Picture("rooms-floor");
+        player.Tap("door");
+        player.Wait(0.5f);
+        player.See("布置房间");
+        player.Picture("rooms-room");
+        player.Tap("help");
+        player.See("房租怎么算");
+        player.Tap("back");
+        player.Wait(0.5f);
         player.Tap("明细");
         player.Wait(0.5f);
+        player.See(House.LodgerGet(House.GetRoomData(0)!.Lodger)!.Name);
         player.Picture("rooms-rent");
         player.Tap("close");
         player.Wait(0.3f);
-        player.Tap("door");
+        player.Tap("back");
         player.Wait(0.5f);
-        player.Picture("rooms-room");
+        player.See("装修");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_piggy_bank_is_emptied_into_the_purse()
+    {
+        using var player = new Player();
+        player.WaitHours(0.5f);
+        TakeTheLift(player);
+        int rent = House._roomRent, money = GameManager.game.Money;
+        Assert.True(rent > 0);
+        player.Tap("收房租");
+        player.Wait(0.4f);
+        player.Picture("rooms-coins");
+        player.Wait(2);
+        Assert.InRange(GameManager.game.Money, money + rent, money + rent + 99);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_plain_room_becomes_a_loft_for_its_price()
+    {
+        using var player = new Player();
+        TakeTheLift(player);
+        var room = House._rooms.Find(r => r.lv == 1)!;
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.5f);
+        player.Picture("rooms-plain");
+        player.Tap("升级");
+        player.Wait(0.5f);
+        player.See("房间升级");
+        player.Picture("rooms-raise");
+        int money = GameManager.game.Money, price = RoomUpgrades.Raise(room)!.Cost.Single().Value;
+        player.Tap("升级");
+        player.Wait(0.5f);
+        Assert.Equal((2, money - price), (room.lv, GameManager.game.Money));
+        Assert.Equal(EnumArea.Room2, GameRenderManager.Instance.CurrentAreaType);
+        player.SeeNot("升级");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_next_room_is_cleaned_for_its_price()
+    {
+        using var player = new Player();
+        TakeTheLift(player);
+        player.Tap("三四楼");
+        player.Wait(0.5f);
+        player.Picture("rooms-closed");
+        int next = House.GetLockRoomIndex();
+        Clean();
+        Assert.NotNull(House.GetRoomData(next));
+        player.Picture("rooms-built");
+
+        // The one after that takes a higher level.
+        Clean();
+        player.See("需要公寓等级14");
+        Assert.Null(House.GetRoomData(next + 1));
+        player.NoErrors();
+
+        void Clean()
+        {
+            GameRenderManager.Instance.ResetCamera(AreaFloor.DoorOf(House.GetLockRoomIndex()));
+            player.Step();
+            player.Tap("待打扫");
+            player.Wait(0.5f);
+            player.Picture("rooms-build");
+            player.Tap("打扫");
+            player.Wait(0.5f);
+        }
+    }
+
+    [Fact]
+    public void A_room_is_furnished_and_its_wallpaper_changed()
+    {
+        using var player = new Player();
+        TakeTheLift(player);
+        var room = House.GetRoomData(0)!;
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.3f);
+        player.Tap("布置房间");
+        player.Wait(0.3f);
+        player.Tap("桌椅");
+        player.Picture("furnish-list");
+        int pieces = room.furnitures.Count, rent = House.GetUnitRent(room);
+        player.Tap(GameManager.game._bag.GetPropByTemplate("RF200104") != null ? ConfigManager.Instance.GetCfgProp("RF200104")!.Name : "");
+        player.Wait(0.5f);
+        player.Picture("furnish-hand");
+        player.Tap("放好");
+        player.Wait(0.3f);
+        player.Picture("furnish-placed");
+        Assert.Equal(pieces + 1, room.furnitures.Count);
+        Assert.True(House.GetUnitRent(room) > rent);
+        player.Tap("撤销");
+        player.Wait(0.3f);
+        Assert.Equal(pieces, room.furnitures.Count);
+
+        var paper = room.ThemeBg;
+        player.Tap("墙纸");
+        player.Wait(0.3f);
+        player.Picture("furnish-walls");
+        player.TapAt(new(110, 1680));
+        player.Wait(0.3f);
+        Assert.NotEqual(paper, room.ThemeBg);
+        player.Picture("furnish-papered");
+        player.Tap("撤销");
+        player.Wait(0.3f);
+        Assert.Equal(paper, room.ThemeBg);
+        player.Tap("套装");
+        player.Wait(0.3f);
+        player.TapAt(new(540, 1600));
+        player.Wait(0.3f);
+        player.Picture("furnish-suit");
+        player.Tap("返回");
+        player.Tap("完成");
+        player.Wait(0.3f);
+        player.See("布置房间");
         player.NoErrors();
     }
 }

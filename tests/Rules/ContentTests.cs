@@ -56,7 +56,8 @@ public sealed partial class ContentTests
         {
             var texts = Load(file).EnumerateObject().ToDictionary(t => t.Name, t => t.Value.GetProperty("content").GetString());
             None(keys.Where(k => string.IsNullOrWhiteSpace(texts.GetValueOrDefault(k.Key))).Select(k => $"{k.Place}: {Path.GetFileName(file)} has no {k.Key}"));
-            None(texts.Keys.Except(keys.Select(k => k.Key)).Select(k => $"{Path.GetFileName(file)}  {k}: no row has this text"));
+            // One teaches forms of characters that stand only in the code.
+            None(texts.Keys.Except(keys.Select(k => k.Key)).Except(["script_words"]).Select(k => $"{Path.GetFileName(file)}  {k}: no row has this text"));
         }
     }
 

@@ -11,7 +11,7 @@ public sealed partial class World : Node
 
     public Camera Camera { get; } = new();
 
-    /// <summary>Darkens the normal layer; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
+    /// <summary>The light of the night on the normal layer, by its alpha; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
     public SKColor Night = SKColors.Transparent;
 
     readonly List<Seen> seen = [];

@@ -9,6 +9,7 @@ public abstract class Painted : Element
     SKImage? image;
     Vector2 paintedSize;
     float paintedScale;
+    int paintedAge;
 
     /// <summary>Paints the whole look in own coordinates, at most <see cref="Element.Spill"/> over the edge.</summary>
     protected abstract void Paint(SKCanvas canvas);
@@ -21,7 +22,7 @@ public abstract class Painted : Element
         var size = Size;
         float scale = App.Current.PixelScale;
         if (size.X <= 0 || size.Y <= 0) return;
-        if (image == null || paintedScale != scale || paintedSize != size) Make(size, scale);
+        if (image == null || paintedScale != scale || paintedSize != size || paintedAge != Fonts.Age) Make(size, scale);
         var m = canvas.TotalMatrix;
         var at = new SKPoint(-Spill, -Spill);
         using var paint = alpha < 1 ? new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) } : null;
@@ -46,7 +47,7 @@ public abstract class Painted : Element
         Paint(surface.Canvas);
         image?.Dispose();
         image = surface.Snapshot();
-        (paintedSize, paintedScale) = (size, scale);
+        (paintedSize, paintedScale, paintedAge) = (size, scale, Fonts.Age);
     }
 
     protected override void OnDeactivated()

@@ -42,7 +42,7 @@ public class Pressable : Element
     /// <summary>False: touches are refused.</summary>
     public virtual bool Usable => Enabled;
     /// <summary>The keyboard stops here.</summary>
-    protected virtual bool Walks => Usable;
+    protected virtual bool TakesKeys => Usable;
 
     public PressState State { get; private set; }
     /// <summary>It has been reached with the keyboard, and keys press it.</summary>
@@ -157,7 +157,7 @@ public class Pressable : Element
     /// <summary>What a finger could touch now, in the order of reading.</summary>
     static List<Pressable> Reachable(App app) =>
         [.. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Pressable>())
-            .Where(p => p.Walks && p.Middle is var at && View.Rect.Contains(at.X, at.Y) && app.HitTest(at) == p)
+            .Where(p => p.TakesKeys && p.Middle is var at && View.Rect.Contains(at.X, at.Y) && app.HitTest(at) == p)
             .OrderBy(p => MathF.Round(p.Middle.Y / 40)).ThenBy(p => p.Middle.X)];
 
     /// <summary>Gives the keyboard to the next one.</summary>

@@ -9,6 +9,9 @@ partial class UIApartment
     DayCard _day = null!;
     Purse _banana = null!, _diamond = null!, _clover = null!;
     YarnMenu _menu = null!;
+    Rail _events = null!, _ways = null!;
+    Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!;
+    Entry _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _friendBtn = null!;
 
     protected override Element View() => new Element
     {
@@ -18,20 +21,20 @@ partial class UIApartment
         (_diamond = new Purse("M2", OnMallClick)).Box(373, 152, 333, 64),
         (_clover = new Purse("M3", OnMallClick)).Box(723, 152, 333, 64),
 
-        new Rail(folds: 1)
+        (_events = new Rail(folds: 1)
         {
-            new Entry("signs/shop", "商城", OnMallClick),
-            new Entry("signs/event-stars", "活动", OnCenterClick),
-            new Entry("signs/sign-in", "签到", OnSignClick),
-            new Entry("signs/season-pass", "通行证", OnLampClick),
-            new Entry("icons/M9", "罐头", OnCanClick),
-        }.At(24, 240),
-        new Rail
+            (_btnMall = new Entry("signs/shop", "商城", OnMallClick)),
+            (_btnCenter = new Entry("signs/event-stars", "活动", OnCenterClick)),
+            (_btnSign = new Entry("signs/sign-in", "签到", OnSignClick)),
+            (_btnLamp = new Entry("signs/season-pass", "通行证", OnLampClick)),
+            (_btnCan = new Entry("icons/M9", "罐头", OnCanClick)),
+        }).At(24, 240),
+        (_ways = new Rail
         {
-            new Entry("signs/map", "地图", OnMapClick),
-            new Entry("signs/tasks", "任务", OnQuestClick),
-            new Entry("signs/wish", "心愿", OnWishClick),
-        }.At(944, 240),
+            (_btnMap = new Entry("signs/map", "地图", OnMapClick)),
+            (_btnQuest = new Entry("signs/tasks", "任务", OnQuestClick)),
+            (_wishBtn = new Entry("signs/wish", "心愿", OnWishClick)),
+        }).At(944, 240),
 
         new ExitArrow().Box(28, 1442, 84, 84),
 
@@ -40,17 +43,17 @@ partial class UIApartment
             [
                 new Entry("signs/building", "装修", OnReformClick),
                 new Entry("signs/lodgers", "住客", OnLodgerClick),
-                new Entry("signs/clerks", "员工", OnClerkClick),
+                (_clerkBtn = new Entry("signs/clerks", "员工", OnClerkClick)),
                 new Entry("signs/schedule", "岗位", OnWorkClick),
-                new Entry("signs/bag", "背包", OnBagClick),
-                new Entry("signs/collection", "收藏", OnCollectClick),
+                (_bagBtn = new Entry("signs/bag", "背包", OnBagClick)),
+                (_collectionBtn = new Entry("signs/collection", "收藏", OnCollectClick)),
             ],
             upwards:
             [
                 new Entry("signs/settings", "设置", OnSettingClick),
                 new Entry("signs/handbook", "攻略", OnGuideClick),
                 new Entry("signs/mail", "信箱", OnMailClick),
-                new Entry("signs/friends", "好友", OnFriendClick),
+                (_friendBtn = new Entry("signs/friends", "好友", OnFriendClick)),
             ])).Fill(),
     }.Fill();
 }

@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -6,8 +7,13 @@ namespace Lamplight.Game;
 /// <summary>What lies over the player's own house: purse and clock above, ways to the other panels round it.</summary>
 public sealed partial class UIApartment : UIBaseFullRect
 {
+    /// <summary>After them more ways may be open.</summary>
+    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh];
+
     public override void Open(params object[] args)
     {
+        // Over somebody else's house it has nothing to say.
+        if (!GameManager.SelfSave) { Hide(); return; }
         base.Open(args);
         Refresh();
     }
@@ -20,6 +26,8 @@ public sealed partial class UIApartment : UIBaseFullRect
         EventController.Register(EnumEvent.OnWeatherChange, ShowDay);
         EventController.Register(EnumEvent.OnDayNightChangeFinish, ShowDay);
         EventController.Register(EnumEvent.OnUserNickNameChange, ShowHouse);
+        foreach (var e in openers) EventController.Register(e, ShowTutorialIcon);
+        foreach (var e in news) EventController.Register(e, ProceedRed);
         Repeat(ShowDay, 1, 1);
     }
 
@@ -31,6 +39,8 @@ public sealed partial class UIApartment : UIBaseFullRect
         EventController.Dispose(EnumEvent.OnWeatherChange, ShowDay);
         EventController.Dispose(EnumEvent.OnDayNightChangeFinish, ShowDay);
         EventController.Dispose(EnumEvent.OnUserNickNameChange, ShowHouse);
+        foreach (var e in openers) EventController.Dispose(e, ShowTutorialIcon);
+        foreach (var e in news) EventController.Dispose(e, ProceedRed);
         StopRepeating(ShowDay);
     }
 
@@ -38,6 +48,8 @@ public sealed partial class UIApartment : UIBaseFullRect
     {
         ShowHouse();
         ShowDay();
+        ShowTutorialIcon();
+        ProceedRed();
         foreach (var id in new[] { "M1", "M2", "M3" }) OnCurrencyChange(id);
     }
 
@@ -60,26 +72,56 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
 
-    static void OnLevelClick() => UIManager.Show(UIType.Level, CanvasLayer.Top);
-    static void OnCalenderClick() => UIManager.Show(UIType.Calender, CanvasLayer.Top);
-    static void OnMallClick() => UIManager.Show(UIType.Mall, CanvasLayer.Top);
-    static void OnCenterClick() => UIManager.Show(UIType.ActivityCenter, CanvasLayer.Top);
-    static void OnSignClick() => UIManager.Show(UIType.Sign, CanvasLayer.Top);
-    static void OnLampClick() => UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
-    static void OnCanClick() => UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
-    static void OnMapClick() => UIManager.Show(UIType.Map, CanvasLayer.Top);
-    static void OnQuestClick() => UIManager.Show(UIType.Level, CanvasLayer.Top);
-    static void OnWishClick() => UIManager.Show(UIType.LodgerWish, CanvasLayer.Top);
-    static void OnReformClick() => UIManager.Show(UIType.Reform, CanvasLayer.Top);
-    static void OnLodgerClick() => UIManager.Show(UIType.LodgerDetail, CanvasLayer.Top);
-    static void OnClerkClick() => UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
-    static void OnWorkClick() => UIManager.Show(UIType.Work, CanvasLayer.Top);
-    static void OnBagClick() => UIManager.Show(UIType.Bag, CanvasLayer.Top);
-    static void OnCollectClick() => UIManager.Show(UIType.CollectionBook, CanvasLayer.Top);
-    static void OnSettingClick() => UIManager.Show(UIType.Setting, CanvasLayer.Top);
-    static void OnGuideClick() => UIManager.Show(UIType.Guide, CanvasLayer.Top);
-    static void OnMailClick() => UIManager.Show(UIType.Mail, CanvasLayer.Top);
-    static void OnFriendClick() => UIManager.Show(UIType.Friends, CanvasLayer.Top);
+    /// <summary>Many ways open only with the lessons.</summary>
+    void ShowTutorialIcon()
+    {
+        var game = GameManager.game;
+        bool moved = game.IsBaseTutorialDone, cans = game.IsTutorialDone(EnumTutorial.Can);
+        foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _collectionBtn }) entry.Active = moved;
+        _btnCan.Active = _clerkBtn.Active = cans;
+        _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore);
+        _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);
+        _wishBtn.Active = game.IsTutorialDone(EnumTutorial.Explore);
+        _events.Arrange();
+        _ways.Arrange();
+        _menu.Arrange();
+    }
+
+    static void Go(UIType type)
+    {
+        if (UIManager.Show(type, CanvasLayer.Top) == null) Toast.Show("这里还在布置，过些日子再来吧");
+    }
+
+    static void OnLevelClick() => Go(UIType.Level);
+    static void OnCalenderClick() => Go(UIType.Calender);
+    static void OnMallClick() => Go(UIType.Mall);
+    static void OnCenterClick() => Go(UIType.ActivityCenter);
+    static void OnSignClick() => Go(UIType.Sign);
+    static void OnLampClick() => Go(UIType.GodZhanling);
+    static void OnCanClick() => Go(UIType.StoreCan);
+    static void OnMapClick() => Go(UIType.Map);
+    static void OnQuestClick() => Go(UIType.Level);
+    static void OnWishClick() => Go(UIType.LodgerWish);
+    static void OnClerkClick() => Go(UIType.ClerkDetail);
+    static void OnWorkClick() => Go(UIType.Work);
+    static void OnBagClick() => Go(UIType.Bag);
+    static void OnCollectClick() => Go(UIType.CollectionBook);
+    static void OnSettingClick() => Go(UIType.Setting);
+    static void OnGuideClick() => Go(UIType.Guide);
+    static void OnMailClick() => Go(UIType.Mail);
+    static void OnFriendClick() => Go(UIType.Friends);
+
+    static void OnReformClick()
+    {
+        if (GameRenderManager.Instance.CurrentAreaType is EnumArea.Hall or EnumArea.Roof) Go(UIType.Reform);
+        else Toast.Show("只有在大厅或天台才可以建造设施");
+    }
+
+    static void OnLodgerClick()
+    {
+        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) Go(UIType.LodgerManage);
+        else Toast.Show("还没有人住进来，去前台看看吧");
+    }
 
     public void OnMenuOpenClick() => _menu.Open = true;
     public void OnMenuCloseClick() => _menu.Open = false;

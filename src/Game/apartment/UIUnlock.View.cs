@@ -26,6 +26,7 @@ partial class UIUnlock
             new Card(gap: 32) { (_unlockImg = new Picture()).Sized(200, 200), desc },
             new Heading("需要"),
             needs,
+            new Space(8),
         };
     }
 

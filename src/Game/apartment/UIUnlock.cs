@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Offers one <see cref="Upgrade"/>: what it brings, what it takes, and what of that the player has.</summary>
 public sealed partial class UIUnlock : UIBaseFullRect
 {
-    const string Done = "Audio/Ogg0308/SceneUplv";
+    const string Bananas = "M1", Done = "Audio/Ogg0308/SceneUplv";
 
     Upgrade _upgrade = null!;
     Action? _callback;
@@ -36,8 +36,6 @@ public sealed partial class UIUnlock : UIBaseFullRect
         EventController.Dispose(EnumEvent.OnPropChange, Refresh);
     }
 
-    static int Owned(string id) => ConfigManager.Instance.GetCfgType(id) <= PropType.Faith ? GameManager.game.GetCurrency(id) : GameManager.game._bag.GetPropAmount(id);
-
     public override void Refresh()
     {
         _window.Title = _upgrade.Title;
@@ -54,18 +52,25 @@ public sealed partial class UIUnlock : UIBaseFullRect
         for (int i = 0; i < _requireItems.Length; i++)
         {
             _requireItems[i].Active = i < cost.Count;
-            if (i < cost.Count) _requireItems[i].Show(cost[i].Key, Owned(cost[i].Key), cost[i].Value);
+            if (i < cost.Count) _requireItems[i].Show(cost[i].Key, UIProp.Owned(cost[i].Key), cost[i].Value);
         }
+        _btnConfirm.Why = WhyNot(cost);
+    }
+
+    /// <summary>Too few bananas are no reason: for them there is a way out.</summary>
+    string? WhyNot(List<KeyValuePair<string, int>> cost)
+    {
+        if (GameManager.game.AptLv < _upgrade.AptLevel) return $"需要公寓等级{_upgrade.AptLevel}";
+        var missing = cost.Find(c => c.Key != Bananas && UIProp.Owned(c.Key) < c.Value);
+        return missing.Key == null ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
     }
 
     public void OnConfirmClick()
     {
-        if (GameManager.game.AptLv < _upgrade.AptLevel) { UIManager.ShowHint($"需要公寓等级{_upgrade.AptLevel}"); return; }
-        foreach (var (id, need) in _upgrade.Cost)
+        int bananas = _upgrade.Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
+        if (bananas > 0)
         {
-            if (Owned(id) is var have && have >= need) continue;
-            if (id != "M1" || UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, need - have) == null)
-                UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(id)?.Name}还差{need - have}");
+            if (UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas) == null) UIManager.ShowHint($"香蕉还差{Numbers.Of(bananas)}");
             return;
         }
         if (_upgrade.Obstacle() is { } obstacle) { UIManager.ShowHint(obstacle); return; }

@@ -17,9 +17,22 @@ public sealed class YarnMenu : Element
     {
         Add(row = new Element { new Paper().Fill() }.Sized(View.Width - 2 * Edge, Thick).Pin(Place.BottomRight, -Edge, -Edge));
         Add(column = new Element { new Paper().Fill() }.Sized(132, upwards.Length * 113 + Thick + 36).Pin(Place.BottomRight, -Edge, -Edge));
-        for (int i = 0; i < across.Length; i++) row.Add(across[i].At(20 + i * Step, 14));
-        for (int i = 0; i < upwards.Length; i++) column.Add(upwards[i].At(10, 14 + i * 113));
+        foreach (var entry in across) row.Add(entry);
+        foreach (var entry in upwards) column.Add(entry);
         Add(ball = new Ball(() => Open = !Open).Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
+        Arrange();
+    }
+
+    /// <summary>Something new waits behind an entry; seen while they are rolled up.</summary>
+    public bool Dot { get; set { field = value; ball.Dot = value && !open; } }
+
+    /// <summary>To be called when an entry was shown or hidden.</summary>
+    public void Arrange()
+    {
+        int seen = 0;
+        foreach (var entry in row.Children.OfType<Entry>().Where(e => e.Active)) entry.At(20 + seen++ * Step, 14);
+        seen = 0;
+        foreach (var entry in column.Children.OfType<Entry>().Where(e => e.Active)) entry.At(10, 14 + seen++ * 113);
     }
 
     public bool Open
@@ -30,6 +43,7 @@ public sealed class YarnMenu : Element
             if (open == value) return;
             open = value;
             ball.Opened = value;
+            Dot = Dot;
             Roll(row, Place.Right);
             Roll(column, Place.Bottom);
         }

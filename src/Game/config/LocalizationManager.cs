@@ -6,6 +6,8 @@ namespace Lamplight.Game;
 /// <summary>The texts of the tables in the player's language; one for each game.</summary>
 public sealed class LocalizationManager
 {
+    const string Simplified = "scn", Traditional = "tcn";
+
     sealed class Entry { public string content = ""; }
 
     readonly Dictionary<string, Entry> texts = [];
@@ -15,7 +17,7 @@ public sealed class LocalizationManager
     /// <summary>While it is set, every text from the tables reads so: the others stand in the code.</summary>
     public string? TestKey;
 
-    public LocalizationManager() => Load(App.Current.Settings.Get("Language") is { Length: > 0 } stored ? stored : "scn");
+    public LocalizationManager() => Load(App.Current.Settings.Get("Language") is { Length: > 0 } stored ? stored : Simplified);
 
     /// <summary>The text of a key, or the key itself when the language lacks it.</summary>
     public string GetStringByKey(string key) => TestKey ?? texts.GetValueOrDefault(key)?.content ?? key;
@@ -25,18 +27,33 @@ public sealed class LocalizationManager
         App.Current.Settings.Set("Language", language);
         Load(language);
         EventController.Invoke(EnumEvent.OnLocalizationChange);
+        UIManager.RefreshAllUI();
     }
 
     void Load(string language)
     {
         Language = language;
         texts.Clear();
-        Read(ContentFiles.Find($"Json/i18n/{language}.json"));
-        var patch = ContentFiles.Find($"Json/i18nPatch/{language}.json");
-        if (File.Exists(patch)) Read(patch);
+        Read(language, texts);
+        Fonts.Traditional = language == Traditional;
+        Fonts.Spelling = Fonts.Traditional ? Learn().Write : null;
     }
 
-    void Read(string file)
+    Script Learn()
+    {
+        var simplified = new Dictionary<string, Entry>();
+        Read(Simplified, simplified);
+        return new([.. simplified.Where(t => texts.GetValueOrDefault(t.Key)?.content.Length == t.Value.content.Length).Select(t => (t.Value.content, texts[t.Key].content))]);
+    }
+
+    static void Read(string language, Dictionary<string, Entry> texts)
+    {
+        Add(ContentFiles.Find($"Json/i18n/{language}.json"), texts);
+        var patch = ContentFiles.Find($"Json/i18nPatch/{language}.json");
+        if (File.Exists(patch)) Add(patch, texts);
+    }
+
+    static void Add(string file, Dictionary<string, Entry> texts)
     {
         try
         {

@@ -38,6 +38,15 @@ partial class GameData
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
     }
 
+    /// <summary>The time is the same in every house that the player sees, and goes on while the server tells of another one.</summary>
+    void TakeTime(GameData other)
+    {
+        (_localTime, _localDate, _deltaTimestamp, _deltaGameTimestamp) = (other._localTime, other._localDate, other._deltaTimestamp, other._deltaGameTimestamp);
+        _serverTimeOffset = other._serverTimeOffset;
+        _cycleData = new(other._cycleData);
+        _time = new(other._time);
+    }
+
     /// <summary>Every frame.</summary>
     public void Update()
     {

@@ -30,23 +30,31 @@ public sealed partial class GameData
     /// <summary>
     /// The model for a login after a lost connection. The server tells everything again; until it has, the player keeps his name on the screen and the time goes on.
     /// </summary>
-    public GameData Renewed() => new()
+    public GameData Renewed()
     {
-        _nickName = _nickName,
-        _avatar = _avatar,
-        _avatarBg = _avatarBg,
-        _visitAgent = _visitAgent,
-        _visitFairy = _visitFairy,
-        _birthDay = _birthDay,
-        _birthMonth = _birthMonth,
-        _createMs = _createMs,
-        _offlineBanana = _offlineBanana,
-        _localTime = _localTime,
-        _localDate = _localDate,
-        _deltaTimestamp = _deltaTimestamp,
-        _deltaGameTimestamp = _deltaGameTimestamp,
-        _serverTimeOffset = _serverTimeOffset,
-    };
+        var model = new GameData
+        {
+            _nickName = _nickName,
+            _avatar = _avatar,
+            _avatarBg = _avatarBg,
+            _visitAgent = _visitAgent,
+            _visitFairy = _visitFairy,
+            _birthDay = _birthDay,
+            _birthMonth = _birthMonth,
+            _createMs = _createMs,
+            _offlineBanana = _offlineBanana,
+        };
+        model.TakeTime(this);
+        return model;
+    }
+
+    /// <summary>Makes this the house of a friend whom the player visits: it is as late there, and who has finished his lessons has none to do.</summary>
+    internal void Receive(GameData visitor)
+    {
+        TakeTime(visitor);
+        _tutorialsDone.Clear();
+        _tutorialsDone.AddRange(visitor._tutorialsDone);
+    }
 
     /// <summary>The server has told everything. What follows from it, in the order in which one needs the other.</summary>
     public void LoginDone()
@@ -63,8 +71,12 @@ public sealed partial class GameData
         if (IsTutorialDone(EnumTutorial.Begin) && _nickName == "") UIManager.Show(UIType.SetUserName, CanvasLayer.Network);
         if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe(["S8"]);
         _switchData.CheckRecipe(["S14"]);
-        // An offer that opens now lets the others wait.
-        if (!UIManager.InTutorial && IsBaseTutorialDone && _switchData.PorceedTriggerGoods(0) == null) ProceedPopup();
+        if (!UIManager.InTutorial && IsBaseTutorialDone)
+        {
+            // An offer that opens now lets the others wait.
+            _switchData.PorceedTriggerGoods(0);
+            if (UIManager.GetActiveUI(UIType.TriggerGoods) == null) ProceedPopup();
+        }
         GameManager.storage.ProceedAdFillDay();
     }
 

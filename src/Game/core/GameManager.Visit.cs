@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 partial class GameManager
 {
     /// <summary>The friend's house, from the moment in which the server has told of it until the player leaves.</summary>
-    public GameData? _visitGame;
+    public GameData? _visitGame { get; set { field = value; field?.Receive(selfGame); } }
 
     public bool _visitMode => _visitGame != null;
 

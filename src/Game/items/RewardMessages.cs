@@ -83,6 +83,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.ADV_END or RewardReason.SHOP_BUY_LISTS: UIManager.ShowReward(gifts); break;
             case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Lamp); break;
             case var _ when gifts.Count == 0: break;
+            case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
             case RewardReason.PLANT:
                 if (about != "") EventController.Invoke(EnumEvent.OnGardenHarvest, (about, gifts));
                 break;

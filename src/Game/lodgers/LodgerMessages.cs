@@ -77,6 +77,12 @@ partial class AgentLodgerData
 {
     /// <summary>Things that the player has exchanged with him today.</summary>
     public int _exItemCount;
+
+    /// <summary>Two men or two women become the best of friends and no more.</summary>
+    const int BestFriends = 300;
+
+    int Bounded(string other, int feeling) =>
+        feeling > BestFriends && ConfigManager.Instance.GetCfgLodger(other)?.gender == LodgerConfig.gender ? BestFriends : feeling;
 }
 
 // ---- clothes and ways -----------------------------------------------------------------------------
@@ -127,6 +133,22 @@ public sealed class LODGER_LOG_NEW_Handler : NetworkHandler<LODGER_LOG_NEW_Data>
         EventController.Invoke(EnumEvent.OnLeaseInfoChange);
     }
 }
+
+// ---- without effect here --------------------------------------------------------------------------
+
+/// <summary>Other events tell the same, or nothing of it is shown.</summary>
+public abstract class PassedOverHandler : NetworkHandler<string>
+{
+    protected sealed override string Convert(string msgData) => msgData;
+    protected sealed override void Handle(string d) { }
+}
+
+public sealed class LODGER_DEL_Handler : PassedOverHandler;
+public sealed class LODGER_BACKTIME_Handler : PassedOverHandler;
+public sealed class LEASE_GENERAL_MAX_NUM_Handler : PassedOverHandler;
+public sealed class LEASE_SPECIAL_MAX_NUM_Handler : PassedOverHandler;
+public sealed class LEASE_GENERAL_LODGERS_INFO_Handler : PassedOverHandler;
+public sealed class LEASE_SPECIAL_LODGERS_INFO_Handler : PassedOverHandler;
 
 // ---- requests -------------------------------------------------------------------------------------
 

@@ -29,6 +29,12 @@ public static class Whereabouts
                 case EnumArea.Hall or EnumArea.Workshop or EnumArea.Garden or EnumArea.Roof or EnumArea.ServeRoom:
                     scene.ShowArea(lodger._areaCurrent);
                     break;
+                case EnumArea.Floor:
+                    scene.ShowStorey(lodger.Floor);
+                    break;
+                case EnumArea.Room1 or EnumArea.Room2 when GameManager.game.Apartment.GetLodgerRoom(lodger.visitParam != 0 ? lodger.visitParam : lodger.templateID) is { } room:
+                    scene.ShowRoom(room);
+                    break;
                 default: return false;
             }
             if (GameManager.map.GetMap(lodger._areaCurrent, lodger) is { } map) scene.ResetCamera(map.GetPositionByMapTile(lodger._positionCurrent).X);

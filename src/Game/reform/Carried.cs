@@ -7,20 +7,21 @@ namespace Lamplight.Game;
 /// <summary>A piece that the player carries over the grid: it jumps from cell to cell, and its marks say where it fits.</summary>
 public sealed class Carried : Node
 {
-    readonly GameMap map;
+    readonly Site site;
     readonly CfgAreaFacility kind;
     readonly Func<GameMapTile, bool> isFree;
     readonly Sprite picture;
-    readonly CellMarks free = new(), marks = new() { Order = 2 };
+    readonly CellMarks free, marks = new(CellMarks.Kind.Piece);
 
+    GameMap map => site.Map!;
     public string Id => kind.Id;
 
-    /// <param name="isOpen">Cells that the player may use at all.</param>
-    public Carried(GameMap map, CfgAreaFacility kind, TileType type, Func<GameMapTile, bool> isOpen)
+    public Carried(Site site, CfgAreaFacility kind, TileType type)
     {
-        (this.map, this.kind) = (map, kind);
-        isFree = tile => isOpen(tile) && tile.IsFree(type);
-        Add(free);
+        (this.site, this.kind) = (site, kind);
+        var (from, end) = site.Columns;
+        isFree = tile => tile._x >= from && tile._x < end && tile.IsFree(type);
+        Add(free = new(type == TileType.Wall ? CellMarks.Kind.Wall : CellMarks.Kind.Ground));
         Add(picture = new Sprite(kind.iconRes) { Order = 1, Shadow = type == TileType.Place ? -1 : 0 });
         Add(marks);
         // It stays bright when it is carried by night; what is free lies on the ground, behind everything that stands.
@@ -37,12 +38,14 @@ public sealed class Carried : Node
         set
         {
             field = value;
-            picture.Position = FootOf(map.Data, kind, value);
+            Stand();
             ShowMarks();
         }
     }
 
-    public bool Mirrored { get => picture.Flip; set => picture.Flip = value; }
+    public bool Mirrored { get => picture.Flip; set { picture.Flip = value; Stand(); } }
+
+    void Stand() => picture.Position = FootOf(map.Data, kind, At, Mirrored);
 
     /// <summary>So many of its cells are taken or lie beside the ground.</summary>
     public int Taken { get; private set; }
@@ -52,10 +55,10 @@ public sealed class Carried : Node
     public Vector2 Size => picture.FullSize / World.Unit;
 
     /// <summary>Where the middle of the lower edge of a piece lies.</summary>
-    public static Vector2 FootOf(MapData map, CfgAreaFacility kind, Cell at)
+    public static Vector2 FootOf(MapData map, CfgAreaFacility kind, Cell at, bool mirrored = false)
     {
         var foot = GameMap.GetMapPosition(map, at) - new Vector2(0, map.factor / 2);
-        return kind.offset is [var x, var y] ? foot + new Vector2((float)x, (float)y) / 100 : foot;
+        return kind.offset is [var x, var y] ? foot + new Vector2(mirrored ? -(float)x : (float)x, (float)y) / 100 : foot;
     }
 
     /// <summary>Somebody has built nearby.</summary>
@@ -65,13 +68,13 @@ public sealed class Carried : Node
         ShowMarks();
     }
 
-    /// <summary>The closest cell where it fits, the cell itself when there is none within reach.</summary>
-    public Cell Closest(Cell wanted, int reach = 12)
+    /// <summary>The closest cell where it fits; the cell itself when there is none within reach.</summary>
+    /// <param name="suits">Asked about the point where it would stand.</param>
+    public Cell Closest(Cell wanted, Func<Vector2, bool> suits, int reach = 48)
     {
-        if (Count(wanted) == 0) return wanted;
-        for (int range = 1; range <= reach; range++)
-            foreach (var cell in GameMap.Around(wanted, range))
-                if (Count(cell) == 0) return cell;
+        for (int range = 0; range <= reach; range++)
+            foreach (var cell in range == 0 ? [wanted] : GameMap.Around(wanted, range))
+                if (Count(cell) == 0 && suits(FootOf(map.Data, kind, cell))) return cell;
         return wanted;
     }
 

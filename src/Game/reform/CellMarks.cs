@@ -7,10 +7,21 @@ namespace Lamplight.Game;
 /// <summary>Cells of a grid drawn into the scene: pale outlines for a whole floor, or, over a piece, green and coral ones.</summary>
 sealed class CellMarks : Visual
 {
-    static readonly SKPaint line = new() { Color = Pal.Cream.Light.WithAlpha(150), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
+    public enum Kind { Ground, Wall, Piece }
+
+    readonly Kind kind;
+    readonly SKPaint line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
 
     SKPath good = new(), bad = new();
     SKRect reach;
+
+    public CellMarks(Kind kind)
+    {
+        this.kind = kind;
+        if (kind == Kind.Piece) Order = 2;
+        // Walls are pale themselves.
+        line.Color = kind == Kind.Wall ? Pal.Muted.WithAlpha(90) : Pal.Cream.Light.WithAlpha(150);
+    }
 
     public override SKRect Bounds => reach;
 
@@ -26,7 +37,7 @@ sealed class CellMarks : Visual
 
     SKPath Path(GameMap map, IEnumerable<Cell> cells)
     {
-        float side = map.Data.factor * World.Unit, gap = Order > 0 ? 3 : 2;
+        float side = map.Data.factor * World.Unit, gap = kind == Kind.Piece ? 3 : 2;
         using var path = new SKPathBuilder();
         foreach (var cell in cells)
         {
@@ -38,7 +49,7 @@ sealed class CellMarks : Visual
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (Order == 0) { canvas.DrawPath(good, line); return; }
+        if (kind != Kind.Piece) { canvas.DrawPath(good, line); return; }
         Fill(canvas, good, Pal.Leaf);
         Fill(canvas, bad, Pal.Coral);
     }
@@ -56,5 +67,6 @@ sealed class CellMarks : Visual
         base.OnDestroyed();
         good.Dispose();
         bad.Dispose();
+        line.Dispose();
     }
 }

@@ -1,113 +1,92 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
 
-/// <summary>
-/// The player furnishes the hall or the roof: pieces of the bag are carried over the grid and set down, standing ones picked up again.
-/// The piece in the hand stands in UIReform.Hand.cs, the drawer in UIReform.List.cs.
-/// </summary>
-public sealed partial class UIReform : UIBaseFullRect
+/// <summary>Furnishes the hall or the roof.</summary>
+public sealed class UIReform : Furnishing
 {
-    /// <summary>The newest one first; it stays when the editor is closed and opened again.</summary>
-    readonly Stack<Action> _undoInfo = [];
-    bool _apartmentShown;
+    /// <summary>The kind that is sorted by what lodgers do with it.</summary>
+    const int ActivityTag = 4;
+    /// <summary>What three rows of pieces add to the drawer.</summary>
+    const float MoreHeight = 372;
 
-    static ApartmentData House => GameManager.game.Apartment;
-    static GameRenderManager Scene => GameRenderManager.Instance;
+    readonly List<(string Id, string Name)> _actTags =
+        [.. ConfigManager.Instance._cfgFacilityBase.Select(f => f.actTag).Where(t => t != "").Distinct().Order().Select(t => (t, ConfigManager.Instance.GetCfgLodgerTag(t)?.Name ?? t))];
 
+    Chips _lodgerTag = null!;
+    GridView<ItemCell> _scroll = null!;
+    MoreButton _more = null!;
+    Sheet _sheet = null!;
     EnumArea _area;
+
+    protected override EnumEvent Change => EnumEvent.OnAreaModuleChange;
+    protected override UIType Covered => UIType.Apartment;
+    protected override void Uncover() => UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+    protected override string ClearQuestion => $"是否清空{(_area == EnumArea.Hall ? "公寓大厅" : "天台")}所有设施？";
 
     /// <param name="args">Nothing, or the position of a facility that the player wants to move.</param>
     public override void Open(params object[] args)
     {
-        if (_hand != null) PutBack();
         // Only here the player's things may stand.
-        if (Scene.CurrentArea?.Area is not (EnumArea.Hall or EnumArea.Roof)) Scene.ShowArea(EnumArea.Hall);
-        _area = Scene.CurrentArea!.Area;
-        base.Open(args);
-        EndSuits();
-        ChooseTab();
-        if (args is [string pos, ..] && House.GetFacilityData(_area, pos) is { } facility) PickUp(facility);
-        else ShowHand();
+        if (Scene.CurrentAreaType is not (EnumArea.Hall or EnumArea.Roof)) Scene.ShowArea(EnumArea.Hall);
+        _area = Scene.CurrentAreaType;
+        Open(new AreaSite(_area), args.FirstOrDefault() as string);
     }
 
-    protected override void OnActivated()
+    protected override string? SuitObstacle => GameManager.game.Apartment.GetBrokenFacility() != null ? "存在未修复设施时无法切换套装" : null;
+
+    // ---- the drawer ---------------------------------------------------------------------------------
+
+    protected override IReadOnlyList<(int Tag, string Name)> Kinds { get; } =
+        [.. ConfigManager.Instance._cfgFacilityBase.GroupBy(f => f.tag).OrderBy(g => g.Key).Select(g => (g.Key, g.First().tagName))];
+
+    protected override void Equip(Sheet drawer)
     {
-        base.OnActivated();
-        EventController.Register<int>(EnumEvent.OnAreaModuleChange, OnFacilitySet);
-        EventController.Register(EnumEvent.OnPropChange, ResetData);
-        App.Current.Back += GoBack;
-        Scene._areaDrag = false;
-        _apartmentShown = UIManager.GetActiveUI(UIType.Apartment) != null;
-        if (_apartmentShown) UIManager.Hide(UIType.Apartment);
-        Motion.FadeIn(_drawer, 0.16f);
-        EventController.Invoke(EnumEvent.ReformOn);
+        _sheet = drawer;
+        drawer.Add((_lodgerTag = new Chips([.. _actTags.Select(t => t.Name)]) { OnSelect = _ => ResetData() }).At(24, 126));
+        drawer.Add((_more = new MoreButton(OnMoreBtnClick)).Pin(Place.TopRight, -24, 124));
+        drawer.Add((_scroll = new GridView<ItemCell>(5) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 12 }).Box(12, 190, 1056, 194 + MoreHeight).Hidden());
     }
 
-    protected override void OnDeactivated()
+    protected override void ChooseTab()
     {
-        base.OnDeactivated();
-        EventController.Dispose<int>(EnumEvent.OnAreaModuleChange, OnFacilitySet);
-        EventController.Dispose(EnumEvent.OnPropChange, ResetData);
-        App.Current.Back -= GoBack;
-        PutBack();
-        EndSuits();
-        Scene._areaDrag = true;
-        if (_apartmentShown) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
-        EventController.Invoke(EnumEvent.ReformOff);
+        // The lessons place what belongs to these two.
+        if (UIManager.InTutorial) Tabs.Selected = GameManager.game.IsTutorialDone(EnumTutorial.Begin) ? 3 : 2;
+        base.ChooseTab();
     }
 
-    bool GoBack()
+    protected override void OnTabClick()
     {
-        if (_hand != null) PutBack();
-        else if (_suits.Active) EndSuits();
-        else Close();
-        return true;
+        _lodgerTag.Selected = -1;
+        _lodgerTag.Active = Kind == ActivityTag;
+        base.OnTabClick();
     }
 
-    void OnFacilitySet(int area)
+    protected override List<string> PiecesOf(int kind)
     {
-        if ((EnumArea)area != _area) return;
-        _hand?.Recheck();
-        HideOrigin();
-        ResetData();
+        var act = kind == ActivityTag && _lodgerTag.Selected is >= 0 and var chosen ? _actTags[chosen].Id : "";
+        return [.. ConfigManager.Instance._cfgFacilityBase
+            .Where(f => f.tag == kind && (act == "" || f.actTag == act) && GameManager.game._bag.GetPropAmount(f.Id) > 0)
+            .Select(f => f.Id).OrderDescending(StringComparer.Ordinal)];
     }
 
-    // ---- actions ----------------------------------------------------------------------------------
+    protected override float DrawerTop => base.DrawerTop - (_more.Open ? MoreHeight : 0);
 
-    void Remember(Action undo)
+    void OnMoreBtnClick()
     {
-        _undoInfo.Push(undo);
-        ShowActions();
+        _more.Open = !_more.Open;
+        _sheet.Fill(0, DrawerTop);
+        RefreshItems();
     }
 
-    void OnUndoClick()
+    protected override void RefreshItems()
     {
-        PutBack();
-        if (_undoInfo.TryPop(out var undo)) undo();
-        ShowActions();
-    }
-
-    void OnFinishClick()
-    {
-        PutBack();
-        _undoInfo.Clear();
-        Close();
-    }
-
-    void OnClearClick()
-    {
-        if (UIManager.InTutorial) return;
-        var where = _area == EnumArea.Hall ? "公寓大厅" : "天台";
-        UIManager.ShowMessage($"是否清空{where}所有设施？", UIMessageBoxBtnStat.ok_cancel, answer =>
-        {
-            if (answer != UIMessageBoxBtnStat.ok) return;
-            PutBack();
-            _undoInfo.Clear();
-            foreach (var facility in House.GetFacilities(_area).ToList()) GameManager.network.BuildReturnFacility(_area, facility.pos);
-            ShowActions();
-        }, confirm: "清空");
+        base.RefreshItems();
+        Strip.Active = !_more.Open;
+        _scroll.Active = _more.Open;
+        if (_more.Open) _scroll.Reload(Pieces.Count);
     }
 }

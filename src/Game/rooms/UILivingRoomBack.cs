@@ -132,24 +132,19 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
 
     void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
 
-    void ShowLodgerDetail() => Open(UIType.LodgerDetail, _lodger!.template);
-    void ShowCloth() => Open(UIType.Wardrobe, _roomData);
-    void OnCollectClick() => Open(UIType.LodgerCollection, _lodger!.template);
+    void ShowLodgerDetail() => Doors.Open(UIType.LodgerDetail, _lodger!.templateID);
+    void ShowCloth() => Doors.Open(UIType.Wardrobe, _roomData);
+    void OnCollectClick() => Doors.Open(UIType.LodgerCollection, _lodger!.template);
 
     void OnDiaryClick()
     {
         if (_lodger!._diary.Count == 0) UIManager.ShowHint($"{_lodger.Name}目前没有写日记呢");
-        else Open(UIType.LodgerDiary, _lodger.template);
+        else Doors.Open(UIType.LodgerDiary, _lodger.template);
     }
 
     void ShowUpLevel() { if (RoomUpgrades.Raise(_roomData) is { } upgrade) UIUnlock.Show(upgrade); }
 
-    public void ShowBrushPanel() => Open(UIType.ReformFurniture, _roomData);
+    public void ShowBrushPanel() => Doors.Open(UIType.ReformFurniture, _roomData);
 
     void OnLeaveClick() => MessageBox.Ask("真的退租吗？", $"{_lodger!.Name}会收拾好箱子离开公寓。", "退租", () => GameManager.network.LeaseLeaveFromRoom(_lodger.template), Kind.Danger);
-
-    static void Open(UIType panel, params object[] args)
-    {
-        if (UIManager.Show(panel, CanvasLayer.Top, args) == null) UIManager.ShowHint("这里还在布置，过些日子再来吧");
-    }
 }

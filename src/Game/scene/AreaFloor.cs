@@ -34,8 +34,26 @@ public sealed class AreaFloor : AreaScene
         for (int i = 0; i < Doors; i++) cards[i].Show(storeys * Doors + i);
     }
 
-    protected override void OnActivated() => EventController.Register(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
-    protected override void OnDeactivated() => EventController.Dispose(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+    }
+
+    /// <summary>That of the room where he is, or of the one where he goes: his own or that of his friend.</summary>
+    protected override Fixture? DoorFor(AgentData agent, EnumArea other)
+    {
+        if (!StaticData.IsRoom(other)) return null;
+        int lodger = agent.visitParam != 0 ? agent.visitParam : agent.templateID;
+        var card = StaticData.IsRoom(agent._areaCurrent) ? cards.Find(c => c.Id == agent.RoomCurrent) : cards.Find(c => c.Room?.Lodger == lodger);
+        return card?.Door;
+    }
 
     void ShowWhoIsIn()
     {

@@ -5,22 +5,37 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The lobby, with the desk where lodgers ask for a room.</summary>
-public sealed class AreaHall() : AreaScene(EnumArea.Hall)
+public sealed class AreaHall : AreaScene
 {
+    const int FullJar = 500;
+
+    public AreaHall() : base(EnumArea.Hall) => Add(new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
+
     public override void Refresh()
     {
         base.Refresh();
         var game = GameManager.game;
         this["house-sign"]?.Write(game._nickName, Pal.Cream.Light);
         this["desk"]?.Write("前台", Pal.Ink);
-        this["lease-board"]?.Write("招租中", Pal.Brick.Dark);
-        this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < 500 => "1", _ => "2" };
+        this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < FullJar => "1", _ => "2" };
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
     }
 
-    /// <summary>Who asks for a room, and what the front desk has heard.</summary>
+    /// <summary>Who asks for a room.</summary>
     public void OnLeaseNpcClick()
     {
         if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
+    }
+
+    /// <summary>What lodgers have left in the jar.</summary>
+    public void OnTipsClick(Fixture jar)
+    {
+        int tips = GameManager.game._lodgerTip;
+        if (!GameManager.SelfSave || tips < 1) return;
+        AudioManager.PlayAudioEffect(AudioNameEnum.CollectMoney);
+        GameManager.network.RoomGetBonus(() =>
+        {
+            if (GameManager.game._lodgerTip < tips) Flight.Collect("M1", jar.Position + new System.Numerics.Vector2(0, 1), tips);
+        });
     }
 }

@@ -23,7 +23,7 @@ public sealed class AreaLock : Node
         Part = Enum.TryParse<EnumArea>(thing.area, out var part) ? part : EnumArea.NONE;
         Add(cover = new Sprite(thing.cover) { Size = new((thing.right - thing.left) * World.Unit, View.Height), Depth = -10 }.At((thing.left + thing.right) / 2, -View.Height / 2 / World.Unit));
         Add(barrier = new Sprite(thing.closed) { Pivot = Place.Centre, Depth = -20 }.At(thing.x, thing.y));
-        Add(board = LockSign.At(thing.x, thing.y + 1.75f, sign));
+        Add(board = LockSign.Stand(thing.x, thing.y + 1.75f, sign));
         Add(new TapArea { Size = new(thing.tap[0], thing.tap[1]), Centre = new(thing.x, thing.y), Depth = -21, Tapped = OnClick });
     }
 
@@ -49,8 +49,9 @@ public sealed class AreaLock : Node
     /// <summary>Clears the way while the player looks on.</summary>
     public void Open()
     {
-        if (!Active || opening || IsClosed) return;
-        opening = true;
+        if (opening || IsClosed) return;
+        // The switch may have hidden it already.
+        opening = Active = true;
         board.Active = false;
         barrier.Picture = thing.digging;
         AudioManager.PlayAudioEffect(AudioNameEnum.Watu);

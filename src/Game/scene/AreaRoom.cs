@@ -13,6 +13,8 @@ public sealed class AreaRoom : AreaScene
 
     readonly List<Drop> drops = [];
     RoomDropsData? laid;
+    Particles? floating;
+    string air = "";
     float pulled;
 
     public ApartmentRoomData Room { get; }
@@ -21,8 +23,6 @@ public sealed class AreaRoom : AreaScene
     public AreaRoom(ApartmentRoomData room) : base(room.Area)
     {
         Room = room;
-        // Whoever comes out of the room to the right sees the right end first.
-        this["exit"]?.State = "closed";
     }
 
     protected override IEnumerable<ApartmentDataFacilityData> Furniture => Room.furnitures.Where(piece => piece.Key.Contains(',')).Select(piece => piece.Value);
@@ -32,6 +32,7 @@ public sealed class AreaRoom : AreaScene
     {
         base.Refresh();
         ShowThemeBg(Room.ThemeBg);
+        ShowThemeParticle(Room.ThemeParticle);
         RefreshDrop();
     }
 
@@ -43,7 +44,24 @@ public sealed class AreaRoom : AreaScene
             if (layer.Thing.wall && layer.Look is Sprite wall && row != null) wall.Picture = row.iconRes;
     }
 
+    /// <summary>What floats in the air of a better room: bubbles, little clouds, stars.</summary>
+    public void ShowThemeParticle(string id)
+    {
+        if (Room.lv < 2 || id == air) return;
+        air = id;
+        floating?.Destroy();
+        floating = null;
+        if (ConfigManager.Instance.GetCfgPropRoomFURN(id) is not { } row) return;
+        float wide = (File.right - File.left) * World.Unit, high = View.Height * 0.7f;
+        Add(floating = new Particles(new Spray(row.iconRes)
+        {
+            Box = new(wide, high), Rate = 5, Life = (5, 9), Ahead = 6, Direction = (-110, -70), Speed = (12, 40), Size = (0.5f, 1.1f), Sway = 20, FadeIn = 0.2f, FadeOut = 0.3f,
+        }) { Depth = -50 }.At((File.left + File.right) / 2, 1.5f));
+    }
+
     internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);
+
+    protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this["exit"] : null;
 
     // ---- doors ------------------------------------------------------------------------------------
 

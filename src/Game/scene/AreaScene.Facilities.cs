@@ -37,7 +37,7 @@ partial class AreaScene
 
     protected virtual FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data);
 
-    public void RefreshFacility(string pos) => facilities.Find(v => v.Pos == pos)?.Refresh();
+    public void RefreshFacility(string pos) => facilities.Find(v => v.Pos == pos)?.Refresh(happens: true);
 
     /// <summary>The player wants to carry a piece elsewhere.</summary>
     internal virtual void PickUp(FacilityView view) => UIManager.Show(UIType.Reform, CanvasLayer.Top, view.Pos);

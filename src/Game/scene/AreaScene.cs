@@ -37,6 +37,7 @@ public partial class AreaScene : Node
             Add(light);
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
+        foreach (var spot in File.picks) Add(new PickFlower(area, spot));
     }
 
     /// <summary>The scene of an area, of its own class where it has one; null for an area that cannot be looked at.</summary>
@@ -94,6 +95,21 @@ public partial class AreaScene : Node
         foreach (var lamp in lamps) lamp.Shine(strength);
         foreach (var facility in facilities) facility.Shine(strength);
     }
+
+    // ---- doors ------------------------------------------------------------------------------------
+
+    protected override void OnActivated() => EventController.Register<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+    protected override void OnDeactivated() => EventController.Dispose<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+
+    /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
+    void OnAgentAreaWillChange(AreaChange change)
+    {
+        if (change.From == Area) DoorFor(change.Agent, change.To)?.LetThrough();
+        else if (change.To == Area) DoorFor(change.Agent, change.From)?.LetThrough();
+    }
+
+    /// <summary>The door between this area and another one; null for a mere opening.</summary>
+    protected virtual Fixture? DoorFor(AgentData agent, EnumArea other) => fixtures.Values.FirstOrDefault(f => f.Thing.area == other.ToString());
 
     // ---- touches ----------------------------------------------------------------------------------
 

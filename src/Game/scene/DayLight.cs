@@ -9,11 +9,12 @@ public sealed class DayLight : Node
 {
     const int Fade = 15;
 
-    static SKColor Shade(EnumArea area) => area switch
+    /// <summary>What is left of the daylight: less under the open sky than where lamps burn.</summary>
+    static SKColor Moonlight(EnumArea area) => area switch
     {
-        EnumArea.Hall or EnumArea.Workshop or EnumArea.Living or EnumArea.ServeRoom or EnumArea.Floor => new(38, 53, 96, 102),
-        EnumArea.Fish => new(53, 66, 128, 102),
-        _ => new(32, 38, 64, 153),
+        EnumArea.Hall or EnumArea.Workshop or EnumArea.Living or EnumArea.ServeRoom or EnumArea.Floor or EnumArea.Room1 or EnumArea.Room2 or EnumArea.CatHouse => new(162, 170, 212),
+        EnumArea.Fish => new(150, 164, 216),
+        _ => new(116, 126, 180),
     };
 
     /// <summary>How dark it is, 0 to 1: the night comes and goes within seconds, in the garden at once.</summary>
@@ -29,8 +30,7 @@ public sealed class DayLight : Node
     {
         if (Parent is not AreaScene scene) return;
         float dark = Darkness(GameManager.game._time, scene.Area);
-        var shade = Shade(scene.Area);
-        App.Current.World.Night = shade.WithAlpha((byte)(shade.Alpha * dark));
+        App.Current.World.Night = Moonlight(scene.Area).WithAlpha((byte)(255 * dark));
         scene.Light(dark);
         scene.RefreshSky();
     }

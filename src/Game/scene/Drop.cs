@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -84,6 +85,14 @@ public sealed class FacilityDrop : Drop
         while (Pieces <= piles.Count(pile => of.Data.drop > pile)) Lay(Bananas, places[Pieces]);
     }
 
+    /// <summary>Nothing lies here any more. If it was not the player, it was the clerk who collects.</summary>
+    public void Go(bool seen)
+    {
+        var collector = seen && !IsTaken ? People.All.FirstOrDefault(f => f._data is AgentClerkData { _work: WorkType.collect }) : null;
+        if (collector == null) { if (seen) Leave(); else Destroy(); return; }
+        this.WorldMoveTo(collector.Position + new Vector2(0, 0.5f), 0.5f, Ease.InQuad).Then(Destroy);
+    }
+
     void Collect()
     {
         var data = of.Data;
@@ -93,8 +102,7 @@ public sealed class FacilityDrop : Drop
         GameManager.network.BuildPickBanana(data.area, data.pos, () =>
         {
             if (data.drop >= amount) { Return(); return; }
-            Flight.ToPurse("M1", from, amount < 200 ? 1 : Math.Min(10, amount / 200));
-            Flight.Say(from, amount);
+            Flight.Collect("M1", from, amount);
         });
     }
 }

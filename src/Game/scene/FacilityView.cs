@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -13,6 +14,7 @@ public sealed class FacilityView : Sprite
     readonly CfgPropRoomFURN? piece;
     readonly List<Lamp> lights = [];
     FacilityDrop? drop;
+    Health? health;
     float night;
 
     public ApartmentDataFacilityData Data { get; }
@@ -52,12 +54,29 @@ public sealed class FacilityView : Sprite
 
     public bool HangsOnWall => row?.tag == 2;
 
-    /// <summary>Shows the bananas that the model has for it now.</summary>
-    public void Refresh()
+    /// <summary>Shows the bananas that the model has for it now, and how much it still bears.</summary>
+    /// <param name="happens">The player sees it happen; otherwise it has been so when he came.</param>
+    public void Refresh(bool happens = false)
     {
-        if (Data.drop > 0 && drop is not { Exists: true }) Add(drop = new FacilityDrop(this));
-        else if (Data.drop <= 0 && drop != null) { drop.Destroy(); drop = null; }
+        if (Data.drop > 0 && drop is not { Exists: true })
+        {
+            Add(drop = new FacilityDrop(this));
+            if (happens) drop.Fall(Position.X < 0 ? 1 : -1);
+        }
+        else if (Data.drop <= 0 && drop != null)
+        {
+            drop.Go(happens);
+            drop = null;
+        }
         drop?.Refresh();
+
+        if (Data.IsBroken != (health != null))
+        {
+            health?.Parent?.Destroy();
+            health = Data.IsBroken ? new Health().Pin(Place.Centre).Sized(170, 56) : null;
+            if (health != null) Add(LockSign.Stand(0, FullSize.Y / World.Unit + 0.35f, health));
+        }
+        health?.Set(Data.hp, Data.config!.buildHp);
     }
 
     // ---- lamps ------------------------------------------------------------------------------------

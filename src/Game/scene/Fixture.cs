@@ -8,6 +8,7 @@ public sealed class Fixture : Node
 {
     /// <summary>Backdrops lie here and deeper; they and the windows show the sky.</summary>
     const float Backdrop = 200;
+    const float OpenFor = 1.3f;
 
     string state = "", dye = "";
     Sky sky;
@@ -67,13 +68,24 @@ public sealed class Fixture : Node
         }
     }
 
+    /// <summary>A door lets somebody through and falls shut again.</summary>
+    public void LetThrough()
+    {
+        State = "open";
+        App.Current.Clock.Cancel(this, Shut);
+        Call(Shut, OpenFor);
+    }
+
+    void Shut() => State = "closed";
+
     /// <summary>Writes on the thing, where its description has room for a text.</summary>
     public void Write(string words, SKColor colour)
     {
-        if (Thing.write is not [var x, var y, var size]) return;
+        if (Thing.write is not [var x, var y, var size, ..]) return;
         if (label == null)
         {
             label = new Label("", size, bold: true).Pin(Place.Centre);
+            if (Thing.write is [.., var room] and { Length: > 3 }) (label.Least, label.Align, label.Size) = (size / 2, Place.Centre, new(room, size * 1.5f));
             Add(new Board { label }.At(x * Thing.scale, y * Thing.scale));
         }
         label.Text = words;

@@ -11,6 +11,13 @@ public static class Flight
 
     static readonly string[] purses = ["M1", "M2", "M3"];
 
+    /// <summary>Shows that so many have been collected at a point of the world.</summary>
+    public static void Collect(string currency, Vector2 from, int amount)
+    {
+        ToPurse(currency, from, amount < 200 ? 1 : Math.Min(10, amount / 200));
+        Say(from, amount);
+    }
+
     /// <param name="from">A point of the world.</param>
     public static void ToPurse(string currency, Vector2 from, int number)
     {

@@ -106,6 +106,7 @@ public sealed partial class GameRenderManager : Node
         }
         CurrentArea = scene;
         scene.Add(new DayLight());
+        scene.Add(new SkyFall(scene));
         scene.Refresh();
         Add(scene);
         FindRange();

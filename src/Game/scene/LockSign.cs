@@ -39,8 +39,8 @@ public sealed class LockSign : Part
         Ink.Text(c, text, 70, Height / 2, Ink.Body, Pal.Ink, true);
     }
 
-    /// <summary>A sign that stands in the scene, with its middle on a point.</summary>
-    public static Board At(float x, float y, LockSign sign)
+    /// <summary>A sign that stands in the scene with its middle on a point, bright also at night.</summary>
+    public static Board Stand(float x, float y, Element sign)
     {
         var board = new Board { sign.Pin(Place.Centre) }.At(x, y);
         board.Depth = -22;

@@ -24,6 +24,8 @@ public sealed class RoomCard : Node
     /// <summary>Null while it is full of dust.</summary>
     public ApartmentRoomData? Room { get; private set; }
 
+    public Fixture Door => parts["door"];
+
     public RoomCard(SceneCards form, int place)
     {
         this.form = form;
@@ -58,8 +60,8 @@ public sealed class RoomCard : Node
         var looks = form.looks[Room == null ? "locked" : Math.Min(Room.lv, 2).ToString()];
         foreach (var (name, part) in parts) part.State = looks.GetValueOrDefault(name, part.Thing.state);
         parts["lock"].Active = next;
-        parts["door"].Dye = Room == null ? Dusty : colours[index * 3 % colours.Length].Name;
-        (parts["door"].Look as Sprite)?.Tint = Room == null ? dark : SKColors.White;
+        Door.Dye = Room == null ? Dusty : colours[index * 3 % colours.Length].Name;
+        (Door.Look as Sprite)?.Tint = Room == null ? dark : SKColors.White;
         number.Text = NumberOf(index).ToString();
         sign.Text = next ? "待打扫" : "";
         ShowLodger();
@@ -92,6 +94,6 @@ public sealed class RoomCard : Node
     public void Tell()
     {
         if (Room == null || GameManager.game.Apartment.LodgerGet(Room.Lodger) is not { } lodger || avatar == null) return;
-        Tooltip.Show(avatar, lodger.LodgerConfig.Name, $"{(Room.lv > 1 ? "阁楼" : "普通房")}，房租 {GameManager.game.Apartment.GetUnitRent(Room)}");
+        Tooltip.Show(avatar, lodger.LodgerConfig.Name, $"{StaticData.GetRoomLevelString(Room.lv)}，房租 {GameManager.game.Apartment.GetUnitRent(Room)}");
     }
 }

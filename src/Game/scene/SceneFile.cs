@@ -34,7 +34,7 @@ public sealed class SceneThing
     public float? depth;
     public bool flip, shadow, window, wall;
     public float[]? tap, origin, plant, size;
-    /// <summary>Middle of the <see cref="text"/> above x, y, and the size of its characters in pixels.</summary>
+    /// <summary>Middle of the <see cref="text"/> above x, y, the size of its characters in pixels, and how wide it may be.</summary>
     public float[]? write;
 }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -5,17 +6,76 @@ namespace Lamplight.Game;
 
 partial class UIManager
 {
-    bool _hasArea;
+    const float Coin = 64, Thing = 100;
+
+    bool _hasArea, _quiet;
 
     /// <summary>Rings spread from touches. Who takes a picture of the screen does without.</summary>
-    public static bool ClickEffectOn { get => !App.Current.Single<UIManager>().quiet; set => App.Current.Single<UIManager>().quiet = !value; }
-    bool quiet;
+    public static bool ClickEffectOn { get => !App.Current.Single<UIManager>()._quiet; set => App.Current.Single<UIManager>()._quiet = !value; }
 
     /// <summary>What hung over the old place has nothing to do with the new one.</summary>
     void OnAreaChange()
     {
         Tooltip.HideAll();
+        foreach (var flying in App.Current.Canvas(CanvasLayer.Message).All<UIEffectFly>()) flying.Destroy();
         if (_hasArea) Curtain.Open();
         _hasArea = true;
     }
+
+    // ---- to the purse and out of it ---------------------------------------------------------------
+
+    static Purse? PurseOf(string currency) => Enum.GetValues<CanvasLayer>().SelectMany(layer => App.Current.Canvas(layer).All<Purse>())
+        .LastOrDefault(p => p.Currency == currency && View.Rect.Contains(p.ScreenRect.MidX, p.ScreenRect.MidY));
+
+    /// <summary>Where the player sees how much of a currency he has: in the front panel that shows it.</summary>
+    public static Vector2 GetMoneyPosition(string currency = "M1") => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, 60);
+    /// <summary>The same as a point of the scene.</summary>
+    public static Vector2 GetUIMoneyWorldPosition() => App.Current.World.Camera.ToWorld(GetMoneyPosition());
+
+    /// <summary>Coins fly from a point of the view into the purse, or from there to the point.</summary>
+    /// <param name="callback">When the first one has arrived.</param>
+    /// <param name="burst">How far they spring apart before they set out.</param>
+    /// <param name="interval">Seconds from one to the next.</param>
+    public static void ShowMoneyEffect(bool toMoney, Vector2 target, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = "M1")
+    {
+        for (int i = 0; i < count; i++)
+        {
+            var first = i == 0 ? callback : null;
+            if (toMoney) UIEffectFly.Fly(Ink.Icon(currency), target, () => GetMoneyPosition(currency), () => { Arrive(currency); first?.Invoke(); }, burst, i * interval, Coin);
+            else UIEffectFly.Fly(Ink.Icon(currency), GetMoneyPosition(currency), () => target, first, 0, i * interval, Coin);
+        }
+    }
+
+    /// <param name="worldPos">A point of the scene.</param>
+    public static void ShowMoneyEffectWorld(bool toMoney, Vector2 worldPos, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = "M1") =>
+        ShowMoneyEffect(toMoney, App.Current.World.Camera.ToScreen(worldPos), callback, count, burst, interval, currency);
+
+    static void Arrive(string currency)
+    {
+        if (PurseOf(currency) is { } purse) purse.Coin.PunchScale(0.25f, 0.3f);
+        EventController.Invoke(EnumEvent.BananaFlyEnd);
+    }
+
+    // ---- things -----------------------------------------------------------------------------------
+
+    /// <summary>A thing flies to the purse, or from there to a point.</summary>
+    /// <param name="picture">Its name, or the id of the thing.</param>
+    public static void ShowItemEffect(string picture, bool toMoney, Vector2 target, Action? callback = null, float burst = 90, float delay = 0)
+    {
+        if (toMoney) UIEffectFly.Fly(Ink.Icon(picture), target, () => GetMoneyPosition(), () => { Arrive("M1"); callback?.Invoke(); }, burst, delay, Thing);
+        else ShowItemEffectCustom(picture, GetMoneyPosition(), target, callback, 0, delay);
+    }
+
+    public static void ShowItemEffectWorld(string picture, bool toMoney, Vector2 worldPos, Action? callback = null, float burst = 90, float delay = 0) =>
+        ShowItemEffect(picture, toMoney, App.Current.World.Camera.ToScreen(worldPos), callback, burst, delay);
+
+    /// <summary>From one point of the view to another.</summary>
+    public static void ShowItemEffectCustom(string picture, Vector2 from, Vector2 to, Action? callback = null, float burst = 90, float delay = 0, float side = Thing) =>
+        UIEffectFly.Fly(Ink.Icon(picture), from, () => to, callback, burst, delay, side);
+
+    // ---- numbers ----------------------------------------------------------------------------------
+
+    /// <summary>A number rises from a thing or from over somebody's head.</summary>
+    public static void ShowNumAni(Node target, NumAniType aniType, int addNum) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(target, aniType, addNum));
+    public static void ShowNumAni(Node target, string text) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(target, text));
 }

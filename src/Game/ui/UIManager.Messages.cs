@@ -21,8 +21,11 @@ partial class UIManager
     }
 
     /// <summary>What the player has just got, for him to take with a touch.</summary>
-    public static void ShowReward(IEnumerable<PropData> gifts, Action? taken = null) =>
-        Reward.Show("获得", [.. gifts.Where(g => !g.IsLeaseInfo && ConfigManager.Instance.GetCfgProp(g.itemType) != null).Select(g => Gift.Of(g.itemType, g.itemNum))], taken);
+    public static void ShowReward(IEnumerable<PropData> props, Action? taken = null, string title = "获得") =>
+        Show(UIType.Reward, CanvasLayer.Message, new UIReward.Haul([.. props], taken, title));
+
+    public static void ShowReward(string prop, int num, Action? taken = null) => ShowReward([new(prop, num)], taken);
+    public static void ShowCurrencyReward(string currency, int num, Action? taken = null) => ShowReward(ConfigManager.Instance.GetCurrencyProp(currency), num, taken);
 
     /// <summary>Something that the player has to answer before he goes on; <see cref="MessageBox"/> has more words for it.</summary>
     /// <param name="confirm">What the acting button says: the result, where there is one.</param>

@@ -10,8 +10,10 @@ public enum UIOperate { Show, Hide }
 public sealed partial class UIManager
 {
     static readonly Dictionary<UIType, Type> classes = Enum.GetValues<UIType>().Distinct()
-        .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + t)))
+        .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + NameOf(t))))
         .Where(t => t.Class?.IsSubclassOf(typeof(UIBase)) == true).ToDictionary(t => t.Type, t => t.Class!);
+
+    static string NameOf(UIType type) => type switch { UIType.HelpText => "Description", UIType.StoryDialog => "Dialog", _ => $"{type}" };
 
     readonly OrderedDictionary<UIType, UIBase> _uiDic = [];
 
@@ -27,7 +29,12 @@ public sealed partial class UIManager
     public static UIBase? Show(UIType type, CanvasLayer canvas, params object[] args)
     {
         var panel = GetUI(type);
-        if (panel == null) return null;
+        if (panel == null)
+        {
+            // Whoever touches something gets an answer.
+            if (App.Current.Input.WentUp) ShowHint("这里还在布置，过些日子再来吧");
+            return null;
+        }
         if (panel.Leaves) panel.Hide();
         panel.SetCanvas(canvas);
         panel.Open(args);

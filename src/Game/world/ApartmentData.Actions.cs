@@ -46,8 +46,15 @@ partial class ApartmentData
             Furniture = room == null ? [] : [.. room.furnitures.Values],
             HasFood = room?.foodCount > 0,
             Facilities = AllFacilities,
-            Points = ActionPoints,
+            Points = [.. ActionPoints.Where(IsOpen)],
         };
+    }
+
+    /// <summary>Nobody goes behind the walls of what is not built yet.</summary>
+    bool IsOpen(ActionPoint point)
+    {
+        var (from, end) = game._map.GetOpenColumns(point.data.area);
+        return point.column >= from && point.column < end && (point.IsInRoom || point.data.area == EnumArea.Hall || IsAreaUnlocked(point.data.area));
     }
 
     /// <summary>Gives a lodger who has nothing special to do something to do. False when he has, or when he should eat and can't.</summary>

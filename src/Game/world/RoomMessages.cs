@@ -145,12 +145,15 @@ partial class NetworkManager
     public void RoomBuild(int room, Action? done = null) => Request("ROOM_BUILD", new RoomRequestData { roomId = room }, done);
     public void RoomUpgrade(int room, Action? done = null) => Request("ROOM_UPGRADE", new ROOM_UPGRADE_Data { roomId = room }, done);
     public void RoomGetRent(Action? done = null) => Request("ROOM_GET_RENT", done: done);
+    public void RoomGetBonus(Action? done = null) => Request("ROOM_GET_BONUS", done: done);
 
     public void RoomAddFurniture(int room, IEnumerable<FacilityPos> pieces, Action? done = null) =>
         Request("ROOM_ADD_FURNITURE", new ROOM_ADD_FURNITURE_Data { fps = [.. pieces], roomId = room }, done);
     public void RoomDelFurniture(IEnumerable<DelRoomPos> pieces, Action? done = null) => Request("ROOM_DEL_FURNITURE", new ROOM_DEL_FURNITURE_Data { rps = [.. pieces] }, done);
-    public void RoomMoveFurniture(int room, string from, string to) => Request("ROOM_MOVE_FURNITURE", new ROOM_MOVE_FURNITURE_Data { pos = from, roomId = room, to = to });
-    public void RoomSetFurnitureTheme(int room, string theme) => Request("ROOM_SET_FURNITURE_THEME", new ROOM_SET_FURNITURE_THEME_Data { roomId = room, theme = theme });
+    public void RoomMoveFurniture(int room, string from, string to, Action? done = null) =>
+        Request("ROOM_MOVE_FURNITURE", new ROOM_MOVE_FURNITURE_Data { pos = from, roomId = room, to = to }, done);
+    public void RoomSetFurnitureTheme(int room, string theme, Action? done = null) =>
+        Request("ROOM_SET_FURNITURE_THEME", new ROOM_SET_FURNITURE_THEME_Data { roomId = room, theme = theme }, done);
 
     public void RoomAddClothes(string clothes, int room, Action? done = null) => Request("ROOM_ADD_CLOTHES", new ROOM_ITEM_Data { itemType = clothes, roomId = room }, done);
     public void RoomDelClothes(int room, string clothes, Action? done = null) => Request("ROOM_DEL_CLOTHES", new ROOM_ITEM_Data { itemType = clothes, roomId = room }, done);

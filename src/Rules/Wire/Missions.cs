@@ -9,3 +9,5 @@ public sealed class MissionOccuredData
 }
 
 public sealed class MISSION_OCCUR_ACCEPT_Data { public string key = ""; public int del; }
+
+public sealed class MISSION_OCCUR_SELECT_Data { public string key = ""; }

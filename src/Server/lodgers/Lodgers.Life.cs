@@ -9,7 +9,8 @@ partial class Lodgers
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
     const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 30, LongestLog = 30, CareLevel = 4, TripLevel = 5;
-    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35;
+    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2;
+    const string WishingTree = "M0007", WishSeed = "RD93001";
     const int ByHunger = 1, ByMood = 2, ByIllness = 3;
 
     public sealed class Course
@@ -93,6 +94,8 @@ partial class Lodgers
         else if (lodger.sat == 0 && lodger.fam > LowestSorrow) Feel(lodger, Math.Max(-days, LowestSorrow - lodger.fam));
         int level = Get<Level>().Reached;
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
+        if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
+        if (Get<Switches>().IsOpen("S1", WishingTree) && Server.Random.Happens(SeedChance) && Get<Gifts>().Draw(WishSeed) is [var seed, ..]) Get<Rooms>().Drop(lodger.lid, seed.item);
         if (level >= CareLevel && StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0 && Server.Random.Happens(IllChance)) FallIll(lodger);
         else if (level >= TripLevel && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
     }

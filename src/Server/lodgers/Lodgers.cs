@@ -36,6 +36,8 @@ public sealed partial class Lodgers : Topic
 
     void SendOne(LodgerData lodger) => Send("LODGER_ADD", lodger);
 
+    internal void Please(string id, int by) { if (Find(id) is { } lodger) Feel(lodger, by); }
+
     void Feel(LodgerData lodger, int change)
     {
         int feeling = Math.Clamp(lodger.fam + change, 0, Server.Tables._cfgConstant.maxFamiliar);

@@ -6,6 +6,7 @@ namespace Lamplight.Server;
 public sealed class Shop : Topic
 {
     const int MostAtOnce = 999, ServerClock = 1;
+    const string Levels = "S20";
 
     /// <summary>How many were bought, and when that is forgotten.</summary>
     sealed class Bought { public int num; public long end; }
@@ -36,10 +37,34 @@ public sealed class Shop : Topic
     {
         var goods = Server.Tables.GetCfgShopGoods(d.goodsId);
         Demand(goods is { IsRmd: false, costAd: 0 } && d.buyNum is > 0 and <= MostAtOnce, $"{d.goodsId} is not sold like this");
-        Demand(IsAvailable(goods, d.buyNum), $"{d.goodsId} cannot be bought now");
         Get<Purse>().Pay(goods.needCurrencyMap, d.buyNum);
-        All[goods.goodsId] = new() { num = NumOf(goods) + d.buyNum, end = Get<Cycles>().EndOf(goods.cycleId) };
+        Hand(goods, d.buyNum, RewardReason.SHOP_BUY);
+    }
+
+    void Hand(CfgShopGoods goods, int num, RewardReason why)
+    {
+        Demand(IsAvailable(goods, num), $"{goods.goodsId} cannot be bought now");
+        All[goods.goodsId] = new() { num = NumOf(goods) + num, end = Get<Cycles>().EndOf(goods.cycleId) };
         Send("SHOP_GOODS_BOUGHT_NUM", new SHOP_GOODS_BOUGHT_NUM_Data { goodsId = goods.goodsId, shopId = goods.shopId, num = NumOf(goods), na = IsAvailable(goods) ? 0 : 1 });
-        Get<Gifts>().Give(goods, d.buyNum, RewardReason.SHOP_BUY);
+        Get<Gifts>().Give(goods, num, why);
+    }
+
+    /// <summary>An advert was its price.</summary>
+    internal void BuyForAdvert(string id)
+    {
+        var goods = Server.Tables.GetCfgShopGoods(id);
+        Demand(goods is { costAd: > 0 }, $"{id} is not given for adverts");
+        Hand(goods, 1, RewardReason.SHOP_AD_BUY);
+    }
+
+    /// <summary>A shop grows to its next level, which shows more goods.</summary>
+    [Request("SHOP_UPGRADE")]
+    void Grow(SHOP_UPGRADE_Data d)
+    {
+        var shop = Server.Tables.GetCfgShop(d.shopId);
+        Demand(shop is { nextId: not "" } && Get<Switches>().IsOpen(Levels, shop.shopId) && !Get<Switches>().IsOpen(Levels, shop.nextId), $"{d.shopId} cannot grow");
+        Demand(Get<Level>().Reached >= shop.needAptLv, $"needs level {shop.needAptLv}");
+        Get<Purse>().Pay(shop.costMap);
+        Get<Switches>().Unlock((Levels, shop.nextId));
     }
 }

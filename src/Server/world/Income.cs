@@ -77,6 +77,8 @@ public sealed class Income : Topic
     [Request("BUILD_PICK_BANANA")]
     void Pick(FacilityAtData d) => Get<Purse>().Add(Purse.Bananas, PickUp(d.areaId, d.pos));
 
+    protected internal override void Refused() => Get<Building>().Refused();
+
     // ---- lodgers ----------------------------------------------------------------------------------
 
     [Request("BUILD_ACTION_BEGIN")]

@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class Rent : Topic
 {
-    const long Minute = 60_000, Hour = 60 * Minute;
+    const long Minute = 60_000, Hour = 60 * Minute, Worth = 10 * Minute;
     const int MostTips = 999, TipEach = 2;
 
     public sealed class Bank
@@ -28,8 +28,9 @@ public sealed class Rent : Topic
 
     public int Waiting => (int)(Mine.grains / Payment);
 
-    /// <summary>What came in while the player was away.</summary>
-    internal int Away { get; private set; }
+    /// <summary>What came in while the player was away, and for how long he was.</summary>
+    int away;
+    long absent;
     bool arrived;
 
     /// <summary>What a room brings with each payment: for itself, for its furniture, and for how well its lodger knows the house.</summary>
@@ -53,7 +54,7 @@ public sealed class Rent : Topic
         long unit = Get<Rooms>().Each.Sum(UnitOf), most = (long)(unit * Get<Level>().Row.rentTime * Hour);
         bank.grains = Math.Max(bank.grains, Math.Min(bank.grains + unit * (to - from), most));
         bank.until = to;
-        if (!arrived) Away += Waiting - waited;
+        if (!arrived) (away, absent) = (Waiting - waited, to - from);
         if (Waiting != waited) SendRent();
 
         long round = to / (Constant.roomBonusCircleMinutes * Minute);
@@ -84,12 +85,12 @@ public sealed class Rent : Topic
     [Login(LoginStage.Rooms)]
     void SendTips() => Send("ROOM_BONUS", new ROOM_BONUS_Data { bonus = Mine.tips });
 
-    /// <summary>Tells somebody who comes back what the house has earned without him.</summary>
+    /// <summary>Tells somebody who comes back after a while what the house has earned without him.</summary>
     [Login(LoginStage.Rest)]
     void SendAway()
     {
-        int earned = Away + Get<Income>().Away;
-        if (earned > 0) Send("REWARD_INFO", new REWARD_INFO_Data { reward = new PendingRewardData { T1 = { [Purse.Bananas] = earned } }, src = RewardReason.OFFLINE });
-        Away = 0;
+        int earned = away + Get<Income>().Away;
+        if (absent >= Worth && earned > 0) Send("REWARD_INFO", new REWARD_INFO_Data { reward = new PendingRewardData { T1 = { [Purse.Bananas] = earned } }, src = RewardReason.OFFLINE });
+        absent = 0;
     }
 }

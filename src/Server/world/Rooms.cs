@@ -155,12 +155,33 @@ public sealed partial class Rooms : Topic
 
     // ---- finds ------------------------------------------------------------------------------------
 
+    const int SweptFor = 8;
+
     /// <summary>A wish seed lies in somebody's room.</summary>
     internal void Drop(string lodger, string wish)
     {
         if (Of(lodger) is not (var id, { } room) || room.drop.wish.Count > 0) return;
         room.drop.wish.Add(wish);
-        Send("ROOM_DROP_WISH", new ROOM_DROP_WISH_Data { roomId = id, wish = wish });
+        SendFinds(id, room);
+    }
+
+    /// <summary>Something was swept under the bed. The player sees it when he comes the next time.</summary>
+    internal void Litter(string lodger)
+    {
+        if (Of(lodger).Room is { } room) room.drop.rab = 1;
+    }
+
+    /// <summary>The client knows one find, or none at all.</summary>
+    void SendFinds(int id, RoomData room) => Send("ROOM_DROP_WISH", new ROOM_DROP_WISH_Data { roomId = id, wish = room.drop.wish.FirstOrDefault("") });
+
+    [Request("ROOM_DROP_PICK_RAB")]
+    void Sweep(RoomRequestData d)
+    {
+        var room = Room(d.roomId);
+        Demand(room.drop.rab > 0, "the room is clean");
+        room.drop.rab = 0;
+        SendFinds(d.roomId, room);
+        Get<Purse>().Add(Purse.Bananas, SweptFor);
     }
 
     [Request("ROOM_DROP_PICK_WISH")]
@@ -168,7 +189,7 @@ public sealed partial class Rooms : Topic
     {
         Demand(Room(d.roomId).drop.wish.Remove(d.wish), "no such wish lies there");
         Get<Bag>().Add(d.wish, 1);
-        Send("ROOM_DROP_WISH", new ROOM_DROP_WISH_Data { roomId = d.roomId });
+        SendFinds(d.roomId, Room(d.roomId));
     }
 
     [Login(LoginStage.Rooms)]

@@ -22,9 +22,19 @@ public static class Fonts
     static readonly Lazy<Family> family = new(Find);
     [ThreadStatic] static Dictionary<(float, bool, bool), SKFont>? fonts;
     [ThreadStatic] static bool traditional;
+    [ThreadStatic] static Func<string, string>? spelling;
+    [ThreadStatic] static int age;
 
-    /// <summary>New texts show the forms of traditional Chinese.</summary>
-    public static bool Traditional { get => traditional; set => traditional = value; }
+    /// <summary>Texts show the forms of traditional Chinese.</summary>
+    public static bool Traditional { get => traditional; set { traditional = value; age++; } }
+
+    /// <summary>Writes a text in the player's script, character for character, before it is set. What the player writes himself stays as it is.</summary>
+    public static Func<string, string>? Spelling { get => spelling; set { spelling = value; age++; } }
+
+    /// <summary>Rises when all texts must be set anew.</summary>
+    internal static int Age => age;
+
+    public static string Spell(string text) => spelling?.Invoke(text) ?? text;
 
     public static SKFont Of(float size, bool bold = false)
     {

@@ -58,6 +58,7 @@ public class Label : Element
     /// <summary>How high the text becomes when it is so wide.</summary>
     public float HeightFor(float width)
     {
+        if (layout is { Outdated: true }) Forget();
         if (layout != null && Wrap && laidFor == new Vector2(width, 0)) return layout.Height;
         if (asked.Width == width && width > 0) return asked.Height;
         using var trial = new TextLayout(Text, FontSize, Bold, width, step: Step);
@@ -95,6 +96,7 @@ public class Label : Element
     {
         get
         {
+            if (layout is { Outdated: true }) Forget();
             // Only the sides that matter, or every change of size would set the text again.
             var room = Least > 0 || Cuts ? Given : Wrap ? Given with { Y = 0 } : default;
             if (layout != null && laidFor == room) return layout;

@@ -37,7 +37,7 @@ partial class TextField
         }
     }
 
-    TextLayout HintLayout => hint ??= new TextLayout(Hint, FontSize, width: Lines ? Width : 0, room: new(Width, Lines ? Height : 0));
+    TextLayout HintLayout => hint is { Outdated: false } ? hint : hint = new TextLayout(Hint, FontSize, width: Lines ? Width : 0, room: new(Width, Lines ? Height : 0));
 
     Vector2 Caret => composing == "" ? Layout.PlaceOf(caret, atEnd) : Layout.PlaceOf(caret + composeCaret);
 

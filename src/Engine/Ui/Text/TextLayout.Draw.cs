@@ -13,14 +13,14 @@ partial class TextLayout
     Run begun;
 
     /// <summary>Width of one plain line.</summary>
-    public static float WidthOf(string text, float size, bool bold = false) => Fonts.Of(size, bold).MeasureText(text);
+    public static float WidthOf(string text, float size, bool bold = false) => Fonts.Of(size, bold).MeasureText(Fonts.Spell(text));
 
     /// <summary>Draws one plain line whose characters stand centred on a height.</summary>
     public static void Line(SKCanvas canvas, string text, float x, float middle, float size, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left)
     {
         brush ??= new SKPaint { IsAntialias = true };
         brush.Color = colour;
-        canvas.DrawText(text, x, middle + Fonts.Middle * size, align, Fonts.Of(size, bold), brush);
+        canvas.DrawText(Fonts.Spell(text), x, middle + Fonts.Middle * size, align, Fonts.Of(size, bold), brush);
     }
 
     /// <summary>Draws the text from its upper left corner.</summary>

@@ -17,6 +17,7 @@ public sealed partial class TextLayout : IDisposable
     readonly List<Row> rows = [];
     readonly float size;
     readonly bool plain;
+    readonly int age = Fonts.Age;
 
     /// <summary>What is shown, without the tags.</summary>
     public string Text { get; }
@@ -25,6 +26,8 @@ public sealed partial class TextLayout : IDisposable
     /// <summary>From the top of the first character to the foot of the last: less than <see cref="Height"/>, which has air above and below.</summary>
     public float InkHeight { get; private set; }
     public int Lines => rows.Count;
+    /// <summary>The player has chosen another script since.</summary>
+    public bool Outdated => age != Fonts.Age;
 
     /// <param name="width">Where lines break; 0 never breaks but at "\n".</param>
     /// <param name="align">0 left, 0.5 middle, 1 right; counted in <paramref name="width"/>, or in the longest line.</param>
@@ -35,7 +38,7 @@ public sealed partial class TextLayout : IDisposable
     {
         (this.size, this.plain) = (size * shrink, plain);
         var basis = new RunStyle(null, bold, this.size);
-        source = Clean(source);
+        source = Clean(plain ? source : Fonts.Spell(source));
         (Text, styles) = plain ? RichText.Plain(source, basis) : RichText.Parse(source, basis, shrink);
         places = Measure();
         var lines = Break(width);

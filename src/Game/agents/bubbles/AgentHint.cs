@@ -37,6 +37,7 @@ sealed class AgentHint(AgentRender figure) : Node
 
     HintType shown;
     Board? board;
+    Bar? bar;
     double since;
 
     /// <summary>The player sees something that he can answer.</summary>
@@ -50,7 +51,7 @@ sealed class AgentHint(AgentRender figure) : Node
         Position = figure.PointOf("qipao");
         // Words take its place.
         board.Active = !figure.IsSpeaking && (hint != HintType.Sick || (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
-        if (board.Active && board.First<Bar>() is { } bar) bar.Value = Left(hint);
+        if (board.Active && bar != null) bar.Value = Left(hint);
     }
 
     void Show(HintType hint)
@@ -59,6 +60,7 @@ sealed class AgentHint(AgentRender figure) : Node
         board?.Destroy();
         board = null;
         if (Make(hint) is not { } part) return;
+        bar = part as Bar;
         Add(board = new Board { part.Around(Place.Bottom) }.Covering(160, 160));
         Motion.PopIn(part, 0.25f, 0.6f);
     }

@@ -41,14 +41,18 @@ public static class UIAgentBubblePool
 
     static void Say(Node over, Func<Vector2> at, string text, float time, int flip, Action? tapped)
     {
-        foreach (var before in over.All<Saying>().ToList()) before.DestroyNow();
-        over.Add(new Saying(at, text, time, flip, tapped));
+        over.First<Saying>()?.DestroyNow();
+        var saying = new Saying(at, text, time, flip, tapped);
+        over.Add(saying);
+        if (over is AgentRender figure) figure.Words = saying;
     }
 
     /// <summary>Keeps a bubble over somebody's head and inside the screen, for as long as it is to be read.</summary>
     sealed class Saying : Node
     {
         const float Edge = 16, Sideways = 90;
+        /// <summary>Above and below these lines the rails of the main screen stand at the sides.</summary>
+        const float LeftRail = 860, UpperRail = 600, LowerRail = 1260, Rail = 150;
 
         readonly Func<Vector2> at;
         readonly HeadBubble bubble;
@@ -74,8 +78,10 @@ public static class UIAgentBubblePool
         void Follow()
         {
             Position = at();
-            float middle = App.Current.World.Camera.ToScreen(WorldPosition).X, half = bubble.Width / 2 + Edge;
-            float aside = Math.Clamp(middle - flip * Sideways, half, View.Width - half) - middle;
+            var tip = App.Current.World.Camera.ToScreen(WorldPosition);
+            float middle = tip.X, high = tip.Y;
+            float half = bubble.Width / 2, left = high < LeftRail ? Rail : Edge, right = high is < UpperRail or > LowerRail ? Rail : Edge;
+            float aside = Math.Clamp(middle - flip * Sideways, left + half, View.Width - right - half) - middle;
             // Who is out of sight says it there.
             if (middle < -half || middle > View.Width + half) aside = 0;
             bubble.Position.X = aside;

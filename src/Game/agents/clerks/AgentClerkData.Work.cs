@@ -21,7 +21,10 @@ partial class AgentClerkData
         _ => null,
     };
 
-    State AtWork => IsOwn && LessonOf(_work) is { } lesson && !game.IsTutorialDone(lesson) ? State.TutorialWork : State.Work;
+    State AtWork =>
+        IsOwn && LessonOf(_work) is { } lesson && !game.IsTutorialDone(lesson) ? State.TutorialWork
+        : _work != WorkType.collect ? State.Work
+        : state == State.MonkeyCollect ? State.MonkeyCollect : State.MonkeySearch;
 
     /// <summary>Gives him a post, or takes it from him.</summary>
     public void SetWork(WorkType work)
@@ -52,6 +55,7 @@ partial class AgentClerkData
     public override HintType IsHint =>
         state == State.TutorialWork ? HintType.Story
         : state == State.Rest ? Arriving && ConfigManager.Instance._cfgConstant.spLow * _spMax > _sp ? HintType.LowSp : HintType.None
+        : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
         : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity
         : _work is not (WorkType.None or WorkType.Explore) && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
         : base.IsHint;

@@ -45,7 +45,6 @@ public sealed class StateClerkWork : ClerkState
             case WorkType.cook when GoToPoint(-7): Pose("qiecai"); break;
             case WorkType.plant: GoAbout(EnumArea.Garden, "jiaoshui"); break;
             case WorkType.clean: GoAbout(StaticData.GetRandomArea(false), "qingjie"); break;
-            case WorkType.collect: Collect(); break;
             default: GoAbout(StaticData.GetRandomArea(false), "zhanzi"); break;
         }
     }
@@ -55,17 +54,6 @@ public sealed class StateClerkWork : ClerkState
         Stroll(area);
         StayFor(6, 18);
         Pose(pose);
-    }
-
-    /// <summary>Looks where lodgers have left bananas.</summary>
-    void Collect()
-    {
-        var full = House.AllFacilities.Where(f => f.drop > 0).ToList();
-        if (full.Count == 0) { GoAbout(EnumArea.Hall, "zhanzi"); return; }
-        var facility = GameManager.random.Pick(full);
-        GoNear(facility.area, (facility.posX, facility.posY));
-        StayFor(3, 5);
-        Pose("collect");
     }
 
     protected internal override void FinishState() => agent.SetState(agent.state);

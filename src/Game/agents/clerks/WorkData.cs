@@ -41,9 +41,12 @@ public sealed class WorkData(GameData game)
 
     public void SetCollect(int bananas)
     {
+        bool waited = IsCollectFull;
         _collect = bananas;
-        EventController.Invoke(EnumEvent.OnWorkCollect);
+        if (waited && !IsCollectFull && Collector is { } collector) collector.SetState(collector.state);
     }
+
+    AgentClerkData? Collector => game._agents.OfType<AgentClerkData>().FirstOrDefault(c => c._work == WorkType.collect);
 
     /// <param name="isNew">Who belongs to it comes in by the door; otherwise he has been there all the time.</param>
     void SetLevel(WorkType post, int level, bool isNew)

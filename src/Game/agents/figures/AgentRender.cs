@@ -17,7 +17,6 @@ public sealed class AgentRender : Node
     readonly Gait gait;
     readonly Figure body;
     string animation = "";
-    object? dress;
     bool walks, seen;
     Vector2 offset;
 
@@ -41,7 +40,7 @@ public sealed class AgentRender : Node
     void Show(string wanted, out Figure figure)
     {
         figure = new Figure(look.Figure, look.Skins(wanted));
-        (animation, dress) = (wanted, look.Dress);
+        animation = wanted;
         if (figure.Player?.Play(0, wanted) is { } play) play.Time = GameManager.random.NextSingle() * play.Length;
     }
 
@@ -49,8 +48,9 @@ public sealed class AgentRender : Node
     public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.height));
     /// <summary>Above his head, in the world.</summary>
     public Vector2 TopViewPosition => Position + PointOf("qipao");
-    /// <summary>Something that he says hangs over him.</summary>
-    public bool IsSpeaking => First<HeadBubble>() != null;
+    /// <summary>What he says hangs over him.</summary>
+    internal Node? Words;
+    public bool IsSpeaking => Words is { Exists: true };
 
     public bool IsWalking => walks;
     bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
@@ -75,7 +75,7 @@ public sealed class AgentRender : Node
     {
         float seconds = App.Current.Clock.Delta;
         gait.Update(seconds);
-        if (_data.dead || gait.HasLeft) { Leave(); return; }
+        if (_data.dead || _data.game != GameManager.game || gait.HasLeft) { Leave(); return; }
         float speed = gait.Speed.Length();
         walks = speed > (walks ? Still : Still * 2);
         if (walks && MathF.Abs(gait.Speed.X) > speed * 0.3f) body.Flip = gait.Speed.X > 0;
@@ -95,6 +95,8 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
+        // The bed has its own.
+        body.Shadow = !walks && _data.Furniture is { action: 1 } ? 0 : -1;
         Depth = Position.Y + (walks ? 0 : _data.OffsetZ - (offset != default && _data.OffsetZ == 0 ? BeforeThings : 0));
     }
 
@@ -103,12 +105,8 @@ public sealed class AgentRender : Node
         var player = body.Player;
         if (player == null) return;
         var wanted = look.Animation(walks);
-        if (wanted != animation || !Equals(dress, look.Dress))
-        {
-            player.SetSkins(look.Skins(wanted));
-            if (wanted != animation) player.Play(0, wanted);
-            (animation, dress) = (wanted, look.Dress);
-        }
+        if (wanted != animation || look.HasChanged) player.SetSkins(look.Skins(wanted));
+        if (wanted != animation) player.Play(0, animation = wanted);
         // The feet keep to the ground.
         if (player.Current(0) is { } play) play.Speed = walks ? Math.Clamp(gait.Speed.Length() / look.Stride, 0.5f, 1.6f) : 1;
     }

@@ -44,7 +44,21 @@ static class AgentTaps
     static void Tap(AgentClerkData clerk)
     {
         App.Current.Sounds.Play("clickclerk");
+        if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
         if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: () => ClerkWindow.Show(clerk));
+    }
+
+    /// <summary>The collector hands over what he has gathered.</summary>
+    static void Empty(AgentClerkData collector)
+    {
+        bool some = collector.game._work._collect > 0;
+        UIAgentBubblePool.ShowBubble(collector, some ? "老板就这么多了，都给你啦" : "急啥，这不还没收到香蕉呢", WordsStay);
+        if (!some) return;
+        GameManager.network.WorkCollectClear(() =>
+        {
+            App.Current.Sounds.Play("click-banana");
+            if (People.Find(collector) is { } figure) Flight.ToPurse("M1", figure.TopViewPosition, 5);
+        });
     }
 
     static void Say(AgentLodgerData lodger, string words) => UIAgentBubblePool.ShowBubble(lodger, GameTexts.GetPatternText(words, lodger.template), WordsStay);

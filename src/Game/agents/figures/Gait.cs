@@ -11,7 +11,7 @@ namespace Lamplight.Game;
 sealed class Gait
 {
     /// <summary>Units in a second at which a figure makes up for what separates it from its way.</summary>
-    const float Hurry = 1.5f;
+    const float Hurry = 1.5f, Jump = 2;
     const int TooFar = 8;
 
     readonly AgentData agent;
@@ -37,8 +37,8 @@ sealed class Gait
     {
         (this.agent, this.place, this.map) = (agent, place, map);
         Follow(way = agent.Way);
-        slip = default;
         Position = At(walked);
+        slip = default;
     }
 
     void Follow(Route route)
@@ -50,6 +50,8 @@ sealed class Gait
         known = before = way.Done;
         walked = known;
         slip = Position - At(walked);
+        // He was put there; he did not walk.
+        if (slip.Length() > Jump) slip = default;
     }
 
     public void Update(float seconds)

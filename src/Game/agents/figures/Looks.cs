@@ -15,8 +15,8 @@ public abstract class Look
 
     public abstract string Animation(bool walks);
     public abstract string[] Skins(string animation);
-    /// <summary>Something besides the animation that changes the skins.</summary>
-    public virtual object? Dress => null;
+    /// <summary>Something besides the animation has changed since the skins were asked for.</summary>
+    public virtual bool HasChanged => false;
 
     public static Look Of(AgentData agent) => agent switch
     {
@@ -35,7 +35,10 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
     public override string Figure => "lodger";
     public override float Stride => 1.3f;
     public override (float, float) Size => (1.2f, 2.7f);
-    public override object? Dress => (lodger.clothes, lodger.Emotion);
+    public override bool HasChanged => worn != lodger.clothes || mood != lodger.Emotion;
+
+    OrderedDictionary<string, string>? worn;
+    AgentEmotion mood;
 
     public override string Animation(bool walks)
     {
@@ -51,7 +54,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         };
     }
 
-    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, lodger.clothes, lodger.Emotion);
+    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, worn = lodger.clothes, mood = lodger.Emotion);
 
     /// <summary>The parts of a lodger's figure: himself, his clothes, and the face for what he does or feels.</summary>
     public static string[] SkinsOf(CfgLodger row, string animation = Stands, IReadOnlyDictionary<string, string>? clothes = null, AgentEmotion mood = AgentEmotion.Normal)
@@ -61,8 +64,8 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         if (clothes?.GetValueOrDefault(WholeDress) is { Length: > 0 } dress) worn[WholeDress] = dress;
         else
         {
-            foreach (var id in row.defaultClothes)
-                if (tables.GetCfgPropLodgerCloth(id) is { } own) worn[own.slot] = id;
+            foreach (var own in tables.GetCfgPropLodgerClothBelong(row.id))
+                if (own.isDefault == 1) worn[own.slot] = own.Id;
             foreach (var (slot, id) in clothes ?? new Dictionary<string, string>())
                 if (id != "") worn[slot] = id;
         }
@@ -79,10 +82,16 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
     public override float Stride => 1.2f;
     public override (float, float) Size => (1.4f, 1.5f);
 
-    CfgSkelResourceClerk? Row(bool walks) =>
-        ConfigManager.Instance.GetCfgSkelResourceClerk(clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? clerk.Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
+    (int level, string pose) found;
+    string animation = "";
 
-    public override string Animation(bool walks) => Row(walks)?.Anim ?? "zhengchang/zhanzi";
+    public override string Animation(bool walks)
+    {
+        var wanted = (clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? clerk.Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
+        if (found == wanted) return animation;
+        found = wanted;
+        return animation = ConfigManager.Instance.GetCfgSkelResourceClerk(found.level, found.pose)?.Anim ?? "zhengchang/zhanzi";
+    }
 
     public override string[] Skins(string animation) => SkinsOf(clerk, animation);
 

@@ -31,7 +31,7 @@ partial class AgentLodgerData
         if (IsVisited) return false;
         switch (state)
         {
-            case State.NewCome: GameManager.network.LeaseMoveIntoRoom(template, MoveIn); break;
+            case State.NewCome: House.CheckIn(this); break;
             case State.CheckOut: GameManager.network.LeaseLeaveFromRoom(template); break;
             case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template); break;
             case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template); break;
@@ -39,14 +39,5 @@ partial class AgentLodgerData
             default: ProceedPurpose(); break;
         }
         return true;
-    }
-
-    /// <summary>The server has given him his room.</summary>
-    void MoveIn()
-    {
-        if (House._lodgerPending.Contains(template)) return;
-        _checked = true;
-        if (!UIManager.InTutorial) SetState(State.Normal);
-        UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, templateID, Name);
     }
 }

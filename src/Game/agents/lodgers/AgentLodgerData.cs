@@ -37,7 +37,8 @@ public sealed partial class AgentLodgerData : AgentData
     {
         (Satisfaction, Satiety) = (told.fam, told.sat);
         (_giveFoodCount, _foodCount, _giftCount, _schemeCount) = (told.gfc, told.fc, told.gc, told.sc);
-        (_relation, _diary, _beginTime) = (told.rel, told.diary, told.bms);
+        (_diary, _beginTime) = (told.diary, told.bms);
+        _relation = new(told.rel.Select(r => KeyValuePair.Create(r.Key, Bounded(r.Key, r.Value))));
         ResetStatusState(told.sts);
         LeaveState = (LeaveStateEnum)told.ls;
         TravelState = (TravelStateEnum)told.ts;
@@ -103,7 +104,7 @@ public sealed partial class AgentLodgerData : AgentData
     /// <summary>What he feels for another lodger.</summary>
     public int GetRelation(string lodger) => _relation.GetValueOrDefault(lodger);
     public List<string> GetRangeRelations(int min, int max) => [.. _relation.Where(r => r.Value > 0 && r.Value >= min && r.Value <= max).Select(r => r.Key)];
-    public void ChangeRelation(string lodger, int value) => _relation[lodger] = value;
+    public void ChangeRelation(string lodger, int value) => _relation[lodger] = Bounded(lodger, value);
 
     // ---- time -------------------------------------------------------------------------------------
 

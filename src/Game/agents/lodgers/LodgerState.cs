@@ -8,20 +8,27 @@ public abstract class LodgerState : StateBase
 {
     /// <summary>Seconds until somebody without a place for his action looks for another one.</summary>
     protected const int Short = 5;
+    /// <summary>So deep he lies in the pillows.</summary>
+    const float Sink = 0.28f;
+    /// <summary>The column of the front desk in the hall.</summary>
+    const int Desk = 71;
 
     CfgActionBase? row;
     /// <summary>Which of the animations in turn he is at, and steps until the next one.</summary>
     int turn, turnLeft;
-    bool reported;
+    bool reported, uses;
 
     protected AgentLodgerData lodger => (AgentLodgerData)agent;
 
     /// <summary>Looks for a place to do something from the tables. False when there is none now.</summary>
     protected bool Perform(CfgActionBase action)
     {
-        if (action.FindTarget(House.GetSurroundings(lodger)) is not { } target || target.Area == EnumArea.NONE) return false;
+        var now = House.GetSurroundings(lodger);
+        if (action.FindTarget(now) is not { } target || target.Area == EnumArea.NONE) return false;
+        // Of two places in the hall most people like the one closer to the desk: there is more to see.
+        if (target is { Area: EnumArea.Hall, Cell: { } one } && action.FindTarget(now) is { Area: EnumArea.Hall, Cell: { } other } closer && FromDesk(other) < FromDesk(one)) target = closer;
         if (lodger.StaysInSight && (target.Area is EnumArea.Outside or EnumArea.Office || action is CfgAction { sleep: 1 })) return false;
-        row = action;
+        (row, reported, uses) = (action, false, false);
         Enter(target.Area);
         lodger.lodgerActionAnim = target.Animation;
         Duration = action.Duration;
@@ -30,6 +37,7 @@ public abstract class LodgerState : StateBase
             GoNear(target.Area, cell);
             (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ, lodger._flip) = target.Stand(lodger._positionTo.Row, lodger._positionTo.Column);
             if (target.Facility != null) Take(target.Facility);
+            if (lodger.Furniture is { action: 1 }) lodger.OffsetY -= Sink;
             if (target.Point != null) Take(target.Point);
             if (target.Facility == null && target.Point is not { IsShared: false }) KeepApart();
         }
@@ -37,6 +45,8 @@ public abstract class LodgerState : StateBase
         if (action.actGroup != "") TakeTurn();
         return true;
     }
+
+    static int FromDesk((int row, int column) cell) => Math.Abs(cell.column - Desk);
 
     /// <summary>By "room" he means his own.</summary>
     protected void Enter(EnumArea area) => lodger.visitParam = StaticData.IsRoom(area) ? lodger.templateID : 0;
@@ -58,8 +68,9 @@ public abstract class LodgerState : StateBase
         if (lodger.Furniture != null) EventController.Invoke(EnumEvent.OnRoomFurnitureEvent, lodger.templateID);
         if (reported || !lodger.IsOwn) return;
         reported = true;
-        if (lodger._actionFacility is { } facility && ConfigManager.Instance.GetCfgFacilityBase(facility.id) is { } kind && lodger.LodgerConfig.tag.Contains(kind.actTag))
-            GameManager.network.BuildActionBegin(lodger.template, facility);
+        // What somebody likes to use earns something.
+        uses = lodger._actionFacility?.config is CfgFacilityBase { action: > 0 } kind && lodger.LodgerConfig.tag.Contains(kind.actTag);
+        if (uses) GameManager.network.BuildActionBegin(lodger.template, lodger._actionFacility!);
         if (row is CfgAction { mission: not "" } wish && lodger.purposeData == null) GameManager.network.LodgerSingleAction(lodger.template, wish.id);
     }
 
@@ -88,8 +99,7 @@ public abstract class LodgerState : StateBase
     protected internal override void ExitState()
     {
         var facility = lodger._actionFacility;
-        // What somebody has used has earned something.
-        if (facility?.config is CfgFacilityBase { action: > 0, tag: 4 } && reported && lodger.IsOwn) GameManager.network.BuildActionEnd(lodger.template, facility);
+        if (uses && facility != null) GameManager.network.BuildActionEnd(lodger.template, facility);
         base.ExitState();
         (lodger._actionMoveAnim, lodger._actionParam) = ("", "");
         if (facility?.config is CfgPropRoomFURN) EventController.Invoke(EnumEvent.OnRoomFurnitureEvent, lodger.templateID);

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
@@ -9,7 +10,7 @@ public sealed class StateLodgerAction : LodgerState
     protected override void EnterState()
     {
         // In the first lessons he stands where they need him.
-        if (!game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn)
+        if (UIManager.InTutorial && !game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn)
         {
             StayHere();
             Duration = NoEnd;
@@ -19,10 +20,10 @@ public sealed class StateLodgerAction : LodgerState
         {
             if (action.IsEating) lodger._actionParam = lodger.Room?.food.Values.FirstOrDefault(food => food != "") ?? "";
             if (action.dayLimit > 0 && lodger.IsOwn) GameManager.storage.AddLodgerActTime(action.id);
-            if (lodger.purposeData == null) lodger.lodgerPurpose = Rules.ConfigManager.Instance.GetCfgLodgerPurpose(action.mission);
+            if (lodger.purposeData == null) lodger.lodgerPurpose = ConfigManager.Instance.GetCfgLodgerPurpose(action.mission);
             return;
         }
-        lodger.lodgerAction = Rules.ConfigManager.Instance.GetCfgAction(lodger.LodgerConfig.base_act);
+        lodger.lodgerAction = ConfigManager.Instance.GetCfgAction(lodger.LodgerConfig.base_act);
         if (lodger.lodgerAction == null || !Perform(lodger.lodgerAction)) Wander(Short);
     }
 

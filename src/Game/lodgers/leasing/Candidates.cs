@@ -34,15 +34,24 @@ public sealed class Candidates : Element
     public CfgLodger? Shown => people.ElementAtOrDefault(Chosen);
     public Action OnChange = () => { };
 
-    public void Show(List<CfgLodger> all, int index)
+    /// <summary>The same one stays in the light when others come or go.</summary>
+    public void Show(List<CfgLodger> all)
     {
+        if (all.SequenceEqual(people)) return;
+        int index = Shown is { } before ? all.IndexOf(before) : 0;
         foreach (var card in cards) card.Destroy();
         people = all;
         cards = [.. all.Select(_ => new LodgerPicture(30, stage: true).Sized(Wide, High).Around(Place.Centre))];
         foreach (var card in cards) row.Add(card);
-        Chosen = index < all.Count ? index : 0;
+        Choose(index >= 0 ? index : Math.Clamp(Chosen, 0, all.Count - 1));
+    }
+
+    /// <summary>Puts somebody into the light at once.</summary>
+    public void Choose(int index)
+    {
+        Chosen = index;
         moving?.Kill();
-        Stand(Chosen);
+        Stand(index);
         Present();
     }
 

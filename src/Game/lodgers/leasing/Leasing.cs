@@ -35,10 +35,10 @@ partial class ApartmentData
     {
         if (_lodgerPending.Contains(lodger.template)) return;
         lodger._checked = true;
-        lodger.SetState(AgentData.State.Normal);
+        if (!UIManager.InTutorial) lodger.SetState(AgentData.State.Normal);
+        done?.Invoke();
         UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, lodger.templateID, lodger.Name);
         EventController.Invoke(EnumEvent.ReloadAgents);
-        done?.Invoke();
     });
 
     /// <summary>Invites somebody. The callback learns whether he comes; if not, the server has said why.</summary>
@@ -55,11 +55,18 @@ partial class ApartmentData
     }
 
     /// <summary>Fetches who asks for a room, unless it is known.</summary>
-    public void FetchCandidates(Action done)
+    public void FetchCandidates(Action? done = null)
     {
-        if (_leaseInfoFlag) done();
-        else GameManager.network.LeaseGetAllInfo(done);
+        if (_leaseInfoFlag || asked) return;
+        asked = true;
+        GameManager.network.LeaseGetAllInfo(() =>
+        {
+            asked = false;
+            done?.Invoke();
+        });
     }
+
+    bool asked;
 }
 
 // What the front desk knows of the search for lodgers.

@@ -19,7 +19,8 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
             storage.Save();
         }
         Refresh();
-        House.FetchCandidates(() => { });
+        if (_about.Active && House._newLodgerGeneralInfo + House._newLodgerSpecialInfo != "") _candidates.Choose(0);
+        House.FetchCandidates();
     }
 
     protected override void OnActivated()
@@ -40,7 +41,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
     {
         var all = House.GetCandidates();
         _about.Active = all.Count > 0;
-        if (_about.Active) _candidates.Show(all, _candidates.Chosen);
+        if (_about.Active) _candidates.Show(all);
 
         var guest = House.WaitingLodger;
         _empty.Active = all.Count == 0 && guest == null;
@@ -78,7 +79,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         switch (House.GetVacancy())
         {
             case ApartmentData.Vacancy.Free: House.Invite(row.id, comes => { if (comes) Close(); }); break;
-            case ApartmentData.Vacancy.ToBuild: RoomOffer.Ask(OnInviteClick); break;
+            case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room: UIUnlock.Show(room, OnInviteClick); break;
             default: UIManager.ShowHint("客房已经住满了"); break;
         }
     }

@@ -52,6 +52,8 @@ public sealed partial class UINewLodger : UIBaseFullRect
     {
         if (!Brings || thanked) { Close(); return; }
         thanked = true;
+        foreach (var price in _currency1.All<Price>())
+            if (price.Currency is "M1" or "M2" or "M3") Flight.ToPurse(price.Currency, App.Current.World.Camera.ToWorld(new(price.ScreenRect.Left, price.ScreenRect.MidY)), 5);
         ShowPage();
     }
 

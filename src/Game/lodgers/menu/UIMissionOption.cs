@@ -21,6 +21,7 @@ public sealed class UIMissionOption : UIBaseFullRect
     /// <param name="args">The lodger, and what runs when nothing comes of it.</param>
     public override void Open(params object[] args)
     {
+        base.Open(args);
         _lodgerId = (string)args[0];
         _callback = args.ElementAtOrDefault(1) as Action;
         _window.Title = ConfigManager.Instance.GetCfgLodger(_lodgerId)?.Name ?? "";
@@ -30,7 +31,6 @@ public sealed class UIMissionOption : UIBaseFullRect
             {
                 new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
             });
-        base.Open(args);
     }
 
     protected override void OnActivated()
@@ -52,7 +52,11 @@ public sealed class UIMissionOption : UIBaseFullRect
         var tables = ConfigManager.Instance;
         if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
         var done = _callback;
-        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, () => GameManager.game.Apartment.LodgerGet(_lodgerId, true)?.ProceedPurpose(done));
+        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, () =>
+        {
+            if (GameManager.game.Apartment.LodgerGet(_lodgerId, true) is { purposeData: not null } lodger) lodger.ProceedPurpose(done);
+            else done?.Invoke();
+        });
         UIManager.Hide(_type);
     }
 

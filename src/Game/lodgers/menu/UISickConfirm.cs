@@ -21,7 +21,7 @@ public sealed class UISickConfirm : UIBaseFullRect
     {
         base.Open(args);
         if (ConfigManager.Instance.GetCfgLodger((string)args[0]) is not { } row) return;
-        _agent.Show(row, "jichu/shengbing");
+        _agent.Show(row, "jichu/nanguo");
         _words.Text = $"{row.Name}不太舒服，躺着不想动。给他送点药吧。";
     }
 

@@ -1,33 +1,12 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
 partial class UINetworkWaiting
 {
     readonly Veil _black = new();
-    readonly Wheel _image = new Wheel().Pin(Place.Centre, 0, -60);
+    readonly Busy _image = new Busy().Pin(Place.Centre, 0, -60);
 
     protected override Element View() => new Element { _black, _image }.Fill();
-
-    /// <summary>The turning beads on a piece of paper, with a word where there is something to say.</summary>
-    sealed class Wheel : Part
-    {
-        public Wheel() => Add(new Spinner().Pin(Place.Top, 0, 36));
-
-        public string Text { get; set => Show(ref field, value); } = "";
-
-        public override string Says => Text;
-        protected override Vector2 Natural => Text == "" ? new(168, 168) : new(Ink.Width(Text, Ink.Strong, true) + 112, 236);
-        protected override float Spill => Ink.Reach(12);
-
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Shadow(c, Rect, 44, 12);
-            Ink.Fill(c, Rect, 44, Pal.Cream.Base);
-            Ink.Text(c, Text, Width / 2, 178, Ink.Strong, Pal.Ink, true, SKTextAlign.Center);
-        }
-    }
 }

@@ -33,6 +33,6 @@ partial record Gift
     public static Gift Of(string id, long count = 1, bool isNew = false)
     {
         var row = ConfigManager.Instance.GetCfgProp(id);
-        return new(row?.iconRes ?? "", Cell.QualityOf(row), count, row?.Name ?? "", isNew);
+        return new(row?.iconRes ?? "", Cell.QualityOf(row), count, row?.Name ?? "", isNew, row?.Desc ?? "");
     }
 }

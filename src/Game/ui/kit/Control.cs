@@ -221,7 +221,7 @@ public abstract class Control : Pressable
     // ---- keyboard ---------------------------------------------------------------------------
 
     protected virtual float Corner => Math.Min(Height, 112) * 0.36f;
-    protected override bool Walks => Tapped != null;
+    protected override bool TakesKeys => Tapped != null;
 
     protected override void DrawOver(SKCanvas canvas, float alpha)
     {

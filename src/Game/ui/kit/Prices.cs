@@ -122,13 +122,17 @@ public sealed class Purse : Control
     /// <param name="small">Without the button, for heads with many currencies.</param>
     public Purse(string currency, Action? tapped = null, bool small = false)
     {
-        (amount, this.small, Tapped) = (new(this, Changed), small, tapped);
+        (amount, Currency, this.small, Tapped) = (new(this, Changed), currency, small, tapped);
         coin.Source = Ink.Icon(currency);
         if (small) coin.Sized(36, 36);
         Stage.Add(coin);
     }
 
+    public string Currency { get; }
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
+
+    /// <summary>Where what is earned flies to.</summary>
+    public Element Coin => coin;
 
     string Now => Numbers.Of((long)amount.Now);
     public override string Says => Numbers.Of(Amount);

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lamplight.Game.Ui;
 
 /// <summary>Something that somebody gets.</summary>
-public sealed partial record Gift(string Picture, Quality Quality = Quality.N, long Count = 1, string Name = "", bool New = false);
+public sealed partial record Gift(string Picture, Quality Quality = Quality.N, long Count = 1, string Name = "", bool New = false, string Text = "");
 
 /// <summary>
 /// A band of light across the view with what was won; a touch anywhere takes it: <c>Reward.Show("收获", gifts, Refresh)</c>.
@@ -13,44 +13,52 @@ public sealed partial record Gift(string Picture, Quality Quality = Quality.N, l
 public sealed class Reward : Overlay
 {
     const int Line = 4;
+    /// <summary>Two lines, and a part of the third, which shows that there are more.</summary>
     const float Most = 2.4f;
-    const float Side = 196, Step = 228;
+    const float Side = 196, Step = 228, Pitch = 270;
 
     readonly Element band;
     readonly Shine shine;
-    readonly Cell[] cells;
+    readonly List<Cell> cells;
 
-    public Reward(string title, IReadOnlyList<Gift> gifts, string hint = "点一下收进背包")
+    /// <param name="extra">One thing more, found on the way, and what is said of it.</param>
+    public Reward(string title, IReadOnlyList<Cell> things, (Cell Thing, string Words)? extra = null)
     {
-        int lines = Math.Max(1, (gifts.Count + Line - 1) / Line);
-        bool named = gifts.Any(g => g.Name != "");
-        // A third line is cut, which shows that there is more.
-        float step = Side + (named ? 74 : 28), room = Math.Min(lines, Most) * step, high = room + 156;
+        int lines = (things.Count + Line - 1) / Line;
+        float room = Math.Min(lines, Most) * Pitch, y = 104 + room;
+        float high = y + (extra == null ? 0 : 200) + 178;
         Add(band = new Element { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), Pivot = Place.Centre, SizeDelta = new(0, high) });
         band.Add(shine = new Shine().Fill());
-        var place = new Scroll().Pin(Place.Top, 0, 80).Sized(View.Width, room + 12);
-        place.Content.Size = new(View.Width, lines * step + 12);
+        var place = new Scroll().Pin(Place.Top, 0, 88).Sized(View.Width, room + 16);
+        place.Content.Size = new(View.Width, lines * Pitch + 16);
         band.Add(place);
-        cells = [.. gifts.Select(g => new Cell(g.Picture, g.Quality) { Amount = Numbers.Of(g.Count), New = g.New, Name = g.Name })];
-        for (int i = 0; i < cells.Length; i++)
+        cells = [.. things];
+        for (int i = 0; i < cells.Count; i++)
         {
-            int line = i / Line, inLine = Math.Min(Line, cells.Length - line * Line);
-            var at = new Vector2((i % Line - (inLine - 1) / 2f) * Step, 12 + line * step);
-            place.Add(cells[i].Sized(Side, Side).Pin(Place.Top, at.X, at.Y));
-            if (named) place.Add(new Label(gifts[i].Name, Ink.Note, true).Pin(Place.Top, at.X, at.Y + Side + 12));
+            int line = i / Line, inLine = Math.Min(Line, cells.Count - line * Line);
+            float x = (i % Line - (inLine - 1) / 2f) * Step, top = 28 + line * Pitch;
+            place.Add(cells[i].Sized(Side, Side).Pin(Place.Top, x, top));
+            place.Add(new Label(cells[i].Tip?.Title ?? "", Ink.Note, true) { Align = Place.Centre, Cuts = true }.Sized(Step - 12, 44).Pin(Place.Top, x, top + Side + 10));
         }
-        band.Add(new Label(hint, Ink.Note) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -20));
-        band.Add(new Ribbon(title).Pin(Place.Top, 0, 4).Around(Place.Centre));
+        if (extra is var (thing, words))
+        {
+            cells.Add(thing);
+            band.Add(new Found(thing, words).Sized(580, 176).Pin(Place.Top, 0, y));
+        }
+        band.Add(new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom, 0, -38));
+        band.Add(new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
+        foreach (var (x, bottom, size, turn) in new[] { (-420, false, 90, -14), (426, false, 110, 12), (470, true, 70, -8), (-470, true, 60, 16) })
+            band.Add(new Picture("signs/star-full") { Turn = turn }.Sized(size, size).Pin(bottom ? Place.Bottom : Place.Top, x, bottom ? -10 : 4).Around(Place.Centre));
         Veil.Tapped = Close;
     }
 
-    /// <summary>Told when the player has taken everything.</summary>
-    public Action? Taken;
+    public Reward(string title, IReadOnlyList<Gift> gifts) : this(title, [.. gifts.Select(g => new Cell(g.Picture, g.Quality) { Amount = Numbers.Of(g.Count), New = g.New, Tip = g.Name == "" ? null : (g.Name, g.Text) })]) { }
+
     protected override Element Front => band;
 
     public static Reward Show(string title, IReadOnlyList<Gift> gifts, Action? taken = null)
     {
-        var reward = new Reward(title, gifts) { Taken = taken };
+        var reward = new Reward(title, gifts);
         reward.OnClose = () => reward.Leave(() => { reward.Destroy(); taken?.Invoke(); });
         App.Current.Canvas(CanvasLayer.Message).Add(reward);
         return reward;
@@ -64,7 +72,7 @@ public sealed class Reward : Overlay
         if (Motion.Less) return fade;
         shine.Open = 0;
         var opening = Tween.Number(shine, 0, 1, 0.24f, v => shine.Open = v, Ease.OutCubic);
-        for (int i = 0; i < cells.Length; i++)
+        for (int i = 0; i < cells.Count; i++)
         {
             var cell = cells[i];
             cell.Alpha = 0;
@@ -74,6 +82,22 @@ public sealed class Reward : Overlay
     }
 
     protected override Tween Go() => Motion.FadeOut(band, 0.16f);
+
+    /// <summary>The things that are in sight, for whoever lets them fly away.</summary>
+    public IEnumerable<Cell> Seen => cells.Where(c => band.ScreenRect.Contains(c.ScreenRect.MidX, c.ScreenRect.MidY));
+
+    /// <summary>The one thing more, on honey.</summary>
+    sealed class Found : Part
+    {
+        public Found(Cell thing, string words)
+        {
+            Add(thing.Box(18, 16, 144, 144));
+            Add(new Note(words).At(194, 44));
+            Add(new Label(thing.Tip?.Title ?? "", Ink.Strong, true) { Cuts = true }.Box(194, 86, 366, 56));
+        }
+
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 30, Pal.Honey.Light);
+    }
 }
 
 /// <summary>A band of paper with rays that turn slowly.</summary>

@@ -35,6 +35,7 @@ public sealed class Saying : Element
 
     /// <summary>Only so many characters are said yet.</summary>
     public int Characters { set => words.Characters = value; }
+    public int Length => words.Length;
     public Avatar Avatar => avatar;
 
     /// <summary>For lists, which ask before there is a cell.</summary>

@@ -66,20 +66,10 @@ public sealed class Tooltip : Part
     /// <summary>Over what it is about, or under it where there is no room above; always whole in the view.</summary>
     void Point()
     {
-        var at = PlaceOf(of!);
+        var at = InView.Of(of!);
         IsAbove = at.Top > Height + 150;
         Position = new(Math.Clamp(at.MidX - Width / 2, 24, View.Width - 24 - Width), IsAbove ? at.Top - Height - 26 : at.Bottom + 26);
         Tip = Math.Clamp(at.MidX - Position.X, 40, Width - 40);
-    }
-
-    static SKRect PlaceOf(Node node)
-    {
-        if (node is Element element) return element.ScreenRect;
-        var seen = node as Visual ?? node.First<Visual>();
-        var at = App.Current.World.Camera.ToScreen((seen ?? node).WorldPosition);
-        var place = seen?.Bounds ?? default;
-        place.Offset(at.X, at.Y);
-        return place;
     }
 
     public static void Hide()

@@ -5,12 +5,11 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Whole suits for the house, three to a page. A touch shows one in the scene, also one of which pieces are missing.</summary>
-sealed class UIReformSuit : Element
+/// <summary>Whole suits for a place, three to a page. A touch shows one in the scene, also one of which pieces are missing.</summary>
+sealed class SuitShelf : Element
 {
     const int Page = 3;
 
-    readonly List<CfgTheme> _cfgs = ConfigManager.Instance._cfgThemes.FindAll(t => t.type == 3);
     readonly Plate[] _items = new Plate[Page];
     readonly Picture[] _images = new Picture[Page];
     readonly Label[] _names = new Label[Page];
@@ -18,13 +17,14 @@ sealed class UIReformSuit : Element
     readonly Round _btnLeft, _btnRight;
     readonly Button _save;
     int _index, _selectIndex = -1;
-    EnumArea _area;
+    List<CfgTheme> _cfgs = [];
+    Site _site = null!;
     Node? _preview;
 
     public required Action<CfgTheme> Saved { get; init; }
     public required Action Left { get; init; }
 
-    public UIReformSuit()
+    public SuitShelf()
     {
         this.Fill();
         var sheet = new Sheet(View.Height - 528);
@@ -47,9 +47,10 @@ sealed class UIReformSuit : Element
         Add(sheet);
     }
 
-    public void Begin(EnumArea area)
+    public void Begin(Site site)
     {
-        (_area, _index, _selectIndex) = (area, 0, -1);
+        (_site, _index, _selectIndex) = (site, 0, -1);
+        _cfgs = ConfigManager.Instance._cfgThemes.FindAll(t => t.type == site.SuitType && ConfigManager.Instance._cfgFacilitySuits.ContainsKey(t.id));
         Refresh();
     }
 
@@ -69,8 +70,6 @@ sealed class UIReformSuit : Element
         Refresh();
     }
 
-    static bool IsOwned(string facility) => GameManager.game._bag.GetPropAmount(facility) > 0 || GameManager.game.Apartment.HaveFacility(facility);
-
     void Refresh()
     {
         for (int i = 0; i < Page; i++)
@@ -78,8 +77,8 @@ sealed class UIReformSuit : Element
             int suit = _index * Page + i;
             _items[i].Active = suit < _cfgs.Count;
             if (suit >= _cfgs.Count) continue;
-            var pieces = ConfigManager.Instance.GetThemeFacilities(_cfgs[suit].id);
-            int owned = pieces.Count(p => IsOwned(p.Id));
+            var pieces = _site.PiecesOf(_cfgs[suit].id).ToList();
+            int owned = pieces.Count(_site.Owns);
             (_images[i].Source, _names[i].Text) = (_cfgs[suit].img, _cfgs[suit].Name);
             _owned[i].Text = owned < pieces.Count ? $"还差 {pieces.Count - owned} 件" : "齐了";
             _images[i].Alpha = owned < pieces.Count ? 0.6f : 1;
@@ -96,13 +95,14 @@ sealed class UIReformSuit : Element
         if (_preview is { Exists: true }) _preview.Destroy();
         _preview = null;
         if (GameRenderManager.Instance.CurrentArea is not { } scene) return;
-        bool shows = _selectIndex >= 0;
-        foreach (var standing in scene.Facilities) standing.Active = !shows;
-        if (!shows) return;
-        _preview = new Node { Name = "suit" };
-        foreach (var piece in ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(_cfgs[_selectIndex].id) ?? [])
-            if (piece.area == _area)
-                _preview.Add(new FacilityView(_area, $"{piece.w},{piece.h}", piece.fc) { Colour = SKColors.White.WithAlpha((byte)(IsOwned(piece.fc) ? 255 : 120)) });
-        scene.Add(_preview);
+        var suit = _selectIndex >= 0 ? _cfgs[_selectIndex].id : "";
+        foreach (var standing in scene.Facilities) standing.Active = suit == "";
+        _site.Paper(suit);
+        if (suit == "") return;
+        scene.Add(_preview = new Node { Name = "suit" });
+        var pieces = ConfigManager.Instance._cfgFacilitySuits[suit].Where(p => p.area == scene.Area || scene is AreaRoom).OrderBy(p => p.w).ToList();
+        foreach (var piece in pieces)
+            _preview.Add(new FacilityView(scene.Area, $"{piece.w},{piece.h}", piece.fc) { Colour = SKColors.White.WithAlpha((byte)(_site.Owns(piece.fc) ? 255 : 120)) });
+        if (pieces.Count > 0) GameRenderManager.Instance.ResetCamera(_preview.Children[pieces.Count / 2].Position.X);
     }
 }

@@ -6,12 +6,14 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 // The piece that the player carries: a new one from the bag, or one that has stood there.
-partial class UIReform
+partial class Furnishing
 {
     /// <summary>Near these edges of the view it moves along, quicker and quicker.</summary>
     const float LeftEdge = 270, RightEdge = 810, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;
+    /// <summary>Here in the view things hang well.</summary>
+    const float WallHeight = 420;
 
     Carried? _hand;
     /// <summary>The facility that was picked up; null for a new one.</summary>
@@ -25,7 +27,7 @@ partial class UIReform
     float _atEdge;
 
     /// <summary>"column,row,mirrored,tag".</summary>
-    string PosText => $"{_hand!.At.Column},{_hand.At.Row},{(_hand.Mirrored ? -1 : 1)},{ConfigManager.Instance.GetCfgFacilityBase(_hand.Id)!.tag}";
+    string PosText => $"{_hand!.At.Column},{_hand.At.Row},{(_hand.Mirrored ? -1 : 1)},{Site.RowOf(_hand.Id)!.tag}";
 
     // ---- into the hand ------------------------------------------------------------------------------
 
@@ -35,17 +37,32 @@ partial class UIReform
         if (_sent || _suits.Active) return;
         if (_hand?.Id == id && _editTarget == null) { PutBack(); return; }
         PutBack();
-        var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, DrawerTop - 60));
-        if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At);
+        var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
+        if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At, IsInSight);
+        ShowHand();
     }
 
-    void PickUp(ApartmentDataFacilityData facility)
+    /// <summary>Neither under the drawer nor behind the front desk, where the player would look for it.</summary>
+    bool IsInSight(Vector2 foot)
+    {
+        if (App.Current.World.Camera.ToScreen(foot).Y > DrawerTop) return false;
+        float half = _hand!.Size.X * 0.35f;
+        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && thing.Depth < foot.Y && Covers(thing, look.Bounds));
+
+        bool Covers(Fixture thing, SkiaSharp.SKRect place)
+        {
+            var (way, pixels) = (foot - thing.Position, thing.Thing.scale / World.Unit);
+            return way.X + half > place.Left * pixels && way.X - half < place.Right * pixels && way.Y > 0 && way.Y < -place.Top * pixels;
+        }
+    }
+
+    protected void PickUp(ApartmentDataFacilityData facility)
     {
         if (_sent) return;
         PutBack();
         // Its own cells are free for it.
-        House.LiftFacility(facility);
-        if (Take(facility.id, default) is not { } hand) { House.ResetFacility(facility); return; }
+        Site.Lift(facility);
+        if (Take(facility.id, default) is not { } hand) { Site.Lift(facility, free: false); return; }
         _editTarget = facility;
         hand.At = (facility.posX, facility.posY);
         hand.Mirrored = facility.flip < 0;
@@ -55,15 +72,13 @@ partial class UIReform
 
     Carried? Take(string id, Vector2 at)
     {
-        var tables = ConfigManager.Instance;
-        if (GameManager.map.GetMap(_area) is not { } map) return null;
-        if (tables.GetCfgFacilityBase(id) is not { } row || tables.GetCfgAreaFacility(id) is not { } kind)
+        if (Site.Map is not { } map) return null;
+        if (Site.RowOf(id) is not { } row || ConfigManager.Instance.GetCfgAreaFacility(id) is not { } kind)
         {
             UIManager.ShowHint("Error missing facility:" + id);
             return null;
         }
-        var (from, end) = GameManager.map.GetOpenColumns(_area);
-        _hand = new Carried(map, kind, row.tileType, tile => tile._x >= from && tile._x < end) { At = map.GetMapTileByPosition(at) };
+        _hand = new Carried(Site, kind, row.tileType) { At = map.GetMapTileByPosition(at) };
         Scene.CurrentArea!.Add(_hand);
         AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
         ShowHand();
@@ -83,9 +98,9 @@ partial class UIReform
     /// <summary>Everything is as it was before the piece came into the hand.</summary>
     void PutBack()
     {
-        if (_editTarget is { } facility && House.GetFacilityData(_area, facility.pos) == facility)
+        if (_editTarget is { } facility && Site.At(facility.pos) == facility)
         {
-            House.ResetFacility(facility);
+            Site.Lift(facility, free: false);
             if (_lifted is { Exists: true }) _lifted.Active = true;
         }
         Drop();
@@ -118,33 +133,31 @@ partial class UIReform
     {
         if (_hand is not { } hand || _sent) return;
         if (hand.Taken > 0) { UIManager.ShowHint("当前位置不可用，无法摆放"); return; }
-        var (area, id, to) = (_area, hand.Id, PosText);
+        var (site, id, to) = (Site, hand.Id, PosText);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
         if (_editTarget is not { } facility)
         {
-            Ask(() => House.GetFacilityData(area, to) != null, () => GameManager.network.BuildReturnFacility(area, to));
-            GameManager.network.BuildSetFacility(area, id, to, () => _answer());
+            Ask(() => site.At(to) != null, () => site.TakeBack([to]));
+            site.Place(id, to, () => { _answer(); OnPlaced(id, hand.Foot); });
             return;
         }
         var from = facility.pos;
-        if (from == to || from == $"{hand.At.Column},{hand.At.Row}" && !hand.Mirrored)
-        {
-            PutBack();
-            EventController.Invoke(EnumEvent.OnAreaModuleChange, (int)area);
-            return;
-        }
-        Ask(() => House.GetFacilityData(area, to) != null, () => GameManager.network.BuildFacilityChangePos(area, to, from));
-        GameManager.network.BuildFacilityChangePos(area, from, to, () => _answer());
+        if (from == to || from == $"{hand.At.Column},{hand.At.Row}" && !hand.Mirrored) { PutBack(); return; }
+        Ask(() => site.At(to) != null, () => site.Move(to, from));
+        site.Move(from, to, () => _answer());
     }
+
+    /// <summary>A new piece stands.</summary>
+    protected virtual void OnPlaced(string id, Vector2 foot) { }
 
     /// <summary>Back into the bag.</summary>
     public void OnConcelClick()
     {
         if (UIManager.InTutorial || _sent) return;
         if (_editTarget is not { } facility) { PutBack(); return; }
-        var (area, id, pos) = (_area, facility.id, facility.pos);
-        Ask(() => House.GetFacilityData(area, pos) == null, () => GameManager.network.BuildSetFacility(area, id, pos));
-        GameManager.network.BuildReturnFacility(area, pos, () => _answer());
+        var (site, id, pos) = (Site, facility.id, facility.pos);
+        Ask(() => site.At(pos) == null, () => site.Place(id, pos));
+        site.TakeBack([pos], () => _answer());
     }
 
     public void OnMirrorClick()
@@ -158,7 +171,7 @@ partial class UIReform
     public void ResetPosition(Vector2 at)
     {
         if (_hand == null) return;
-        _hand.At = GameManager.map.GetMap(_area)!.GetMapTileByPosition(at);
+        _hand.At = Site.Map!.GetMapTileByPosition(at);
         ShowHand();
     }
 
@@ -210,7 +223,7 @@ partial class UIReform
     void Carry(Touch touch)
     {
         if (_hand == null) return;
-        var way = (App.Current.World.Camera.ToWorld(touch.Position) - _grip) / GameManager.map.GetMap(_area)!.Data.factor;
+        var way = (App.Current.World.Camera.ToWorld(touch.Position) - _grip) / Site.Map!.Data.factor;
         Cell to = (_gripCell.Row + (int)way.Y, _gripCell.Column + (int)way.X);
         if (to != _hand.At) _hand.At = to;
     }
@@ -235,14 +248,14 @@ partial class UIReform
     /// <summary>The front piece under a point of the view.</summary>
     ApartmentDataFacilityData? FacilityAt(Vector2 point)
     {
-        if (GameManager.map.GetMap(_area) is not { } map) return null;
+        if (Site.Map is not { } map) return null;
         var at = App.Current.World.Camera.ToWorld(point);
-        return House.GetFacilities(_area).Where(Covers).MinBy(f => f.posX + f.config?.tag switch { 1 => 200, 2 => 100, _ => 0 });
+        return Site.Standing.Where(Covers).MinBy(f => f.posX + f.config?.tag switch { 1 => 200, 2 => 100, _ => 0 });
 
         bool Covers(ApartmentDataFacilityData facility)
         {
             if (ConfigManager.Instance.GetCfgAreaFacility(facility.id) is not { } kind) return false;
-            var (foot, size) = (Carried.FootOf(map.Data, kind, (facility.posX, facility.posY)), App.Current.Pictures.SizeOf(kind.iconRes));
+            var (foot, size) = (Carried.FootOf(map.Data, kind, (facility.posX, facility.posY), facility.flip < 0), App.Current.Pictures.SizeOf(kind.iconRes));
             return MathF.Abs(at.X - foot.X) * World.Unit <= size.Width / 2 && at.Y >= foot.Y && (at.Y - foot.Y) * World.Unit <= size.Height;
         }
     }

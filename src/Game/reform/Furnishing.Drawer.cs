@@ -1,0 +1,132 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using ItemCell = Lamplight.Game.Ui.Cell;
+
+namespace Lamplight.Game;
+
+// The drawer: kinds of pieces, those in the bag, and what can be done.
+partial class Furnishing
+{
+    const float DrawerHeight = 528;
+
+    SceneGround _ground = null!;
+    Element _operate = null!;
+    Round _operateCancel = null!, _operateMirror = null!, _operateConfirm = null!;
+    Sheet _drawer = null!;
+    Tabs _tabs = null!;
+    CellStrip _strip = null!;
+    Note _empty = null!;
+    Button _btnUndo = null!, _btnClear = null!;
+    SuitShelf _suits = null!;
+    float _sinksTo;
+
+    /// <summary>What the drawer sorts by, and the names of that.</summary>
+    protected abstract IReadOnlyList<(int Tag, string Name)> Kinds { get; }
+    /// <summary>The line between the tabs and the pieces, and whatever else an editor needs.</summary>
+    protected abstract void Equip(Sheet drawer);
+    /// <summary>Pieces of a kind in the bag, the most interesting first.</summary>
+    protected abstract List<string> PiecesOf(int kind);
+
+    protected List<string> Pieces { get; private set; } = [];
+    protected int Kind => Kinds[_tabs.Selected].Tag;
+    protected Tabs Tabs => _tabs;
+    protected Element Strip => _strip;
+    /// <summary>Where the drawer begins when it is up.</summary>
+    protected virtual float DrawerTop => Engine.View.Height - DrawerHeight;
+
+    protected override Element View()
+    {
+        _drawer = new Sheet(Engine.View.Height - DrawerHeight)
+        {
+            (_tabs = new Tabs([.. Kinds.Select(k => k.Name)]) { OnSelect = _ => OnTabClick() }).Box(24, 24, 1032, 94),
+            (_strip = new CellStrip { OnTap = OnPieceClick }).Box(0, 190, 1080, 194),
+            (_empty = new Note("背包里没有这一类")).Pin(Place.Top, 0, 270).Around(Place.Centre),
+            new Row(16, equal: true)
+            {
+                (_btnUndo = new Button("撤销", OnUndoClick, icon: "signs/undo")).Sized(0, 100),
+                (_btnClear = new Button("清空", OnClearClick, icon: "signs/delete")).Sized(0, 100),
+                new Button("套装", BeginSuits, icon: "signs/building").Sized(0, 100),
+                new Button("完成", OnFinishClick, icon: "signs/tick").Sized(0, 100),
+            }.Sized(1032, 100).Pin(Place.Bottom, 0, -28),
+        };
+        Equip(_drawer);
+        return new Element
+        {
+            (_ground = new SceneGround { Down = OnGroundDown, Clicked = OnGroundClick, DragBegan = OnGroundDragBegin, Dragged = OnGroundDrag, DragEnded = OnGroundDragEnd }).Fill(),
+            (_operate = new Element
+            {
+                (_operateCancel = new Round("signs/store", OnConcelClick) { Word = "收回", Floats = true }).Sized(100, 100).Around(Place.Centre),
+                (_operateMirror = new Round("signs/mirror", OnMirrorClick) { Word = "翻面", Floats = true }).Sized(100, 100).Around(Place.Centre),
+                (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true, Sound = "" }).Sized(116, 116).Around(Place.Centre),
+            }),
+            _drawer,
+            (_suits = new SuitShelf { Saved = OnSuitSaveClick, Left = EndSuits }).Hidden(),
+        }.Fill();
+    }
+
+    // ---- the bag ------------------------------------------------------------------------------------
+
+    protected virtual void ChooseTab() => OnTabClick();
+
+    protected virtual void OnTabClick()
+    {
+        _strip.Offset = default;
+        ResetData();
+    }
+
+    /// <summary>Looks into the bag again.</summary>
+    public void ResetData()
+    {
+        Pieces = PiecesOf(Kind);
+        RefreshItems();
+        ShowActions();
+    }
+
+    protected virtual void RefreshItems()
+    {
+        _empty.Active = Pieces.Count == 0;
+        _strip.Reload(Pieces.Count, Fill);
+    }
+
+    protected virtual void Fill(ItemCell cell, int index)
+    {
+        cell.Show(Pieces[index], GameManager.game._bag.GetPropAmount(Pieces[index]));
+        cell.Selected = _hand?.Id == Pieces[index] && _editTarget == null;
+    }
+
+    /// <summary>The player touches a piece in the drawer.</summary>
+    protected virtual void OnPieceClick(string id) => OnItemClick(id);
+
+    protected virtual void ShowActions()
+    {
+        _btnUndo.Enabled = _undoInfo.Count > 0;
+        _btnClear.Enabled = Everything.Any();
+    }
+
+    // ---- what follows the piece in the hand ---------------------------------------------------------
+
+    void ShowHand()
+    {
+        _operate.Active = _hand != null && !_sent && _ground.Carries == null;
+        if (_hand != null) PlaceButtons();
+        // While a piece is carried, or stands so low that the drawer would cover it, the drawer is out of the way.
+        bool sunk = _hand != null && (_ground.Carries != null || App.Current.World.Camera.ToScreen(_hand.Foot).Y > DrawerTop + 20);
+        float to = sunk ? Engine.View.Height - DrawerTop + 40 : 0;
+        _drawer.Touchable = !sunk;
+        if (_sinksTo != to) _drawer.MoveToY(DrawerTop + (_sinksTo = to), Motion.Less ? 0 : 0.2f, Ease.OutCubic);
+        RefreshItems();
+    }
+
+    void PlaceButtons()
+    {
+        if (_hand == null) return;
+        _operateConfirm.Tone = _hand.Taken > 0 ? Pal.Coral : Pal.Honey;
+        var foot = App.Current.World.Camera.ToScreen(_hand.Foot);
+        float x = Math.Clamp(foot.X, 200, Engine.View.Width - 210), y = foot.Y - _hand.Size.Y * World.Unit - 130;
+        // Under what hangs high on the wall.
+        if (y < 300) y = foot.Y + 110;
+        _operateCancel.At(x - 136, y);
+        _operateMirror.At(x, y);
+        _operateConfirm.At(x + 142, y);
+    }
+}

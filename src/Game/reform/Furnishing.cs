@@ -1,0 +1,153 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// The player furnishes a place: pieces of the bag are carried over its grid and set down, standing ones picked up again. The drawer below shows the bag.
+/// The piece in the hand stands in Furnishing.Hand.cs, the drawer in Furnishing.Drawer.cs.
+/// </summary>
+public abstract partial class Furnishing : UIBaseFullRect
+{
+    /// <summary>The newest one first; it stays when the editor is closed and opened again.</summary>
+    readonly Stack<Action> _undoInfo = [];
+
+    protected static GameRenderManager Scene => GameRenderManager.Instance;
+
+    protected Site Site { get; private set; } = null!;
+
+    /// <summary>Tells of every change of what stands there.</summary>
+    protected abstract EnumEvent Change { get; }
+    /// <summary>What lies over the place otherwise, and how it comes back.</summary>
+    protected abstract UIType Covered { get; }
+    protected abstract void Uncover();
+    bool _covers;
+
+    /// <param name="pos">Of a piece that the player wants to move; null for none.</param>
+    protected void Open(Site site, string? pos)
+    {
+        if (_hand != null) PutBack();
+        Site = site;
+        base.Open();
+        EndSuits();
+        ChooseTab();
+        if (pos != null && site.At(pos) is { } piece) PickUp(piece);
+        else ShowHand();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register(Change, OnFacilitySet);
+        EventController.Register(EnumEvent.OnPropChange, ResetData);
+        App.Current.Back += GoBack;
+        _covers = UIManager.GetActiveUI(Covered) != null;
+        UIManager.Hide(Covered);
+        Motion.FadeIn(_drawer, 0.16f);
+        EventController.Invoke(EnumEvent.ReformOn);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose(Change, OnFacilitySet);
+        EventController.Dispose(EnumEvent.OnPropChange, ResetData);
+        App.Current.Back -= GoBack;
+        PutBack();
+        EndSuits();
+        if (_covers) Uncover();
+        EventController.Invoke(EnumEvent.ReformOff);
+    }
+
+    public override void ResetWorld()
+    {
+        _covers = false;
+        base.ResetWorld();
+    }
+
+    bool GoBack()
+    {
+        if (_hand != null) PutBack();
+        else if (_suits.Active) EndSuits();
+        else Close();
+        return true;
+    }
+
+    void OnFacilitySet()
+    {
+        if (_editTarget != null && Site.At(_editTarget.pos) == _editTarget) Site.Lift(_editTarget);
+        _hand?.Recheck();
+        HideOrigin();
+        ResetData();
+    }
+
+    // ---- actions ----------------------------------------------------------------------------------
+
+    protected void Remember(Action undo)
+    {
+        _undoInfo.Push(undo);
+        ShowActions();
+    }
+
+    void OnUndoClick()
+    {
+        PutBack();
+        if (_undoInfo.TryPop(out var undo)) undo();
+        ShowActions();
+    }
+
+    void OnFinishClick()
+    {
+        PutBack();
+        _undoInfo.Clear();
+        Close();
+    }
+
+    /// <summary>What the player is asked before everything goes back into the bag.</summary>
+    protected abstract string ClearQuestion { get; }
+    protected virtual IEnumerable<string> Everything => Site.Standing.Select(f => f.pos);
+
+    void OnClearClick()
+    {
+        if (UIManager.InTutorial) return;
+        UIManager.ShowMessage(ClearQuestion, UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer != UIMessageBoxBtnStat.ok) return;
+            PutBack();
+            _undoInfo.Clear();
+            Site.TakeBack(Everything);
+            ShowActions();
+        }, confirm: "清空");
+    }
+
+    // ---- suits --------------------------------------------------------------------------------------
+
+    void BeginSuits()
+    {
+        PutBack();
+        (_suits.Active, _drawer.Active) = (true, false);
+        _suits.Begin(Site);
+    }
+
+    void EndSuits()
+    {
+        if (_suits.Active) _suits.End();
+        (_suits.Active, _drawer.Active) = (false, true);
+    }
+
+    /// <summary>Why no suit can be put up now; null when it can.</summary>
+    protected virtual string? SuitObstacle => null;
+
+    void OnSuitSaveClick(CfgTheme theme)
+    {
+        if (SuitObstacle is { } obstacle) { UIManager.ShowHint(obstacle); return; }
+        UIManager.ShowMessage($"确定要更换为 <color=red>{theme.Name}</color> 么?", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer != UIMessageBoxBtnStat.ok) return;
+            // Afterwards nothing stands where it has stood.
+            _undoInfo.Clear();
+            Site.PutUp(theme.id, EndSuits);
+        }, confirm: "更换");
+    }
+}

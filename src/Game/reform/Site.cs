@@ -1,0 +1,101 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A place that can be furnished: its grid, what stands there, and the requests that change it. Undoing a step asks the place where it was done.</summary>
+public abstract class Site
+{
+    protected static GameData Game => GameManager.game;
+    protected static NetworkManager Network => GameManager.network;
+
+    public abstract GameMap? Map { get; }
+    /// <summary>What stands on the grid.</summary>
+    public abstract IEnumerable<ApartmentDataFacilityData> Standing { get; }
+    /// <summary>Columns that the player may use.</summary>
+    public virtual (int From, int End) Columns => (0, int.MaxValue);
+    /// <summary>What a piece is; null for what does not belong here.</summary>
+    public abstract CfgReform? RowOf(string id);
+
+    public ApartmentDataFacilityData? At(string pos) => Standing.FirstOrDefault(f => f.pos == pos);
+
+    /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
+    public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);
+
+    public abstract void Place(string id, string pos, Action? done = null);
+    public abstract void Move(string from, string to, Action? done = null);
+    public abstract void TakeBack(IEnumerable<string> places, Action? done = null);
+
+    // ---- suits --------------------------------------------------------------------------------------
+
+    /// <summary>The kind of suits that fit.</summary>
+    public abstract int SuitType { get; }
+    public abstract IEnumerable<string> PiecesOf(string suit);
+    /// <summary>The player has it in the bag, or it stands where the suit would take it from.</summary>
+    public abstract bool Owns(string id);
+    public abstract void PutUp(string suit, Action done);
+    /// <summary>Shows walls for a suit; "" shows the own ones.</summary>
+    public virtual void Paper(string suit) { }
+}
+
+/// <summary>The hall or the roof.</summary>
+public sealed class AreaSite(EnumArea area) : Site
+{
+    public EnumArea Area => area;
+
+    public override GameMap? Map => GameManager.map.GetMap(area);
+    public override IEnumerable<ApartmentDataFacilityData> Standing => Game.Apartment.GetFacilities(area);
+    public override (int From, int End) Columns => GameManager.map.GetOpenColumns(area);
+    public override CfgReform? RowOf(string id) => ConfigManager.Instance.GetCfgFacilityBase(id);
+
+    public override void Lift(ApartmentDataFacilityData piece, bool free = true)
+    {
+        if (free) Game.Apartment.LiftFacility(piece);
+        else Game.Apartment.ResetFacility(piece);
+    }
+
+    public override void Place(string id, string pos, Action? done = null) => Network.BuildSetFacility(area, id, pos, done);
+    public override void Move(string from, string to, Action? done = null) => Network.BuildFacilityChangePos(area, from, to, done);
+
+    public override void TakeBack(IEnumerable<string> places, Action? done = null)
+    {
+        foreach (var pos in places.ToList()) Network.BuildReturnFacility(area, pos, done);
+    }
+
+    public override int SuitType => 3;
+    public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetThemeFacilities(suit).Select(f => f.Id);
+    public override bool Owns(string id) => Game._bag.GetPropAmount(id) > 0 || Game.Apartment.HaveFacility(id);
+    public override void PutUp(string suit, Action done) => Network.BuildSetFacilityTheme(suit, done);
+}
+
+/// <summary>A lodger's room. Its wallpaper and its air have names in place of a position.</summary>
+public sealed class RoomSite(int id) : Site
+{
+    const int WallpaperKind = 6;
+
+    public ApartmentRoomData Room => Game.Apartment.GetRoomData(id)!;
+
+    public override GameMap? Map => GameManager.map.GetMap(Room);
+    public override IEnumerable<ApartmentDataFacilityData> Standing => Room.furnitures.Values.Where(f => f.pos.Contains(','));
+    public override CfgReform? RowOf(string piece) => ConfigManager.Instance.GetCfgPropRoomFURN(piece);
+
+    public override void Lift(ApartmentDataFacilityData piece, bool free = true)
+    {
+        if (ConfigManager.Instance.GetCfgAreaFacility(piece.id) is { } kind && Map is { } map) kind.ApplyTile(map.Tiles, piece.posY, piece.posX, kind.tileType, kind.tag, free);
+    }
+
+    public override void Place(string piece, string pos, Action? done = null) => Network.RoomAddFurniture(id, [new() { itemType = piece, pos = pos }], done);
+    public override void Move(string from, string to, Action? done = null) => Network.RoomMoveFurniture(id, from, to, done);
+    public override void TakeBack(IEnumerable<string> places, Action? done = null) => Network.RoomDelFurniture([new() { roomId = id, pos = [.. places] }], done);
+
+    public override int SuitType => 2;
+    public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetCfgFurnitureBySuit(suit).Select(f => f.Id);
+    public override bool Owns(string piece) => Game._bag.GetPropAmount(piece) > 0 || Room.furs.ContainsValue(piece);
+    public override void PutUp(string suit, Action done) => Network.RoomSetFurnitureTheme(id, suit, done);
+
+    public override void Paper(string suit)
+    {
+        var wallpaper = ConfigManager.Instance.GetCfgFurnitureBySuit(suit).Find(f => f.cat == WallpaperKind)?.Id;
+        (GameRenderManager.Instance.CurrentArea as AreaRoom)?.ShowThemeBg(suit == "" ? Room.ThemeBg : wallpaper ?? "");
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using ItemCell = Lamplight.Game.Ui.Cell;
+
+namespace Lamplight.Game;
+
+/// <summary>Furnishes a lodger's room. Wallpaper and air belong to the whole room and change with one touch.</summary>
+public sealed class UIReformFurniture : Furnishing
+{
+    const int Wallpapers = 6, Airs = 7;
+    const string Plain = "RF200101", Bare = "RF200100";
+
+    readonly Strong _furTxt = new();
+    readonly Price _bananaTxt = new() { Unit = "/次" };
+    int _room = -1;
+
+    static ApartmentData House => GameManager.game.Apartment;
+    ApartmentRoomData Room => House.GetRoomData(_room)!;
+
+    protected override EnumEvent Change => EnumEvent.OnRoomFurnitureChange;
+    protected override UIType Covered => UIType.LivingRoomBack;
+    protected override string ClearQuestion => "是否清空当前房间所有家具？";
+    protected override IEnumerable<string> Everything => Room.furs.Keys;
+
+    protected override void Uncover()
+    {
+        if (Scene.CurrentRoom is { } room) UIManager.Show(UIType.LivingRoomBack, CanvasLayer.Normal, room);
+    }
+
+    /// <param name="args">The room, and perhaps the position of a piece that the player wants to move.</param>
+    public override void Open(params object[] args)
+    {
+        if (!GameManager.SelfSave) { UIManager.ShowHint("别人家的粉刷可不能乱动呢"); return; }
+        _room = ((ApartmentRoomData)args[0]).id;
+        Open(new RoomSite(_room), args.ElementAtOrDefault(1) as string);
+    }
+
+    // ---- the drawer ---------------------------------------------------------------------------------
+
+    protected override IReadOnlyList<(int Tag, string Name)> Kinds { get; } =
+        [.. ConfigManager.Instance._cfgPropRoomFURNs.GroupBy(f => f.cat).OrderBy(g => g.Key).Select(g => (g.Key, g.First().catName))];
+
+    protected override void Equip(Sheet drawer) => drawer.Add(new Row(16)
+    {
+        new Note("家具"), _furTxt, new Space(16), new Note("房租"), _bananaTxt, new Space(),
+        new Button("去工坊做家具", JumpToWorkShop).Sized(0, 68),
+    }.Box(32, 120, 1024, 68));
+
+    protected override List<string> PiecesOf(int kind)
+    {
+        var pieces = ConfigManager.Instance._cfgPropRoomFURNs
+            .Where(f => f.cat == kind && f.Id is not (Bare or Plain) && GameManager.game._bag.GetPropAmount(f.Id) > 0)
+            .OrderByDescending(f => GameManager.storage.FurnitureNew(f.Id)).ThenByDescending(f => f.quality).Select(f => f.Id).ToList();
+        // The plain wall is always there.
+        if (kind == Wallpapers && Room.ThemeBg != "") pieces.Insert(0, Plain);
+        return pieces;
+    }
+
+    protected override void Fill(ItemCell cell, int index)
+    {
+        base.Fill(cell, index);
+        cell.New = Pieces[index] != Plain && GameManager.storage.FurnitureNew(Pieces[index]);
+    }
+
+    protected override void ShowActions()
+    {
+        base.ShowActions();
+        _furTxt.Text = $"{Site.Standing.Count()}";
+        _bananaTxt.Amount = House.GetUnitRent(Room);
+        for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = PiecesOf(Kinds[i].Tag).Exists(p => p != Plain && GameManager.storage.FurnitureNew(p));
+    }
+
+    /// <summary>What the player has had before him is not new any more.</summary>
+    protected override void OnTabClick()
+    {
+        foreach (var seen in Pieces) GameManager.storage.AddFurnitureRecipe(seen);
+        base.OnTabClick();
+    }
+
+    protected override void OnPieceClick(string id)
+    {
+        GameManager.storage.AddFurnitureRecipe(id);
+        if (Kind is Wallpapers or Airs) Decorate(Kind == Airs ? ApartmentRoomData.Particle : ApartmentRoomData.Background, id);
+        else base.OnPieceClick(id);
+    }
+
+    /// <summary>The plain wall is what is there when nothing else is.</summary>
+    void Decorate(string what, string id)
+    {
+        if (Room.lv < 2) { UIManager.ShowHint("房间升级后解锁壁纸布置"); return; }
+        var (site, before) = (Site, Room.furs.GetValueOrDefault(what));
+        AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
+        Put(id == Plain ? null : id);
+        Remember(() => Put(before));
+
+        void Put(string? piece)
+        {
+            if (piece == null) site.TakeBack([what]);
+            else site.Place(piece, what);
+        }
+    }
+
+    void JumpToWorkShop()
+    {
+        Close();
+        AreaScene.Go(EnumArea.Workshop);
+    }
+
+    /// <summary>What the room earns more by it.</summary>
+    protected override void OnPlaced(string id, Vector2 foot)
+    {
+        if (ConfigManager.Instance.GetCfgPropRoomFURN(id) is not { rentAdd: > 0 and var more }) return;
+        var board = new Board { new Toast($"+{more}", "M1").Pin(Place.Centre) }.At(foot.X, foot.Y + 2);
+        board.Order = 3;
+        board.SetLayer(RenderLayer.NightVisible);
+        Scene.CurrentArea!.Add(board);
+        board.FadeTo(0, 0.5f).After(1).Then(board.Destroy);
+    }
+}

@@ -1,0 +1,104 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The front desk of the hall: its cat shows whether somebody asks for a room, the board behind it how the search for lodgers goes.</summary>
+public sealed class LeaseDesk : Node
+{
+    const string Idle = "daiji", Calls = "shuohua";
+    const float AdviceEvery = 20, AdviceStays = 10;
+
+    readonly Fixture cat, board;
+    readonly Label time = new("", 30, bold: true) { Rim = Pal.Cream.Light };
+    readonly Bar progress = new();
+    readonly Wish mark;
+    readonly Board over;
+    string plays = "";
+
+    public LeaseDesk(Fixture cat, Fixture board, Action tapped)
+    {
+        (this.cat, this.board) = (cat, board);
+        mark = new Wish("signs/hint-move-in", tapped) { Active = false };
+        over = new Board { mark.Pin(Place.Bottom), time.Pin(Place.Centre) }.At(0, 1.95f);
+        over.SetLayer(RenderLayer.NightVisible);
+        over.Depth = -30;
+        cat.Add(over);
+        board.Add(new Board { progress.Sized(168, 13).Pin(Place.Centre) }.At(0, 1.69f));
+    }
+
+    static GameData Game => GameManager.game;
+    static ApartmentData House => Game.Apartment;
+
+    protected override void OnActivated()
+    {
+        EventController.Register(EnumEvent.OnLeaseInfoChange, RefreshLeaseRed);
+        Repeat(Refresh, 0, 1);
+        Repeat(ShowLeaseBubble, AdviceEvery * (1 + GameManager.random.NextSingle()), AdviceEvery);
+        RefreshLeaseRed();
+    }
+
+    protected override void OnDeactivated()
+    {
+        EventController.Dispose(EnumEvent.OnLeaseInfoChange, RefreshLeaseRed);
+        StopRepeating(Refresh);
+        StopRepeating(ShowLeaseBubble);
+    }
+
+    static int Asking => House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count;
+    static bool IsFull => House._lodgerGeneralInfo.Count >= StaticData.LEASE_INFO_LIMIT;
+    /// <summary>With a single lodger in the house the lessons lead to the next one.</summary>
+    static bool IsLearning => !Game.IsTutorialDone(EnumTutorial.Rest) && House.GetAllLiveInLodgers().Count() == 1;
+
+    void Refresh()
+    {
+        var schedule = Game._leaseSchedule;
+        bool calls = false, counts = false;
+        if (schedule != null && !IsLearning)
+            (calls, counts) = Game._leaseState switch
+            {
+                LeaseState.CONTINUE when !IsFull => (Asking > 0, Asking == 0),
+                LeaseState.WAIT_TO_CHECK => (true, false),
+                LeaseState.NO_MORE_LODGERS or LeaseState.GENERAL_FULL => (Asking > 0, false),
+                _ => default,
+            };
+        Play(calls ? Calls : Idle);
+        long now = schedule?.OnGameClock == true ? Game._serverGameTimestamp : Game._serverTimestamp;
+        time.Text = counts ? Durations.SecondsToString(schedule!.RemainTime(now)) : "";
+        progress.Value = schedule != null && Game._leaseState == LeaseState.CONTINUE && !IsFull ? schedule.ProgressPercent(now) : 0;
+        progress.Active = progress.Value > 0;
+        board.Write(schedule == null ? "招租中" : Game._leaseState switch
+        {
+            LeaseState.GENERAL_FULL => "情报已满",
+            LeaseState.CONTINUE when IsFull => "情报已满",
+            LeaseState.WAIT_TO_CHECK => "等待确认",
+            LeaseState.NO_WORK_CLERK => "无招租店员",
+            LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => "探险获得情报",
+            _ => "招租中",
+        }, Pal.Brick.Dark);
+    }
+
+    void Play(string animation)
+    {
+        if (plays == animation) return;
+        plays = animation;
+        (cat.Look as Figure)?.Player?.Play(0, animation);
+    }
+
+    /// <summary>A mark over the desk says that somebody asks, or that the lodgers have something to tell.</summary>
+    public void RefreshLeaseRed()
+    {
+        if (!GameManager.SelfSave || !Game.IsTutorialDone(EnumTutorial.Facility)) { mark.Active = false; return; }
+        if (!House._leaseInfoFlag) { House.FetchCandidates(() => { }); mark.Active = false; return; }
+        bool asks = Asking > 0 && !IsLearning;
+        mark.Icon = asks ? "signs/hint-move-in" : "signs/hint-news";
+        mark.Active = asks || Game._logNew;
+    }
+
+    void ShowLeaseBubble()
+    {
+        if (mark.Active || UIManager.InTutorial) return;
+        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, 1.9f), first.Content, AdviceStays);
+    }
+}

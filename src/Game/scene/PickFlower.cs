@@ -1,0 +1,59 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A flower that gives a petal of the sun by day and one of the moon at night.</summary>
+public sealed class PickFlower : Node
+{
+    const string Sun = "icons/M12", Moon = "icons/M13";
+
+    readonly EnumArea area;
+    readonly int index;
+    readonly Sprite flower = new() { Shadow = 30 };
+
+    public PickFlower(EnumArea area, SceneMark spot)
+    {
+        (this.area, index) = (area, spot.index);
+        Name = $"flower-{index}";
+        Position = new(spot.x, spot.y);
+        Depth = spot.y;
+        Add(flower);
+        Add(new TapArea { Size = new(1.3f, 1.4f), Centre = new(0, 0.6f), Tapped = OnPickPonitClick });
+    }
+
+    static bool IsNight => GameManager.game._time.IsNight;
+
+    protected override void OnActivated()
+    {
+        EventController.Register(EnumEvent.OnPickPointChange, Refresh);
+        EventController.Register(EnumEvent.OnDayNightChange, Refresh);
+        Refresh();
+        // Every one sways in its own time.
+        flower.Turn = -4;
+        flower.TurnTo(4, 1.6f + index * 0.2f, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+    }
+
+    protected override void OnDeactivated()
+    {
+        EventController.Dispose(EnumEvent.OnPickPointChange, Refresh);
+        EventController.Dispose(EnumEvent.OnDayNightChange, Refresh);
+        flower.KillTweens();
+    }
+
+    void Refresh()
+    {
+        var petals = GameManager.game._pickPoint.GetPickData(area, index);
+        flower.Picture = IsNight ? Moon : Sun;
+        // What shines by itself can be found in the dark.
+        flower.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
+        flower.Active = (IsNight ? petals?.moon : petals?.sun) > 0;
+    }
+
+    public void OnPickPonitClick()
+    {
+        if (!flower.Active || !GameManager.SelfSave || ConfigManager.Instance.GetCfgPickPoint(area, index) is not { } row) return;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Plant_Get);
+        GameManager.network.PickGet(row.id, IsNight);
+    }
+}

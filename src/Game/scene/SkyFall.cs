@@ -1,0 +1,77 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The weather over a place: seen where there is no roof, heard a little everywhere.</summary>
+public sealed class SkyFall : Node
+{
+    const float Indoors = 0.4f;
+
+    readonly AreaScene over;
+    Particles? falls;
+    string sound = "";
+
+    public SkyFall(AreaScene over)
+    {
+        this.over = over;
+        Depth = -60;
+    }
+
+    static bool IsOpen(EnumArea area) => area is EnumArea.Garden or EnumArea.Roof or EnumArea.WorldMap or EnumArea.Outside or EnumArea.Station or EnumArea.Supermarket
+        or EnumArea.Playground or EnumArea.GodStatue or EnumArea.CatBoat or EnumArea.Visit or EnumArea.Fish or EnumArea.Activity;
+
+    protected override void OnActivated()
+    {
+        EventController.Register(EnumEvent.OnWeatherChange, Refresh);
+        EventController.Register(EnumEvent.OnDayNightChange, Refresh);
+        Refresh();
+    }
+
+    protected override void OnDeactivated()
+    {
+        EventController.Dispose(EnumEvent.OnWeatherChange, Refresh);
+        EventController.Dispose(EnumEvent.OnDayNightChange, Refresh);
+        Hush();
+    }
+
+    void Hush()
+    {
+        if (sound != "") AudioManager.StopCustomAudioEffect(sound, force: true);
+        sound = "";
+    }
+
+    void Refresh()
+    {
+        Hush();
+        falls?.Destroy();
+        falls = null;
+        var game = GameManager.game;
+        bool open = IsOpen(over.Area), night = game._time.IsNight;
+        var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
+        float wide = (over.File.right - over.File.left) * World.Unit, high = View.Height;
+        Spray? spray = type switch
+        {
+            "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f },
+            "2" => Weather.Rain(wide, high),
+            "3" => Weather.Snow(wide, high) with { Most = 1000 },
+            "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f, Most = 1000 },
+            _ when game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
+            _ => null,
+        };
+        if (open && spray != null) Add(falls = new Particles(spray).At((over.File.left + over.File.right) / 2, high / 2 / World.Unit));
+
+        (sound, float volume) = type switch
+        {
+            "0" => night ? ("Audio/Weather/night", 0.04f) : ("Audio/Weather/day", 1),
+            "1" => ("Audio/Weather/rain_light", 0.6f),
+            "2" => ("Audio/Weather/rain_heavy", 0.5f),
+            "3" => ("Audio/Weather/snow", 0.4f),
+            "4" => ("Audio/Weather/snow", 0.8f),
+            _ => ("", 0),
+        };
+        // Birds are not heard through the walls.
+        if (!open && type == "0") sound = "";
+        if (sound != "") AudioManager.PlayCustomAudioEffect(sound, isLoop: true, defaultVolume: open ? volume : volume * Indoors);
+    }
+}

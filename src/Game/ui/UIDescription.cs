@@ -1,0 +1,50 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Explains something with a text, and with pictures where there are some.</summary>
+public sealed class UIDescription : UIBaseFullRect
+{
+    readonly Picture _image = new Picture().Sized(800, 500);
+    readonly Paragraph _content = new();
+    readonly Note _page = new();
+    readonly Round _btnLeft, _btnRight;
+    readonly Row _pages;
+    readonly Window _window;
+    List<string> _pictures = [];
+    int _index;
+
+    public UIDescription()
+    {
+        _pages = new Row(24) { (_btnLeft = new Round(Sign.Back, OnLeftClick)), new Space(), _page, new Space(), (_btnRight = new Round(Sign.Next, OnRightClick)) };
+        _window = new Window("说明", 940) { _image.Centred(), _pages, _content };
+    }
+
+    protected override Element View() => _window;
+
+    public override void Open(params object[] args)
+    {
+        var help = ConfigManager.Instance.GetCfgHelpText($"{args.FirstOrDefault()}");
+        _window.Title = help?.title is { Length: > 0 } title ? title : "说明";
+        _content.Text = GameTexts.ToColoredString(help?.Text("text") ?? "");
+        _pictures = help?.image ?? [];
+        _index = 0;
+        ShowPage();
+        base.Open(args);
+    }
+
+    public void OnLeftClick() { if (_index > 0) _index--; ShowPage(); }
+    public void OnRightClick() { if (_index < _pictures.Count - 1) _index++; ShowPage(); }
+
+    void ShowPage()
+    {
+        _image.Active = _pictures.Count > 0;
+        _pages.Active = _pictures.Count > 1;
+        if (_pictures.Count == 0) return;
+        _image.Source = _pictures[_index];
+        _page.Text = $"{_index + 1}/{_pictures.Count}";
+        (_btnLeft.Enabled, _btnRight.Enabled) = (_index > 0, _index < _pictures.Count - 1);
+    }
+}

@@ -1,0 +1,77 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class GameData
+{
+    /// <summary>Found in a room, and shown with the next reward.</summary>
+    public PropData? _roomFurnitureCollect;
+}
+
+/// <summary>Shows what the player has just got, the best first. What comes meanwhile waits until he has taken it.</summary>
+public sealed class UIReward : UIBaseFullRect
+{
+    /// <summary>So many of the things on the screen fly into the bag.</summary>
+    const int Flying = 8;
+
+    public sealed record Haul(IReadOnlyList<PropData> Props, Action? Taken, string Title);
+
+    readonly Queue<Haul> _waiting = [];
+    readonly Element _place = new Element().Fill();
+    Haul? _haul;
+
+    protected override Element View() => _place;
+
+    public override void Open(params object[] args)
+    {
+        _waiting.Enqueue((Haul)args[0]);
+        if (_haul == null) ShowNext();
+    }
+
+    void ShowNext()
+    {
+        _haul = _waiting.Dequeue();
+        foreach (var old in _place.Children.ToArray()) old.DestroyNow();
+        var game = GameManager.game;
+        var extra = game._roomFurnitureCollect;
+        game._roomFurnitureCollect = null;
+        _place.Add(new Reward(_haul.Title, [.. Sorted(_haul.Props).Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件")));
+        AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
+        base.Open();
+    }
+
+    static Ui.Cell CellOf(PropData prop)
+    {
+        var cell = new UIProp();
+        cell.Show(prop);
+        cell.Amount = Numbers.Of(prop.itemNum);
+        return cell;
+    }
+
+    /// <summary>What can be shown, recipes first, then things for journeys and materials, then as the bag has them, the higher grades before the others.</summary>
+    public static IEnumerable<PropData> Sorted(IEnumerable<PropData> props) =>
+        props.Where(p => !p.IsLeaseInfo).Select(p => (Prop: p, Row: ConfigManager.Instance.GetCfgProp(p.itemType))).Where(p => p.Row != null)
+            .OrderBy(p => p.Prop.recipe ? 0 : (int)p.Row!.type switch { 31 => 1, (int)PropType.ExploreItem => 2, (int)PropType.Material => 3, _ => 4 })
+            .ThenBy(p => p.Row!.bagType).ThenByDescending(p => p.Row!.quality).ThenBy(p => p.Row!.Id, StringComparer.Ordinal).Select(p => p.Prop);
+
+    /// <summary>All flies into the bag.</summary>
+    public override void Close()
+    {
+        // With the menu rolled up the bag lies in the ball of yarn.
+        var bag = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag") is { } entry ? InView.MiddleOf(entry) : new(988, 1824);
+        foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? []) UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, burst: 0, side: cell.Width * 0.7f);
+        base.Close();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (_haul is not { } taken) return;
+        _haul = null;
+        if (taken.Props.Any(p => ConfigManager.Instance.GetCfgPropLodgerCloth(p.itemType) is { lodgerBelong: not "" })) UIManager.ShowHint("时装已放入专属衣柜，请到住客房间查看");
+        App.Guard(taken.Taken);
+        if (_haul == null && _waiting.Count > 0) ShowNext();
+    }
+}

@@ -1,0 +1,51 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Shows one thing that is worth a picture of its own.</summary>
+public abstract class PrizePanel : UIBaseFullRect
+{
+    readonly Element place = new Element().Fill();
+
+    protected override Element View() => place;
+
+    /// <summary>Null for something that has no picture.</summary>
+    protected abstract Prize? PrizeFor(object? what);
+
+    public override void Open(params object[] args)
+    {
+        foreach (var old in place.Children.ToArray()) old.DestroyNow();
+        if (PrizeFor(args.FirstOrDefault()) is not { } prize) return;
+        place.Add(prize);
+        base.Open(args);
+    }
+}
+
+/// <summary>A style for the house, or a costume of a lodger.</summary>
+public sealed class UIRewardSpecial : PrizePanel
+{
+    protected override Prize? PrizeFor(object? what)
+    {
+        var prize = what switch
+        {
+            CfgTheme theme => new Prize("新的风格", new Picture(theme.img), theme.Name, theme.desc),
+            CfgLodgerDLC dlc when ConfigManager.Instance.GetCfgLodger(dlc.lodger) is { } lodger => new Prize("新的装扮", new Picture($"icons/{dlc.cloth}"), dlc.Name, $"{lodger.Name}有了新衣服"),
+            _ => null,
+        };
+        if (prize != null) AudioManager.PlayCustomAudioEffect("zhenguidaoju");
+        return prize;
+    }
+}
+
+/// <summary>A piece of a story, or the flower of a wish.</summary>
+public sealed class UIGetItem : PrizePanel
+{
+    protected override Prize? PrizeFor(object? what) => what switch
+    {
+        CfgLodgerWish wish => new Prize("获得", new Picture(wish.res), "梦之花", wish.Name),
+        CfgCollection piece => new Prize("获得", new Picture(piece.res) { Fit = Fit.Cover }, piece.Name, photo: true),
+        _ => null,
+    };
+}

@@ -1,0 +1,176 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// People who talk, above, and what they say, on paper below. A line is written as it is spoken: one touch shows the rest of it, the next one goes on.
+/// <code>
+/// page.Say(Portrait.Of(AgentType.Lodger, "L004"), "快按快按！", Next);
+/// page.Ask(["按", "不按"], OnChoice);
+/// </code>
+/// </summary>
+public sealed class TalkPage : Element, IEntrance
+{
+    const float Letter = 0.05f, Stage = 760, Near = 1.5f, Head = 30, Foot = 110, Gap = 22, Side = 20, Choice = 88;
+
+    readonly TalkStage stage = new TalkStage().Sized(View.Width, 800).Pin(Place.Top);
+    readonly Sheet sheet = new(Stage);
+    readonly Scroll lines = new();
+    readonly Element choices = new Element().Fill();
+    readonly Arrow arrow = new Arrow().Sized(68, 68).Pin(Place.Bottom, 0, -28);
+    readonly Plaque plaque = new Plaque("").Pin(Place.Top, 0, 34);
+    readonly Round skip;
+    Saying? saying;
+    Action? next;
+    float written, end;
+
+    public TalkPage()
+    {
+        this.Fill();
+        TakesTouch = true;
+        Add(stage);
+        Add(plaque);
+        Add(sheet);
+        sheet.Add(lines.At(0, Head));
+        sheet.Add(arrow);
+        sheet.Add(choices);
+        Add(skip = new Round("signs/skip", () => Skip?.Invoke()) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34));
+        Clear();
+    }
+
+    public string Title { set { plaque.Text = value; plaque.Active = value != ""; } }
+    /// <summary>Ends the whole talk; without it the player has to hear all.</summary>
+    public Action? Skip { get; set { field = value; skip.Active = value != null; } }
+    bool Writes => saying != null && written < saying.Length;
+
+    /// <summary>Another talk begins.</summary>
+    /// <param name="near">It is a short one: the people come nearer, and there is less paper.</param>
+    public void Clear(bool near = false)
+    {
+        stage.Clear();
+        stage.Scale = new(near ? Near : 1);
+        sheet.Fill(0, Stage * stage.Scale.Y);
+        foreach (var line in lines.Content.Children.ToArray()) line.DestroyNow();
+        (saying, next, end, arrow.Active, skip.Active) = (null, null, 8, false, Skip != null);
+        Choose([]);
+        Arrange(Foot);
+    }
+
+    /// <summary>Somebody says something.</summary>
+    /// <param name="who">Null for the player.</param>
+    /// <param name="then">When the player has read it.</param>
+    public void Say(Portrait? who, string words, Action then)
+    {
+        bool right = stage.LightUp(who);
+        var own = GameManager.selfGame;
+        Element face = who == null ? new Picture(ConfigManager.Instance.GetCfgUserAvatar(own._avatar)?.rsrc ?? "people/avatar-01") : new Face(who.Figure, who.Skins);
+        saying = new Saying(face, who?.Name ?? own._nickName, words, right, right ? Pal.Coral : Pal.Sky).At(Side, end).Sized(View.Width - 2 * Side, 0);
+        saying.Characters = 0;
+        lines.Add(saying);
+        end += saying.Height + Gap;
+        (written, next, arrow.Active) = (0, then, false);
+        Arrange(Foot);
+    }
+
+    /// <summary>The player has to answer. What he says joins the lines, and is told by its place.</summary>
+    public void Ask(IReadOnlyList<string> answers, Action<int> chosen)
+    {
+        (next, arrow.Active) = (null, false);
+        Choose(answers, i =>
+        {
+            Choose([]);
+            Say(null, answers[i], () => { });
+            written = saying!.Length;
+            saying.Characters = int.MaxValue;
+            chosen(i);
+        });
+        Arrange(answers.Count * (Choice + 16) + 40);
+    }
+
+    void Choose(IReadOnlyList<string> answers, Action<int>? chosen = null)
+    {
+        foreach (var old in choices.Children.ToArray()) old.Destroy();
+        for (int i = 0; i < answers.Count; i++)
+        {
+            int answer = i;
+            var button = new Button(answers[i], () => chosen!(answer)).Sized(860, Choice).Pin(Place.Bottom, 0, -40 - (answers.Count - 1 - i) * (Choice + 16));
+            choices.Add(button);
+            Motion.FadeIn(button, 0.15f);
+        }
+    }
+
+    /// <summary>The newest line is in sight, whatever stands below.</summary>
+    void Arrange(float foot)
+    {
+        lines.Sized(View.Width, sheet.Height - Head - foot);
+        lines.Content.Sized(View.Width, end);
+        lines.GlideTo(lines.Furthest);
+    }
+
+    // ---- the player -------------------------------------------------------------------------------
+
+    /// <summary>Shows all of a line, or goes on.</summary>
+    public void Go()
+    {
+        if (Writes) { written = saying!.Length; Write(); }
+        else if (next is { } then) { next = null; then(); }
+    }
+
+    protected override void OnTouchClick(Touch touch) => Go();
+
+    protected override void Tick()
+    {
+        if (!Writes) return;
+        written += App.Current.Clock.Delta / Letter;
+        Write();
+    }
+
+    void Write()
+    {
+        saying!.Characters = (int)written;
+        if (Writes) return;
+        arrow.Active = next != null;
+        stage.Rest();
+    }
+
+    bool GoBack()
+    {
+        Go();
+        return true;
+    }
+
+    protected override void OnActivated()
+    {
+        App.Current.Back += GoBack;
+        Touchable = true;
+        Motion.FadeIn(this, 0.18f);
+    }
+
+    protected override void OnDeactivated() => App.Current.Back -= GoBack;
+
+    public void Leave(Action done)
+    {
+        Touchable = false;
+        Motion.FadeOut(this, 0.14f).Then(done);
+    }
+
+    sealed class Arrow : Part
+    {
+        protected override void OnActivated() { if (!Motion.Less) this.MoveBy(0, -8, 0.4f, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth); }
+
+        protected override void OnDeactivated()
+        {
+            this.KillTweens();
+            Position = new(0, -28);
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Disc(c, Width / 2, Height / 2, Width / 2, Pal.Honey.Light);
+            Ink.Sign(c, Sign.Down.Path, Rect.Grown(-16), Pal.Ink);
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// A talk over the house: lines that the caller has put together, or one of the tables, in which the answers lead different ways.
+/// <code>
+/// UIDialog.Show([new(AgentType.NPC, "NPC0006", "有菜吗？", "有", "没有")], choice => …);
+/// UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, "DH00101", (Action)WalkOn, "L001");
+/// </code>
+/// </summary>
+public sealed class UIDialog : UIBaseFullRect
+{
+    /// <param name="_id">Empty for the lodger of whom the talk is.</param>
+    /// <param name="_selection">What the player can answer. Whatever he chooses, the next line follows.</param>
+    public sealed record DialogData(AgentType _type, string _id, string _words, params string[] _selection);
+
+    readonly TalkPage _page = new();
+    List<DialogData> _dialogs = [];
+    List<CfgChatContent> _chatDialogs = [];
+    Action? _dialogCallback;
+    string _dialogLodger = "";
+    int _talk;
+
+    /// <summary>The last answer: its place, in a talk of the tables its step; 0 without any.</summary>
+    public int SelectionIndex { get; private set; }
+
+    protected override Element View() => _page;
+
+    /// <param name="done">Told of the last answer.</param>
+    public static void Show(IEnumerable<DialogData> lines, Action<int>? done = null, string lodger = "", CanvasLayer canvas = CanvasLayer.Message)
+    {
+        var dialog = (UIDialog)UIManager.GetUI(UIType.StoryDialog)!;
+        UIManager.Show(UIType.StoryDialog, canvas, lines.ToList(), (Action)(() => done?.Invoke(dialog.SelectionIndex)), lodger);
+    }
+
+    /// <summary>The id of a talk or its lines; what to do at the end; the lodger of whom it is.</summary>
+    public override void Open(params object[] args)
+    {
+        // Whoever waits for the end of the talk before must not wait for ever.
+        Finish();
+        _talk++;
+        _dialogCallback = args.ElementAtOrDefault(1) as Action;
+        if (args.ElementAtOrDefault(2) is string { Length: > 0 } lodger) _dialogLodger = lodger;
+        SelectionIndex = 0;
+        _page.Title = "";
+        _chatDialogs = args.ElementAtOrDefault(0) is string chat ? ConfigManager.Instance.GetChatContent(chat) : [];
+        _dialogs = args.ElementAtOrDefault(0) as List<DialogData> ?? [];
+        _page.Skip = _dialogs.Count > 2 && _dialogs.All(d => d._selection.Length == 0) ? EndDialog : null;
+        _page.Clear(near: _dialogs.Count < 4);
+        base.Open(args);
+        if (_chatDialogs.Count > 0) ShowStep(1); else ShowLine(0);
+    }
+
+    string Ready(string words) => GameTexts.ToColoredString(GameTexts.GetPatternText(words, _dialogLodger));
+
+    // ---- lines of the caller ----------------------------------------------------------------------
+
+    void ShowLine(int index)
+    {
+        if (index >= _dialogs.Count) { EndDialog(); return; }
+        var (type, id, words, selection) = _dialogs[index];
+        var who = id != "" ? Portrait.Of(type, id) : Portrait.Of(type == AgentType.Lodger ? type : AgentType.Zuzhang, _dialogLodger);
+        _page.Say(who, Ready(words), () =>
+        {
+            if (selection.Length == 0) { ShowLine(index + 1); return; }
+            _page.Ask(selection, choice =>
+            {
+                SelectionIndex = choice;
+                ShowLine(index + 1);
+            });
+        });
+    }
+
+    // ---- talks of the tables ----------------------------------------------------------------------
+
+    CfgChatContent? StepOf(int step) => _chatDialogs.Find(row => row.step == step);
+
+    void ShowStep(int step)
+    {
+        if (StepOf(step) is not { } row) { EndDialog(); return; }
+        _page.Say(Portrait.Of(AgentType.Lodger, _dialogLodger), Ready(row.Content), () =>
+        {
+            CfgChatContent[] answers = [.. row.next.Select(StepOf).OfType<CfgChatContent>()];
+            if (answers.Length == 0 || answers is [{ Select: "" }]) { ShowStep(row.next.FirstOrDefault()); return; }
+            _page.Ask([.. answers.Select(a => Ready(a.Select))], choice => Answer(answers[choice]));
+        });
+    }
+
+    void Answer(CfgChatContent answer)
+    {
+        SelectionIndex = answer.step;
+        if (answer.mission != "") GrantWish(answer.mission);
+        ShowStep(answer.next.FirstOrDefault());
+    }
+
+    /// <summary>With some answers the player promises what a lodger wishes.</summary>
+    static void GrantWish(string mission)
+    {
+        if (GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.purposeData != null && l.lodgerPurpose?.id == mission) is { purposeData.key: var key })
+            GameManager.network.Request("MISSION_OCCUR_SELECT", new MISSION_OCCUR_SELECT_Data { key = key });
+    }
+
+    // ---- end --------------------------------------------------------------------------------------
+
+    void EndDialog()
+    {
+        int talk = _talk;
+        Finish();
+        // What follows may be another talk.
+        if (talk == _talk) Close();
+    }
+
+    void Finish()
+    {
+        var done = _dialogCallback;
+        _dialogCallback = null;
+        App.Guard(done);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        Finish();
+    }
+}

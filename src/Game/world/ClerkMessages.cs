@@ -1,0 +1,44 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// Clerks and posts: how they change while the player is here.
+
+public sealed class CLERK_NAME_Handler : NetworkHandler<CLERK_NAME_Data>
+{
+    protected override void Handle(CLERK_NAME_Data d)
+    {
+        if (GameManager.selfGame.Apartment._clerks.GetValueOrDefault(d.gid) is { } clerk) clerk.Name = d.nm;
+    }
+}
+
+public sealed class WORK_LEVEL_Handler : NetworkHandler<WORK_LEVEL_Data>
+{
+    protected override void Handle(WORK_LEVEL_Data d) => GameManager.selfGame._work.WorkChange(d.work, d.level);
+}
+
+public sealed class WORK_COLLECT_Handler : NetworkHandler<WorkCollectData>
+{
+    protected override void Handle(WorkCollectData d) => GameManager.selfGame._work.SetCollect(d.collect);
+}
+
+public sealed class CLERK_WORK_Handler : NetworkHandler<CLERK_WORK_Data>
+{
+    protected override void Handle(CLERK_WORK_Data d)
+    {
+        if (!Enum.TryParse<WorkType>(d.work, out var post)) return;
+        var holders = GameManager.selfGame.Apartment._works;
+        holders[post] = d.gid;
+        GameManager.selfGame._work.Assign(holders);
+    }
+}
+
+partial class NetworkManager
+{
+    public void WorkUpgrade(WorkType post, Action? done = null) => Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = post.ToString() }, done);
+    /// <summary>The collector has been at these facilities.</summary>
+    public void WorkCollect(EnumArea area, IEnumerable<string> places, Action? done = null) =>
+        Request("WORK_COLLECT", new WORK_COLLECT_Data { areaId = IdOf(area), pos = [.. places] }, done, showWaiting: false);
+    /// <summary>Takes the collector's bananas.</summary>
+    public void WorkCollectClear(Action? done = null) => Request("WORK_COLLECT_CLEAR", done: done);
+}

@@ -1,0 +1,60 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Making things in the workshop: clothes, furniture, facilities and the materials for them.</summary>
+public sealed class Recipes : Topic
+{
+    const int MostAtOnce = 999;
+
+    /// <summary>The kind of switch under which a recipe is known, by the kind of recipe.</summary>
+    static readonly Dictionary<int, string> known = new() { [1] = "S4", [2] = "S17", [3] = "S18", [4] = "S18" };
+
+    CfgRecipe Recipe(string id)
+    {
+        var row = Server.Tables.GetCfgRecipe(id);
+        Demand(row != null && known.ContainsKey(row.recipeType), $"there is no recipe {id}");
+        return row;
+    }
+
+    [Request("RECIPE_BUY")]
+    void Learn(RECIPE_BUY_Data d)
+    {
+        var row = Recipe(d.recipeId);
+        var kind = known[row.recipeType];
+        Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(kind, row.recipeId), $"{row.recipeId} is not for sale");
+        Demand(row.showUnlock == "" || row.showUnlock.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody knows of {row.recipeId} yet");
+        Get<Purse>().Pay(row.costCurMap);
+        Get<Switches>().Unlock((kind, row.recipeId));
+    }
+
+    [Request("RECIPE_MAKE")]
+    void Make(RECIPE_MAKE_Data d)
+    {
+        var row = Recipe(d.recipeId);
+        Demand(d.num is > 0 and <= MostAtOnce, "nobody makes so many");
+        Demand(Get<Switches>().IsOpen(known[row.recipeType], row.recipeId), $"{row.recipeId} is not known");
+        foreach (var (material, each) in row.itemMap) Use(material, each * d.num);
+        Get<Gifts>().Give([Gifts.Thing(row.rewardId, d.num)], RewardReason.RECIPE);
+        Send("RECIPE_MAKE_RET", new RECIPE_MAKE_RET_Data { recipeId = row.recipeId, ret = 1 });
+    }
+
+    /// <summary>One piece without materials.</summary>
+    internal void MakeFree(string id)
+    {
+        var row = Recipe(id);
+        Demand(Get<Switches>().IsOpen(known[row.recipeType], row.recipeId), $"{row.recipeId} is not known");
+        Get<Gifts>().Give([Gifts.Thing(row.rewardId, 1)], RewardReason.RECIPE);
+    }
+
+    /// <summary>Takes a material; what is short is made on the way, when its own materials are there.</summary>
+    void Use(string material, int count)
+    {
+        var bag = Get<Bag>();
+        int there = Math.Min(bag[material], count);
+        if (there < count && Server.Tables.GetCfgRecipeByReward(material) is { } part)
+            foreach (var (own, each) in part.itemMap) bag.Take(own, each * (count - there));
+        else there = count;
+        bag.Take(material, there);
+    }
+}

@@ -1,0 +1,110 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>What lodgers want of the player: a wish comes up in a talk or while they do what they love, and stands for a while.</summary>
+public sealed class Wishes : Topic
+{
+    const long Stands = 30 * 60_000;
+    const int MostADay = 3, Thanks = 100, Pleased = 3;
+    const double WishChance = 0.5;
+
+    public sealed class Heart
+    {
+        public List<MissionOccuredData> open = [];
+        /// <summary>How often each habit has been seen on a day, and who has told of a wish.</summary>
+        public long day = -1;
+        public OrderedDictionary<string, int> habits = [];
+        public HashSet<string> asked = [];
+        public int made;
+    }
+
+    Heart Mine => State<Heart>("wishes");
+    long Day => Get<GameClock>().Day;
+
+    /// <summary>The wish that belongs to a lodger's favourite pastime.</summary>
+    string WishOf(string lodger) => Server.Tables._cfgActions.Find(a => a.mission != "" && a.id.StartsWith("A" + lodger, StringComparison.Ordinal))?.mission ?? "";
+
+    protected internal override void Tick()
+    {
+        if (Mine.day != Day)
+        {
+            (Mine.day, Mine.habits, Mine.asked) = (Day, [], []);
+            SendHabits();
+        }
+        long now = Get<GameClock>().GameMs;
+        foreach (var wish in Mine.open.Where(w => w.gems <= now).ToList()) Close(wish);
+    }
+
+    // ---- how it comes up --------------------------------------------------------------------------
+
+    /// <summary>Somebody has begun what he loves to do.</summary>
+    [Request("LODGER_SINGLE_ACTION")]
+    void Begin(LODGER_SINGLE_ACTION_Data d)
+    {
+        Demand(Get<Lodgers>().Find(d.lodgerId) != null && Server.Tables.GetCfgAction(d.aid) != null, "nobody does that here");
+        int done = Mine.habits[d.aid] = Mine.habits.GetValueOrDefault(d.aid) + 1;
+        Send("LODGER_SINGLE_ACTION", new LodgerActionRecord { id = d.aid, num = done, max = MostADay });
+        if (Server.Tables.GetCfgAction(d.aid)!.mission is not "" and var wish && Server.Random.Happens(WishChance)) Open(d.lodgerId, wish);
+    }
+
+    [Request("MISSION_GET_OPTIONS")]
+    void Talk(LodgerRequestData d) => Send("MISSION_LODGER_OPTIONS", new LodgerOption
+    {
+        lodgerId = d.lodgerId,
+        opts = [.. Options(d.lodgerId).Select(o => new LodgerOption.Topic { group = o.optGroupId, option = o.id })],
+    });
+
+    /// <summary>Once a day each lodger has something on his mind.</summary>
+    IEnumerable<CfgMissionOption> Options(string lodger) =>
+        Mine.asked.Contains(lodger) || Mine.open.Exists(w => w.id1 == lodger) ? [] : Server.Tables._cfgMissionOption.Where(o => o.occurId == WishOf(lodger));
+
+    [Request("MISSION_CHOOSE_OPTION")]
+    void Choose(MISSION_CHOOSE_OPTION_Data d)
+    {
+        var option = Options(d.lodgerId).FirstOrDefault(o => o.optGroupId == d.group);
+        Demand(option != null, "that was no question");
+        Mine.asked.Add(d.lodgerId);
+        Open(d.lodgerId, option.occurId);
+    }
+
+    void Open(string lodger, string about)
+    {
+        if (Get<Lodgers>().Find(lodger) == null || Mine.open.Exists(w => w.id1 == lodger)) return;
+        var wish = new MissionOccuredData { key = $"{about}_{lodger}_{++Mine.made}", aid = about, id1 = lodger, st = 1, gems = Get<GameClock>().GameMs + Stands };
+        Mine.open.Add(wish);
+        Send("MISSION_OCCURRED_ADD", wish);
+    }
+
+    // ---- how it ends ------------------------------------------------------------------------------
+
+    /// <summary>The wish is answered, or given up. The client may ask for one that has passed.</summary>
+    [Request("MISSION_OCCUR_ACCEPT")]
+    void Answer(MISSION_OCCUR_ACCEPT_Data d)
+    {
+        if (Mine.open.Find(w => w.key == d.key) is not { } wish) return;
+        Close(wish);
+        if (d.del == 1) return;
+        Get<Lodgers>().Please(wish.id1, Pleased);
+        Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], RewardReason.MISSION_ACCEPT_REWARD);
+    }
+
+    /// <summary>The player begins the game that goes with it; the answer comes with its end.</summary>
+    [Request("MISSION_OCCUR_SELECT")]
+    void Take() { }
+
+    void Close(MissionOccuredData wish)
+    {
+        Mine.open.Remove(wish);
+        Send("MISSION_OCCURRED_DEL", new MISSION_OCCURRED_DEL_Data { key = wish.key });
+    }
+
+    void SendHabits() => Send("LODGER_SINGLE_ACTION_LIST", new LODGER_SINGLE_ACTION_LIST_Data { all = [.. Mine.habits.Select(h => new LodgerActionRecord { id = h.Key, num = h.Value, max = MostADay })] });
+
+    [Login(LoginStage.Rest)]
+    void SendAll()
+    {
+        SendHabits();
+        Send("MISSION_OCCURRED_ALL", new MISSION_OCCURRED_ALL_Data { all = Mine.open });
+    }
+}

@@ -1,0 +1,175 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+using State = Lamplight.Game.AgentData.State;
+
+namespace Lamplight.Tests.Game;
+
+/// <summary>States, step by step.</summary>
+public sealed class AgentStateTests : IDisposable
+{
+    readonly Player player = new();
+    readonly AgentLodgerData lodger = House.GetAllLiveInLodgers().First();
+
+    static ApartmentData House => GameManager.game.Apartment;
+    static CfgAction Something(string group = "", int seconds = 5) => new() { id = "test", group = group, scenePos = group == "" ? ["A11"] : [], animation = "jichu/kanshu", duration = [seconds] };
+
+    public void Dispose()
+    {
+        player.NoErrors();
+        player.Dispose();
+    }
+
+    void Do(CfgAction action)
+    {
+        lodger.lodgerAction = action;
+        lodger.SetState(State.Normal);
+    }
+
+    void Arrive()
+    {
+        for (int i = 0; !lodger.Arriving; i++)
+        {
+            Assert.True(i < 1000, "he never comes");
+            lodger.ProceedAction(1);
+        }
+    }
+
+    /// <summary>Steps until he begins something else.</summary>
+    int Rest()
+    {
+        var now = lodger._stateMachine.Current;
+        int steps = 0;
+        for (; lodger._stateMachine.Current == now && steps < 1000; steps++) lodger.ProceedAction(1);
+        return steps;
+    }
+
+    [Fact]
+    public void Time_counts_from_the_arrival()
+    {
+        Do(Something());
+        Arrive();
+        // The step in which he came was the first of fifteen.
+        Assert.Equal(14, Rest());
+        lodger.SetState(State.LoveQuestions);
+        Assert.Equal(1000, Rest());
+    }
+
+    [Fact]
+    public void Who_is_stopped_waits_until_he_may_go_on()
+    {
+        (lodger._areaCurrent, lodger._positionCurrent) = (EnumArea.Hall, (10, 60));
+        Do(Something("Group27"));
+        lodger._stateMachine.MovePause();
+        var at = lodger.Here;
+        for (int i = 0; i < 100; i++) lodger.ProceedAction(1);
+        Do(Something("Group24"));
+        lodger.ProceedAction(1);
+        Assert.Equal(at, lodger.Here);
+        lodger._stateMachine.MoveResume();
+        lodger.ProceedAction(1);
+        Assert.NotEqual(at, lodger.Here);
+
+        lodger._stateMachine.MovePause();
+        lodger.SetState(State.CheckOut);
+        lodger.ProceedAction(1);
+        Assert.False(lodger._stateMachine.movePause);
+        Arrive();
+        lodger._stateMachine.MovePause();
+        Assert.False(lodger._stateMachine.movePause);
+    }
+
+    [Fact]
+    public void Places_and_things_are_free_again_when_he_leaves_them()
+    {
+        foreach (var other in House._lodgers.Values) other.SetState(State.Emotion);
+        Do(Something("Group24"));
+        var point = lodger._actionPoint!;
+        Assert.True(point.IsUsing);
+        var piano = House.GetFacilities(EnumArea.Hall).First(f => f.config?.action == 1012);
+        Do(new() { id = "test", targetPos = [2, 1012], duration = [5] });
+        Assert.Equal((false, true, lodger.template), (point.IsUsing, piano._isUsing, piano._usingAgent));
+        House.RemoveFacility(piano);
+        Assert.False(piano._isUsing);
+        Assert.NotSame(piano, lodger._actionFacility);
+    }
+
+    [Fact]
+    public void Doors_hear_of_everybody_who_comes_and_goes()
+    {
+        var told = new List<string>();
+        EventController.Register<AreaChange>(EnumEvent.OnAgentAreaWillChange, c => { if (c.Agent == lodger) told.Add("opens " + c.To); });
+        EventController.Register<AreaChange>(EnumEvent.OnAgentAreaChange, c => { if (c.Agent == lodger) told.Add(c.From + " " + c.To); });
+        (lodger._areaCurrent, lodger._positionCurrent, lodger.RoomCurrent) = (EnumArea.Hall, (10, 100), 0);
+        Do(Something("Group17"));
+        Arrive();
+        Assert.Equal(["opens Garden", "Hall Garden"], told);
+    }
+
+    [Fact]
+    public void He_goes_to_his_bed_when_he_is_ill_and_leaves_it_when_he_is_well()
+    {
+        lodger.ResetStatusState(new() { ["BF301"] = new() { id = "BF301", e = GameManager.game._serverTimestamp + 600_000 }, ["BF102"] = new() { id = "BF102" } });
+        Assert.Equal(State.SickBed, lodger.state);
+        Arrive();
+        Assert.Equal((1, lodger.Room!.id, AgentData.HintType.SickBed), (lodger.Furniture!.action, lodger.RoomCurrent, lodger.IsHint));
+        Assert.Equal(["BF102", "BF301"], lodger.StatusState);
+        lodger.ResetStatusState(null);
+        Assert.Equal((State.Normal, AgentData.HintType.None), (lodger.state, lodger.IsHint));
+    }
+
+    [Fact]
+    public void Somebody_new_waits_in_the_hall_and_one_who_leaves_is_gone()
+    {
+        var guest = House.LodgerIn("L047")!;
+        player.WaitHours(60 / 3600f);
+        Assert.Equal((EnumArea.Hall, true, AgentData.HintType.CheckIn), (guest._areaCurrent, guest.Arriving, guest.IsHint));
+        guest.SetState(State.Leave);
+        player.WaitHours(120 / 3600f);
+        Assert.Null(House.LodgerGet("L047"));
+        Assert.DoesNotContain(guest, GameManager.game._agents);
+    }
+
+    [Fact]
+    public void A_clerk_takes_a_post_over_and_gives_it_back()
+    {
+        var posts = GameManager.game._work;
+        var worker = posts.GetWorkData(WorkType.lease)!;
+        var clerk = House._clerks.GetAt(0).Value;
+        player.Wait(2);
+        Assert.Equal((WorkType.lease, State.Work, State.Rest), (worker._work, worker.state, clerk.state));
+        posts.Assign(new() { [WorkType.lease] = clerk.gID });
+        player.WaitHours(90 / 3600f);
+        Assert.Equal((WorkType.None, true, WorkType.lease, EnumArea.Hall), (worker._work, worker.IsInDorm, clerk._work, clerk._areaCurrent));
+        posts.Assign([]);
+        Assert.Equal((WorkType.lease, WorkType.None), (worker._work, clerk._work));
+    }
+
+    [Fact]
+    public void What_lodgers_enjoy_earns_bananas_and_the_collector_brings_them()
+    {
+        var posts = GameManager.game._work;
+        for (int i = 0; posts._collect == 0; i++)
+        {
+            Assert.True(i < 20, "nothing collected in twenty minutes");
+            player.WaitHours(1 / 60f);
+        }
+        int bananas = posts._collect, money = GameManager.game.Money;
+        GameManager.network.WorkCollectClear();
+        player.Step();
+        Assert.Equal((0, true), (posts._collect, GameManager.game.Money >= money + bananas));
+    }
+
+    [Fact]
+    public void Each_ability_counts_in_whole_points()
+    {
+        var clerk = House._clerks.GetAt(0).Value;
+        var ratios = ConfigManager.Instance._cfgConstant.ceAttrRatio;
+        foreach (var attr in ratios.Keys) clerk.SetAbility(attr, 3);
+        Assert.Equal(ratios.Values.Sum(r => (int)(r * 3)), clerk.Power);
+        (clerk._sp, clerk._spMax) = (9, 10);
+        Assert.Equal(3, clerk._staminaLevel);
+        clerk._sp = 2;
+        Assert.Equal(2, clerk._staminaLevel);
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class SceneTouchTests
+{
+    static GameRenderManager Scene => GameRenderManager.Instance;
+
+    [Fact]
+    public void Bananas_and_tips_go_into_the_purse()
+    {
+        using var player = new Player();
+        var game = GameManager.game;
+        player.WaitHours(0.3f);
+        var facility = Scene.CurrentArea!.Facilities.Where(f => f.Data.drop > 0).MinBy(f => MathF.Abs(f.Position.X - 30))!;
+        Scene.ResetCamera(facility.Position.X);
+        player.Wait(0.1f);
+        player.Picture("scene-bananas");
+        int money = game.Money, found = facility.Data.drop;
+        facility.First<FacilityDrop>()!.First<TapArea>()!.Tapped!();
+        player.Wait(0.3f);
+        player.Picture("scene-bananas-fly");
+        Assert.Equal(money + found, game.Money);
+        Assert.Null(facility.First<FacilityDrop>());
+
+        int tips = game._lodgerTip;
+        Assert.True(tips > 0);
+        Scene.CurrentArea["tips"]!.First<TapArea>()!.Tapped!();
+        player.Wait(0.3f);
+        Assert.Equal(money + found + tips, game.Money);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Flowers_give_a_petal_a_day()
+    {
+        using var player = new Player();
+        int petals = GameManager.game.GetCurrency("M12");
+        Scene.ResetCamera(36);
+        player.Wait(0.3f);
+        player.Picture("scene-flower");
+        player.Tap("flower-3");
+        player.Wait(0.3f);
+        Assert.Equal(petals + 1, GameManager.game.GetCurrency("M12"));
+        player.Wait(0.5f);
+        player.Picture("scene-flower-picked");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_lamp_is_switched_at_night_and_stays_so()
+    {
+        using var player = new Player();
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME + 5 - GameManager.game._time.Minute);
+        var lamp = Scene.CurrentArea!.Facilities.First(f => f.HasSwitch);
+        Scene.ResetCamera(lamp.Position.X);
+        player.Wait(0.3f);
+        player.Picture("scene-lamp-on");
+        lamp.OnClick();
+        player.Wait(0.3f);
+        player.Picture("scene-lamp-off");
+        Assert.False(lamp.IsLit);
+        Scene.ShowArea(EnumArea.Garden);
+        Scene.ShowArea(EnumArea.Hall);
+        Assert.False(Scene.CurrentArea.Facilities.First(f => f.HasSwitch).IsLit);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_end_of_the_hall_stays_shut_until_it_is_paid_for()
+    {
+        using var player = new Player();
+        GameManager.game.SetCurrency("M17", ConfigManager.Instance.GetCfgApartmentLevel(14)!.expTotal);
+        Scene.ResetCamera(100);
+        float end = player.App.World.Camera.Position.X;
+        player.Wait(0.3f);
+        player.Picture("scene-locked");
+        player.TapAt(player.App.World.Camera.ToScreen(new(58.2f, -1.5f)));
+        player.Wait(0.4f);
+        player.Picture("scene-locked-asks");
+        player.See("14000香蕉");
+        player.Tap("再想想");
+        GameManager.game._switchData.UnlockSwitch("S2", "A1106");
+        EventController.Invoke(EnumEvent.OnSwitchChange);
+        EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, "A1106");
+        player.Wait(0.8f);
+        player.Picture("scene-digging");
+        player.Wait(4);
+        Scene.ResetCamera(100);
+        player.Picture("scene-open");
+        Assert.True(player.App.World.Camera.Position.X > end);
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,53 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class UiPanelTests
+{
+    static void Look(Player player, UIType panel, string picture, params object[] args)
+    {
+        UIManager.Show(panel, CanvasLayer.Top, args);
+        player.Wait(1);
+        player.Picture(picture);
+        UIManager.Hide(panel);
+        player.Wait(0.4f);
+        Assert.Null(UIManager.GetActiveUI(panel));
+    }
+
+    [Fact]
+    public void Panels_that_tell_something()
+    {
+        using var player = new Player();
+        var tables = ConfigManager.Instance;
+        Look(player, UIType.Tips, "tips");
+        Look(player, UIType.HelpText, "help-pictures", "5");
+        Look(player, UIType.HelpText, "help-text", "3");
+        Look(player, UIType.RewardSpecial, "prize-theme", tables._cfgThemes[3]);
+        Look(player, UIType.RewardSpecial, "prize-costume", tables._cfgLodgerDLC[0]);
+        Look(player, UIType.GetItem, "prize-piece", tables._cfgCollections[0]);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_wait_ends_at_its_limit_and_tells_of_it()
+    {
+        using var player = new Player();
+        int over = 0;
+        UIWaiting.Show("广告请求中…", 5, () => over++);
+        player.Wait(2);
+        player.Picture("waiting");
+        UIManager.Hide(UIType.Waiting);
+        player.Wait(5);
+        Assert.Equal(0, over);
+        UIWaiting.Show("广告请求中…", 5, () => over++);
+        player.Wait(4.9f);
+        Assert.Equal(0, over);
+        player.Wait(0.3f);
+        Assert.Equal(1, over);
+        Assert.Null(UIManager.GetActiveUI(UIType.Waiting));
+    }
+}

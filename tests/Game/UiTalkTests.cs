@@ -1,0 +1,88 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class UiTalkTests
+{
+    [Fact]
+    public void A_talk_is_written_letter_by_letter_and_goes_where_the_answer_leads()
+    {
+        using var player = new Player();
+        int over = 0;
+        UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, "DH00101", (Action)(() => over++), "L001");
+        player.Wait(0.6f);
+        player.Picture("talk-writes");
+        player.TapAt(new(540, 1250));       // all of the line
+        player.SeeNot("我觉得还早");
+        player.TapAt(new(540, 1250));
+        player.Wait(0.4f);
+        player.Picture("talk-answers");
+        player.Tap("我觉得还早");
+        player.Wait(3);
+        player.See("觉得也算时间");
+        player.SeeNot("你的三块表都停着，怎么知道的？");
+        player.Picture("talk-goes-on");
+        Assert.Equal(0, over);
+        player.TapAt(new(540, 1250));
+        player.Wait(0.5f);
+        Assert.Equal(1, over);
+        Assert.Null(UIManager.GetActiveUI(UIType.StoryDialog));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Two_speak_in_turn_and_the_end_may_begin_another_talk()
+    {
+        using var player = new Player();
+        var answers = new List<int>();
+        UIDialog.Show(
+        [
+            new(AgentType.Lodger, "L037", "这里空了很久。没有人来按，它就把[音]收起来了。"),
+            new(AgentType.Lodger, "L004", "快按快按！"),
+            new(AgentType.Lodger, "L037", "……叮。按还是不按？", "按", "不按"),
+            new(AgentType.Lodger, "L004", "哎？我怎么突然想喊「来了」？"),
+        ], answer =>
+        {
+            answers.Add(answer);
+            UIDialog.Show([new(AgentType.NPC, "NPC0006", "有菜吗？")], answers.Add);
+        });
+        for (int i = 0; i < 3; i++) { player.Wait(2.5f); player.TapAt(new(540, 1250)); }
+        player.Wait(0.3f);
+        player.Tap("不按");
+        player.Wait(2);
+        player.Picture("talk");
+        player.TapAt(new(540, 1250));
+        player.Wait(1.5f);
+        Assert.Equal([1], answers);
+        player.See("有菜吗？");
+        player.Picture("talk-npc");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.Equal([1, 0], answers);
+        Assert.Null(UIManager.GetActiveUI(UIType.StoryDialog));
+        player.NoErrors();
+    }
+
+    public static TheoryData<AgentType, string, string> Everybody => new()
+    {
+        { AgentType.Lodger, "L004", "lodger" }, { AgentType.Clerk, "C002", "clerk" }, { AgentType.Clerk, "cook", "clerk" }, { AgentType.NPC, "NPC0005", "visitor-bird" },
+        { AgentType.Enemy, "FM0101", "enemy-4" }, { AgentType.Thief, "BN101", "thief" }, { AgentType.Boar, "BN201", "boar" }, { AgentType.Character, "WJXX001", "traveller" },
+        { AgentType.Fairy, "XJL001", "mascot" }, { AgentType.Zuzhang, "", "visitor-kitten" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Everybody))]
+    public void Everybody_has_a_name_and_a_figure_that_can_stand(AgentType type, string id, string figure)
+    {
+        using var player = new Player();
+        var who = Portrait.Of(type, id)!;
+        Assert.Equal(figure, who.Figure);
+        Assert.NotEqual("", who.Name);
+        var shown = new UIAgentInfo().Show(who);
+        Assert.Equal(who.Idle, shown.View.Player!.Current(0)!.Name);
+        Assert.All(who.Skins, skin => Assert.True(shown.View.Player.HasSkin(skin), skin));
+    }
+}

@@ -1,0 +1,136 @@
+using System.Text.Json.Nodes;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class LodgerTests : HouseTest
+{
+    const string Her = "\"lodgerId\":\"L037\"";
+
+    /// <summary>Her record as it stands.</summary>
+    JsonNode She
+    {
+        get
+        {
+            Away();
+            return Last("LODGER_ALL")["lodgers"]!.AsArray().Single(l => (string)l!["lid"]! == "L037")!;
+        }
+    }
+
+    // ---- moving in and out ------------------------------------------------------------------------
+
+    [Fact]
+    public void A_lodger_is_invited_waits_gets_a_room_and_leaves_again()
+    {
+        Ask("LEASE_GET_ALL_INFO");
+        Assert.Equal("[\"L004\"]", Last("LEASE_ALL_INFO")["generalLodgersInfo"]!.ToJsonString());
+        const string him = "\"lodgerId\":\"L004\"";
+        // There is no room yet; then he misses the piano.
+        Assert.Equal("LEASE_COND", Ask("LEASE_INVITE_LODGER", him));
+        Ask("ROOM_BUILD", "\"roomId\":1");
+        Assert.Equal("LEASE_COND", Ask("LEASE_INVITE_LODGER", him));
+        Ask("BUILD_SET_FACILITY", "\"areaId\":\"A11\",\"fps\":[{\"itemType\":\"AF4006\",\"pos\":\"46,17,1,4\"}]");
+        Assert.Equal("LEASE_DEL_GENERAL_LODGER_INFO LEASE_PENDING_ADD_LODGER", Ask("LEASE_INVITE_LODGER", him));
+        Assert.StartsWith("LEASE_PENDING_DEL_LODGER ROOM_ADD_LODGER", Ask("LEASE_MOVE_INTO_ROOM", him));
+        Assert.Equal(550, Of("M1"));
+        Away();
+        Assert.Equal("L004", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);
+        Assert.Equal("LEASE_LEAVING_DEL_LODGER ROOM_ALL", Ask("LEASE_LEAVE_FROM_ROOM", him));
+        Assert.Equal("", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);
+        Assert.Equal("", Ask("LEASE_MOVE_INTO_ROOM", him));
+    }
+
+    [Fact]
+    public void Somebody_asks_for_a_room_every_six_minutes_while_there_are_any()
+    {
+        ReachLevel(3);
+        Wait(5.9);
+        Assert.DoesNotContain("LEASE_ADD_GENERAL_LODGER_INFO", Client.Names);
+        Wait(0.2);
+        Assert.Equal("L001", (string)Last("LEASE_ADD_GENERAL_LODGER_INFO")["lodgerId"]!);
+        Away(hours: 3);
+        Assert.Equal(-2, (int)Last("LEASE_SCHEDULE_INFO")["stopCode"]!);
+        Ask("LEASE_GET_ALL_INFO");
+        Assert.Equal("[\"L004\",\"L001\",\"L003\"]", Last("LEASE_ALL_INFO")["generalLodgersInfo"]!.ToJsonString());
+    }
+
+    // ---- care -------------------------------------------------------------------------------------
+
+    [Fact]
+    public void A_favourite_food_fills_pleases_and_pays_but_only_three_times_a_day()
+    {
+        Give(("F1003", 5));
+        int money = Of("M1");
+        for (int i = 0; i < 3; i++) Assert.Contains("LODGER_SATIETY", Ask("LODGER_GIVE_FOOD", $"{Her},\"itemType\":\"F1003\",\"num\":1"));
+        Assert.DoesNotContain("LODGER_SATIETY", Ask("LODGER_GIVE_FOOD", $"{Her},\"itemType\":\"F1003\",\"num\":1"));
+        var her = She;
+        Assert.Equal((3, 3, 39), ((int)her["fc"]!, (int)her["gfc"]!, (int)her["fam"]!));
+        Assert.Equal((5, 210), (Of("F1003"), Of("M1") - money));
+    }
+
+    [Theory]
+    [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1003\":1}", 34)]
+    [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1021\":1}", 40)]
+    [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1001\":1}", 30)]
+    [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1003\":-1}", 30)]
+    [InlineData("LODGER_GIVE_ITEM", "\"itemType\":\"LG1001\"", 31)]
+    [InlineData("LODGER_GIVE_ITEM", "\"itemType\":\"F1003\"", 30)]
+    public void Gifts_please_by_how_well_they_are_chosen(string request, string gift, int feeling)
+    {
+        Give(("LG1001", 1), ("LG1003", 1), ("LG1021", 1));
+        Ask(request, $"{Her},{gift}");
+        Assert.Equal(feeling, (int)She["fam"]!);
+    }
+
+    [Theory]
+    [InlineData("LODGER_SET_CLOTHES", "\"clothes\":{\"2\":\"LD03701\"}", true)]
+    [InlineData("LODGER_SET_CLOTHES", "\"clothes\":{}", true)]
+    [InlineData("LODGER_SET_CLOTHES", "\"clothes\":{\"1\":\"LA101411\"}", true)]
+    [InlineData("LODGER_SET_CLOTHES", "\"clothes\":{\"2\":\"LA101421\"}", false)]
+    [InlineData("LODGER_SET_CLOTHES", "\"clothes\":{\"2\":\"LD00401\"}", false)]
+    [InlineData("LODGER_SET_CLOTHES", "\"clothes\":{\"3\":\"LA101411\"}", false)]
+    [InlineData("LODGER_SET_SUIT", "\"suit\":\"LS03701\"", true)]
+    [InlineData("LODGER_SET_SUIT", "\"suit\":\"LS00401\"", false)]
+    public void Everybody_wears_what_is_there_and_his_own(string request, string clothes, bool worn)
+    {
+        Give(("LA101411", 1), ("LS03701", 1), ("LS00401", 1));
+        Assert.Equal(worn ? "LODGER_CLOTHES" : "", Ask(request, $"{Her},{clothes}"));
+    }
+
+    [Fact]
+    public void Hunger_sends_a_lodger_to_the_fridge()
+    {
+        Ask("ROOM_ADD_FOOD", "\"roomId\":0,\"itemType\":\"F1003\"");
+        Wait(2);
+        Assert.Contains("ROOM_EAT_FOOD", Client.Names);
+        // 60, one less, and half as much again for a favourite of 18.
+        Assert.Equal(86, (int)She["sat"]!);
+        Away(hours: 20);
+        Assert.Equal(0, (int)She["sat"]!);
+        Assert.Contains("BF101", She["sts"]!.AsObject().Select(s => s.Key));
+    }
+
+    /// <summary>In a month of the house somebody falls ill, travels and writes; medicine and a welcome help.</summary>
+    [Fact]
+    public void Life_goes_its_way()
+    {
+        ReachLevel(6);
+        Give(("YP003", 9));
+        var seen = new HashSet<string>();
+        for (int day = 0; day < 60; day++)
+        {
+            Wait(60);
+            seen.UnionWith(Client.Names);
+            var her = She;
+            if ((int)her["ts"]! == 1) Assert.Equal("LODGER_TRAVEL_STATE", Ask("LODGER_TRAVEL_START", Her));
+            if ((int)her["ts"]! == 3) Assert.Contains("LODGER_ADD", Ask("LODGER_TRAVEL_END", Her));
+            if (her["sts"]!.AsObject().Any(s => s.Key is "BF301" or "BF302"))
+            {
+                Assert.StartsWith("LODGER_STATE_ALL", Ask("LODGER_GIVE_FOOD", $"{Her},\"itemType\":\"YP003\",\"num\":1"));
+                seen.Add("healed");
+            }
+        }
+        Assert.Superset(new HashSet<string> { "LODGER_DIARY", "LODGER_TRAVEL_STATE", "LODGER_STATE_ALL", "WEATHER_UPDATE", "FATE_INFO", "healed" }, seen);
+        var page = She["diary"]![0]!;
+        Assert.Equal("LODGER_DIARY_READ", Ask("LODGER_READ_DIARY", $"{Her},\"gms\":{page["gms"]}"));
+    }
+}

@@ -1,0 +1,112 @@
+namespace Lamplight.Tests.Server;
+
+public sealed class WorkshopTests : HouseTest
+{
+    [Theory]
+    // Enough, too little, and what is short is made on the way: one board of three slats.
+    [InlineData("PR34001", 1, "MT101 4, MT103 3", 1)]
+    [InlineData("PR34001", 2, "MT101 4, MT103 3", 0)]
+    [InlineData("PR34001", 0, "MT101 4, MT103 3", 0)]
+    [InlineData("PR34001", 999999999, "MT101 4, MT103 3", 0)]
+    [InlineData("PR34006", 1, "MT501 3, MT106 6", 1)]
+    [InlineData("PR34006", 1, "MT501 1, MT101 6, MT106 6", 1)]
+    [InlineData("PR34006", 1, "MT501 1, MT101 5, MT106 6", 0)]
+    [InlineData("PR4501", 1, "MT101 3", 1)]
+    [InlineData("PR34003", 1, "MT101 99, MT103 99", 0)]
+    public void Things_are_made_from_what_is_there(string recipe, int num, string materials, int made)
+    {
+        var row = Core.Tables.GetCfgRecipe(recipe)!;
+        int before = Of(row.rewardId);
+        Give([.. materials.Split(", ").Select(m => m.Split(' ')).Select(m => (m[0], int.Parse(m[1])))]);
+        Core.Work("a lesson", () => { if (recipe == "PR34006") Player.Get<Lamplight.Server.Switches>().Unlock(("S18", recipe)); });
+        string answer = Ask("RECIPE_MAKE", $"\"recipeId\":\"{recipe}\",\"num\":{num}");
+        Assert.Equal((made, made == 1 ? "REWARD_INFO RECIPE_MAKE_RET" : ""), (Of(row.rewardId) - before, answer));
+        if (made == 1) Assert.Equal(0, Of("MT101") + Of("MT103") + Of("MT106"));
+    }
+
+    [Fact]
+    public void Recipes_are_learned_for_petals()
+    {
+        string price = string.Join(' ', Core.Tables.GetCfgRecipe("PR34003")!.costCurMap);
+        Assert.Equal("[M12, 6]", price);
+        Assert.Equal("", Ask("RECIPE_BUY", "\"recipeId\":\"PR34003\""));
+        Give(("M12", 2));
+        Assert.Equal("SWITCH_UPDATE_INFO", Ask("RECIPE_BUY", "\"recipeId\":\"PR34003\""));
+        Assert.Equal("", Ask("RECIPE_BUY", "\"recipeId\":\"PR34003\""));
+        Assert.Equal(1, Of("M12"));
+    }
+
+    [Fact]
+    public void Petals_are_picked_by_day_and_by_night_and_grow_again()
+    {
+        int suns = Of("M12"), moons = Of("M13");
+        const string flower = "\"pid\":\"CJ01\"";
+        Assert.Equal("PICK_POINT REWARD_INFO", Ask("PICK_GET_SUN", flower));
+        Assert.Equal("", Ask("PICK_GET_SUN", flower));
+        Assert.Equal("", Ask("PICK_GET_MOON", flower));
+        Wait(40);
+        Assert.Equal("PICK_POINT REWARD_INFO", Ask("PICK_GET_MOON", flower));
+        Assert.Equal((suns + 1, moons + 1), (Of("M12"), Of("M13")));
+        Away(hours: 24);
+        Assert.All(Last("PICK_INFO")["all"]!.AsArray(), p => Assert.Equal((1, 1), ((int)p!["sun"]!, (int)p["moon"]!)));
+    }
+
+    [Fact]
+    public void A_lodger_tells_once_a_day_what_is_on_his_mind()
+    {
+        Assert.Equal("MISSION_LODGER_OPTIONS", Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\""));
+        var topic = Last("MISSION_LODGER_OPTIONS")["opts"]!.AsArray().Single()!;
+        string choice = $"\"lodgerId\":\"L037\",\"group\":\"{topic["group"]}\"";
+        Assert.Equal("MISSION_OCCURRED_ADD", Ask("MISSION_CHOOSE_OPTION", choice));
+        string key = $"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"";
+        int money = Of("M1");
+        Assert.Equal("MISSION_OCCURRED_DEL LODGER_FAMILIAR REWARD_INFO", Ask("MISSION_OCCUR_ACCEPT", key));
+        Assert.Equal("", Ask("MISSION_OCCUR_ACCEPT", key));
+        Assert.Equal("", Ask("MISSION_CHOOSE_OPTION", choice));
+        Assert.Equal(money + 100, Of("M1"));
+        Wait(60);
+        Assert.Equal("MISSION_OCCURRED_ADD", Ask("MISSION_CHOOSE_OPTION", choice));
+        Away(hours: 1);
+        Assert.Empty(Last("MISSION_OCCURRED_ALL")["all"]!.AsArray());
+    }
+
+    [Fact]
+    public void Adverts_bring_what_they_promise_so_many_times_a_day()
+    {
+        Assert.Equal("ADVERT_PLAY", Ask("ADVERT_PLAY", "\"adid\":\"ADP002\",\"banana\":999999"));
+        for (int i = 0; i < 6; i++) Ask("ADVERT_REWARD", "\"adid\":\"ADP002\",\"banana\":999999");
+        Assert.Equal(500 + 5 * 5000, Of("M1"));
+        Assert.Equal("REWARD_INFO ADVERT_ALL", Ask("ADVERT_REWARD", "\"adid\":\"ADP001\",\"recipeId\":\"PR34001\",\"skip\":1"));
+        Assert.Equal((1, 1), (Of("AF4001"), Of("M16")));
+        Assert.Equal("", Ask("ADVERT_REWARD", "\"adid\":\"ADP009\",\"sub\":999"));
+        Wait(60 * 24);
+        Assert.Equal("ADVERT_PLAY", Ask("ADVERT_PLAY", "\"adid\":\"ADP002\",\"banana\":5000"));
+    }
+
+    [Fact]
+    public void Shops_grow_when_the_house_has()
+    {
+        Give(("M1", 1000));
+        Assert.Equal("", Ask("SHOP_UPGRADE", "\"shopId\":\"S021\""));
+        ReachLevel(7);
+        Assert.Equal("SWITCH_UPDATE_INFO", Ask("SHOP_UPGRADE", "\"shopId\":\"S021\""));
+        Assert.Equal("", Ask("SHOP_UPGRADE", "\"shopId\":\"S021\""));
+        Assert.Equal(0, Of("M1"));
+    }
+
+    /// <summary>A floor has a name of its own among the switches.</summary>
+    [Fact]
+    public void Places_are_bought()
+    {
+        ReachLevel(11);
+        Give(("M1", 9000));
+        Assert.Contains("A1112", string.Concat(Bought("G999016")));
+        Assert.Equal(500, Of("M1"));
+
+        IEnumerable<string> Bought(string goods)
+        {
+            Ask("SHOP_BUY_GOODS", $"\"goodsId\":\"{goods}\",\"buyNum\":1");
+            return Client.Heard.Where(t => t.Contains("SWITCH_UPDATE_INFO"));
+        }
+    }
+}
