@@ -220,7 +220,9 @@ sealed class KitSheet : Element
         Title("收获", "Reward", R, 2978);
         var reward = new Reward("收获", [new("icons/M1", Quality.N, 500), new("icons/F1012", Quality.R, 2), new("icons/LG1005", Quality.SSR)]);
         reward.First<Veil>()!.Active = false;
-        Add(new Element { reward }.Box(R, 3068, 960, 380));
+        var place = new Element { reward }.Box(R, 3046, 1454, 620);
+        place.Scale = new(0.66f);
+        Add(place);
     }
 
     void Main()

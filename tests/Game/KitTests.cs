@@ -168,6 +168,33 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_thing_is_carried_out_of_its_list_which_still_scrolls()
+    {
+        var told = new List<string>();
+        var cell = new Cell("icons/M1") { Tapped = () => told.Add("tap") }.At(400, 20);
+        cell.Add(new Carry { OnLift = () => told.Add("lift"), OnDrop = at => { told.Add($"{at.X} {at.Y}"); return at.Y < 500; }, OnEnd = () => told.Add("end") });
+        var strip = new Scroll(horizontal: true, vertical: false) { cell }.Box(40, 900, 1000, 240);
+        strip.Content.Size = new(3000, 240);
+        Show(strip);
+        void Drag(Vector2 by)
+        {
+            var from = Middle(cell);
+            App.Input.Down(from);
+            for (int i = 1; i <= 4; i++) { App.Input.Move(from + by * i / 4); Run(1 / 60f); }
+            App.Input.Up(from + by);
+            Run(1);
+        }
+        Tap(cell);
+        Drag(new(-200, 20));
+        Assert.Equal(("tap", true), (string.Join(' ', told), strip.Offset.X > 150));
+        told.Clear();
+        strip.Offset = default;
+        var start = Middle(cell);
+        Drag(new(40, -600));
+        Assert.Equal(["lift", $"{start.X + 40} {start.Y - 670}", "end"], told);
+    }
+
+    [Fact]
     public void A_lesson_lets_touches_through_to_one_thing_only()
     {
         var taps = new List<string>();

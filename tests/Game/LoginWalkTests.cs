@@ -30,7 +30,9 @@ public sealed class LoginWalkTests : IDisposable
         player.See("更新公告");
         Look("news");
         Tap("进去看看");
-        player.See("镇上的新鲜事");
+        // It comes by itself as soon as its doors lead somewhere.
+        Assert.Equal(UILoginPopup.HasNews, UIManager.GetActiveUI(UIType.LoginPopup) != null);
+        UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
         Look("popup");
         Tap("right");
         Tap("left");

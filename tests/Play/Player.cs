@@ -31,9 +31,10 @@ public sealed class Player : IDisposable
     /// <param name="enter">False stays before the door.</param>
     /// <param name="news">Sees what the game shows of itself after a login; otherwise he knows it already.</param>
     /// <param name="elsewhere">The server is somebody else's.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false)
+    /// <param name="empty">The house is that of the first morning.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false)
     {
-        Server = new ServerCore(Folders.Content);
+        Server = new ServerCore(Folders.Content, empty: empty);
         App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();

@@ -54,6 +54,30 @@ public sealed class ReformTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_piece_held_in_the_hall_goes_along_with_the_finger()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X);
+        player.Step();
+        var rug = House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1");
+        // Beside those who stand on it.
+        var at = MiddleOf(player, rug) + new Vector2(140, 40);
+        player.App.Input.Down(at);
+        player.Wait(0.7f);
+        for (int i = 1; i <= 10; i++) { player.App.Input.Move(at + new Vector2(0, -12 * i)); player.Step(); }
+        player.Picture("reform-held");
+        player.App.Input.Up(at + new Vector2(0, -120));
+        player.Wait(0.3f);
+        player.See("放好");
+        // Escape puts it back where it has stood.
+        player.Press(Key.Escape);
+        player.SeeNot("放好");
+        Assert.Contains(rug, House.GetFacilities(EnumArea.Hall));
+        Assert.False(GameManager.map.GetMap(EnumArea.Hall)![(12, 71)]!.isGround);
+        player.NoErrors();
+    }
+
     static Vector2 MiddleOf(Player player, ApartmentDataFacilityData facility) =>
         player.App.World.Camera.ToScreen(GameManager.map.GetMap(facility.area)!.GetPositionByMapTile((facility.posX, facility.posY)) + new Vector2(0, 1));
 }

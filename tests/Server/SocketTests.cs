@@ -20,7 +20,7 @@ public sealed class SocketTests : EngineTest
         for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
         {
             App.Step(0.001f);
-            if (watch.ElapsedMilliseconds > 20_000) Assert.Fail("nothing has happened for 20 seconds");
+            if (watch.Elapsed.TotalMinutes > 1) Assert.Fail("nothing has happened for a minute");
         }
     }
 

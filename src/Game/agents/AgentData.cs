@@ -31,6 +31,9 @@ public abstract partial class AgentData
     public virtual AgentEmotion Emotion => _ghostTicks > 0 ? AgentEmotion.Awful : _emotion;
     AgentEmotion _emotion;
 
+    /// <summary>How he is drawn; null for somebody whom nobody sees.</summary>
+    internal virtual Look? NewLook() => null;
+
     /// <summary>The player's own people may send requests; those of a friend live only on this screen.</summary>
     public bool IsOwn => game == GameManager.selfGame;
     protected ApartmentData House => game.Apartment;

@@ -92,7 +92,7 @@ public sealed partial class GameData
         }
         var key = "popup_minute_" + GameSaveLoad.UUID;
         int minute = (int)(_serverTimestamp / 60_000);
-        if (_switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
+        if (UILoginPopup.HasNews && _switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
         {
             settings.Set(key, minute);
             UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);

@@ -80,11 +80,6 @@ sealed class Luggage : Part
 
 static class Doors
 {
-    /// <summary>Opens a panel; where nobody has built it yet the player is told so.</summary>
-    public static bool Open(UIType panel, params object[] args)
-    {
-        if (UIManager.Show(panel, CanvasLayer.Top, args) != null) return true;
-        UIManager.ShowHint("这里还在布置，过些日子再来吧");
-        return false;
-    }
+    /// <summary>False where nobody has built the panel yet; the player has been told so then.</summary>
+    public static bool Open(UIType panel, params object[] args) => UIManager.Show(panel, CanvasLayer.Top, args) != null;
 }

@@ -4,15 +4,17 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Cells of a grid drawn into the scene: pale outlines for a whole floor, or, over a piece, green and coral ones.</summary>
+/// <summary>Cells of a grid drawn into the scene: pale outlines where something may stand, or, over a piece, green and coral ones.</summary>
 sealed class CellMarks : Visual
 {
     public enum Kind { Ground, Wall, Piece }
 
+    /// <summary>Columns that are drawn together: a long hall is seen in parts.</summary>
+    const int Part = 8;
+
     readonly Kind kind;
     readonly SKPaint line = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
-
-    SKPath good = new(), bad = new();
+    readonly List<(SKPath Path, Tone Tone)> parts = [];
     SKRect reach;
 
     public CellMarks(Kind kind)
@@ -27,15 +29,20 @@ sealed class CellMarks : Visual
 
     public void Show(GameMap map, IEnumerable<Cell> good, IEnumerable<Cell> bad)
     {
-        this.good.Dispose();
-        this.bad.Dispose();
-        (this.good, this.bad) = (Path(map, good), Path(map, bad));
-        reach = this.good.IsEmpty ? this.bad.Bounds : this.good.Bounds;
-        if (!this.bad.IsEmpty) reach.Union(this.bad.Bounds);
+        Clear();
+        foreach (var part in good.GroupBy(cell => cell.Column / Part)) Put(map, part, Pal.Leaf);
+        Put(map, bad, Pal.Coral);
         reach.Inflate(4, 4);
     }
 
-    SKPath Path(GameMap map, IEnumerable<Cell> cells)
+    void Clear()
+    {
+        foreach (var (path, _) in parts) path.Dispose();
+        parts.Clear();
+        reach = SKRect.Empty;
+    }
+
+    void Put(GameMap map, IEnumerable<Cell> cells, Tone tone)
     {
         float side = map.Data.factor * World.Unit, gap = kind == Kind.Piece ? 3 : 2;
         using var path = new SKPathBuilder();
@@ -44,14 +51,20 @@ sealed class CellMarks : Visual
             var at = map.GetPositionByMapTile(cell) * World.Unit;
             path.AddRoundRect(Ink.Around(at.X, -at.Y, side, side).Grown(-gap), 9, 9);
         }
-        return path.Detach();
+        var made = path.Detach();
+        parts.Add((made, tone));
+        if (reach.IsEmpty) reach = made.Bounds;
+        else if (!made.IsEmpty) reach.Union(made.Bounds);
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (kind != Kind.Piece) { canvas.DrawPath(good, line); return; }
-        Fill(canvas, good, Pal.Leaf);
-        Fill(canvas, bad, Pal.Coral);
+        foreach (var (path, tone) in parts)
+        {
+            if (path.IsEmpty || canvas.QuickReject(path.Bounds)) continue;
+            if (kind == Kind.Piece) Fill(canvas, path, tone);
+            else canvas.DrawPath(path, line);
+        }
     }
 
     static void Fill(SKCanvas canvas, SKPath path, Tone tone)
@@ -65,8 +78,7 @@ sealed class CellMarks : Visual
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        good.Dispose();
-        bad.Dispose();
+        Clear();
         line.Dispose();
     }
 }

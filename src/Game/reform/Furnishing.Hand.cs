@@ -200,12 +200,25 @@ partial class Furnishing
     {
         App.Current.Clock.Cancel(this, PickUpHeld);
         if (_hand == null || _sent || UIManager.InTutorial) { MoveView(touch); return; }
-        // Only whole cells count, so that a trembling finger does not move the piece.
-        (_grip, _gripCell, _atEdge) = (App.Current.World.Camera.ToWorld(touch.Start), _hand.At, 0);
-        _ground.Carries = touch;
-        ShowHand();
+        Grip(touch, touch.Start);
         Carry(touch);
     }
+
+    void Grip(Touch touch, Vector2 at)
+    {
+        (_grip, _gripCell, _atEdge) = (App.Current.World.Camera.ToWorld(at), _hand!.At, 0);
+        _ground.Carries = touch;
+        ShowHand();
+    }
+
+    /// <summary>The finger that has held a piece of the scene until the editor came goes on carrying it.</summary>
+    void TakeOver()
+    {
+        if (_hand == null || App.Current.Input.Touches is not [{ OverUi: false, Phase: not TouchPhase.Ended } touch]) return;
+        _takenOver = true;
+        Grip(touch, touch.Position);
+    }
+    bool _takenOver;
 
     void OnGroundDrag(Touch touch)
     {
@@ -214,6 +227,7 @@ partial class Furnishing
 
     void OnGroundDragEnd(Touch touch)
     {
+        _takenOver = false;
         _ground.Carries = null;
         ShowHand();
     }
@@ -232,6 +246,11 @@ partial class Furnishing
     {
         if (_hand == null) return;
         float seconds = App.Current.Clock.Delta;
+        if (_takenOver && _ground.Carries is { } held)
+        {
+            Carry(held);
+            if (held.Phase == TouchPhase.Ended || !App.Current.Input.Touches.Contains(held)) OnGroundDragEnd(held);
+        }
         if (_ground.Carries is { } touch) MoveAlong(touch, seconds);
         // The view comes after the piece, softly.
         else Scene.OnAreaMove((_hand.Foot.X - App.Current.World.Camera.Position.X) * (1 - MathF.Pow(0.95f, seconds * 60)));

@@ -33,7 +33,8 @@ public abstract partial class Furnishing : UIBaseFullRect
         EndSuits();
         ChooseTab();
         if (pos != null && site.At(pos) is { } piece) PickUp(piece);
-        else ShowHand();
+        ShowHand();
+        TakeOver();
     }
 
     protected override void OnActivated()
@@ -42,6 +43,7 @@ public abstract partial class Furnishing : UIBaseFullRect
         EventController.Register(Change, OnFacilitySet);
         EventController.Register(EnumEvent.OnPropChange, ResetData);
         App.Current.Back += GoBack;
+        Scene._areaDrag = false;
         _covers = UIManager.GetActiveUI(Covered) != null;
         UIManager.Hide(Covered);
         Motion.FadeIn(_drawer, 0.16f);
@@ -56,6 +58,7 @@ public abstract partial class Furnishing : UIBaseFullRect
         App.Current.Back -= GoBack;
         PutBack();
         EndSuits();
+        Scene._areaDrag = true;
         if (_covers) Uncover();
         EventController.Invoke(EnumEvent.ReformOff);
     }

@@ -146,5 +146,10 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
 
     public void ShowBrushPanel() => Doors.Open(UIType.ReformFurniture, _roomData);
 
-    void OnLeaveClick() => MessageBox.Ask("真的退租吗？", $"{_lodger!.Name}会收拾好箱子离开公寓。", "退租", () => GameManager.network.LeaseLeaveFromRoom(_lodger.template), Kind.Danger);
+    void OnLeaveClick()
+    {
+        // He may move out by himself while the question is open.
+        var lodger = _lodger!;
+        MessageBox.Ask("真的退租吗？", $"{lodger.Name}会收拾好箱子离开公寓。", "退租", () => GameManager.network.LeaseLeaveFromRoom(lodger.template), Kind.Danger);
+    }
 }

@@ -80,5 +80,10 @@ public sealed class AreaFloor : AreaScene
         else UIManager.ShowHint("没有更多房间了");
     }
 
+    public void OnLetterClick(Fixture letter)
+    {
+        if (CardOf(letter).Room is { } room && GameManager.game.Apartment.LodgerGet(room.Lodger) is { _storyLetters: [var first, ..] }) UIManager.Show(UIType.WishLetter, CanvasLayer.Top, first);
+    }
+
     public void OnHeadClick(Fixture head) => CardOf(head).Tell();
 }

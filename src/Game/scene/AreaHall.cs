@@ -35,7 +35,7 @@ public sealed class AreaHall : AreaScene
         AudioManager.PlayAudioEffect(AudioNameEnum.CollectMoney);
         GameManager.network.RoomGetBonus(() =>
         {
-            if (GameManager.game._lodgerTip < tips) Flight.Collect("M1", jar.Position + new System.Numerics.Vector2(0, 1), tips);
+            if (GameManager.game._lodgerTip < tips) UIManager.ShowCollected("M1", jar.Position + new System.Numerics.Vector2(0, 1), tips);
         });
     }
 }

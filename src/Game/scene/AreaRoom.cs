@@ -55,8 +55,18 @@ public sealed class AreaRoom : AreaScene
         float wide = (File.right - File.left) * World.Unit, high = View.Height * 0.7f;
         Add(floating = new Particles(new Spray(row.iconRes)
         {
-            Box = new(wide, high), Rate = 5, Life = (5, 9), Ahead = 6, Direction = (-110, -70), Speed = (12, 40), Size = (0.5f, 1.1f), Sway = 20, FadeIn = 0.2f, FadeOut = 0.3f,
-        }) { Depth = -50 }.At((File.left + File.right) / 2, 1.5f));
+            Box = new(wide, high),
+            Rate = 5,
+            Life = (5, 9),
+            Ahead = 6,
+            Direction = (-110, -70),
+            Speed = (12, 40),
+            Size = (0.5f, 1.1f),
+            Sway = 20,
+            FadeIn = 0.2f,
+            FadeOut = 0.3f,
+        })
+        { Depth = -50 }.At((File.left + File.right) / 2, 1.5f));
     }
 
     internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);

@@ -13,6 +13,7 @@ public partial class AreaScene : Node
     readonly Dictionary<string, Fixture> fixtures = [];
     readonly List<Fixture> layers = [], windows = [];
     readonly List<Lamp> lamps = [];
+    readonly Dictionary<Fixture, LockSign> signs = [];
     float lit = -1;
 
     public EnumArea Area { get; }
@@ -72,9 +73,20 @@ public partial class AreaScene : Node
     /// <summary>Brings everything in line with the model.</summary>
     public virtual void Refresh()
     {
+        RefreshBg();
         RefreshFacilities();
         RefreshSky();
         RefreshLocks();
+    }
+
+    public void RefreshBg() => RefreshBg(GameManager.game.Apartment._fcTheme);
+
+    /// <summary>Papers the walls in a style of the house.</summary>
+    public void RefreshBg(string theme)
+    {
+        var folder = ConfigManager.Instance.GetCfgTheme(theme)?.folder ?? "";
+        foreach (var layer in layers)
+            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + (Area == EnumArea.Hall ? "/dating" : "/tiantai");
     }
 
     public void RefreshSky()
@@ -82,9 +94,19 @@ public partial class AreaScene : Node
         foreach (var window in windows) window.Sky = Sky.Now(GameManager.game._time);
     }
 
+    /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>
     public virtual void RefreshLocks()
     {
         foreach (var closed in All<AreaLock>(inactive: true)) closed.Refresh();
+        foreach (var door in fixtures.Values)
+        {
+            if (!Enum.TryParse<EnumArea>(door.Thing.area, out var area)) continue;
+            bool closed = Unlocks.IsClosed(area);
+            var sign = signs.GetValueOrDefault(door);
+            if (sign == null && closed) door.Add(LockSign.Stand(0, door.Thing.tap is [_, var high] ? high * 0.45f : 1, signs[door] = sign = new LockSign()));
+            sign?.Active = closed;
+            if (closed) sign!.Show(Unlocks.GoodsOf(area));
+        }
     }
 
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>

@@ -102,7 +102,7 @@ public sealed class FacilityDrop : Drop
         GameManager.network.BuildPickBanana(data.area, data.pos, () =>
         {
             if (data.drop >= amount) { Return(); return; }
-            Flight.Collect("M1", from, amount);
+            UIManager.ShowCollected("M1", from, amount);
         });
     }
 }

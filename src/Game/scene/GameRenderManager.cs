@@ -50,6 +50,7 @@ public sealed partial class GameRenderManager : Node
     [
         EnumEvent.OnUserNickNameChange, EnumEvent.OnLodgerTipChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnApartmentExpChange, EnumEvent.OnTutorialFinish,
         EnumEvent.OnRoomBuild, EnumEvent.OnRoomUpgrade, EnumEvent.OnRoomFurnitureChange, EnumEvent.OnRoomDropRefresh, EnumEvent.OnWishDropClear, EnumEvent.OnLodgerAdd,
+        EnumEvent.OnRoomLetterDel, EnumEvent.OnLodgerStoryRefresh,
     ];
 
     // ---- from place to place ----------------------------------------------------------------------
@@ -129,7 +130,9 @@ public sealed partial class GameRenderManager : Node
 
     void OnAreaModuleChange(int area)
     {
-        if ((int)CurrentAreaType == area) CurrentArea!.RefreshFacilities();
+        if ((int)CurrentAreaType != area) return;
+        CurrentArea!.RefreshBg();
+        CurrentArea.RefreshFacilities();
     }
 
     void OnFacilityChange(string pos) => CurrentArea?.RefreshFacility(pos);

@@ -13,3 +13,17 @@ public sealed class INFO_SELF_DETAIL_Handler : NetworkHandler<INFO_SELF_DETAIL_D
         EventController.Invoke(EnumEvent.OnUserNickNameChange);
     }
 }
+
+public sealed class INFO_NAME_Handler : NetworkHandler<INFO_NAME_Data>
+{
+    protected override void Handle(INFO_NAME_Data d)
+    {
+        if (d.nm != "") LocalAccounts.Rename(GameManager.selfGame._nickName = d.nm);
+        EventController.Invoke(EnumEvent.OnUserNickNameChange);
+    }
+}
+
+partial class NetworkManager
+{
+    public void InfoSetName(string name, Action? done = null) => Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name }, done);
+}

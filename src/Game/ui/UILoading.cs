@@ -20,13 +20,25 @@ public sealed class UILoading : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        var tips = ConfigManager.Instance._cfgTips;
         _picture.Source = $"pictures/loading-{GameManager.random.Next(1, 5)}";
-        _tips.Text = GameTexts.ToColoredString(tips[GameManager.random.Next(tips.Count)].Text("text"));
         _bar.Value = 0;
+        ShowTip();
     }
 
-    protected override void Tick() => _bar.Value = GameManager.Instance.LoadProgress;
+    void ShowTip()
+    {
+        var tables = ConfigManager.Instance;
+        string[] tips = [.. Enumerable.Range(1, 9).Select(i => tables.GetCfgContext($"LTW00{i}")).Where(tip => tip != "")];
+        _tips.Text = GameTexts.ToColoredString(tips.Length > 0 ? GameManager.random.Pick(tips) : tables._cfgTips[0].Text("text"));
+    }
+
+    /// <summary>Halfway there is something new to read.</summary>
+    protected override void Tick()
+    {
+        double before = _bar.Value;
+        _bar.Value = GameManager.Instance.LoadProgress;
+        if (before < 0.5 && _bar.Value >= 0.5) ShowTip();
+    }
 
     sealed class Ground : Part
     {

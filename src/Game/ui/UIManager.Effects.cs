@@ -1,6 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -8,7 +9,8 @@ partial class UIManager
 {
     const float Coin = 64, Thing = 100;
 
-    bool _hasArea, _quiet;
+    EnumArea _area;
+    bool _quiet;
 
     /// <summary>Rings spread from touches. Who takes a picture of the screen does without.</summary>
     public static bool ClickEffectOn { get => !App.Current.Single<UIManager>()._quiet; set => App.Current.Single<UIManager>()._quiet = !value; }
@@ -18,8 +20,9 @@ partial class UIManager
     {
         Tooltip.HideAll();
         foreach (var flying in App.Current.Canvas(CanvasLayer.Message).All<UIEffectFly>()) flying.Destroy();
-        if (_hasArea) Curtain.Open();
-        _hasArea = true;
+        var area = GameRenderManager.Instance.CurrentAreaType;
+        if (_area != EnumArea.NONE && _area != area) Curtain.Open();
+        _area = area;
     }
 
     // ---- to the purse and out of it ---------------------------------------------------------------
@@ -75,7 +78,16 @@ partial class UIManager
 
     // ---- numbers ----------------------------------------------------------------------------------
 
-    /// <summary>A number rises from a thing or from over somebody's head.</summary>
-    public static void ShowNumAni(Node target, NumAniType aniType, int addNum) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(target, aniType, addNum));
-    public static void ShowNumAni(Node target, string text) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(target, text));
+    /// <summary>A number rises from a thing or from over somebody's head, and goes along with him.</summary>
+    public static void ShowNumAni(Node target, NumAniType aniType, int addNum) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target), aniType, addNum));
+    public static void ShowNumAni(Node target, string text) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target), text));
+
+    static Vector2? Over(Node target) => !target.IsActive ? null : InView.Of(target) is var place ? new(place.MidX, place.Top) : null;
+
+    /// <summary>So much has been picked up at a point of the scene: coins fly from there, and the number rises.</summary>
+    public static void ShowCollected(string currency, Vector2 worldPos, int amount)
+    {
+        ShowMoneyEffectWorld(true, worldPos, count: Math.Clamp(amount / 200, 1, 10), burst: amount < 400 ? 0 : 90, currency: currency);
+        App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => App.Current.World.Camera.ToScreen(worldPos + Vector2.UnitY), Numbers.Gain(amount), icon: Ink.Icon(currency)));
+    }
 }

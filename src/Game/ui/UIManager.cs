@@ -22,6 +22,7 @@ public sealed partial class UIManager
         App.Current.Canvas(CanvasLayer.Network).Add(new Ripples());
         EventController.Register(EnumEvent.OnAreaChange, OnAreaChange);
         EventController.Register(EnumEvent.OnHideHintBubble, Tooltip.HideAll);
+        EventController.Register(EnumEvent.OnLocalizationChange, RefreshAllUI);
     }
 
     static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
@@ -70,6 +71,9 @@ public sealed partial class UIManager
         panel.Active = false;
         return Panels[type] = panel;
     }
+
+    /// <summary>Somebody has built the panel.</summary>
+    public static bool Has(UIType type) => classes.ContainsKey(type);
 
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];

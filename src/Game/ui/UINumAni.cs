@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -10,22 +11,24 @@ sealed class UINumAni : Element
 {
     const float Lasts = 3, Rise = 80;
 
-    readonly Node target;
+    readonly Func<Vector2?> place;
     readonly Label text;
 
-    public UINumAni(Node target, string text, bool lost = false, float size = Ink.Title, string icon = "")
+    /// <param name="place">In the view; null when whoever it belongs to has left.</param>
+    public UINumAni(Func<Vector2?> place, string text, bool lost = false, float size = Ink.Title, string icon = "")
     {
-        this.target = target;
+        this.place = place;
         Add(this.text = new Label(text, size, true) { Colour = lost ? Pal.Brick.Dark : Pal.Ink, Rim = Pal.Cream.Light }.Pin(Place.Bottom, icon == "" ? 0 : size * 0.6f));
         if (icon != "") this.text.Add(new Picture(icon).Sized(size * 1.2f, size * 1.2f).Pin(Place.Left, -size * 1.3f));
     }
 
-    public UINumAni(Node target, NumAniType type, int num) : this(target, type switch
+    public UINumAni(Func<Vector2?> place, NumAniType type, int num) : this(place, type switch
     {
         NumAniType.Satisfication => $"满意度{Numbers.Gain(num)}",
         NumAniType.Prop => Numbers.Gain(num),
         _ => Numbers.Of(num),
-    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Ink.Big : Ink.Title, type == NumAniType.Prop ? Ink.Icon("M1") : "") { }
+    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Ink.Big : Ink.Title, type == NumAniType.Prop ? Ink.Icon("M1") : "")
+    { }
 
     protected override void OnActivated()
     {
@@ -34,15 +37,10 @@ sealed class UINumAni : Element
         if (!Motion.Less) text.MoveToY(-Rise, Lasts);
     }
 
-    protected override void LateTick()
-    {
-        // Whoever has left takes his numbers along.
-        if (target.IsActive) Follow(); else Destroy();
-    }
+    protected override void LateTick() => Follow();
 
     void Follow()
     {
-        var place = InView.Of(target);
-        Position = new(place.MidX, place.Top);
+        if (place() is { } at) Position = at; else Destroy();
     }
 }

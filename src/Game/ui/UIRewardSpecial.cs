@@ -31,12 +31,15 @@ public sealed class UIRewardSpecial : PrizePanel
         var prize = what switch
         {
             CfgTheme theme => new Prize("新的风格", new Picture(theme.img), theme.Name, theme.desc),
-            CfgLodgerDLC dlc when ConfigManager.Instance.GetCfgLodger(dlc.lodger) is { } lodger => new Prize("新的装扮", new Picture($"icons/{dlc.cloth}"), dlc.Name, $"{lodger.Name}有了新衣服"),
+            CfgLodgerDLC dlc when ConfigManager.Instance.GetCfgLodger(dlc.lodger) is { } lodger => new Prize("新的装扮", Dressed(dlc), dlc.Name, $"{lodger.Name}有了新衣服"),
             _ => null,
         };
         if (prize != null) AudioManager.PlayCustomAudioEffect("zhenguidaoju");
         return prize;
     }
+
+    static UIAgentInfo Dressed(CfgLodgerDLC dlc) =>
+        new UIAgentInfo().ShowLodgerWithCloth(dlc.lodger, new Dictionary<string, string> { [ConfigManager.Instance.GetCfgPropLodgerCloth(dlc.cloth)?.slot ?? ""] = dlc.cloth });
 }
 
 /// <summary>A piece of a story, or the flower of a wish.</summary>

@@ -12,16 +12,6 @@ public sealed class CLERK_NAME_Handler : NetworkHandler<CLERK_NAME_Data>
     }
 }
 
-public sealed class WORK_LEVEL_Handler : NetworkHandler<WORK_LEVEL_Data>
-{
-    protected override void Handle(WORK_LEVEL_Data d) => GameManager.selfGame._work.WorkChange(d.work, d.level);
-}
-
-public sealed class WORK_COLLECT_Handler : NetworkHandler<WorkCollectData>
-{
-    protected override void Handle(WorkCollectData d) => GameManager.selfGame._work.SetCollect(d.collect);
-}
-
 public sealed class CLERK_WORK_Handler : NetworkHandler<CLERK_WORK_Data>
 {
     protected override void Handle(CLERK_WORK_Data d)
@@ -36,9 +26,4 @@ public sealed class CLERK_WORK_Handler : NetworkHandler<CLERK_WORK_Data>
 partial class NetworkManager
 {
     public void WorkUpgrade(WorkType post, Action? done = null) => Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = post.ToString() }, done);
-    /// <summary>The collector has been at these facilities.</summary>
-    public void WorkCollect(EnumArea area, IEnumerable<string> places, Action? done = null) =>
-        Request("WORK_COLLECT", new WORK_COLLECT_Data { areaId = IdOf(area), pos = [.. places] }, done, showWaiting: false);
-    /// <summary>Takes the collector's bananas.</summary>
-    public void WorkCollectClear(Action? done = null) => Request("WORK_COLLECT_CLEAR", done: done);
 }

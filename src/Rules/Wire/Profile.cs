@@ -7,3 +7,6 @@ public sealed class INFO_SELF_DETAIL_Data
     public int bd, bm;
     public string nm = "", vt = "", elf = "";
 }
+
+/// <summary>The name that the player wants, or has from now on.</summary>
+public sealed class INFO_NAME_Data { public string nm = ""; }

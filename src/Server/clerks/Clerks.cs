@@ -8,6 +8,9 @@ public sealed class Clerks : Topic
 
     List<ClerkData> All => State<List<ClerkData>>("clerks");
 
+    public int Kinds => All.DistinctBy(c => c.cid).Count();
+    public int BestLevel => All.Select(c => c.lv).DefaultIfEmpty().Max();
+
     public ClerkData? Find(string gid) => All.Find(c => c.gid == gid);
 
     [Request("CLERK_SET_NAME")]

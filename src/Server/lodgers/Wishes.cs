@@ -65,6 +65,7 @@ public sealed class Wishes : Topic
         var option = Options(d.lodgerId).FirstOrDefault(o => o.optGroupId == d.group);
         Demand(option != null, "that was no question");
         Mine.asked.Add(d.lodgerId);
+        Get<Tasks>().Count(Deed.Talks, 1, d.lodgerId);
         Open(d.lodgerId, option.occurId);
     }
 
@@ -86,6 +87,7 @@ public sealed class Wishes : Topic
         Close(wish);
         if (d.del == 1) return;
         Get<Lodgers>().Please(wish.id1, Pleased);
+        Get<Tasks>().Count(Deed.Favours, 1, wish.id1);
         Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], RewardReason.MISSION_ACCEPT_REWARD);
     }
 

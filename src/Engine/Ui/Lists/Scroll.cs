@@ -114,6 +114,13 @@ public class Scroll : Element
         (passedTo, held) = (null, false);
     }
 
+    /// <summary>Something that lies in it has got a drag that means the list.</summary>
+    public void Take(Touch touch)
+    {
+        touch.Dragged = this;
+        OnTouchDragBegin(touch);
+    }
+
     /// <summary>What lies under the finger is no longer pressed.</summary>
     static void LetGo(Touch touch)
     {

@@ -68,7 +68,7 @@ sealed class AgentHint(AgentRender figure) : Node
     Element? Make(HintType hint) => hint switch
     {
         HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
-        HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? bubble.image : "signs/hint-dots"),
+        HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
         HintType.SickProgress => new Bar(0, Pal.Leaf).Sized(130, 22),
         HintType.LowSp => new Bar(0, Pal.Sky).Sized(110, 22),
         _ => signs.TryGetValue(hint, out var sign) ? Sign("signs/hint-" + sign) : null,

@@ -28,6 +28,7 @@ public partial class AgentClerkData : AgentData
     }
 
     public override AgentType agentType => AgentType.Clerk;
+    internal override Look NewLook() => new ClerkLook(this);
     public override string UniqueID => gID;
 
     /// <summary>Takes over all that the server tells of him.</summary>

@@ -24,9 +24,9 @@ public sealed class AgentRender : Node
     /// <summary>Told when he has left the place.</summary>
     public Action? Gone;
 
-    public AgentRender(AgentData agent, Spot place, MapData map)
+    internal AgentRender(AgentData agent, Look look, Spot place, MapData map)
     {
-        (_data, look, gait) = (agent, Look.Of(agent), new Gait(agent, place, map));
+        (_data, this.look, gait) = (agent, look, new Gait(agent, place, map));
         Name = look.Figure;
         Show(look.Animation(false), out body);
         body.Flip = agent._flip < 0 || agent._flip == 0 && agent.templateID % 2 == 0;

@@ -57,7 +57,7 @@ static class AgentTaps
         GameManager.network.WorkCollectClear(() =>
         {
             App.Current.Sounds.Play("click-banana");
-            if (People.Find(collector) is { } figure) Flight.ToPurse("M1", figure.TopViewPosition, 5);
+            if (People.Find(collector) is { } figure) UIManager.ShowMoneyEffectWorld(true, figure.TopViewPosition, count: 5);
         });
     }
 

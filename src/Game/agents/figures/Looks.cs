@@ -5,7 +5,7 @@ using static Lamplight.Game.AgentData;
 namespace Lamplight.Game;
 
 /// <summary>How somebody looks at the moment: the figure, an animation of it, and the skins that go with it.</summary>
-public abstract class Look
+abstract class Look
 {
     public abstract string Figure { get; }
     /// <summary>Units in a second that the feet of the walk cover.</summary>
@@ -17,13 +17,6 @@ public abstract class Look
     public abstract string[] Skins(string animation);
     /// <summary>Something besides the animation has changed since the skins were asked for.</summary>
     public virtual bool HasChanged => false;
-
-    public static Look Of(AgentData agent) => agent switch
-    {
-        AgentLodgerData lodger => new LodgerLook(lodger),
-        AgentClerkData clerk => new ClerkLook(clerk),
-        _ => throw new NotSupportedException($"{agent.GetType().Name} has no figure"),
-    };
 }
 
 sealed class LodgerLook(AgentLodgerData lodger) : Look

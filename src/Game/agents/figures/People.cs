@@ -38,8 +38,8 @@ public sealed class People : Node
         if (map == null) return;
         foreach (var agent in GameManager.game._agents)
         {
-            if (agent._areaCurrent != place.Area || new Spot(agent) != place || figures.ContainsKey(agent)) continue;
-            var figure = figures[agent] = new AgentRender(agent, place, map) { Gone = () => figures.Remove(agent) };
+            if (agent._areaCurrent != place.Area || new Spot(agent) != place || figures.ContainsKey(agent) || agent.NewLook() is not { } look) continue;
+            var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent) };
             Add(figure);
             if (arrives) figure.FadeIn();
         }

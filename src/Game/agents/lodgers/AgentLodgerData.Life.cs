@@ -102,7 +102,8 @@ partial class AgentLodgerData
     /// <summary>Goes to bed if it is time. Asked once in a minute of the house.</summary>
     public bool ProceedSleep(bool final = false)
     {
-        if (!ActionAvaliable || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        // Who is in company gets tired, too.
+        if (!ActionAvaliable && state != State.Multi || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
         return true;
     }
@@ -118,7 +119,8 @@ partial class AgentLodgerData
 
     public override void ProceedState(TimeData passed)
     {
-        if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
+        if (silent > 0) silent -= passed.Second;
+        else if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
     }
 
     /// <summary>After a login he is in bed, or somewhere in the house and mostly busy.</summary>
@@ -164,10 +166,30 @@ partial class AgentLodgerData
     {
         if (talk.Map.Count == 0 || state != State.Normal || !Arriving || (_bubbleTimer += seconds) < talk.Interval) return;
         if (_bubbleWords.Count == 0)
-            foreach (var line in ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map))) _bubbleWords.Enqueue(line);
+        {
+            var lines = ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map));
+            // What somebody has just said is no news.
+            if (lines.Count == 0 || !House.IsNews(lines[0])) { _bubbleTimer = 0; return; }
+            foreach (var line in lines) _bubbleWords.Enqueue(line);
+        }
         // Said to nobody it would be lost.
         if (!_bubbleWords.TryPeek(out var word) || !UIAgentBubblePool.ShowBubble(this, GameTexts.GetPatternText(word, template), talk.Time)) return;
-        _bubbleWords.Dequeue();
+        House.Note(_bubbleWords.Dequeue());
         _bubbleTimer = 0;
+    }
+}
+
+partial class ApartmentData
+{
+    const int Remembered = 60;
+    readonly Queue<string> said = [];
+
+    /// <summary>Nobody in the house has said that lately.</summary>
+    internal bool IsNews(string words) => !said.Contains(words);
+
+    internal void Note(string words)
+    {
+        said.Enqueue(words);
+        if (said.Count > Remembered) said.Dequeue();
     }
 }

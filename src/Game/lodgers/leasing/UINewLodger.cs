@@ -53,7 +53,7 @@ public sealed partial class UINewLodger : UIBaseFullRect
         if (!Brings || thanked) { Close(); return; }
         thanked = true;
         foreach (var price in _currency1.All<Price>())
-            if (price.Currency is "M1" or "M2" or "M3") Flight.ToPurse(price.Currency, App.Current.World.Camera.ToWorld(new(price.ScreenRect.Left, price.ScreenRect.MidY)), 5);
+            if (price.Currency is "M1" or "M2" or "M3") UIManager.ShowMoneyEffect(true, new(price.ScreenRect.Left, price.ScreenRect.MidY), count: 5, currency: price.Currency);
         ShowPage();
     }
 

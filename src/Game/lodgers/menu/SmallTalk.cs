@@ -41,8 +41,7 @@ partial class AgentLodgerData
         GameManager.network.ClientStatEvent("CLIENT_LODGER_TALK");
         if (chat.recipe != "") GameManager.storage.RecordChatRecipe(templateID, chat.id);
         GameManager.storage.RecordEasterEgg("RC000004");
-        if (UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, chat.id, (Action)WalkOn, template) != null) return;
-        Refuse(GameTexts.GetPatternText(tables.GetChatContent(chat.id).FirstOrDefault()?.Content ?? "", template));
+        UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, chat.id, (Action)WalkOn, template);
     }
 
     int CountRelated(string relation) => _relation.Count(r => ConfigManager.Instance.GetLodgerRelation(template, r.Key, r.Value)?.Id == relation);

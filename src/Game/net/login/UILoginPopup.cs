@@ -12,10 +12,16 @@ public sealed partial class UILoginPopup : UIBaseFullRect
     List<CfgSocialActivity> _cards = [];
     int _pageSelected;
 
+    static List<CfgSocialActivity> Cards => ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin);
+    /// <summary>Something goes on to which the player can go. Only then is it worth his time.</summary>
+    public static bool HasNews => Cards.Exists(row => UIManager.Has(PanelOf(row)));
+
+    static UIType PanelOf(CfgSocialActivity row) => row.type == 3 ? UIType.NewbieTask : row.id == "OA0003" ? UIType.Qixi : UIType.Christmas;
+
     public override void Open(params object[] args)
     {
         base.Open(args);
-        _cards = ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin);
+        _cards = Cards;
         _dots.Count = _cards.Count;
         _left.Active = _right.Active = _dots.Active = _cards.Count > 1;
         ShowCard(0);
@@ -37,7 +43,7 @@ public sealed partial class UILoginPopup : UIBaseFullRect
     {
         if (_cards.Count == 0) return;
         var row = _cards[_pageSelected];
-        UIManager.Show(row.type == 3 ? UIType.NewbieTask : row.id == "OA0003" ? UIType.Qixi : UIType.Christmas, CanvasLayer.Top, row.id);
+        UIManager.Show(PanelOf(row), CanvasLayer.Top, row.id);
     }
 
     static void OnClickMonthCard() => UIManager.Show(UIType.Mall, CanvasLayer.Top, Packages);

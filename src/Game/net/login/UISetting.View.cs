@@ -13,7 +13,8 @@ partial class UISetting
     Field _codeInput = null!;
     Button _redeem = null!;
     Label _uid = null!;
-    Row _account = null!;
+    Strong _name = null!;
+    Row _account = null!, _own = null!;
     Tile _leave = null!;
 
     protected override Element View() => new Window("设置", width: 940, gap: 28)
@@ -25,6 +26,7 @@ partial class UISetting
         Line("zoom-in", "全屏", _fullScreen = new Toggle { OnChange = full => App.Current.FullScreen = full }),
         new Rule(),
         new Row(24) { (_codeInput = new Field("把兑换码写在这里", 64)), (_redeem = new Button("兑换", OnRedeemClick, Kind.Main)).Sized(208, 0) },
+        (_own = new Row(24) { (_name = new Strong()), new Space(), new Button("改名", OnNameClick, icon: "signs/edit").Sized(208, 68) }),
         (_account = new Row(24) { new Strong("玩家编号"), (_uid = new Label { Colour = Pal.Muted }), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(208, 68) }),
         new Rule(),
         new Row(24, equal: true) { new Tile("signs/notice", "公告", OnNoticeClick), new Tile("signs/mail", "意见箱", OnLetterClick), new Tile("signs/workshop", "修复资源", OnRepairClick) },

@@ -14,9 +14,22 @@ public sealed partial class UISetting : UIBaseFullRect
 
     static LocalizationManager Texts => App.Current.Single<LocalizationManager>();
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EventController.Register(EnumEvent.OnUserNickNameChange, ShowName);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Dispose(EnumEvent.OnUserNickNameChange, ShowName);
+    }
+
     public override void Open(params object[] args)
     {
         base.Open(args);
+        ShowName();
         _music.Value = GameSaveLoad.MusicVolume;
         _effects.Value = GameSaveLoad.AudioEffectVolume;
         _language.Selected = Math.Max(0, Array.IndexOf(languages, Texts.Language));
@@ -28,9 +41,17 @@ public sealed partial class UISetting : UIBaseFullRect
         _leave.Why = GameManager.Instance.IsPlaying ? null : "已经在门口了";
     }
 
+    void ShowName()
+    {
+        _own.Active = GameManager.Instance.IsPlaying;
+        _name.Text = GameManager.selfGame._nickName;
+    }
+
     void ChangeMuiscVolume(double v) => App.Current.Sounds.MusicVolume = GameSaveLoad.MusicVolume = (float)v;
     void ChangeEffectVolume(double v) => App.Current.Sounds.EffectVolume = GameSaveLoad.AudioEffectVolume = (float)v;
     void OnLanguageChange(int value) => Texts.ChangeLanguage(languages[value]);
+
+    void OnNameClick() => UIManager.Show(UIType.SetUserName, CanvasLayer.Top);
 
     void OnCopyClick()
     {

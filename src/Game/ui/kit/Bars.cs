@@ -7,7 +7,11 @@ namespace Lamplight.Game.Ui;
 /// <summary>How much of something there is, from 0 to 1. It runs to a new value.</summary>
 public class Bar : Part
 {
+    const float LossStays = 0.5f;
+
     readonly Running value;
+    float lost;
+    Tween? losing;
 
     public Bar(double value = 0, Tone? tone = null)
     {
@@ -15,12 +19,31 @@ public class Bar : Part
         (Value, Tone) = (value, tone ?? Pal.Leaf);
     }
 
-    public double Value { get => value.Goal; set => this.value.Goal = double.IsFinite(value) ? Math.Clamp(value, 0, 1) : 0; }
+    public double Value
+    {
+        get => value.Goal;
+        set
+        {
+            float before = (float)this.value.Now;
+            this.value.Goal = double.IsFinite(value) ? Math.Clamp(value, 0, 1) : 0;
+            if (Lags) Lose(before);
+        }
+    }
+
+    /// <summary>What has just been lost stays in sight for a moment.</summary>
+    public bool Lags { get; init; }
     /// <summary>What is reached of what is needed.</summary>
     public void Set(double have, double need) => Value = need > 0 ? have / need : 1;
     public Tone Tone { get; set => Show(ref field, value); }
 
     protected override Vector2 Natural => new(0, 24);
+
+    void Lose(float before)
+    {
+        losing?.Kill();
+        lost = Math.Max(lost, before);
+        losing = Tween.Number(this, lost, (float)Value, 0.4f, v => { lost = v; Repaint(); }).After(LossStays);
+    }
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
@@ -29,7 +52,14 @@ public class Bar : Part
     }
 
     protected virtual SKRect Track => Rect;
-    protected override void Paint(SKCanvas c) => Ink.Bar(c, Track, (float)value.Now, Tone);
+
+    protected override void Paint(SKCanvas c)
+    {
+        float now = (float)value.Now;
+        if (lost <= now) { Ink.Bar(c, Track, now, Tone); return; }
+        Ink.Bar(c, Track, lost, new(Tone.Light, Tone.Light, Pal.Cream.Light));
+        if (now > 0) Ink.Fill(c, new(Track.Left, Track.Top, Track.Left + Math.Max(Track.Height, Track.Width * now), Track.Bottom), Track.Height / 2, Tone.Base);
+    }
 }
 
 /// <summary>Badge with the level, bar, and what is reached of what is needed.</summary>
@@ -109,7 +139,11 @@ public sealed class Need : Part
 /// <summary>Life, with a heart before the bar.</summary>
 public sealed class Health : Bar
 {
-    public Health(double value = 1) : base(value, Pal.Coral) => Add(new Picture("signs/heart-full").Pin(Place.Left).Sized(56, 56));
+    public Health(double value = 1) : base(value, Pal.Coral)
+    {
+        Lags = true;
+        Add(new Picture("signs/heart-full").Pin(Place.Left).Sized(56, 56));
+    }
 
     protected override Vector2 Natural => new(0, 56);
     protected override SKRect Track => new(26, Height / 2 - 13, Width, Height / 2 + 13);
@@ -120,13 +154,15 @@ public sealed class Stamina(int left = 0, int all = 6) : Part
 {
     public int Left { get; set => Show(ref field, value); } = left;
     public int All { get; set => Show(ref field, value); } = all;
+    /// <summary>So many of them will be used up.</summary>
+    public int Cost { get; set => Show(ref field, value); }
 
     protected override Vector2 Natural => new(All * 62 - 8, 24);
 
     protected override void Paint(SKCanvas c)
     {
         float w = (Width - 8 * (All - 1)) / All;
-        for (int i = 0; i < All; i++) Ink.Bar(c, Ink.Box(i * (w + 8), 0, w, Height), i < Left ? 1 : 0, Pal.Sky);
+        for (int i = 0; i < All; i++) Ink.Bar(c, Ink.Box(i * (w + 8), 0, w, Height), i < Left ? 1 : 0, i >= Left - Cost ? Pal.Coral : Pal.Sky);
     }
 }
 

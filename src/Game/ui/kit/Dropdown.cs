@@ -16,6 +16,8 @@ public sealed class Dropdown : Control
     public int Selected { get; set => Show(ref field, value); }
     public Action<int>? OnSelect;
     public IReadOnlyList<string> Options => options;
+    /// <summary>Pictures before the options.</summary>
+    public IReadOnlyList<string> Icons { get; init; } = [];
 
     public override string Says => Selected >= 0 && Selected < options.Length ? options[Selected] : "";
     bool IsOpen => list is { Exists: true };
@@ -103,7 +105,11 @@ public sealed class Dropdown : Control
         readonly Dropdown of;
         readonly int index;
 
-        public Option(Dropdown of, int index) => (this.of, this.index, Tapped) = (of, index, () => of.Choose(index));
+        public Option(Dropdown of, int index)
+        {
+            (this.of, this.index, Tapped) = (of, index, () => of.Choose(index));
+            if (index < of.Icons.Count) Add(new Picture(Ink.Icon(of.Icons[index])).Pin(Place.Left, 14).Sized(48, 48));
+        }
 
         public override string Says => of.options[index];
 
@@ -111,7 +117,8 @@ public sealed class Dropdown : Control
         {
             bool on = of.Selected == index;
             if (on || Risen > 0) Ink.Fill(c, Rect, 16, on ? Pal.Honey.Light : Pal.Sand.Light.WithAlpha((byte)(255 * Risen)));
-            Ink.Fitted(c, Says, 18, Height / 2, Ink.Body, Width - 36, Pal.Ink, on);
+            float x = index < of.Icons.Count ? 74 : 18;
+            Ink.Fitted(c, Says, x, Height / 2, Ink.Body, Width - x - 18, Pal.Ink, on);
         }
     }
 }

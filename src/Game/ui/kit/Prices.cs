@@ -131,6 +131,25 @@ public sealed class Purse : Control
     public string Currency { get; }
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
 
+    /// <summary>It always shows what the player has.</summary>
+    public bool Own { get; init; }
+
+    void OnCurrencyChange(string id) { if (id == Currency) Amount = GameManager.game.GetCurrency(id); }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        if (!Own) return;
+        OnCurrencyChange(Currency);
+        EventController.Register<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        if (Own) EventController.Dispose<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
+    }
+
     /// <summary>Where what is earned flies to.</summary>
     public Element Coin => coin;
 

@@ -1,0 +1,150 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// Who comes uninvited: a thief borrows bananas, a boar sits on the furniture, a ghost frightens people at night.
+/// They come only while the player is here to drive them away.
+/// </summary>
+public sealed class Intruders : Topic
+{
+    const string Thief = "1", Boar = "2", Ghost = "3";
+    const long Second = 1000, Minute = 60 * Second;
+    const long Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second;
+    const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostDrops = 10, DaysOfDebt = 3;
+    const string SomewhereInTheHall = "101_12_60";
+
+    public sealed class Watch
+    {
+        public NpcData? who;
+        /// <summary>When the next one comes, and until when this one does nothing; in real time.</summary>
+        public long next, idle;
+        /// <summary>What the boar sits on.</summary>
+        public string area = "", pos = "";
+        public int made, stolen;
+        public List<NPCDropData> drops = [];
+        /// <summary>Bananas that were not won back, and the day on which they lie before the door.</summary>
+        public int owed;
+        public long due;
+    }
+
+    Watch Mine => State<Watch>("intruders");
+    CfgNegativeNPC Row(NpcData who) => Server.Tables.GetCfgNegativeNPC(who.cid)!;
+
+    protected internal override void Tick()
+    {
+        if (!Server.HasIntruders) return;
+        var my = Mine;
+        if (my.owed > 0 && Get<GameClock>().Day >= my.due)
+        {
+            Get<Purse>().Add(Purse.Bananas, my.owed);
+            my.owed = 0;
+        }
+        if (my.who is not { } who) { Wait(my); return; }
+        if (Now - who.cms >= Stays || Row(who).npcType == Ghost && !Get<GameClock>().IsNight) Leave(who);
+        else if (Row(who).npcType == Boar && Now >= my.idle) Sit(who);
+    }
+
+    void Wait(Watch my)
+    {
+        if (my.next == 0 || my.next < Now - Stays) my.next = Now + Server.Random.Next(8, 13) * Minute;
+        if (Now < my.next || Get<Level>().Reached < FirstLevel) return;
+        bool night = Get<GameClock>().IsNight;
+        var row = Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night));
+        my.who = new() { cid = row.npcId, cms = Now, gid = $"N{++my.made}", hp = row.hp };
+        (my.next, my.idle, my.area, my.pos, my.stolen) = (0, Now + Rests, "", "", 0);
+        Send("NPC_ADD", my.who);
+    }
+
+    /// <summary>The boar wears down what it sits on, then looks for something else.</summary>
+    void Sit(NpcData boar)
+    {
+        var my = Mine;
+        var seat = Get<Building>().All.FirstOrDefault(f => (f.Area, f.Pos) == (my.area, my.pos)).Facility;
+        if (seat is { hp: > 0 })
+        {
+            seat.hp--;
+            my.idle = Now + Bite;
+            Get<Building>().SendHealth(my.area, my.pos);
+            return;
+        }
+        var soft = Get<Building>().All.Where(f => f.Facility.hp > 0 && Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.tag >= 3).ToList();
+        if (soft.Count == 0) { Leave(boar); return; }
+        (my.area, my.pos, _) = Server.Random.Pick(soft);
+        my.idle = Now + Rests;
+        Send("NPC_BOAR_ATTACK_FACILITY", new NPC_BOAR_ATTACK_FACILITY_Data { gid = boar.gid, facility = [my.area, my.pos] });
+    }
+
+    /// <summary>Goes as he came. What a thief has borrowed he brings back after some days.</summary>
+    void Leave(NpcData who)
+    {
+        var my = Mine;
+        (my.who, my.owed, my.due) = (null, my.owed + my.stolen, Get<GameClock>().Day + DaysOfDebt);
+        Send("NPC_DEL", new NPC_DEL_Data { gid = who.gid, hp = who.hp });
+    }
+
+    // ---- requests ---------------------------------------------------------------------------------
+
+    /// <summary>He does what he came for.</summary>
+    [Request("NPC_ACTION_BEGIN")]
+    void Act(NPC_ACTION_BEGIN_Data d)
+    {
+        var my = Mine;
+        if (my.who is not { } who || who.gid != d.gid || Now < my.idle) return;
+        my.idle = Now + BetweenDeeds;
+        if (Row(who).npcType == Ghost)
+            foreach (var lodger in d.lodgers.Distinct()) Get<Lodgers>().Please(lodger, -1);
+        if (Row(who).npcType != Thief) return;
+        int takes = Math.Min(Get<Purse>()[Purse.Bananas] / 100, MostStolen - my.stolen);
+        Get<Purse>().Pay(Purse.Bananas, takes);
+        my.stolen += takes;
+    }
+
+    [Request("NPC_CLICK")]
+    void Tap(NPC_CLICK_Data d) => Hit(d.gid, Math.Clamp(d.num, 0, MostTaps), false, d.xyz);
+
+    [Request("NPC_CLERK_ATTACK")]
+    void Shoot(NPC_CLERK_ATTACK_Data d)
+    {
+        bool well = Server.Random.Happens(0.1);
+        Hit(d.gid, (1 + Get<Posts>()[WorkType.patrol]) * (well ? 2 : 1), well, d.xyz);
+    }
+
+    /// <summary>Who has gone already is hit no more; the client may not know it yet.</summary>
+    void Hit(string gid, int times, bool well, string where)
+    {
+        var my = Mine;
+        if (my.who is not { } who || who.gid != gid) return;
+        who.hp = Math.Max(0, who.hp - times * Row(who).delHp);
+        Send("NPC_HP", new NPC_HP_Data { gid = gid, hp = who.hp, cri = well ? 1 : 0 });
+        if (who.hp > 0) return;
+        Get<Purse>().Add(Purse.Bananas, my.stolen);
+        Get<Tasks>().Count(Deed.Intruders, 1, who.cid);
+        my.who = null;
+        Send("NPC_DEL", new NPC_DEL_Data { gid = gid });
+        var drop = new NPCDropData { gid = "D" + gid, cid = who.cid, xyz = IsPlace(where) ? where : SomewhereInTheHall };
+        if (my.drops.Count >= MostDrops) return;
+        my.drops.Add(drop);
+        Send("NPC_DROP_ADD", drop);
+    }
+
+    static bool IsPlace(string text) => text.Length <= 20 && text.Split('_') is { Length: 3 } parts && parts.All(p => int.TryParse(p, out _));
+
+    [Request("NPC_DROP_PICK")]
+    void PickUp(NpcGidData d)
+    {
+        var drop = Mine.drops.Find(n => n.gid == d.gid);
+        Demand(drop != null, "nothing lies there");
+        Mine.drops.Remove(drop);
+        Send("NPC_DROP_DEL", d);
+        Get<Gifts>().Give("RD92" + drop.cid[2..], RewardReason.NPC_DEFEAT);
+    }
+
+    [Login(LoginStage.Rest)]
+    void SendAll()
+    {
+        if (!Server.HasIntruders) return;
+        Send("NPC_ALL", new NPC_ALL_Data { npcs = Mine.who is { } who ? [who] : [] });
+        Send("NPC_DROP_LIST", new NPC_DROP_LIST_Data { drops = Mine.drops });
+    }
+}

@@ -1,0 +1,62 @@
+using System.Text.Json.Nodes;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class IntruderTests() : HouseTest(intruders: true)
+{
+    /// <summary>Waits until one of a kind has come. Others are sent away by waiting.</summary>
+    JsonNode Meet(string kind)
+    {
+        ReachLevel(6);
+        for (int i = 0; i < 1000; i++)
+        {
+            Wait(0.5);
+            if (Client.Last("NPC_ADD") is { } who && (string)who["cid"]! == kind) return who;
+        }
+        throw new InvalidOperationException($"no {kind} has come");
+    }
+
+    static string Gid(JsonNode who) => $"\"gid\":\"{who["gid"]}\"";
+
+    [Fact]
+    public void A_thief_gives_back_what_he_took_when_he_is_caught()
+    {
+        Give(("M1", 9500));
+        var thief = Meet("BN101");
+        int money = Of("M1");
+        Wait(0.3);
+        for (int i = 0; i < 9; i++) Ask("NPC_ACTION_BEGIN", Gid(thief));
+        Assert.InRange(money - Of("M1"), 90, 100);
+        Assert.Equal("NPC_HP", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":9999,\"xyz\":\"101_10_50\""));
+        Assert.Equal(40, (int)Last("NPC_HP")["hp"]!);
+        Ask("NPC_CLICK", $"{Gid(thief)},\"num\":20,\"xyz\":\"\"");
+        Assert.Equal("NPC_HP NPC_DEL NPC_DROP_ADD", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":20,\"xyz\":\"101_10_50\""));
+        Assert.Equal(money, Of("M1"));
+        string drop = Gid(Last("NPC_DROP_ADD"));
+        Assert.Equal("NPC_DROP_DEL REWARD_INFO", Ask("NPC_DROP_PICK", drop));
+        Assert.Equal("", Ask("NPC_DROP_PICK", drop));
+    }
+
+    [Fact]
+    public void A_boar_wears_down_what_it_sits_on_and_tires_of_it()
+    {
+        var boar = Meet("BN201");
+        Wait(1);
+        var seat = Last("NPC_BOAR_ATTACK_FACILITY")["facility"]!;
+        Wait(1);
+        var worn = Last("BUILD_FACILITY_HP");
+        Assert.Equal(((string)seat[1]!, true), ((string)worn["pos"]!, (int)worn["hp"]! is > 0 and < 50 or > 50 and < 100));
+        Wait(4);
+        Assert.Equal((string)boar["gid"]!, (string)Last("NPC_DEL")["gid"]!);
+        Assert.Equal("", Ask("NPC_CLICK", $"{Gid(boar)},\"num\":20,\"xyz\":\"\""));
+    }
+
+    [Fact]
+    public void Ghosts_come_at_night_and_nobody_comes_while_the_player_is_away()
+    {
+        Meet("BN301");
+        Assert.True(Player.Get<Lamplight.Server.GameClock>().IsNight);
+        Away(hours: 10);
+        Assert.Empty(Last("NPC_ALL")["npcs"]!.AsArray());
+    }
+}
