@@ -21,26 +21,19 @@ public sealed partial class UIApartment : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
-        EventController.Register(EnumEvent.OnDateChange, ShowDay);
-        EventController.Register(EnumEvent.OnWeatherChange, ShowDay);
-        EventController.Register(EnumEvent.OnDayNightChangeFinish, ShowDay);
-        EventController.Register(EnumEvent.OnUserNickNameChange, ShowHouse);
-        foreach (var e in openers) EventController.Register(e, ShowTutorialIcon);
-        foreach (var e in news) EventController.Register(e, ProceedRed);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
+        this.Listen(EnumEvent.OnDateChange, ShowDay);
+        this.Listen(EnumEvent.OnWeatherChange, ShowDay);
+        this.Listen(EnumEvent.OnDayNightChangeFinish, ShowDay);
+        this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
+        foreach (var e in openers) this.Listen(e, ShowTutorialIcon);
+        foreach (var e in news) this.Listen(e, ProceedRed);
         Repeat(ShowDay, 1, 1);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        EventController.Dispose<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
-        EventController.Dispose(EnumEvent.OnDateChange, ShowDay);
-        EventController.Dispose(EnumEvent.OnWeatherChange, ShowDay);
-        EventController.Dispose(EnumEvent.OnDayNightChangeFinish, ShowDay);
-        EventController.Dispose(EnumEvent.OnUserNickNameChange, ShowHouse);
-        foreach (var e in openers) EventController.Dispose(e, ShowTutorialIcon);
-        foreach (var e in news) EventController.Dispose(e, ProceedRed);
         StopRepeating(ShowDay);
     }
 

@@ -37,13 +37,7 @@ public sealed class AreaFloor : AreaScene
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+        this.Listen(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
     }
 
     /// <summary>That of the room where he is, or of the one where he goes: his own or that of his friend.</summary>

@@ -120,8 +120,7 @@ public partial class AreaScene : Node
 
     // ---- doors ------------------------------------------------------------------------------------
 
-    protected override void OnActivated() => EventController.Register<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
-    protected override void OnDeactivated() => EventController.Dispose<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+    protected override void OnActivated() => this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
 
     /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
     void OnAgentAreaWillChange(AreaChange change)

@@ -27,22 +27,12 @@ public sealed partial class GameRenderManager : Node
 
     protected override void OnActivated()
     {
-        EventController.Register<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
-        EventController.Register<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
-        EventController.Register(EnumEvent.OnSwitchChange, OnSwitchChange);
-        EventController.Register<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
-        EventController.Register(EnumEvent.ReloadRender, Reload);
-        foreach (var change in shown) EventController.Register(change, RefreshArea);
-    }
-
-    protected override void OnDeactivated()
-    {
-        EventController.Dispose<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
-        EventController.Dispose<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
-        EventController.Dispose(EnumEvent.OnSwitchChange, OnSwitchChange);
-        EventController.Dispose<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
-        EventController.Dispose(EnumEvent.ReloadRender, Reload);
-        foreach (var change in shown) EventController.Dispose(change, RefreshArea);
+        this.Listen<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
+        this.Listen<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
+        this.Listen(EnumEvent.OnSwitchChange, OnSwitchChange);
+        this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
+        this.Listen(EnumEvent.ReloadRender, Reload);
+        foreach (var change in shown) this.Listen(change, RefreshArea);
     }
 
     /// <summary>Rare changes that can be seen somewhere in a place.</summary>
