@@ -15,6 +15,7 @@ partial class UIApartment
         _clerkBtn.Dot = game._bag.GetTypeProps(PropType.Fragment).Exists(MakesClerk);
         _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1");
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
+        _btnSign.Dot = UISign.IsSignAvaliable();
         _btnQuest.Dot = QuestRed();
         _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _friendBtn.Dot;
     }

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed partial class UIApartment : UIBaseFullRect
 {
     /// <summary>After them more ways may be open.</summary>
-    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh];
+    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh, EnumEvent.OnSignChange];
 
     public override void Open(params object[] args)
     {
@@ -71,6 +71,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         var game = GameManager.game;
         bool moved = game.IsBaseTutorialDone, cans = game.IsTutorialDone(EnumTutorial.Can);
         foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _collectionBtn }) entry.Active = moved;
+        if (UISign.IsSignDisable()) _btnSign.Active = false;
         _btnCan.Active = _clerkBtn.Active = cans;
         _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore);
         _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);
