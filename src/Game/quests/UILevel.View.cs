@@ -16,6 +16,7 @@ partial class UILevel
     readonly Strong _chapterName = new();
     readonly Strong _chapterCount = new();
     readonly Bar _chapterBar = new();
+    readonly Heading _chapterGift = new("完成后得到");
     readonly UIProp[] _prizes = [.. Enumerable.Range(0, 3).Select(_ => new UIProp().Sized(128, 128))];
     readonly Paragraph _chapterWords = new("", Ink.Note) { Colour = Pal.Muted };
     Tabs _tabs = null!;
@@ -41,6 +42,7 @@ partial class UILevel
             _chapterBar,
             (_emptyObj = new Empty("今天的事都做完了", "明天再来看看吧")),
             (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnArchiveFinishClick, Left = Close }) { OnFill = OnFill }),
+            _chapterGift,
             _chapterFoot,
         };
     }

@@ -31,8 +31,8 @@ public sealed partial class UILevel : UIBaseFullRect
         (_fakeTotalExp, _apartmentLv) = (Game.ApartmentExp, Game.AptLv);
         _counter?.Stop();
         _standing.Flash = 0;
-        _tabs.Selected = 0;
         base.Open(args);
+        _tabs.Selected = 0;
         RefreshMenu();
         ShowTasks(fresh: true);
         TaskLists.Fetch(() => ShowTasks(fresh: true));
@@ -138,7 +138,7 @@ public sealed partial class UILevel : UIBaseFullRect
         _chapter = TaskLists.Chapter;
         bool guided = _chapter != null;
         _tabs.Active = !guided;
-        _chapterHead.Active = _chapterBar.Active = _chapterFoot.Active = guided;
+        _chapterHead.Active = _chapterBar.Active = _chapterGift.Active = _chapterFoot.Active = guided;
         _data = _chapter != null ? [.. TaskLists.Of(_chapter)] : _tabs.Selected == 0 ? DayTasks() : [.. TaskLists.Lifelong(_tabs.Selected)];
         if (_chapter != null) ShowChapter(_chapter);
         else ShowRed();
