@@ -12,13 +12,14 @@ partial class UIApartment
     /// <summary>Over the open menu, and beside the ball of yarn.</summary>
     const float OverMenu = 1612, BesideBall = 1772;
 
-    static readonly EnumEvent[] steps = [EnumEvent.ProceedQuestToDo, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialFinish];
+    static readonly EnumEvent[] steps = [EnumEvent.ProceedQuestToDo, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish];
 
     bool _praising;
 
     void ListenForTasks()
     {
         foreach (var e in steps) this.Listen(e, ProceedQuestToDo);
+        this.Listen(EnumEvent.OnTutorialFinish, AchiveRefresh);
         this.Listen(EnumEvent.OnTutorialQuestReward, AchiveRefresh);
         this.Listen<string>(EnumEvent.OnAchiveFinish, OnAchiveFinish);
     }

@@ -39,6 +39,9 @@ static class TaskLists
     public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).OrderByDescending(t => t.Status)];
     public static int DailyCount => Tables._cfgAchives.Count(t => t.achvType == "6" && t.Status != AchiveStatus.INACTIVE);
 
+    /// <summary>All of the day is done and paid, but not its bonus.</summary>
+    public static bool IsBonusDue => !Game._dailyTaskFlag && DailyCount > 0 && Daily.Count == 0;
+
     /// <summary>Of every series the present step; what is done comes first.</summary>
     /// <param name="page">1 the house, 2 its lodgers.</param>
     public static List<CfgAchive> Lifelong(int page) =>

@@ -156,7 +156,7 @@ public sealed partial class UILevel : UIBaseFullRect
 
     void ShowRed()
     {
-        _tabs[0].Dot = Game._achive.IsTargetAchiveFinished(AchiveType.DailyTask) || TaskLists.DailyCount > 0 && TaskLists.Daily.Count == 0 && !Game._dailyTaskFlag;
+        _tabs[0].Dot = Game._achive.IsTargetAchiveFinished(AchiveType.DailyTask) || TaskLists.IsBonusDue;
         for (int page = 1; page <= 2; page++) _tabs[page].Dot = TaskLists.Lifelong(page).Exists(t => t.Status == AchiveStatus.FINISHED);
     }
 
