@@ -24,7 +24,12 @@ static class MailTexts
 
         /// <summary>Seconds until it goes.</summary>
         public float Left => mail.ems == 0 ? float.PositiveInfinity : (mail.ems - GameManager.selfGame._serverTimestamp) / 1000f;
-        public string LeftText => mail.ems == 0 ? "一直留着" : $"还有 {Durations.FormatTimeBySec(Math.Max(0, mail.Left))}";
+        public string LeftText => mail.Left switch
+        {
+            float.PositiveInfinity => "一直留着",
+            >= 86400 and var left => $"还有 {(int)left / 86400} 天",
+            var left => $"还有 {Durations.SecondsToString(left, true)}",
+        };
 
         /// <summary>What lies in it.</summary>
         public List<PropData> Things()

@@ -21,7 +21,7 @@ public sealed class UIMail : UIBaseFullRect
     {
         (_pages = new Tabs("镇上来信", "好友来信") { OnSelect = _ => RefreshView() }),
         (_svMail = new ListView<UIMailItem> { OnFill = (item, i) => item.Show(_targetMails[i]), OnTap = OnItemClick, Gap = 20 }),
-        (_goEmpty = new Empty("信箱里很安静", "信鸽每天早上来一趟")),
+        (_goEmpty = new Empty("信箱里很安静")),
         (_btnGetReward = new Button("全部领取", OnGetAllRewardClick, Kind.Main, "signs/gift-box").Sized(460, 112).Centred()),
         (_btnDeletAll = new Button("全部删除", OnDeleteAllMailClick).Sized(460, 112).Centred()),
     };
@@ -30,14 +30,17 @@ public sealed class UIMail : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnMailRefresh, RefreshView);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Fetch);
     }
 
     public override void Open(params object[] args)
     {
         base.Open(args);
         RefreshView();
-        GameManager.network.MailGetAll(Own._mails.mid);
+        Fetch();
     }
+
+    static void Fetch() => GameManager.network.MailGetAll(Own._mails.mid);
 
     void RefreshView()
     {
@@ -46,6 +49,7 @@ public sealed class UIMail : UIBaseFullRect
         bool any = _targetMails.Count > 0, waits = _targetMails.Exists(m => m.IsPending());
         (_btnGetReward.Active, _btnDeletAll.Active) = (waits, any && !waits);
         (_svMail.Active, _goEmpty.Active) = (any, !any);
+        _goEmpty.Hint = _pages.Selected == 0 ? "信鸽每天来一趟" : "朋友写来的信会放在这里";
         _svMail.Reload(_targetMails.Count);
         _svMail.ScrollTo(0);
         RefreshRedDot();

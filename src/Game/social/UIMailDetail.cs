@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>A letter, and what lies in it.</summary>
 public sealed class UIMailDetail : UIBaseFullRect
 {
-    const float Width0 = 800, CellSide = 172, CellGap = 16;
+    const float Wide = 800, CellSide = 172, CellGap = 16, Edge = 32;
 
     readonly LetterPaper _paper = new();
     readonly Row _things = new(CellGap);
@@ -19,7 +19,7 @@ public sealed class UIMailDetail : UIBaseFullRect
 
     protected override Element View()
     {
-        _paper.Add((_goRewardContent = new Card { _things, (_words = new Column(10) { new Strong("信里夹着"), _left }) }).Box(86, 926, Width0, 224));
+        _paper.Add((_goRewardContent = new Card(gap: 40, padding: Edge) { _things, (_words = new Column(10) { new Strong("信里夹着"), _left }) }).Box(86, 926, Wide, 224));
         _paper.Add((_btnDelet = new Button("扔掉", OnDeleteMail)).Box(86, 1174, 260, 112));
         _paper.Add((_btnGetReward = new Button("收下", OnGetReward, Kind.Main)).Box(370, 1174, 516, 112));
         return _paper;
@@ -55,13 +55,14 @@ public sealed class UIMailDetail : UIBaseFullRect
         foreach (var old in _things.Children.ToArray()) old.DestroyNow();
         // Up to three leave room for the words beside them.
         _words.Active = things.Count <= 3;
-        float side = Math.Min(CellSide, (Width0 - 48 + CellGap) / Math.Max(1, things.Count) - CellGap);
+        float side = Math.Min(CellSide, (Wide - 2 * Edge + CellGap) / Math.Max(1, things.Count) - CellGap);
         foreach (var thing in things)
         {
             var cell = Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(side, side);
             cell.Alpha = waits ? 1 : 0.5f;
             _things.Add(cell);
         }
+        _things.Arrange();
     }
 
     void OnGetReward() => GameManager.network.MailGetReward(_data.mid, Close);

@@ -38,13 +38,6 @@ public sealed class Mails : Topic
         Announce();
     }
 
-    /// <summary>A letter of the tables for an occasion.</summary>
-    public void Write(string template)
-    {
-        Put(template);
-        Announce();
-    }
-
     void Put(string template)
     {
         var row = Server.Tables.GetCfgMail(template) ?? throw new ArgumentException($"no letter {template}");
