@@ -24,7 +24,7 @@ partial class UIApartment
     /// <summary>A rare clerk is made only once.</summary>
     static bool MakesClerk(PropData fragments) =>
         ConfigManager.Instance.GetCfgClerkByFrag(fragments.itemType) is { } clerk && fragments.itemNum >= clerk.needNum
-        && !(clerk.IsRare && GameManager.game.Apartment.ClerkGet(clerk.id) != null);
+        && !(clerk.IsRare && GameManager.game.Apartment.ClerkOfKind(clerk.id) != null);
 
     /// <summary>A group of the first tasks is done, and so are all before it.</summary>
     static bool QuestRed()
