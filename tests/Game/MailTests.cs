@@ -74,7 +74,14 @@ public sealed class MailTests
         player.Wait(1);
         Own._mails.all.Add(new MailData
         {
-            mid = "f", mt = MailTypeEnum.FRIEND, h = "松饼", s = "阿岚", sa = "HP017", st = MailStatusEnum.READ, rms = Own._serverTimestamp - 5000, ems = Own._serverTimestamp + 3_661_500,
+            mid = "f",
+            mt = MailTypeEnum.FRIEND,
+            h = "松饼",
+            s = "阿岚",
+            sa = "HP017",
+            st = MailStatusEnum.READ,
+            rms = Own._serverTimestamp - 5000,
+            ems = Own._serverTimestamp + 3_661_500,
             c = string.Concat(Enumerable.Repeat("明天串门给你带松饼，门口留个灯。上次的蛋孵出来一张纸条，写着「再来」。", 6)),
         });
         EventController.Invoke(EnumEvent.OnMailRefresh);
