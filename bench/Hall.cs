@@ -6,7 +6,7 @@ using Lamplight.Server;
 namespace Lamplight.Bench;
 
 /// <summary>The game as it is played: from its start to a full hall with the main panel.</summary>
-sealed class Hall(string how)
+sealed class Hall(string how, bool rules = false)
 {
     public const int Width = 540, Height = 960;
     const int Figures = 40, Frames = 600;
@@ -70,6 +70,7 @@ sealed class Hall(string how)
 
         Process.GetCurrentProcess().Refresh();
         Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB", "400 MB");
+        if (rules) House.Measure();
         app.Quit();
     }
 

@@ -6,7 +6,7 @@ static class Parts
     public static readonly (string Name, string Driver, Action Run)[] All =
     [
         ("OpenGL", "offscreen", () => new Hall("software OpenGL").Run()),
-        ("raster", "dummy", () => new Hall("no OpenGL").Run()),
+        ("raster", "dummy", () => new Hall("no OpenGL", rules: true).Run()),
     ];
 }
 
@@ -17,5 +17,5 @@ static class Row
 
     public static bool IsOne(string line) => line.StartsWith(Mark);
     public static void Write(string what, string value, string goal = "") => Console.WriteLine($"{Mark}{what,-52}{value,12}   {goal}");
-    public static void Milliseconds(string what, double value, string goal = "") => Write(what, $"{value:0.0} ms", goal);
+    public static void Milliseconds(string what, double value, string goal = "") => Write(what, value < 0.1 ? $"{value:0.000} ms" : $"{value:0.0} ms", goal);
 }

@@ -95,6 +95,24 @@ public sealed class AgentFigureTests : IDisposable
     }
 
     [Fact]
+    public void A_wish_is_heard_by_a_touch()
+    {
+        var figure = Walk((9, 70), (9, 70));
+        GameRenderManager.Instance.ResetCamera(figure.Position.X);
+        var wish = ConfigManager.Instance._cfgLodgerPurpose.First(p => p.words != "");
+        lodger.StartPurpose(new() { key = "test", aid = wish.id, id1 = lodger.template });
+        lodger.SetState(AgentData.State.Normal);
+        lodger.ProceedState(new());
+        Assert.Equal(AgentData.State.Purpose, lodger.state);
+        for (int i = 0; !lodger.Arriving; i++) { Assert.True(i < 200); player.Wait(0.5f); }
+        Assert.Equal(AgentData.HintType.Purpose, lodger.IsHint);
+        player.Wait(2);
+        Assert.True(lodger.DoHint());
+        player.Wait(0.5f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.StoryDialog));
+    }
+
+    [Fact]
     public void Who_is_touched_has_something_to_say()
     {
         var figure = Walk((9, 70), (9, 70));

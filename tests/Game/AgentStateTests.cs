@@ -130,6 +130,28 @@ public sealed class AgentStateTests : IDisposable
         Assert.DoesNotContain(guest, GameManager.game._agents);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Some_meet_talk_and_part(int type)
+    {
+        var row = ConfigManager.Instance._cfgActionsMulti.First(a => a.type == type && a.extro_num == 1 && a.facility == "");
+        var guest = House.GetAllLiveInLodgers().ElementAt(1);
+        var together = new ApartmentMultiAction(House, row, lodger, [guest]);
+        var places = new HashSet<(EnumArea, int)>();
+        bool close = false;
+        for (int i = 0; together.Continue(1); i++)
+        {
+            Assert.True(i < 600, "they never part");
+            for (int step = 0; step < 3; step++) { lodger.ProceedAction(1); guest.ProceedAction(1); }
+            places.Add((guest._areaCurrent, guest.RoomCurrent));
+            close |= guest.Arriving && lodger.Arriving && guest._areaCurrent == lodger._areaCurrent && Math.Abs(guest._positionCurrent.Column - lodger._positionCurrent.Column) < 5;
+        }
+        Assert.True(close);
+        if (type == 1) Assert.Contains((lodger.Room!.Area, lodger.Room.id), places);
+        Assert.Equal((State.Normal, State.Normal), (lodger.state, guest.state));
+    }
+
     [Fact]
     public void A_clerk_takes_a_post_over_and_gives_it_back()
     {

@@ -52,6 +52,35 @@ public sealed class SceneTouchTests
     }
 
     [Fact]
+    public void A_long_touch_picks_a_piece_up_and_a_slide_does_not()
+    {
+        using var player = new Player();
+        var input = player.App.Input;
+        var piece = Scene.CurrentArea!.Facilities.First(f => f.Data.config!.tag == 4);
+        Scene.ResetCamera(piece.Position.X);
+        player.Wait(0.1f);
+        var at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));
+        // Somebody may stand before it: then the touch is his.
+        foreach (var person in People.All) person.Active = false;
+        input.Down(at);
+        player.Wait(0.2f);
+        input.Move(at + new Vector2(60, 0));
+        player.Wait(0.6f);
+        input.Up(at);
+        player.Step();
+        Assert.Null(UIManager.GetActiveUI(UIType.Reform));
+
+        at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));
+        input.Down(at);
+        player.Wait(0.7f);
+        input.Up(at);
+        player.Wait(0.3f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Reform));
+        player.Picture("scene-hold");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_lamp_is_switched_at_night_and_stays_so()
     {
         using var player = new Player();

@@ -29,6 +29,7 @@ public sealed class FirstMorningTests
         player.Wait(0.5f);
         player.See("慢半拍先生");
         player.Picture("settings-named");
+        Assert.Equal("慢半拍先生", LocalAccounts.Current.Title);
         player.CutLine();
         player.Wait(3);
         Assert.Equal("慢半拍先生", GameManager.game._nickName);

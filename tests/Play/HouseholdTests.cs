@@ -41,13 +41,16 @@ public sealed class HouseholdTests
 
         Network.LeaseGetAllInfo();
         player.Step();
-        int room = House._rooms.Find(r => r.IsEmpty)!.id;
+        int room = House.GetLockRoomIndex(), rooms = House._rooms.Count;
+        Network.RoomBuild(room);
+        player.Step();
+        Assert.Equal(rooms + 1, House._rooms.Count);
         var guest = House._lodgerGeneralInfo![0];
         Network.LeaseInviteLodger(guest);
         player.Wait(5);
         House.CheckIn(House._lodgers.Values.Single(l => l.template == guest));
         player.Wait(5);
-        Assert.Equal(guest, House.GetRoomData(room)!.LodgerID);
+        room = House.GetLodgerRoom(guest)!.id;
 
         Network.RoomAddFood("F1003", room);
         Network.RoomAddFurniture(room, [new FacilityPos { itemType = "RF200105", pos = "22,18,1,3" }]);

@@ -23,10 +23,6 @@ public sealed class LodgerTests
         var row = House.GetCandidates()[0];
         player.Tap("邀请" + row.Name);
         player.Wait(0.5f);
-        // All rooms are taken: one more is built, then the invitation goes on by itself.
-        Assert.False(House.HaveEmptyRoom());
-        player.Tap("打扫");
-        player.Wait(1);
         player.SeeNot("随身带着");
         Assert.Equal(AgentData.State.NewCome, House.LodgerGet(row.ID)!.state);
 

@@ -160,4 +160,23 @@ public sealed class RoomTests
         player.See("布置房间");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_moves_out_leaves_an_empty_room()
+    {
+        using var player = new Player();
+        var room = House._rooms.First(r => !r.IsEmpty);
+        int lodger = room.Lodger;
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(1);
+        player.Tap("退租");
+        player.Wait(0.5f);
+        player.Tap("退租");
+        player.Wait(0.5f);
+        player.SeeNot("退租");
+        player.Picture("room-empty");
+        Assert.Same(House.GetRoomData(room.id), GameRenderManager.Instance.CurrentRoom);
+        player.Until(() => House.LodgerGet(lodger) == null, 120, "the end of the way out");
+        player.NoErrors();
+    }
 }

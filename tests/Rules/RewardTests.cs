@@ -28,7 +28,8 @@ public sealed class RewardTests
     [Fact]
     public void Of_alternatives_one_is_drawn_and_what_is_rare_comes_rarely()
     {
-        var random = new Random(1);
+        // Others load tables of their own meanwhile.
+        var (random, Tables) = (new Random(1), RewardTests.Tables);
         var finds = Tables._cfgRewards.First(r => r.pt != "").rewardId;
         var drawn = Enumerable.Range(0, 1000).Select(_ => Assert.Single(Tables.DrawReward(finds, 1, random)).item).ToHashSet();
         Assert.Equal(Tables.GetCfgRewardByRewardId(finds).Select(r => r.item).ToHashSet(), drawn);

@@ -12,9 +12,9 @@ public abstract class ServerTest : IDisposable
     protected List<string> Log { get; } = [];
     protected ServerCore Core { get; }
 
-    protected ServerTest(string? file = null, bool intruders = false)
+    protected ServerTest(string? file = null, bool intruders = false, bool empty = true)
     {
-        Core = new ServerCore(Folders.Content, file, Noon, empty: true) { HasIntruders = intruders };
+        Core = new ServerCore(Folders.Content, file, Noon, empty: empty) { HasIntruders = intruders };
         Core.Logged += Log.Add;
     }
 

@@ -8,6 +8,12 @@ partial class Node
     /// <summary>Once, before it is first active.</summary>
     protected virtual void OnCreated() { }
     protected virtual void OnActivated() { }
+
+    List<Action>? ends;
+
+    /// <summary>Takes something back when the node is switched off, once.</summary>
+    public void AtEnd(Action end) => (ends ??= []).Add(end);
+
     /// <summary>Once, before its first frame.</summary>
     protected virtual void OnStarted() { }
     /// <summary>Every frame.</summary>
@@ -71,6 +77,8 @@ partial class Node
         if (calls.HasFlag(Calls.Animate)) app.animated.Remove(this);
         app.Clock.StopRoutines(this);
         Try(OnDeactivated);
+        if (ends != null) foreach (var end in ends) Try(end);
+        ends = null;
         if (children.Count == 0) return;
         foreach (var child in children.ToArray())
             if (!IsActive && child.Parent == this) child.Settle();

@@ -27,6 +27,9 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Pause(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Pause(false); break;
 
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN: full = app.FullScreen = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: full = app.FullScreen = false; break;
+
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Move(InView(e.motion.x, e.motion.y)); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when SDL_GetMouseState(null, null) == 0: app.Input.Move(new(-1000, -1000)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: app.Input.Down(InView(e.button.x, e.button.y), Button(e.button.Button)); break;

@@ -11,10 +11,9 @@ public sealed unsafe partial class GameWindow : IDisposable
     const double Frame = 1 / 60.0;
 
     readonly App app;
-    bool full;
     readonly Screen screen;
     readonly SDL_Window* window;
-    bool open = true, minimised, shown;
+    bool open = true, minimised, full, shown;
     string? picture;
 
     /// <summary>Called after each frame with its cost in seconds, without the wait for the next one.</summary>

@@ -28,8 +28,7 @@ public abstract partial class AgentData
     /// <summary>His own id, where several have the same template.</summary>
     public virtual string UniqueID => template;
     public virtual string Name { get; set; } = "";
-    public virtual AgentEmotion Emotion => _ghostTicks > 0 ? AgentEmotion.Awful : _emotion;
-    AgentEmotion _emotion;
+    public virtual AgentEmotion Emotion => _ghostTicks > 0 ? AgentEmotion.Awful : AgentEmotion.Normal;
 
     /// <summary>How he is drawn; null for somebody whom nobody sees.</summary>
     internal virtual Look? NewLook() => null;
@@ -92,7 +91,6 @@ public abstract partial class AgentData
     }
 
     protected virtual void OnAreaChange() { }
-    protected internal virtual void OnArrive() { }
 
     // ---- state ------------------------------------------------------------------------------------
 
@@ -105,11 +103,6 @@ public abstract partial class AgentData
         this.state = state;
         _stateMachine.ChangeState(finalState);
     }
-
-    /// <summary>Gives the state another name; what he does goes on.</summary>
-    public virtual void ForceSetState(State state) => this.state = state;
-
-    public void SetEmotion(AgentEmotion emotion) => _emotion = emotion;
 
     /// <summary>One step of what he is doing; there are three in a second.</summary>
     public virtual void ProceedAction(int ticks)

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed partial class UIApartment : UIBaseFullRect
 {
     /// <summary>After them more ways may be open.</summary>
-    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh];
+    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh, EnumEvent.OnSignChange];
 
     public override void Open(params object[] args)
     {
@@ -21,26 +21,19 @@ public sealed partial class UIApartment : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
-        EventController.Register(EnumEvent.OnDateChange, ShowDay);
-        EventController.Register(EnumEvent.OnWeatherChange, ShowDay);
-        EventController.Register(EnumEvent.OnDayNightChangeFinish, ShowDay);
-        EventController.Register(EnumEvent.OnUserNickNameChange, ShowHouse);
-        foreach (var e in openers) EventController.Register(e, ShowTutorialIcon);
-        foreach (var e in news) EventController.Register(e, ProceedRed);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
+        this.Listen(EnumEvent.OnDateChange, ShowDay);
+        this.Listen(EnumEvent.OnWeatherChange, ShowDay);
+        this.Listen(EnumEvent.OnDayNightChangeFinish, ShowDay);
+        this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
+        foreach (var e in openers) this.Listen(e, ShowTutorialIcon);
+        foreach (var e in news) this.Listen(e, ProceedRed);
         Repeat(ShowDay, 1, 1);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        EventController.Dispose<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
-        EventController.Dispose(EnumEvent.OnDateChange, ShowDay);
-        EventController.Dispose(EnumEvent.OnWeatherChange, ShowDay);
-        EventController.Dispose(EnumEvent.OnDayNightChangeFinish, ShowDay);
-        EventController.Dispose(EnumEvent.OnUserNickNameChange, ShowHouse);
-        foreach (var e in openers) EventController.Dispose(e, ShowTutorialIcon);
-        foreach (var e in news) EventController.Dispose(e, ProceedRed);
         StopRepeating(ShowDay);
     }
 
@@ -78,6 +71,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         var game = GameManager.game;
         bool moved = game.IsBaseTutorialDone, cans = game.IsTutorialDone(EnumTutorial.Can);
         foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _collectionBtn }) entry.Active = moved;
+        if (UISign.IsSignDisable()) _btnSign.Active = false;
         _btnCan.Active = _clerkBtn.Active = cans;
         _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore);
         _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);

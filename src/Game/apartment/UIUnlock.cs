@@ -25,15 +25,8 @@ public sealed partial class UIUnlock : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnCurrencyChange, Refresh);
-        EventController.Register(EnumEvent.OnPropChange, Refresh);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnCurrencyChange, Refresh);
-        EventController.Dispose(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
     public override void Refresh()

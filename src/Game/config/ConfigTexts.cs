@@ -86,6 +86,7 @@ public static class ConfigTexts
     {
         public string Title => row.Text("title");
         public string SubName => row.Text("subName");
+        public string Content => row.Text("text");
     }
 
     extension(CfgTutorial row)

@@ -20,6 +20,19 @@ public static class EventController
     public static void Dispose(EnumEvent e, Action handler) => Remove(e, handler);
     public static void Dispose<T>(EnumEvent e, Action<T> handler) => Remove(e, handler);
 
+    /// <summary>Listens until the node is switched off: to be said in its <c>OnActivated</c>.</summary>
+    public static void Listen(this Node who, EnumEvent e, Action handler)
+    {
+        Register(e, handler);
+        who.AtEnd(() => Dispose(e, handler));
+    }
+
+    public static void Listen<T>(this Node who, EnumEvent e, Action<T> handler)
+    {
+        Register(e, handler);
+        who.AtEnd(() => Dispose(e, handler));
+    }
+
     public static void Invoke(EnumEvent e)
     {
         foreach (var handler in Handlers.GetValueOrDefault(e, []))

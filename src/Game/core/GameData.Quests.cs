@@ -10,7 +10,7 @@ partial class GameData
     public bool _tutorialQuestAllDone;
 
     public AchivePackStatus GetTutorialQuestStatus(string quest) => _tutorialQuest.GetValueOrDefault(quest);
-    public AchivePackStatus GetTutorialQuestStatus(int questIndex) => GetTutorialQuestStatus($"NTask{questIndex:00}");
+    public AchivePackStatus GetTutorialQuestStatus(int questIndex) => GetTutorialQuestStatus($"GTask{questIndex:00}");
     public bool IsTargetTutorialQuestDone(int questIndex) => GetTutorialQuestStatus(questIndex) == AchivePackStatus.REWARDED;
     public bool IsTutorialQuestDone => _tutorialQuestAllDone || _tutorialQuest.Values.Count(s => s == AchivePackStatus.REWARDED) >= ConfigManager.Instance._cfgQuestGroups.Count;
 }

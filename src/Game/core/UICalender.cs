@@ -11,14 +11,8 @@ public sealed partial class UICalender : UIBaseFullRect
 
     protected override void OnActivated()
     {
-        EventController.Register(EnumEvent.OnDateChange, ShowDate);
-        EventController.Register(EnumEvent.OnFateChange, ShowDate);
-    }
-
-    protected override void OnDeactivated()
-    {
-        EventController.Dispose(EnumEvent.OnDateChange, ShowDate);
-        EventController.Dispose(EnumEvent.OnFateChange, ShowDate);
+        this.Listen(EnumEvent.OnDateChange, ShowDate);
+        this.Listen(EnumEvent.OnFateChange, ShowDate);
     }
 
     public override void Open(params object[] args)

@@ -40,8 +40,8 @@ public abstract partial class Furnishing : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(Change, OnFacilitySet);
-        EventController.Register(EnumEvent.OnPropChange, ResetData);
+        this.Listen(Change, OnFacilitySet);
+        this.Listen(EnumEvent.OnPropChange, ResetData);
         App.Current.Back += GoBack;
         Scene._areaDrag = false;
         _covers = UIManager.GetActiveUI(Covered) != null;
@@ -53,8 +53,6 @@ public abstract partial class Furnishing : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        EventController.Dispose(Change, OnFacilitySet);
-        EventController.Dispose(EnumEvent.OnPropChange, ResetData);
         App.Current.Back -= GoBack;
         PutBack();
         EndSuits();

@@ -66,6 +66,7 @@ public sealed class AreaSite(EnumArea area) : Site
     public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetThemeFacilities(suit).Select(f => f.Id);
     public override bool Owns(string id) => Game._bag.GetPropAmount(id) > 0 || Game.Apartment.HaveFacility(id);
     public override void PutUp(string suit, Action done) => Network.BuildSetFacilityTheme(suit, done);
+    public override void Paper(string suit) => GameRenderManager.Instance.CurrentArea?.RefreshBg(suit == "" ? Game.Apartment._fcTheme : suit);
 }
 
 /// <summary>A lodger's room. Its wallpaper and its air have names in place of a position.</summary>

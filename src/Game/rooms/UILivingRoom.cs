@@ -28,19 +28,15 @@ public sealed partial class UILivingRoom : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnRoomRentChange, Refresh);
-        EventController.Register(EnumEvent.OnRoomBuild, RefreshTotal);
-        EventController.Register(EnumEvent.OnSwitchChange, RefreshFloorBtn);
-        EventController.Register(EnumEvent.OnAdAll, CheckGiftAd);
+        this.Listen(EnumEvent.OnRoomRentChange, Refresh);
+        this.Listen(EnumEvent.OnRoomBuild, RefreshTotal);
+        this.Listen(EnumEvent.OnSwitchChange, RefreshFloorBtn);
+        this.Listen(EnumEvent.OnAdAll, CheckGiftAd);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnRoomRentChange, Refresh);
-        EventController.Dispose(EnumEvent.OnRoomBuild, RefreshTotal);
-        EventController.Dispose(EnumEvent.OnSwitchChange, RefreshFloorBtn);
-        EventController.Dispose(EnumEvent.OnAdAll, CheckGiftAd);
         // Whoever goes away while the coins fly gets his rent all the same.
         if (_bananaAnim) AskForRent();
         _purse.Active = false;

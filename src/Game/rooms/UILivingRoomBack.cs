@@ -25,12 +25,12 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnRoomUpgrade, RefreshRoom);
-        EventController.Register(EnumEvent.OnRoomFurnitureChange, RefreshLater);
-        EventController.Register(EnumEvent.OnLodgerStatusStateChange, RefreshStatus);
-        EventController.Register(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
-        EventController.Register(EnumEvent.OnCollectRedChange, ShowCollectRed);
-        EventController.Register(EnumEvent.OnNetworkReconnectDone, Reopen);
+        this.Listen(EnumEvent.OnRoomUpgrade, RefreshRoom);
+        this.Listen(EnumEvent.OnRoomFurnitureChange, RefreshLater);
+        this.Listen(EnumEvent.OnLodgerStatusStateChange, RefreshStatus);
+        this.Listen(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
+        this.Listen(EnumEvent.OnCollectRedChange, ShowCollectRed);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Reopen);
         AudioManager.Hush(Muffled);
         EventController.Invoke(EnumEvent.OnAptRtOpen);
     }
@@ -38,12 +38,6 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnRoomUpgrade, RefreshRoom);
-        EventController.Dispose(EnumEvent.OnRoomFurnitureChange, RefreshLater);
-        EventController.Dispose(EnumEvent.OnLodgerStatusStateChange, RefreshStatus);
-        EventController.Dispose(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
-        EventController.Dispose(EnumEvent.OnCollectRedChange, ShowCollectRed);
-        EventController.Dispose(EnumEvent.OnNetworkReconnectDone, Reopen);
         AudioManager.Hush(1);
         EventController.Invoke(EnumEvent.OnAptRtReset);
     }
@@ -70,12 +64,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         ShowCollectRed();
     }
 
-    /// <summary>After a login the house consists of new objects.</summary>
-    void Reopen()
-    {
-        if (House.GetRoomData(_roomData.id) is { } room) Open(room);
-        else OnBackClick();
-    }
+    void Reopen() { if (House.GetRoomData(_roomData.id) == null) OnBackClick(); }
 
     /// <summary>A loft has other walls than a plain room.</summary>
     void RefreshRoom()
@@ -113,6 +102,9 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
 
     protected override void Tick()
     {
+        // The server may tell of all rooms anew, as when somebody moves out.
+        if (House.GetRoomData(_roomData.id) is { } room && room != _roomData) GameRenderManager.Instance.ShowRoom(room);
+        if (House.LodgerGet(_roomData.Lodger) != _lodger) Refresh();
         if (_lodger == null) return;
         bool home = StaticData.IsRoom(_lodger._areaCurrent) && _lodger.RoomCurrent == _roomData.id;
         _agentHead.Alpha = home ? 1 : 0.5f;

@@ -37,13 +37,7 @@ public sealed class AreaFloor : AreaScene
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+        this.Listen(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
     }
 
     /// <summary>That of the room where he is, or of the one where he goes: his own or that of his friend.</summary>
@@ -78,6 +72,11 @@ public sealed class AreaFloor : AreaScene
         if (CardOf(sign).Id != next) UIManager.ShowHint($"先打扫{RoomCard.NumberOf(next)}室吧");
         else if (RoomUpgrades.Build(next) is { } upgrade) UIUnlock.Show(upgrade);
         else UIManager.ShowHint("没有更多房间了");
+    }
+
+    public void OnLetterClick(Fixture letter)
+    {
+        if (CardOf(letter).Room is { } room && GameManager.game.Apartment.LodgerGet(room.Lodger) is { _storyLetters: [var first, ..] }) UIManager.Show(UIType.WishLetter, CanvasLayer.Top, first);
     }
 
     public void OnHeadClick(Fixture head) => CardOf(head).Tell();

@@ -73,9 +73,20 @@ public partial class AreaScene : Node
     /// <summary>Brings everything in line with the model.</summary>
     public virtual void Refresh()
     {
+        RefreshBg();
         RefreshFacilities();
         RefreshSky();
         RefreshLocks();
+    }
+
+    public void RefreshBg() => RefreshBg(GameManager.game.Apartment._fcTheme);
+
+    /// <summary>Papers the walls in a style of the house.</summary>
+    public void RefreshBg(string theme)
+    {
+        var folder = ConfigManager.Instance.GetCfgTheme(theme)?.folder ?? "";
+        foreach (var layer in layers)
+            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + (Area == EnumArea.Hall ? "/dating" : "/tiantai");
     }
 
     public void RefreshSky()
@@ -109,8 +120,7 @@ public partial class AreaScene : Node
 
     // ---- doors ------------------------------------------------------------------------------------
 
-    protected override void OnActivated() => EventController.Register<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
-    protected override void OnDeactivated() => EventController.Dispose<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+    protected override void OnActivated() => this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
 
     /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
     void OnAgentAreaWillChange(AreaChange change)

@@ -15,15 +15,9 @@ public sealed class ExitArrow : Element
 
     protected override void OnActivated()
     {
-        EventController.Register(EnumEvent.OnAreaChange, OnArrowChange);
-        EventController.Register(EnumEvent.OnExitArrowClick, OnExitArrowClick);
+        this.Listen(EnumEvent.OnAreaChange, OnArrowChange);
+        this.Listen(EnumEvent.OnExitArrowClick, OnExitArrowClick);
         OnArrowChange();
-    }
-
-    protected override void OnDeactivated()
-    {
-        EventController.Dispose(EnumEvent.OnAreaChange, OnArrowChange);
-        EventController.Dispose(EnumEvent.OnExitArrowClick, OnExitArrowClick);
     }
 
     void OnArrowChange()

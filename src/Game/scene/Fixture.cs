@@ -10,7 +10,7 @@ public sealed class Fixture : Node
     const float Backdrop = 200;
     const float OpenFor = 1.3f;
 
-    string state = "", dye = "";
+    string state = "", dye = "", style = "";
     Sky sky;
     Label? label;
 
@@ -53,8 +53,23 @@ public sealed class Fixture : Node
         }
     }
 
+    /// <summary>Takes its picture from the folder of a style, as far as that has one of the same name.</summary>
+    public string Style
+    {
+        set
+        {
+            if (style == value) return;
+            style = value;
+            if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
+        }
+    }
+
     string Picture => Thing.states?.GetValueOrDefault(state) ?? Thing.picture;
-    string Coloured(string picture) => dye != "" ? $"{picture}~{dye}" : ShowsSky && !Thing.window ? sky.Over(picture) : picture;
+    string Coloured(string picture)
+    {
+        if (style != "" && style + picture[picture.LastIndexOf('/')..] is var own && App.Current.Pictures.Has(own)) picture = own;
+        return dye != "" ? $"{picture}~{dye}" : ShowsSky && !Thing.window ? sky.Over(picture) : picture;
+    }
 
     /// <summary>The name of the look; one that the thing does not know changes nothing.</summary>
     public string State

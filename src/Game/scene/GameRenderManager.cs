@@ -27,22 +27,12 @@ public sealed partial class GameRenderManager : Node
 
     protected override void OnActivated()
     {
-        EventController.Register<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
-        EventController.Register<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
-        EventController.Register(EnumEvent.OnSwitchChange, OnSwitchChange);
-        EventController.Register<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
-        EventController.Register(EnumEvent.ReloadRender, Reload);
-        foreach (var change in shown) EventController.Register(change, RefreshArea);
-    }
-
-    protected override void OnDeactivated()
-    {
-        EventController.Dispose<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
-        EventController.Dispose<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
-        EventController.Dispose(EnumEvent.OnSwitchChange, OnSwitchChange);
-        EventController.Dispose<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
-        EventController.Dispose(EnumEvent.ReloadRender, Reload);
-        foreach (var change in shown) EventController.Dispose(change, RefreshArea);
+        this.Listen<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
+        this.Listen<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
+        this.Listen(EnumEvent.OnSwitchChange, OnSwitchChange);
+        this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
+        this.Listen(EnumEvent.ReloadRender, Reload);
+        foreach (var change in shown) this.Listen(change, RefreshArea);
     }
 
     /// <summary>Rare changes that can be seen somewhere in a place.</summary>
@@ -50,6 +40,7 @@ public sealed partial class GameRenderManager : Node
     [
         EnumEvent.OnUserNickNameChange, EnumEvent.OnLodgerTipChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnApartmentExpChange, EnumEvent.OnTutorialFinish,
         EnumEvent.OnRoomBuild, EnumEvent.OnRoomUpgrade, EnumEvent.OnRoomFurnitureChange, EnumEvent.OnRoomDropRefresh, EnumEvent.OnWishDropClear, EnumEvent.OnLodgerAdd,
+        EnumEvent.OnRoomLetterDel, EnumEvent.OnLodgerStoryRefresh,
     ];
 
     // ---- from place to place ----------------------------------------------------------------------
@@ -129,7 +120,9 @@ public sealed partial class GameRenderManager : Node
 
     void OnAreaModuleChange(int area)
     {
-        if ((int)CurrentAreaType == area) CurrentArea!.RefreshFacilities();
+        if ((int)CurrentAreaType != area) return;
+        CurrentArea!.RefreshBg();
+        CurrentArea.RefreshFacilities();
     }
 
     void OnFacilityChange(string pos) => CurrentArea?.RefreshFacility(pos);

@@ -33,7 +33,7 @@ public sealed class LeaseDesk : Node
 
     protected override void OnActivated()
     {
-        EventController.Register(EnumEvent.OnLeaseInfoChange, RefreshLeaseRed);
+        this.Listen(EnumEvent.OnLeaseInfoChange, RefreshLeaseRed);
         Repeat(Refresh, 0, 1);
         Repeat(ShowLeaseBubble, AdviceEvery * (1 + GameManager.random.NextSingle()), AdviceEvery);
         RefreshLeaseRed();
@@ -41,7 +41,6 @@ public sealed class LeaseDesk : Node
 
     protected override void OnDeactivated()
     {
-        EventController.Dispose(EnumEvent.OnLeaseInfoChange, RefreshLeaseRed);
         StopRepeating(Refresh);
         StopRepeating(ShowLeaseBubble);
     }
@@ -99,6 +98,6 @@ public sealed class LeaseDesk : Node
     void ShowLeaseBubble()
     {
         if (mark.Active || UIManager.InTutorial) return;
-        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, 1.9f), first.Content, AdviceStays);
+        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, time.Text == "" ? 1.9f : 2.3f), first.Content, AdviceStays);
     }
 }

@@ -26,8 +26,8 @@ public sealed class PickFlower : Node
 
     protected override void OnActivated()
     {
-        EventController.Register(EnumEvent.OnPickPointChange, Refresh);
-        EventController.Register(EnumEvent.OnDayNightChange, Refresh);
+        this.Listen(EnumEvent.OnPickPointChange, Refresh);
+        this.Listen(EnumEvent.OnDayNightChange, Refresh);
         Refresh();
         // Every one sways in its own time.
         flower.Turn = -4;
@@ -36,8 +36,6 @@ public sealed class PickFlower : Node
 
     protected override void OnDeactivated()
     {
-        EventController.Dispose(EnumEvent.OnPickPointChange, Refresh);
-        EventController.Dispose(EnumEvent.OnDayNightChange, Refresh);
         flower.KillTweens();
     }
 

@@ -23,15 +23,13 @@ public sealed class SkyFall : Node
 
     protected override void OnActivated()
     {
-        EventController.Register(EnumEvent.OnWeatherChange, Refresh);
-        EventController.Register(EnumEvent.OnDayNightChange, Refresh);
+        this.Listen(EnumEvent.OnWeatherChange, Refresh);
+        this.Listen(EnumEvent.OnDayNightChange, Refresh);
         Refresh();
     }
 
     protected override void OnDeactivated()
     {
-        EventController.Dispose(EnumEvent.OnWeatherChange, Refresh);
-        EventController.Dispose(EnumEvent.OnDayNightChange, Refresh);
         Hush();
     }
 

@@ -18,7 +18,7 @@ public sealed class INFO_NAME_Handler : NetworkHandler<INFO_NAME_Data>
 {
     protected override void Handle(INFO_NAME_Data d)
     {
-        if (d.nm != "") GameManager.selfGame._nickName = d.nm;
+        if (d.nm != "") LocalAccounts.Rename(GameManager.selfGame._nickName = d.nm);
         EventController.Invoke(EnumEvent.OnUserNickNameChange);
     }
 }

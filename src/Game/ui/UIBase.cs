@@ -21,8 +21,7 @@ public abstract class UIBase : Element
 
     protected override void OnCreated() => Add(View());
 
-    protected override void OnActivated() => EventController.Register<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
-    protected override void OnDeactivated() => EventController.Dispose<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+    protected override void OnActivated() => this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
 
     /// <summary>Somebody looks for the thing of that name: <c>PointAt(hint == "store_gift" ? _buy : null)</c>. Empty when he has found it.</summary>
     protected virtual void OnTutorialQuestHint(string hint) { }

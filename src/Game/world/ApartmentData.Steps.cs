@@ -16,5 +16,6 @@ partial class ApartmentData
             agent.Proceed(passed);
             agent.ProceedState(passed);
         });
+        ProceedCompany(passed);
     }
 }

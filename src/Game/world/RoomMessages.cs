@@ -107,8 +107,8 @@ public sealed class ROOM_ADD_FOOD_Handler() : RoomHandler<ROOM_FOOD_Data>(d => d
         if (!room.food.TryAdd(d.key, d.food)) return;
         EventController.Invoke(EnumEvent.OnRoomFoodChange);
         EventController.Invoke(EnumEvent.OnRoomFoodAdd);
-        // In the lessons the player shall see at once that somebody comes to eat.
-        if (!GameManager.selfGame.IsBaseTutorialDone && House.LodgerGet(room.Lodger) is { lodgerAction: not ({ eat: 1 } or { isMulti: true }) } lodger) House.RandLodgerAct(lodger);
+        // The player shall see at once that somebody comes to eat.
+        House.LodgerGet(room.Lodger)?.TryToEat();
     }
 }
 

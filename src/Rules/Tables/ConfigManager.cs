@@ -10,8 +10,10 @@ public sealed partial class ConfigManager
 {
     static readonly Lock loading = new();
     static ConfigManager? loaded;
+    /// <summary>Of two games in one process each keeps the tables with which it began.</summary>
+    [ThreadStatic] static ConfigManager? own;
 
-    public static ConfigManager Instance => loaded ?? throw new InvalidOperationException("the tables are not loaded");
+    public static ConfigManager Instance => own ?? loaded ?? throw new InvalidOperationException("the tables are not loaded");
 
     /// <summary>Folder that holds "Json".</summary>
     public string Folder { get; }
@@ -25,13 +27,13 @@ public sealed partial class ConfigManager
     {
         lock (loading)
         {
-            if (loaded?.Folder == folder && loaded.newer == newer) return loaded;
+            if (loaded?.Folder == folder && loaded.newer == newer) return own = loaded;
             var tables = new ConfigManager(folder, newer);
             var members = typeof(ConfigManager).GetFields(BindingFlags.Instance | BindingFlags.Public)
                 .Select(f => (Field: f, Table: f.GetCustomAttribute<TableAttribute>())).Where(m => m.Table != null);
             Parallel.ForEach(members, m => tables.Load(m.Field, m.Table!.File));
             tables.Prepare();
-            return loaded = tables;
+            return own = loaded = tables;
         }
     }
 

@@ -38,10 +38,15 @@ static class FirstHouse
         var house = JsonNode.Parse(Empty(content))!.AsObject();
         var model = JsonNode.Parse(File.ReadAllText(Path.Combine(content, "server", "neighbours.json")))![Model]!;
         foreach (var part in new[] { "rooms", "lodgers", "clerks", "works", "build" }) house[part] = model[part]!.DeepClone();
-        // The last room waits under its dust, so that there is one to build.
-        var rooms = house["rooms"]!.AsObject();
+        // One room is free, and one can be built.
+        var (rooms, lodgers) = (house["rooms"]!.AsObject(), house["lodgers"]!.AsArray());
         rooms.RemoveAt(rooms.Count - 1);
+        var free = rooms[rooms.Count - 1]!.AsObject();
+        lodgers.Remove(lodgers.First(l => (string?)l!["lid"] == (string?)free["lid"]));
+        free.Remove("lid");
+        free.Remove("lodgers");
         int level = (int)model["info"]!["hl"]!;
+        house["tasks"] = new JsonObject { ["packs"] = new JsonObject(tables._cfgQuestGroups.Select(g => KeyValuePair.Create(g.id, (JsonNode?)(int)AchivePackStatus.REWARDED))) };
         house["info"]!["nm"] = "暖灯公寓";
         house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further };
         house["items"] = new JsonObject(

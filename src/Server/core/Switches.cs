@@ -11,6 +11,7 @@ public sealed class Switches : Topic
 
     public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
 
+    public int Count(string type) => Open.GetValueOrDefault(type)?.Count ?? 0;
     public bool IsOpen(string id) => Open.Values.Any(ids => ids.Contains(id));
 
     /// <summary>Opens what is not open yet and tells the client of it.</summary>
@@ -22,6 +23,7 @@ public sealed class Switches : Topic
             if (IsOpen(type, id)) continue;
             Of(Open, type).Add(id);
             Of(fresh, type).Add(id);
+            if (type is "S1" or "S2") Get<Tasks>().Count(Deed.Places, 1, id);
         }
         if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
     }

@@ -33,6 +33,7 @@ public sealed class Bag : Topic
                 : (Purse.Bananas, (Server.Tables.GetCfgProp(id)?.value ?? 0) / SoldFor);
             Demand(each > 0 && count > 0, $"nobody buys {id}");
             Take(id, count);
+            if (Server.Tables.GetCfgFoodDetail(id) != null) Get<Tasks>().Count(Deed.Sales, count, id);
             price.Add(Gifts.Money(currency, checked(each * count)));
         }
         Get<Gifts>().Give(price, RewardReason.ITEM_SELL_GULU);

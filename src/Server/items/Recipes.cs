@@ -10,6 +10,8 @@ public sealed class Recipes : Topic
     /// <summary>The kind of switch under which a recipe is known, by the kind of recipe.</summary>
     static readonly Dictionary<int, string> known = new() { [1] = "S4", [2] = "S17", [3] = "S18", [4] = "S18" };
 
+    static readonly Dictionary<int, Deed> deeds = new() { [1] = Deed.MadeClothes, [2] = Deed.MadeFurniture, [3] = Deed.MadeFacilities };
+
     CfgRecipe Recipe(string id)
     {
         var row = Server.Tables.GetCfgRecipe(id);
@@ -35,7 +37,7 @@ public sealed class Recipes : Topic
         Demand(d.num is > 0 and <= MostAtOnce, "nobody makes so many");
         Demand(Get<Switches>().IsOpen(known[row.recipeType], row.recipeId), $"{row.recipeId} is not known");
         foreach (var (material, each) in row.itemMap) Use(material, each * d.num);
-        Get<Gifts>().Give([Gifts.Thing(row.rewardId, d.num)], RewardReason.RECIPE);
+        Give(row, d.num);
         Send("RECIPE_MAKE_RET", new RECIPE_MAKE_RET_Data { recipeId = row.recipeId, ret = 1 });
     }
 
@@ -44,7 +46,13 @@ public sealed class Recipes : Topic
     {
         var row = Recipe(id);
         Demand(Get<Switches>().IsOpen(known[row.recipeType], row.recipeId), $"{row.recipeId} is not known");
-        Get<Gifts>().Give([Gifts.Thing(row.rewardId, 1)], RewardReason.RECIPE);
+        Give(row, 1);
+    }
+
+    void Give(CfgRecipe row, int num)
+    {
+        Get<Gifts>().Give([Gifts.Thing(row.rewardId, num)], RewardReason.RECIPE);
+        if (deeds.TryGetValue(row.recipeType, out var deed)) Get<Tasks>().Count(deed, num, row.rewardId);
     }
 
     /// <summary>Takes a material; what is short is made on the way, when its own materials are there.</summary>

@@ -16,7 +16,11 @@ partial class Lodgers
         bool heals = Heals(lodger, d.itemType);
         Demand(food != null || heals, $"{d.itemType} does not help");
         Get<Bag>().Take(d.itemType, 1);
-        if (heals) Heal(lodger, d.itemType);
+        if (heals)
+        {
+            Heal(lodger, d.itemType);
+            Get<Tasks>().Count(Deed.Cures, 1, lodger.lid);
+        }
         if (food != null) Serve(lodger, food);
     }
 
@@ -46,6 +50,7 @@ partial class Lodgers
         Demand(Server.Tables.GetCfgLodgerGift(d.itemType) != null, $"{d.itemType} is no gift");
         Get<Bag>().Take(d.itemType, 1);
         Feel(lodger, PlainGift);
+        Get<Tasks>().Count(Deed.Gifts, 1, lodger.lid, d.itemType);
     }
 
     /// <summary>A gift from the lodger's own list: he gives something in return.</summary>
@@ -61,6 +66,8 @@ partial class Lodgers
             Demand(count > 0 && (loved || row.exNormalItems.Contains(item)), $"{row.id} does not want {item}");
             Get<Bag>().Take(item, count);
             lodger.gc += count;
+            Get<Tasks>().Count(Deed.Gifts, count, lodger.lid, item);
+            Get<Tasks>().Count(Deed.LikedGifts, count, lodger.lid, item);
             Feel(lodger, (loved ? LovedGift : LikedGift) * count);
             int value = Server.Tables.GetCfgProp(item)?.value ?? 0;
             if (value > 0) thanks.Add(Gifts.Money(Purse.Bananas, checked(value * count)));

@@ -5,12 +5,13 @@ namespace Lamplight.Server;
 /// <summary>Who lives here, and how they feel. What the player does for them stands in Lodgers.Care.cs, what time does in Lodgers.Life.cs.</summary>
 public sealed partial class Lodgers : Topic
 {
-    const int FirstFeeling = 40, FirstSatiety = 60;
+    const int FirstFeeling = 40, FirstSatiety = 60, Happiness = 80;
 
     List<LodgerData> All => State<List<LodgerData>>("lodgers");
 
     internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
+    public int Happy => All.Count(l => l.fam >= Happiness);
 
     LodgerData Lodger(string id)
     {

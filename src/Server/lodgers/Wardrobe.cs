@@ -12,7 +12,9 @@ public sealed class Wardrobe : Topic
     void Dress(LODGER_SET_CLOTHES_Data d)
     {
         Demand(d.clothes.All(c => Fits(d.lodgerId, c.Key, c.Value)), "cannot wear that");
+        var before = Get<Lodgers>().Find(d.lodgerId)?.slo.Values.ToHashSet() ?? [];
         Wear(d.lodgerId, d.clothes);
+        foreach (var piece in d.clothes.Values.Where(c => !before.Contains(c) && Server.Tables.GetCfgPropLodgerCloth(c)?.isDefault == 0)) Get<Tasks>().Count(Deed.Dressing, 1, piece);
     }
 
     [Request("LODGER_SET_SUIT")]

@@ -5,7 +5,8 @@ namespace Lamplight.Server;
 /// <summary>What lodgers want of the player: a wish comes up in a talk or while they do what they love, and stands for a while.</summary>
 public sealed class Wishes : Topic
 {
-    const long Stands = 30 * 60_000;
+    /// <summary>Nobody stands about for longer.</summary>
+    const long Stands = 4 * 60_000;
     const int MostADay = 3, Thanks = 100, Pleased = 3;
     const double WishChance = 0.5;
 
@@ -65,6 +66,7 @@ public sealed class Wishes : Topic
         var option = Options(d.lodgerId).FirstOrDefault(o => o.optGroupId == d.group);
         Demand(option != null, "that was no question");
         Mine.asked.Add(d.lodgerId);
+        Get<Tasks>().Count(Deed.Talks, 1, d.lodgerId);
         Open(d.lodgerId, option.occurId);
     }
 
@@ -86,6 +88,7 @@ public sealed class Wishes : Topic
         Close(wish);
         if (d.del == 1) return;
         Get<Lodgers>().Please(wish.id1, Pleased);
+        Get<Tasks>().Count(Deed.Favours, 1, wish.id1);
         Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], RewardReason.MISSION_ACCEPT_REWARD);
     }
 

@@ -16,7 +16,7 @@ public sealed class Orders : Topic
     [Request("BM_GEN_ORDER")]
     void Order(BM_GEN_ORDER_Data d)
     {
-        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true }, $"{d.goodsId} is not sold for money");
+        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not (Shop.Card or Shop.Fund) }, $"{d.goodsId} is not sold for money");
         var id = $"{Player.Uid}-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8))}";
         Open[id] = d.goodsId;
         if (Open.Count > MostOpen) Open.RemoveAt(0);

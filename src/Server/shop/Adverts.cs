@@ -43,6 +43,7 @@ public sealed class Adverts : Topic
         Demand(ad != null && IsDue(ad), "no advert now");
         if (d.giveup == 1) return;
         if (d.skip == 1) Get<Purse>().Pay(Ticket, 1);
+        Get<Tasks>().Count(Deed.Adverts);
         int num = (Today.kinds.GetValueOrDefault(ad.type)?.num ?? 0) + 1;
         Today.kinds[ad.type] = new() { adtid = ad.type, num = num, ms = Now + ad.cd * 1000L };
         switch (ad.id)

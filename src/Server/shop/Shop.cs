@@ -7,6 +7,8 @@ public sealed class Shop : Topic
 {
     const int MostAtOnce = 999, ServerClock = 1;
     const string Levels = "S20";
+    /// <summary>Offers that promise something for weeks to come. They are not sold as long as nobody pays it out.</summary>
+    internal const int Card = 4, Fund = 6;
 
     /// <summary>How many were bought, and when that is forgotten.</summary>
     sealed class Bought { public int num; public long end; }
@@ -22,7 +24,7 @@ public sealed class Shop : Topic
     [Request("SHOP_GET_GOODS_LIST")]
     void List(SHOP_GET_GOODS_LIST_Data d)
     {
-        CfgShopGoods[] goods = [.. Server.Tables._cfgShopGoods.Where(g => g.shopId == d.shopId)];
+        CfgShopGoods[] goods = [.. Server.Tables._cfgShopGoods.Where(g => g.shopId == d.shopId && g.viewType is not (Card or Fund))];
         Send("SHOP_GOODS_LIST", new SHOPData
         {
             shopId = d.shopId,

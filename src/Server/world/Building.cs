@@ -110,7 +110,11 @@ public sealed class Building : Topic
         var facility = At(d.areaId, d.pos);
         var row = Server.Tables.GetCfgFacilityBase(facility.cid);
         Demand(row != null, $"{facility.cid} is no facility");
-        if (row.buildHp > facility.hp) Get<Purse>().Pay(row.repairCurrency, row.buildHp - facility.hp);
+        if (row.buildHp > facility.hp)
+        {
+            Get<Purse>().Pay(row.repairCurrency, row.buildHp - facility.hp);
+            Get<Tasks>().Count(Deed.Repairs, 1, row.Id);
+        }
         facility.hp = row.buildHp;
         SendHealth(d.areaId, d.pos);
     }

@@ -119,6 +119,7 @@ public sealed class Intruders : Topic
         Send("NPC_HP", new NPC_HP_Data { gid = gid, hp = who.hp, cri = well ? 1 : 0 });
         if (who.hp > 0) return;
         Get<Purse>().Add(Purse.Bananas, my.stolen);
+        Get<Tasks>().Count(Deed.Intruders, 1, who.cid);
         my.who = null;
         Send("NPC_DEL", new NPC_DEL_Data { gid = gid });
         var drop = new NPCDropData { gid = "D" + gid, cid = who.cid, xyz = IsPlace(where) ? where : SomewhereInTheHall };

@@ -53,6 +53,7 @@ public sealed class PickPoints : Topic
     void Take(PickPoint point, string petal)
     {
         Send("PICK_POINT", point);
+        Get<Tasks>().Count(Deed.Petals, 1, petal);
         Get<Gifts>().Give([Gifts.Money(petal, 1)], RewardReason.PICK);
     }
 

@@ -67,6 +67,7 @@ public sealed class Rent : Topic
     [Request("ROOM_GET_RENT")]
     void Collect()
     {
+        if (Waiting > 0) Get<Tasks>().Count(Deed.Rents);
         Get<Purse>().Add(Purse.Bananas, Waiting);
         Mine.grains %= Payment;
         SendRent();
@@ -75,6 +76,7 @@ public sealed class Rent : Topic
     [Request("ROOM_GET_BONUS")]
     void CollectTips()
     {
+        if (Mine.tips > 0) Get<Tasks>().Count(Deed.Tips);
         Get<Purse>().Add(Purse.Bananas, Mine.tips);
         Mine.tips = 0;
         SendTips();

@@ -23,6 +23,7 @@ partial class Rooms
             Demand(!room.furs.ContainsKey(piece.pos), $"something stands at {piece.pos}");
             Get<Bag>().Take(piece.itemType, 1);
             room.furs[piece.pos] = piece.itemType;
+            Get<Tasks>().Count(Deed.Furnishing, 1, piece.itemType);
         }
         SendFurniture(d.roomId);
     }

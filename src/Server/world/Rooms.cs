@@ -133,6 +133,7 @@ public sealed partial class Rooms : Topic
         Demand(key != null, "the fridge is full");
         Get<Bag>().Take(d.itemType, 1);
         room.food[key] = d.itemType;
+        Get<Tasks>().Count(Deed.Stocks, 1, d.itemType);
         Send("ROOM_ADD_FOOD", new ROOM_FOOD_Data { roomId = d.roomId, key = key, food = d.itemType });
     }
 

@@ -42,7 +42,7 @@ public static class UIAgentBubblePool
     static void Say(Node over, Func<Vector2> at, string text, float time, int flip, Action? tapped)
     {
         over.First<Saying>()?.DestroyNow();
-        var saying = new Saying(at, text, time, flip, tapped);
+        var saying = new Saying(at, GameTexts.ToColoredString(text), time, flip, tapped);
         over.Add(saying);
         if (over is AgentRender figure) figure.Words = saying;
     }

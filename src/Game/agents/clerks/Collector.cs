@@ -9,6 +9,7 @@ public sealed class StateMonkeySearch : ClerkState
 {
     /// <summary>Where he waits, and how far he reaches without the table.</summary>
     const int Bench = -5, Reach = 5;
+    const double Eager = 0.25;
 
     ApartmentDataFacilityData? goal;
     bool asked;
@@ -22,10 +23,11 @@ public sealed class StateMonkeySearch : ClerkState
             Duration = NoEnd;
             return;
         }
-        goal = House.AllFacilities.Where(f => f.drop > 0).MinBy(Distance);
+        // He is in no hurry: the player likes to pick some himself.
+        if (GameManager.random.Happens(Eager)) goal = House.AllFacilities.Where(f => f.drop > 0).MinBy(Distance);
         if (goal == null) Stroll(StaticData.GetRandomArea(false));
         else GoNear(goal.area, (goal.posX, goal.posY));
-        StayFor(2, goal == null ? 12 : 3);
+        StayFor(goal == null ? 8 : 2, goal == null ? 24 : 3);
     }
 
     int Distance(ApartmentDataFacilityData facility) =>

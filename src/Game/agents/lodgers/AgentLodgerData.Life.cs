@@ -31,9 +31,6 @@ partial class AgentLodgerData
 
     static bool IsStateInTutorial(State state) => (int)state is >= 700 and < 800;
     public bool InTutorial => IsStateInTutorial(state);
-    /// <summary>He follows the story of the moment and nothing else.</summary>
-    public bool IsStateLocked => !_checked || state is State.NewCome or State.CheckIn or State.Leave or State.CheckOut or State.Visit or State.RoofApp
-        or State.Coffee or State.Emotion or State.QuestUnlock or State.KeepOut;
 
     /// <summary>A lesson that needs him lets him do nothing else.</summary>
     public override void SetState(State state, bool finalState = false)
@@ -41,15 +38,8 @@ partial class AgentLodgerData
         if (!InTutorial || IsStateInTutorial(state)) base.SetState(state, finalState);
     }
 
-    public void ReleaseTutorial() => ForceSetState(State.Normal);
-    public void ReleaseStory() => SetState(State.Normal);
-
-    /// <summary>Goes back to what he would do now.</summary>
-    public void ForceResetAction()
-    {
-        if (_checked) SetState(State.Normal);
-        else SetState(State.NewCome, true);
-    }
+    /// <summary>The lesson does not need him any more.</summary>
+    public void ReleaseTutorial() => base.SetState(State.Normal);
 
     // ---- actions ----------------------------------------------------------------------------------
 
@@ -66,15 +56,7 @@ partial class AgentLodgerData
         if (!inTheMidst) return;
         inTheMidst = false;
         Jump();
-        _stateMachine.Current?.Shorten(GameManager.random);
-        OnArrive();
-    }
-
-    /// <summary>He has time for something new.</summary>
-    public void RandomAction(bool force)
-    {
-        if (force) ForceSetState(State.Normal);
-        House.RandLodgerAct(this);
+        _stateMachine.Current?.BeInTheMidst(GameManager.random);
     }
 
     /// <summary>Eats if he is hungry, has something at home and no reason not to.</summary>
@@ -102,7 +84,8 @@ partial class AgentLodgerData
     /// <summary>Goes to bed if it is time. Asked once in a minute of the house.</summary>
     public bool ProceedSleep(bool final = false)
     {
-        if (!ActionAvaliable || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        // Who is in company gets tired, too.
+        if (!ActionAvaliable && state != State.Multi || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
         return true;
     }
@@ -118,7 +101,8 @@ partial class AgentLodgerData
 
     public override void ProceedState(TimeData passed)
     {
-        if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
+        if (silent > 0) silent -= passed.Second;
+        else if (ActionAvaliable && purposeData != null && lodgerPurpose?.type == 1) SetState(State.Purpose);
     }
 
     /// <summary>After a login he is in bed, or somewhere in the house and mostly busy.</summary>
@@ -179,7 +163,7 @@ partial class AgentLodgerData
 
 partial class ApartmentData
 {
-    const int Remembered = 24;
+    const int Remembered = 60;
     readonly Queue<string> said = [];
 
     /// <summary>Nobody in the house has said that lately.</summary>

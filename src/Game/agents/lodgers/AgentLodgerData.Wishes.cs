@@ -9,10 +9,14 @@ partial class AgentLodgerData
     public MissionOccuredData? purposeData;
     public CfgLodgerPurpose? lodgerPurpose;
 
+    /// <summary>Seconds until he asks for it again.</summary>
+    int silent;
+    internal void AskAgainIn(int seconds) => silent = seconds;
+
     /// <summary>His wish has come up: he shows it as soon as he has time.</summary>
     public void StartPurpose(MissionOccuredData occurred)
     {
-        (purposeData, lodgerPurpose) = (occurred, ConfigManager.Instance.GetCfgLodgerPurpose(occurred.aid));
+        (purposeData, lodgerPurpose, silent) = (occurred, ConfigManager.Instance.GetCfgLodgerPurpose(occurred.aid), 0);
         if (ActionAvaliable && lodgerPurpose?.type == 1) SetState(State.Purpose);
     }
 
@@ -20,15 +24,23 @@ partial class AgentLodgerData
     public void EndPurpose()
     {
         (purposeData, lodgerPurpose) = (null, null);
-        if (state == State.Purpose) RandomAction(true);
+        if (state != State.Purpose) return;
+        SetState(State.Normal);
+        House.RandLodgerAct(this);
     }
 
-    /// <summary>The player answers the wish.</summary>
+    /// <summary>The player listens to his wish, and that is all that it takes.</summary>
     public void ProceedPurpose(Action? done = null)
     {
         if (purposeData is not { } occurred) return;
-        if (lodgerPurpose is { acceptGameId: "" }) GameManager.network.MissionOccurAccept(occurred.key, done);
-        else done?.Invoke();
+        if (lodgerPurpose is { words: not "" } wish) UIDialog.Show([new(AgentType.Lodger, template, wish.words)], _ => Answer(), template);
+        else Answer();
+
+        void Answer()
+        {
+            GameManager.network.MissionOccurAccept(occurred.key);
+            done?.Invoke();
+        }
     }
 
     /// <summary>The player sees him at what he does. That is how some habits come to be known.</summary>
@@ -53,9 +65,6 @@ partial class AgentLodgerData
     {
         if (state == State.Normal && _lodgerStory != "") SetAction(_lodgerStory, isStory: true);
     }
-
-    /// <summary>The packages of the stories that the player has read.</summary>
-    public IEnumerable<string> UnlockedStoryPackages => _unlockStories.Select(ConfigManager.Instance.GetCfgStoryPackageIdbyStoryId).Where(p => p != "").Distinct();
 
     public void AddUnlockStory(string story) { if (!_unlockStories.Contains(story)) _unlockStories.Add(story); }
     public void AddLetterStory(string story) { if (!_storyLetters.Contains(story)) _storyLetters.Add(story); }

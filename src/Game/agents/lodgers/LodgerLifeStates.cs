@@ -62,14 +62,23 @@ public sealed class StateLodgerActivity : LodgerState
     }
 }
 
-/// <summary>Stands where his wish can be heard.</summary>
+/// <summary>Stands where his wish can be heard, and after a while tries again later. The sign over his head stays.</summary>
 [For(State.Purpose)]
 public sealed class StateLodgerPurpose : LodgerState
 {
+    const int Asks = 90, Pause = 180;
+
     protected override void EnterState()
     {
         if (lodger.lodgerPurpose == null || !Perform(lodger.lodgerPurpose)) Wander(0);
-        Duration = NoEnd;
+        Duration = Asks;
+    }
+
+    protected internal override void FinishState()
+    {
+        lodger.AskAgainIn(Pause);
+        lodger.SetState(State.Normal);
+        House.RandLodgerAct(lodger);
     }
 }
 

@@ -43,9 +43,10 @@ public abstract class StateBase
     /// <summary>Counts the time anew, for who goes on with a new duration.</summary>
     protected void Restart() => left = Duration * StaticData.STATE_TICK_PER_SECOND;
 
-    /// <summary>He is in the midst of it: some of the time has passed already.</summary>
-    internal void Shorten(Random random)
+    /// <summary>He has been there for a while: some of the time has passed already.</summary>
+    internal void BeInTheMidst(Random random)
     {
+        OnArrive();
         if (left > 0) left = random.Next(left) + 1;
     }
 
@@ -79,7 +80,6 @@ public abstract class StateBase
         }
         if (!way.IsOver) return false;
         OnArrive();
-        agent.OnArrive();
         return true;
     }
 

@@ -28,7 +28,7 @@ public sealed class StateManager(AgentData agent)
         if (agent.state is not (State.Normal or State.Food)) movePause = false;
         next.Begin(agent);
         if (Current != next) return;
-        if (agent.state != State.Multi) agent.SetOut();
+        agent.SetOut();
         if (!final) return;
         agent.Jump();
         if (agent.state is not (State.NewCome or State.Build or State.Sleep or State.SickBed)) FinishState();

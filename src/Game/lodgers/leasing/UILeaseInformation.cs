@@ -26,15 +26,8 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnLeaseInfoChange, Refresh);
-        EventController.Register(EnumEvent.OnLodgerAdd, Refresh);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnLeaseInfoChange, Refresh);
-        EventController.Dispose(EnumEvent.OnLodgerAdd, Refresh);
+        this.Listen(EnumEvent.OnLeaseInfoChange, Refresh);
+        this.Listen(EnumEvent.OnLodgerAdd, Refresh);
     }
 
     public override void Refresh()

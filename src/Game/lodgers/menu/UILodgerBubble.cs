@@ -80,13 +80,12 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register<string>(EnumEvent.OnLodgerStatusChange, OnStatusChange);
+        this.Listen<string>(EnumEvent.OnLodgerStatusChange, OnStatusChange);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        EventController.Dispose<string>(EnumEvent.OnLodgerStatusChange, OnStatusChange);
         LetGo();
     }
 

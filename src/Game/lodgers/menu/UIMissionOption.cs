@@ -36,13 +36,7 @@ public sealed class UIMissionOption : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnTutorialMissionSelect, ChooseFirst);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnTutorialMissionSelect, ChooseFirst);
+        this.Listen(EnumEvent.OnTutorialMissionSelect, ChooseFirst);
     }
 
     void ChooseFirst() => _options.First<Button>()?.Tap();

@@ -45,6 +45,14 @@ public static class LocalAccounts
 
     public static string NewKey() => Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
+    /// <summary>Who plays now is called so from now on.</summary>
+    public static void Rename(string name)
+    {
+        var account = Current;
+        account.Name = name;
+        Keep(account);
+    }
+
     /// <summary>Remembers who has come in, and that he plays here now.</summary>
     public static void Keep(LocalAccount account)
     {

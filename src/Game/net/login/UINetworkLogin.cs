@@ -14,8 +14,7 @@ public sealed partial class UINetworkLogin : UIBaseFullRect
 
     int Zone => int.TryParse(_ipZone.Text, NumberStyles.None, CultureInfo.InvariantCulture, out int zone) ? zone : HomeZone;
 
-    protected override void OnActivated() => EventController.Register(EnumEvent.OnSMSSend, OnSMSSend);
-    protected override void OnDeactivated() => EventController.Dispose(EnumEvent.OnSMSSend, OnSMSSend);
+    protected override void OnActivated() => this.Listen(EnumEvent.OnSMSSend, OnSMSSend);
 
     public override void Open(params object[] args)
     {

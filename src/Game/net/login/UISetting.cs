@@ -17,13 +17,7 @@ public sealed partial class UISetting : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        EventController.Register(EnumEvent.OnUserNickNameChange, ShowName);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        EventController.Dispose(EnumEvent.OnUserNickNameChange, ShowName);
+        this.Listen(EnumEvent.OnUserNickNameChange, ShowName);
     }
 
     public override void Open(params object[] args)

@@ -141,13 +141,7 @@ public sealed class Purse : Control
         base.OnActivated();
         if (!Own) return;
         OnCurrencyChange(Currency);
-        EventController.Register<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        if (Own) EventController.Dispose<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
     }
 
     /// <summary>Where what is earned flies to.</summary>

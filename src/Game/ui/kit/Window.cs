@@ -95,6 +95,7 @@ public sealed class Frame : Painted
             Height = body.Fills ? tallest : Math.Min(tallest, Above + body.Height + Below);
         }
         body.SizeDelta = new(Width - 2 * Side, Height - Above - Below);
+        body.Arrange();
         // A little above the middle looks like the middle.
         Position.Y = (top > 0 ? top : Height >= tallest ? 130 : (room - Height) * 0.45f) + Height / 2;
     }

@@ -1,0 +1,192 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Several lodgers who spend some time together: they meet somewhere, or one calls at the other's door. The first one has the say.
+/// It ends for all as soon as one of them has something else to do.
+/// </summary>
+public sealed class ApartmentMultiAction
+{
+    enum Phase { Door, Greeting, Coming, Acting, Farewell, Over }
+
+    readonly ApartmentData house;
+    readonly CfgActionMulti row;
+    readonly List<AgentLodgerData> members;
+    readonly Queue<CfgActionMultiDetail> details = [];
+    readonly Queue<CfgActionMultiEffect> effects = [];
+    Phase phase;
+    int left, waited;
+
+    /// <summary>Seconds after which the others don't wait any longer.</summary>
+    const int Patience = 180;
+
+    AgentLodgerData Host => members[0];
+
+    public ApartmentMultiAction(ApartmentData house, CfgActionMulti row, AgentLodgerData host, IEnumerable<AgentLodgerData> guests)
+    {
+        (this.house, this.row, members) = (house, row, [host, .. guests]);
+        int number = row.detail_num is [var least, var end] ? GameManager.random.Next(least, end) : 0;
+        var choice = house.FreshDetails(row).ToArray();
+        GameManager.random.Shuffle(choice);
+        foreach (var detail in choice.Take(number)) details.Enqueue(detail);
+        foreach (var member in members) member.SetState(State.Multi);
+        if (row.IsChuanmen) GoToDoor();
+        else Next();
+    }
+
+    static StateLodgerMulti? Of(AgentLodgerData member) => member._stateMachine.Current as StateLodgerMulti;
+
+    void GoToDoor()
+    {
+        phase = Phase.Door;
+        foreach (var guest in members.Skip(1)) Of(guest)!.Call(Host, row.anim_trigger2);
+    }
+
+    /// <summary>On to the next place, or to the end.</summary>
+    void Next()
+    {
+        while (details.TryDequeue(out var detail))
+        {
+            if (detail.FindTarget(house.GetSurroundings(Host)) is not { } target || target.Area == EnumArea.NONE) continue;
+            for (int i = 0; i < members.Count; i++) Of(members[i])!.Meet(target, detail, i, Host);
+            foreach (var effect in ConfigManager.Instance.GetCfgActionMultiEffects(detail.effect)) effects.Enqueue(effect);
+            phase = Phase.Coming;
+            return;
+        }
+        (phase, left) = row.IsChuanmen ? (Phase.Farewell, Talk(row.bubble_end)) : (Phase.Over, 0);
+    }
+
+    /// <summary>They say the lines of one of these talks. Returns how long that takes.</summary>
+    int Talk(List<string> talks)
+    {
+        if (talks.Count == 0) return 0;
+        var lines = ConfigManager.Instance.GetCfgMultiBubbleTexts(GameManager.random.Pick(talks));
+        for (int i = 0; i < lines.Count; i++) members[lines[i].lodger == 1 ? 0 : 1].AddCustomBubble(lines[i].Text("text"), row.talkInterval * i, row.talkTime);
+        return row.talkInterval * lines.Count;
+    }
+
+    void Act()
+    {
+        if (!effects.TryDequeue(out var effect)) { Next(); return; }
+        (phase, left) = (Phase.Acting, effect.duration);
+        for (int i = 0; i < members.Count; i++)
+            if ((i == 0 ? effect.anim1 : effect.anim2) is not "" and var animation) members[i].lodgerActionAnim = animation;
+        Say(Host, effect.Text("bubble1"));
+        if (members.Count > 1) Say(members[1], effect.Text("bubble2"));
+
+        void Say(AgentLodgerData speaker, string words)
+        {
+            if (words == "") return;
+            house.Note(words);
+            UIAgentBubblePool.ShowBubble(speaker, GameTexts.GetPatternText(words, speaker.template), Math.Max(2, effect.duration - 1));
+        }
+    }
+
+    /// <summary>A second passes. False when it is over.</summary>
+    public bool Continue(int seconds)
+    {
+        if (members.TrueForAll(m => m.state == State.Multi && Of(m) != null))
+            switch (phase)
+            {
+                case Phase.Door when AllThere: (phase, left) = (Phase.Greeting, Talk(row.bubble_trigger)); break;
+                case Phase.Greeting when (left -= seconds) <= 0: Next(); break;
+                case Phase.Coming when AllThere: Act(); break;
+                case Phase.Acting when (left -= seconds) <= 0: Act(); break;
+                case Phase.Farewell when (left -= seconds) <= 0: phase = Phase.Over; break;
+            }
+        else phase = Phase.Over;
+        waited = phase is Phase.Door or Phase.Coming ? waited + seconds : 0;
+        if (phase != Phase.Over && waited < Patience) return true;
+        foreach (var member in members.Where(m => m.state == State.Multi))
+        {
+            member.SetState(State.Normal);
+            house.RandLodgerAct(member);
+        }
+        return false;
+    }
+
+    bool AllThere => members.TrueForAll(m => m.Arriving);
+}
+
+/// <summary>In company: the others decide where he goes and what he does.</summary>
+[For(State.Multi)]
+public sealed class StateLodgerMulti : LodgerState
+{
+    protected override void EnterState()
+    {
+        StayHere();
+        Duration = NoEnd;
+        lodger.lodgerActionAnim = "";
+    }
+
+    /// <summary>To somebody's door, on the corridor.</summary>
+    internal void Call(AgentLodgerData host, string greeting)
+    {
+        lodger.visitParam = host.templateID;
+        GoTo(EnumArea.Floor, MapManager.GetFloorDoorPos(host.Room!.id));
+        lodger.lodgerActionAnim = greeting;
+        agent.SetOut();
+    }
+
+    /// <summary>To his place beside the others.</summary>
+    internal void Meet(ActionTarget target, CfgActionMultiDetail detail, int index, AgentLodgerData host)
+    {
+        Release();
+        lodger.visitParam = StaticData.IsRoom(target.Area) ? host.templateID : 0;
+        var (row, column) = target.Cell ?? (agent._positionCurrent.Row, agent._positionCurrent.Column);
+        GoNear(target.Area, (row + detail.deltaY * index, column + detail.deltaX * index));
+        (lodger._flip, lodger.lodgerActionAnim) = (detail.Flip(index == 0), "");
+        if (index == 0 && target.Point != null) Take(target.Point);
+        if (index == 0 && target.Facility != null) Take(target.Facility);
+        agent.SetOut();
+    }
+}
+
+partial class ApartmentData
+{
+    readonly List<ApartmentMultiAction> _multiActions = [];
+
+    /// <summary>Lets those who keep company go on, and now and then brings others together.</summary>
+    void ProceedCompany(TimeData passed)
+    {
+        _multiActions.RemoveAll(together => !together.Continue(passed.Second));
+        if (passed.Minute == 0 || !game.IsTutorialDone(EnumTutorial.Plant)) return;
+        if (_multiActions.Count < ConfigManager.Instance._cfgConstant.fsmPairNumRange.LastOrDefault()) ProceedMultiAction();
+    }
+
+    /// <summary>Draws something that some lodgers would like to do together now. False when there is nothing.</summary>
+    public bool ProceedMultiAction()
+    {
+        var built = AllFacilities.Select(f => f.id).ToHashSet();
+        var lodgers = GetAllLiveInLodgers().Select(AsCompanion).ToList();
+        var hosts = new List<string>();
+        var possible = new List<(CfgActionMulti Row, Companion Host, Companion[] Guests)>();
+        foreach (var row in ConfigManager.Instance._cfgActionsMulti)
+        {
+            if (row.weight <= 0 || !FreshDetails(row).Any() || !row.CheckBase(game._time.Minute, built) || row.Gather(lodgers, hosts, GameManager.random) is not var (host, guests)) continue;
+            hosts.Add(host.Row.id);
+            possible.Add((row, host, guests));
+        }
+        if (possible.Count == 0) return false;
+        var (chosen, first, others) = GameManager.random.ByWeight(possible, p => p.Row.weight);
+        _multiActions.Add(new(this, chosen, LodgerGet(first.Row.id)!, others.Select(o => LodgerGet(o.Row.id)!)));
+        return true;
+    }
+
+    /// <summary>What they can do there without a talk that somebody has just had.</summary>
+    internal IEnumerable<CfgActionMultiDetail> FreshDetails(CfgActionMulti row) =>
+        row.detail_list.Select(ConfigManager.Instance.GetCfgActionMultiDetail).OfType<CfgActionMultiDetail>()
+            .Where(detail => ConfigManager.Instance.GetCfgActionMultiEffects(detail.effect).TrueForAll(e => IsNews(e.Text("bubble1")) && IsNews(e.Text("bubble2"))));
+
+    static Companion AsCompanion(AgentLodgerData lodger) => new(lodger.LodgerConfig)
+    {
+        IsFree = lodger.ActionAvaliable && lodger.purposeData == null && !lodger._stateMachine.movePause && lodger.lodgerAction is not { eat: 1 },
+        IsHome = lodger.Room is { } home && StaticData.IsRoom(lodger._areaCurrent) && lodger.RoomCurrent == home.id,
+        Room = lodger.Room?.id ?? -1,
+        RoomLevel = lodger.Room?.lv ?? 0,
+        Furniture = lodger.Room is { } room ? room.furs.Values : [],
+        Feeling = lodger.GetRelation,
+    };
+}

@@ -1,0 +1,48 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A gift for each of the first days.</summary>
+public sealed class UISign : UIBaseFullRect
+{
+    readonly Label _times = new("", Ink.Strong, true);
+    GridView<UISignItem> _items = null!;
+
+    static SignData? Data => GameManager.selfGame._signNewbee;
+    static List<CfgSign> Rows => ConfigManager.Instance.GetCfgSigns(SignData.Rookie);
+
+    public static bool IsSignAvaliable() => Data?.all.ContainsValue(1) == true;
+    /// <summary>The first days are over.</summary>
+    public static bool IsSignDisable() => Data == null || Data.day > Rows.Count;
+
+    protected override Element View() => new Window("签到", height: 850)
+    {
+        new Card { new FigureView("clerk", "C011") { Crop = Crop.Bust }.Sized(120, 120), new Column(6) { _times, new Note("来一次，领一格，迟到也不扣") } },
+        (_items = new GridView<UISignItem>(4) { OnFill = (item, i) => item.Show(Rows[i], Data), OnTap = OnItemClick }),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnSignChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _times.Text = $"今天是第 {Math.Min(Data?.day ?? 0, Rows.Count)} 次";
+        _items.Reload(Rows.Count);
+    }
+
+    static void OnItemClick(UISignItem item)
+    {
+        if (Data?.IsWaiting(item.Day) == true) GameManager.network.SignTotalGetReward(item.Day, SignData.Rookie, () => EventController.Invoke(EnumEvent.OnRedChange));
+    }
+}

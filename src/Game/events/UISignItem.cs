@@ -1,0 +1,44 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A day of a calendar and what it brings.</summary>
+public sealed class UISignItem : Control
+{
+    const float Head = 52;
+
+    readonly Picture picture = new();
+    bool waits, taken;
+    int count;
+
+    public UISignItem() : base(shrinks: true) => Stage.Add(picture.Pin(Place.Top, 0, Head + 16).Sized(108, 108));
+
+    public int Day { get; private set; }
+    public override string Says => $"第{Day}天";
+    protected override Vector2 Natural => new(0, 232);
+    protected override float Reach => 9;
+
+    public void Show(CfgSign row, SignData? data)
+    {
+        var gift = ConfigManager.Instance.GetReward(row.reward).items.FirstOrDefault();
+        (Day, waits, taken, count) = (row.day, data?.IsWaiting(row.day) == true, data?.IsTaken(row.day) == true, gift?.itemNum ?? 0);
+        picture.Source = ConfigManager.Instance.GetCfgProp(gift?.itemType ?? "")?.iconRes ?? "";
+        picture.Alpha = taken ? 0.4f : 1;
+        Changed();
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Rect;
+        if (waits) Ink.Ring(c, r, 28);
+        Ink.Fill(c, r, 28, waits ? Pal.Honey.Base : Pal.Sand.Base);
+        Ink.Fill(c, new(r.Left, r.Top + Head, r.Right, r.Bottom), 24, taken ? Pal.Sand.Light : Pal.Cream.Light);
+        Ink.Text(c, Says, r.MidX, r.Top + Head / 2, Ink.Body, taken ? Pal.Muted : Pal.Ink, true, SKTextAlign.Center);
+        if (taken) Ink.Tick(c, r.MidX, r.Top + Head + 70);
+        Ink.Text(c, waits ? "领取" : Numbers.Of(count), r.MidX, r.Bottom - 32, Ink.Strong, taken ? Pal.Muted : Pal.Ink, true, SKTextAlign.Center);
+    }
+}

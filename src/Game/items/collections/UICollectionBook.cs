@@ -1,0 +1,33 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>The handbook: ways to all that the player has met and gathered.</summary>
+public sealed class UICollectionBook : UIBaseFullRect
+{
+    static readonly (string Sign, string Name, UIType Page)[] pages =
+    [
+        ("signs/lodgers", "住客", UIType.CollectionLodger), ("signs/clerks", "毛球", UIType.CollectionClerk), ("signs/friends", "街坊", UIType.CollectionAgent),
+        ("signs/world-letters", "远方的事", UIType.WorldFrag), ("signs/album", "相册", UIType.CollectionAlbum), ("signs/building", "设施", UIType.CollectionFacility),
+        ("signs/rooms", "家具", UIType.CollectionFurniture), ("signs/wardrobe", "衣服", UIType.CollectionCloth),
+    ];
+
+    protected override Element View()
+    {
+        var window = new Window("收藏");
+        foreach (var line in pages.Where(p => UIManager.Has(p.Page)).Chunk(3))
+        {
+            var row = new Row(24, equal: true);
+            foreach (var (sign, name, page) in line) row.Add(new Tile(sign, name, () => UIManager.Show(page, CanvasLayer.Top)).Sized(0, 260));
+            window.Add(row);
+        }
+        return window;
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        GameManager.game._switchData.CheckRecipe(["S13", "S14", "S16"]);
+    }
+}

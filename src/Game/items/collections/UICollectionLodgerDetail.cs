@@ -1,0 +1,43 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A lodger with his outfits; of somebody unknown, where he is to be found.</summary>
+public sealed class UICollectionLodgerDetail : UIBaseFullRect
+{
+    readonly LodgerPicture portrait = new LodgerPicture(stage: true).Sized(420, 560);
+    readonly Paragraph words = new() { Align = Place.Top };
+    readonly Row clothes = new(20, wrap: true);
+    Window _window = null!;
+
+    protected override Element View() => _window = new Window("", 860) { portrait.Centred(), words, clothes };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        var lodger = (CfgLodger)args[0];
+        bool met = UICollectionLodger.IsMet(lodger);
+        portrait.Show(lodger, "jichu/zhaohu");
+        portrait.Alpha = met ? 1 : 0.4f;
+        (_window.Title, words.Text) = (met ? lodger.Name : "未知", met ? lodger.Description : "获取途径：\n" + WayTo(lodger));
+        foreach (var old in clothes.Children.ToArray()) old.DestroyNow();
+        foreach (var outfit in ConfigManager.Instance.GetDLCByLodger(lodger.id).Where(d => d.cloth != ""))
+        {
+            var cell = new UIProp();
+            cell.Show(outfit.cloth);
+            cell.Locked = UIProp.Owned(outfit.cloth) == 0;
+            if (cell.Locked) cell.Flag = "";
+            clothes.Add(cell);
+        }
+        clothes.Active = clothes.Children.Count > 0;
+    }
+
+    static string WayTo(CfgLodger lodger) => (int)lodger.lodgerType switch
+    {
+        1 => "前台情报获得",
+        2 => $"在 <color=red>{ConfigManager.Instance._cfgExploreAreas.Find(a => a.lodger.Contains(lodger.id))?.Name ?? "???"}</color> 探险获得",
+        _ => "购买获得",
+    };
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A place on the map: its name, and with a look the place itself as through a window.</summary>
+public sealed class MapPlace : Control
+{
+    const float Sign = 48;
+
+    readonly Front front;
+    readonly bool looks;
+
+    public EnumArea Area { get; }
+    public bool Locked { get; private set; }
+    public bool IsHere { get; private set; }
+
+    public MapPlace(EnumArea area, string name, Action<EnumArea> go, SceneView? look = null) : base(shrinks: true)
+    {
+        (Area, Text, looks, Tapped) = (area, name, look != null, () => go(area));
+        if (look != null) Stage.Add(look.Fill());
+        Stage.Add(front = new Front(this).Fill());
+    }
+
+    public string Text { get; }
+    public override string Says => Text;
+    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Body, true) + 74, Sign);
+
+    protected override void Paint(SKCanvas c) { }
+
+    public void Show(bool locked, bool here)
+    {
+        (Locked, IsHere) = (locked, here);
+        front.Repaint();
+    }
+
+    /// <summary>An area seen from afar. Nobody is at home in it.</summary>
+    public static SceneView Look(EnumArea area, Vector2? at, float height, float scale)
+    {
+        var view = new SceneView { Touchable = false };
+        var scene = AreaScene.Of(area)!;
+        view.Scene.Add(scene);
+        scene.Refresh();
+        (view.Camera.Position, view.Camera.HalfHeight) = (at ?? new(scene.Start, 0), height / 2 / World.Unit / scale);
+        return view;
+    }
+
+    sealed class Front(MapPlace of) : Painted
+    {
+        protected override float Spill => 60;
+
+        protected override void Paint(SKCanvas c)
+        {
+            var r = Rect;
+            if (of.looks) Frame(c, r, of.IsHere);
+            float wide = Ink.Width(of.Text, Ink.Body, true) + (of.Locked ? 74 : 36), cy = of.looks ? r.Bottom - 34 : r.MidY;
+            var sign = Ink.Around(r.MidX, cy, wide, Sign);
+            Ink.Fill(c, sign, 16, of.Locked ? Pal.Sand.Base : Pal.Cream.Light);
+            Ink.Rim(c, sign, 16, Pal.Ink);
+            if (of.Locked) Ink.Padlock(c, sign.Left + 28, cy, Pal.Muted, 0.8f);
+            Ink.Text(c, of.Text, of.Locked ? sign.Left + 50 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
+            if (of.IsHere) Pin(c, r.MidX, of.looks ? r.Top + 42 : sign.Top - 4);
+        }
+    }
+
+    /// <summary>Rounds the corners of what lies below, on cream paper.</summary>
+    internal static void Frame(SKCanvas c, SKRect r, bool chosen = false)
+    {
+        const float k = 28;
+        string corners = $"M{r.Left - 1} {r.Top - 1}H{r.Right + 1}V{r.Bottom + 1}H{r.Left - 1}Z" +
+            $"M{r.Left + k} {r.Top}A{k} {k} 0 0 0 {r.Left} {r.Top + k}V{r.Bottom - k}A{k} {k} 0 0 0 {r.Left + k} {r.Bottom}H{r.Right - k}A{k} {k} 0 0 0 {r.Right} {r.Bottom - k}V{r.Top + k}A{k} {k} 0 0 0 {r.Right - k} {r.Top}Z";
+        Ink.Shape(c, corners, Pal.Cream.Base);
+        if (chosen)
+        {
+            Ink.Rim(c, r.Grown(5), k + 5, Pal.Honey.Base, 10);
+            Ink.Rim(c, r.Grown(9), k + 9, Pal.Ink);
+        }
+        Ink.Rim(c, r, k, Pal.Ink);
+    }
+
+    static void Pin(SKCanvas c, float cx, float tip)
+    {
+        string drop = $"M{cx} {tip}C{cx - 8} {tip - 20} {cx - 34} {tip - 34} {cx - 34} {tip - 60}A34 34 0 1 1 {cx + 34} {tip - 60}C{cx + 34} {tip - 34} {cx + 8} {tip - 20} {cx} {tip}Z";
+        Ink.Shape(c, drop, Pal.Coral.Base);
+        Ink.Stroke(c, drop, Pal.Ink, 4);
+        Ink.Disc(c, cx, tip - 60, 15, Pal.Cream.Light);
+    }
+}

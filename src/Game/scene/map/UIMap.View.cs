@@ -1,0 +1,50 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+partial class UIMap
+{
+    static readonly SKRect town = Ink.Box(46, 772, 924, 866);
+    /// <summary>How much smaller the rooms and the town are than where the player walks in them.</summary>
+    const float RoomScale = 0.3f, TownScale = 0.452f;
+
+    static readonly (EnumArea Area, string Name, Vector2? At)[] rooms =
+    [
+        (EnumArea.Roof, "天台", new(17.5f, 0)), (EnumArea.Floor, "客房", new(16.6f, -2.8f)), (EnumArea.Hall, "大厅", null),
+        (EnumArea.Workshop, "工坊", new(0, -1.1f)), (EnumArea.Garden, "花园", new(0, -1.1f)), (EnumArea.CatHouse, "猫乐园", new(14.4f, 0.2f)),
+    ];
+    static readonly (EnumArea Area, string Name, Vector2 At)[] sights =
+    [
+        (EnumArea.Supermarket, "大市场", new(1.8f, 3)), (EnumArea.GodStatue, "神像山", new(-1.8f, 2.8f)), (EnumArea.Visit, "小车站", new(10.8f, 2.4f)),
+        (EnumArea.Station, "探险营地", new(0.6f, -0.8f)), (EnumArea.Playground, "游园会", new(7.1f, -6.1f)),
+    ];
+
+    MapPlace[] _places = [];
+
+    protected override Element View()
+    {
+        var window = new Window("地图", height: 1730);
+        window.Add(new Heading("公寓里").Box(46, 92, 400, 48));
+        _places =
+        [
+            .. rooms.Select((room, i) => new MapPlace(room.Area, room.Name, GoTo, MapPlace.Look(room.Area, room.At, 226, RoomScale)).Box(46 + i % 3 * 316, 166 + i / 3 * 258, 292, 226)),
+            .. sights.Select(sight => new MapPlace(sight.Area, sight.Name, GoTo).At(town.MidX + (sight.At.X - 5.12f) * World.Unit * TownScale, town.MidY - sight.At.Y * World.Unit * TownScale).Around(Place.Centre)),
+        ];
+        window.Add(new Heading("小镇上").Box(46, 708, 400, 48));
+        window.Add(MapPlace.Look(EnumArea.WorldMap, new(5.12f, 0), town.Height, TownScale).Box(town.Left, town.Top, town.Width, town.Height));
+        window.Add(new TownFrame().Box(town.Left, town.Top, town.Width, town.Height));
+        foreach (var place in _places) window.Add(place);
+        window.Add(new Button("到镇上走走", OnTownClick).Box(town.Right - 268, town.Bottom - 112, 244, 88));
+        return window;
+    }
+
+    sealed class TownFrame : Part
+    {
+        protected override float Spill => 4;
+        protected override void Paint(SKCanvas c) => MapPlace.Frame(c, Rect);
+    }
+}

@@ -1,0 +1,59 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Shows goods from near and asks how many of them the player wants.</summary>
+public sealed class UIStoreConfirm : UIBaseFullRect
+{
+    const int MostAtOnce = 99;
+
+    readonly Picture _image = new Picture().Sized(260, 260);
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Row _items = new(16, wrap: true);
+    readonly Stepper _num = new(1, MostAtOnce);
+    readonly Price _price = new();
+    Window _window = null!;
+    Button _btnConfirm = null!;
+    GoodsData _goods = null!;
+
+    CfgShopGoods Row => _goods.Cfg!;
+
+    protected override Element View()
+    {
+        _num.OnChange = _ => ShowPrice();
+        return _window = new Dialog("", _btnConfirm = new Button("买下", OnConfirmClick, Kind.Main)) { _image.Centred(), _desc, _items, _num.Sized(420, 0).Centred(), _price.Centred() };
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _goods = (GoodsData)args[0];
+        var items = Row.Rewards.items;
+        (_window.Title, _image.Source, _desc.Text) = (Row.Title, Row.Picture, Row.Words);
+        foreach (var old in _items.Children.ToArray()) old.DestroyNow();
+        if (items.Count > 1) foreach (var item in items) _items.Add(Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
+        _items.Active = items.Count > 1;
+        _num.Active = Row.multiBuy == 1;
+        _num.Most = Row.limitNum > 0 ? Math.Max(1, Row.limitNum - _goods.num) : MostAtOnce;
+        _num.Value = 1;
+        ShowPrice();
+    }
+
+    void ShowPrice()
+    {
+        _price.Active = !Row.IsRmd && Row.CurrencyID != "";
+        if (_price.Active) (_price.Currency, _price.Amount) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value);
+        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.CurrencyID == "" ? "收下" : "买下";
+        _price.TooDear = _price.Active && UIProp.Owned(Row.CurrencyID) < _price.Amount;
+        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够" : null;
+    }
+
+    void OnConfirmClick()
+    {
+        Close();
+        if (Row.IsRmd) GamePay.ShowPay(Row);
+        else GameManager.network.ShopBuyGoodS(Row.goodsId, _num.Value);
+    }
+}

@@ -1,0 +1,27 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UIMall
+{
+    Tabs _catergryItems = null!;
+    ListView<MallRow> _scroll = null!;
+    Empty _empty = null!;
+
+    protected override Element View()
+    {
+        var page = new Page("商城", awning: Pal.Plum)
+        {
+            (_catergryItems = new Tabs("钻石", "冰火", "礼包", "家具", "服装", "公寓") { OnSelect = OnCatergryClick }),
+            (_scroll = new ListView<MallRow>(make: () => new MallRow(OnGoodsClick))
+            {
+                OnFill = (row, i) => row.Show(_rows[i]),
+                HeightOf = i => MallRow.HeightOf(_rows[i]),
+            }),
+            (_empty = new Empty("货架还空着", "过一会儿再来看看吧")),
+        };
+        foreach (var currency in new[] { "M1", "M2", "M11", "M9", "M19" }) page.Head.Add(new Purse(currency, small: true) { Own = true });
+        return page;
+    }
+}

@@ -1,0 +1,49 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class UIGuide
+{
+    readonly Column _catalog = new(20), _content = new(28);
+    readonly Picture _image = new Picture().Sized(520, 520);
+    readonly Label _title = new(size: Ink.Title, bold: true);
+    readonly Paragraph _words = new(size: Ink.Strong) { Align = Place.Top };
+    readonly Label _pageTxt = new(size: Ink.Body) { Colour = Pal.Muted };
+    Row _foot = null!;
+    Button _catalogBtn = null!;
+    Round _leftBtn = null!, _rightBtn = null!;
+
+    protected override Element View()
+    {
+        _content.Add(new Space(40));
+        _content.Add(_image.Centred());
+        _content.Add(_title.Centred());
+        _content.Add(_words);
+        return new Window("攻略", height: 1560)
+        {
+            _catalog,
+            _content,
+            (_foot = new Row(24)
+            {
+                (_leftBtn = new Round(Sign.Back, OnLeftClick) { Sound = "page" }),
+                new Space(), _pageTxt, (_catalogBtn = new Button("目录", OnCatalogClick) { Sound = "page" }).Sized(0, 68), new Space(),
+                (_rightBtn = new Round(Sign.Next, OnRightClick) { Sound = "page" }),
+            }).Box(46, 1394, 924, 88),
+        };
+    }
+
+    void ShowCatalog()
+    {
+        foreach (var old in _catalog.Children.ToArray()) old.DestroyNow();
+        foreach (var chapter in Rows.Where(r => r.page == _contentInd + 1))
+        {
+            _catalog.Add(new Heading(chapter.Title));
+            foreach (var row in Rows.Where(r => r.id == chapter.id && !IsChapter(r)))
+                _catalog.Add(new ListRow(new Picture(row.icon), row.SubName, "", () => OnGuideClick(row)) { Sound = "page" });
+        }
+    }
+
+    void ShowContent(CfgGuide row) => (_image.Source, _title.Text, _words.Text) = (row.icon, IsChapter(row) ? row.Title : row.SubName, GameTexts.ToColoredString(row.Content));
+}

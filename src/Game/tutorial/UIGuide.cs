@@ -1,0 +1,52 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The guide book: pages of contents, then a page for each row of its table.</summary>
+public sealed partial class UIGuide : UIBaseFullRect
+{
+    int _contentInd, _lastCatalog;
+
+    static List<CfgGuide> Rows => ConfigManager.Instance._cfgGuides;
+    static int MaxPage => Rows.Max(r => r.page);
+    static bool IsChapter(CfgGuide row) => row.page > 0;
+
+    /// <param name="args">The number of a row opens it alone.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _lastCatalog = 0;
+        bool alone = args is [int];
+        _contentInd = alone ? MaxPage + Math.Max(0, Rows.FindIndex(r => r.uid == (int)args[0])) : 0;
+        _foot.Active = !alone;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        bool contents = _contentInd < MaxPage;
+        if (contents) ShowCatalog();
+        else ShowContent(Rows[_contentInd - MaxPage]);
+        (_catalog.Active, _content.Active) = (contents, !contents);
+        _catalogBtn.Why = contents ? "已经在目录了" : null;
+        _pageTxt.Text = $"第 {_contentInd + 1}/{MaxPage + Rows.Count} 页";
+        _leftBtn.Why = _contentInd > 0 ? null : "这是第一页";
+        _rightBtn.Why = _contentInd < MaxPage + Rows.Count - 1 ? null : "这是最后一页";
+    }
+
+    void OnLeftClick() => TurnTo(_contentInd - 1);
+    void OnRightClick() => TurnTo(_contentInd + 1);
+    void OnCatalogClick() => TurnTo(_lastCatalog);
+
+    void OnGuideClick(CfgGuide row)
+    {
+        _lastCatalog = _contentInd;
+        TurnTo(MaxPage + Rows.IndexOf(row));
+    }
+
+    void TurnTo(int page)
+    {
+        _contentInd = page;
+        Refresh();
+    }
+}

@@ -1,0 +1,165 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// Guided, daily and lifelong tasks, which alone bring experience. Other topics say what has been done; what can be seen at any time is looked up.
+/// </summary>
+public sealed partial class Tasks : Topic
+{
+    const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10", Round = "SHOP_D";
+    const int PlainTasks = 9, PlainLevel = 1, HardLevel = 3;
+
+    public sealed class Book
+    {
+        /// <summary>Counters by their full names, states of tasks that are no longer open, and of groups.</summary>
+        public OrderedDictionary<string, int> counts = [];
+        public OrderedDictionary<string, AchiveStatus> status = [];
+        public OrderedDictionary<string, AchivePackStatus> packs = [];
+        /// <summary>The tasks of today, until when they stand, and whether the bonus for all of them was taken.</summary>
+        public List<string> today = [];
+        public long end;
+        public int bonus;
+    }
+
+    Book Mine => State<Book>("tasks");
+    /// <summary>Kinds that the client holds, and the counters as it knows them.</summary>
+    readonly HashSet<string> asked = [];
+    readonly Dictionary<string, int> told = [];
+    long looked;
+
+    bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
+    AchiveStatus StatusOf(string task) => Mine.status.GetValueOrDefault(task);
+
+    /// <summary>All that can be worked on.</summary>
+    IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id));
+
+    protected internal override void Tick()
+    {
+        if (Now < looked) return;
+        looked = Now + 10_000;
+        if (Get<Cycles>().EndOf(Round) is var end && Mine.end != end) Begin(end);
+        Look();
+    }
+
+    /// <summary>A new day with new tasks, once the guided ones are over.</summary>
+    void Begin(long end)
+    {
+        Mine.end = end;
+        foreach (var task in Mine.today) Mine.status.Remove(task);
+        foreach (var counter in Mine.counts.Keys.Where(c => c.StartsWith('S' + Daily, StringComparison.Ordinal)).ToList()) Mine.counts.Remove(counter);
+        Count(Deed.Days);
+        (Mine.today, Mine.bonus) = ([], 0);
+        if (!GuideDone) return;
+        var fitting = Server.Tables._cfgAchives.Where(t => t.achvType == Daily && t.reqUnlock.TrueForAll(Get<Switches>().IsOpen)).ToArray();
+        Server.Random.Shuffle(fitting);
+        Mine.today = [.. fitting.Where(t => t.level == PlainLevel).Take(PlainTasks).Concat(fitting.Where(t => t.level == HardLevel).Take(1)).Select(t => t.Id)];
+        if (asked.Contains(Daily)) SendKind(Daily);
+    }
+
+    /// <summary>Finds out what is done by now.</summary>
+    void Look()
+    {
+        foreach (var task in Open.ToList())
+        {
+            if (StatusOf(task.Id) != AchiveStatus.UNREADY) continue;
+            int value = ValueOf(task.statFull);
+            if (asked.Contains(task.achvType) && told.GetValueOrDefault(task.statFull) != value)
+                Send("ACHV_SET_STAT_VAL", new ACHV_SET_STAT_VAL_Data { statId = task.statFull, statVal = told[task.statFull] = value });
+            if (value >= task.statValue) Set(task, AchiveStatus.FINISHED);
+        }
+        foreach (var group in Server.Tables._cfgQuestGroups)
+            if (Mine.packs.GetValueOrDefault(group.id) == AchivePackStatus.UNREADY && IsCurrent(group) && group.tasks.TrueForAll(t => StatusOf(t) != AchiveStatus.UNREADY)) Set(group, AchivePackStatus.FINISHED);
+    }
+
+    bool IsCurrent(CfgQuestGroup group) => group.parent.TrueForAll(p => Mine.packs.GetValueOrDefault(p) == AchivePackStatus.REWARDED);
+
+    void Set(CfgAchive task, AchiveStatus status)
+    {
+        Mine.status[task.Id] = status;
+        if (asked.Contains(task.achvType)) Send("ACHV_STATUS", new ACHV_STATUS_Data { achvId = task.Id, status = status });
+    }
+
+    void Set(CfgQuestGroup group, AchivePackStatus status)
+    {
+        Mine.packs[group.id] = status;
+        Send("ACHV_PACK_STATUS", new ACHV_PACK_STATUS_Data { pack = group.id, status = status });
+    }
+
+    // ---- rewards ----------------------------------------------------------------------------------
+
+    [Request("ACHV_GET_REWARD")]
+    void Claim(ACHV_GET_REWARD_Data d)
+    {
+        var tasks = d.achvIds.Distinct().Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>().ToList();
+        Demand(tasks.Count > 0 && tasks.TrueForAll(CanClaim), "not done, or paid already");
+        Get<Gifts>().Give(tasks.SelectMany(Pay).ToList(), RewardReason.ACHV);
+        Look();
+    }
+
+    bool CanClaim(CfgAchive task) => StatusOf(task.Id) == AchiveStatus.FINISHED && task.parent.TrueForAll(p => StatusOf(p) == AchiveStatus.REWARDED)
+        && (task.achvType != Guided || Server.Tables._cfgQuestGroups.Find(g => g.tasks.Contains(task.Id)) is { } group && IsCurrent(group));
+
+    IEnumerable<CfgReward> Pay(CfgAchive task)
+    {
+        Set(task, AchiveStatus.REWARDED);
+        Get<Switches>().Unlock(Server.Tables._cfgUserAvatars.Where(a => a.achvId == task.Id).Select(a => ("S26", a.id)));
+        return [.. task.currencyMap.Select(c => Gifts.Money(c.Key, c.Value)), .. Get<Gifts>().Draw(task.rewardId)];
+    }
+
+    /// <summary>The gift at the end of a group. What its tasks have not paid yet comes along.</summary>
+    [Request("ACHV_PACK_GET_REWARD")]
+    void ClaimGroup(ACHV_PACK_GET_REWARD_Data d)
+    {
+        var group = Server.Tables._cfgQuestGroups.Find(g => g.id == d.pack);
+        Demand(group != null && Mine.packs.GetValueOrDefault(group.id) == AchivePackStatus.FINISHED, "the group is not done, or paid already");
+        var unpaid = group.tasks.Where(t => StatusOf(t) == AchiveStatus.FINISHED).Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>();
+        Get<Gifts>().Give([.. unpaid.SelectMany(Pay).ToList(), .. Get<Gifts>().Draw(group.reward)], RewardReason.ACHV_PACK);
+        Set(group, AchivePackStatus.REWARDED);
+        if (GuideDone) Begin(Mine.end);
+        Look();
+    }
+
+    [Request("APTTASK_BONUS")]
+    void ClaimDay()
+    {
+        Demand(Mine.bonus == 0 && Mine.today.Count > 0 && Mine.today.TrueForAll(t => StatusOf(t) == AchiveStatus.REWARDED), "the day is not done");
+        Mine.bonus = 1;
+        var constant = Server.Tables._cfgConstant;
+        bool weekend = DateTimeOffset.FromUnixTimeMilliseconds(Now).ToOffset(Server.Zone).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday;
+        Get<Gifts>().Give(weekend ? constant.AptTaskBonusWeekend : constant.AptTaskBonus, RewardReason.ACHV);
+        SendBonus();
+    }
+
+    // ---- events -----------------------------------------------------------------------------------
+
+    [Request("ACHV_GET_INFO")]
+    void Ask(ACHV_GET_INFO_Data d)
+    {
+        asked.Add(d.achvType);
+        Look();
+        SendKind(d.achvType);
+    }
+
+    void SendKind(string kind)
+    {
+        var tasks = Open.Where(t => t.achvType == kind).ToList();
+        foreach (var task in tasks) told[task.statFull] = ValueOf(task.statFull);
+        Send("ACHV_INFO", new StatAchvData
+        {
+            achvType = kind,
+            achvMap = new(tasks.Select(t => KeyValuePair.Create(t.Id, StatusOf(t.Id)))),
+            statMap = new(tasks.Select(t => t.statFull).Distinct().Select(s => KeyValuePair.Create(s, told[s]))),
+        });
+        if (kind == Daily) SendBonus();
+    }
+
+    void SendBonus() => Send("APTTASK_BONUS", new APTTASK_BONUS_Data { b = Mine.bonus });
+
+    [Login(LoginStage.Rest)]
+    void SendGroups()
+    {
+        asked.Clear();
+        Send("ACHV_ZHAN_LING", new ACHV_ZHAN_LING_Data { packMap = Mine.packs, packDone = GuideDone ? 1 : 0 });
+    }
+}

@@ -1,0 +1,27 @@
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class CollectionTests
+{
+    [Fact]
+    public void The_handbook_shows_who_was_met()
+    {
+        using var player = new Player();
+        player.Tap("收藏");
+        player.Wait(0.5f);
+        player.Picture("handbook");
+        player.Tap("毛球");
+        player.Wait(0.5f);
+        player.Picture("handbook-clerks");
+        player.Tap("close");
+        player.Wait(0.5f);
+        player.App.Canvas(Lamplight.Engine.CanvasLayer.Top).All<Lamplight.Game.Ui.Tile>().First(t => t.Text == "住客").Tap();
+        player.Wait(0.5f);
+        player.Picture("handbook-lodgers");
+        player.Tap("罗大碗");
+        player.Wait(0.5f);
+        player.Picture("handbook-lodger");
+        player.NoErrors();
+    }
+}

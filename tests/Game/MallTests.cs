@@ -1,0 +1,27 @@
+using Lamplight.Game;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class MallTests
+{
+    [Fact]
+    public void Goods_are_bought_for_diamonds_and_for_money()
+    {
+        using var player = new Player();
+        player.Tap("商城");
+        player.Wait(1);
+        player.Picture("mall-diamonds");
+        player.Tap("礼包");
+        player.Wait(0.5f);
+        player.Picture("mall");
+        int openers = GameManager.game.CanOpener, diamonds = GameManager.game.Diamond;
+        player.Tap("40");
+        player.Wait(0.5f);
+        player.Picture("mall-buy");
+        player.Tap("买下");
+        player.Wait(1);
+        Assert.Equal((openers + 1, diamonds - 40), (GameManager.game.CanOpener, GameManager.game.Diamond));
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,24 @@
+using Lamplight.Game;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class SignTests
+{
+    [Fact]
+    public void Every_day_brings_one_gift()
+    {
+        using var player = new Player();
+        player.Tap("签到");
+        player.Wait(0.5f);
+        player.Picture("sign");
+        Assert.True(UISign.IsSignAvaliable());
+        player.Tap("第1天");
+        player.Wait(1);
+        player.Picture("sign-taken");
+        Assert.False(UISign.IsSignAvaliable());
+        player.Step(24 * 60 * 60);
+        player.Wait(1);
+        Assert.True(UISign.IsSignAvaliable());
+    }
+}

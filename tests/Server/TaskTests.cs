@@ -1,0 +1,86 @@
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class TaskTests : HouseTest
+{
+    string States(string kind, params string[] tasks)
+    {
+        Ask("ACHV_GET_INFO", $"\"achvType\":\"{kind}\"");
+        return string.Join(' ', tasks.Select(t => Last("ACHV_INFO")["achvMap"]![t]));
+    }
+
+    static string Claim(string task) => $"\"achvIds\":[\"{task}\"]";
+
+    /// <summary>The first group: somebody lives here, the piano stands, a tip is taken.</summary>
+    [Fact]
+    public void Guided_tasks_lead_from_level_to_level()
+    {
+        Assert.Equal("1 0 0", States("4", "TK04001", "TK04002", "TK04003"));
+        Ask("BUILD_SET_FACILITY", "\"areaId\":\"A11\",\"fps\":[{\"itemType\":\"AF4006\",\"pos\":\"46,17,1,4\"}]");
+        Wait(20);
+        Assert.Equal("ROOM_BONUS", Ask("ROOM_GET_BONUS"));
+        Wait(0.1);
+        Assert.Contains("ACHV_PACK_STATUS", Client.Names);
+        Assert.Equal("1 1 1", States("4", "TK04001", "TK04002", "TK04003"));
+
+        int money = Of("M1");
+        Assert.StartsWith("ACHV_STATUS", Ask("ACHV_GET_REWARD", Claim("TK04001")));
+        Assert.Equal("", Ask("ACHV_GET_REWARD", Claim("TK04001")));
+        // What the player forgot to take comes with the gift of the group.
+        Assert.Contains("ACHV_PACK_STATUS", Ask("ACHV_PACK_GET_REWARD", "\"pack\":\"GTask01\""));
+        Assert.Equal("", Ask("ACHV_PACK_GET_REWARD", "\"pack\":\"GTask01\""));
+        Assert.Equal((2, 3 * 80 + 160), (Player.Get<Lamplight.Server.Level>().Reached, Of("M1") - money));
+        Assert.Equal("", Ask("ACHV_PACK_GET_REWARD", "\"pack\":\"GTask02\""));
+    }
+
+    [Fact]
+    public void Tasks_of_a_later_group_wait_for_their_turn()
+    {
+        Wait(60);
+        Ask("ROOM_GET_RENT");
+        Wait(0.1);
+        Assert.Equal("1", States("4", "TK04005"));
+        Assert.Equal("", Ask("ACHV_GET_REWARD", Claim("TK04005")));
+    }
+}
+
+/// <summary>A house whose guided tasks are over.</summary>
+public sealed class DailyTaskTests() : ServerTest(empty: false)
+{
+    [Fact]
+    public void Every_day_brings_ten_tasks_and_a_bonus_for_all_of_them()
+    {
+        var client = new RawClient(Core).Login();
+        var player = client.Session.Player!;
+        int Experience() => player.Get<Purse>()["M17"];
+        Dictionary<string, int> Today()
+        {
+            Core.Tick(Core.Now + 5000);
+            client.Ask("ACHV_GET_INFO", "\"achvType\":\"6\"");
+            return client.Last("ACHV_INFO")!["achvMap"]!.AsObject().ToDictionary(t => t.Key, t => (int)t.Value!);
+        }
+
+        var today = Today();
+        Assert.Equal((10, 0), (today.Count, today.Values.Sum()));
+        client.Ask("APTTASK_BONUS");
+        Assert.DoesNotContain("REWARD_INFO", client.Names);
+        Core.Work("a busy day", () =>
+        {
+            foreach (var task in today.Keys.Select(Core.Tables.GetCfgAchive))
+                player.Get<Tasks>().Count((Deed)int.Parse(task!.stat[^3..]), task.statValue, task.statParams);
+        });
+        Assert.All(Today().Values, state => Assert.Equal(1, state));
+
+        int before = Experience();
+        client.Ask("ACHV_GET_REWARD", $"\"achvIds\":[{string.Join(',', today.Keys.Select(t => $"\"{t}\""))}]");
+        Assert.Equal(before + 100, Experience());
+        client.Ask("APTTASK_BONUS");
+        Assert.Contains("REWARD_INFO", client.Names);
+        client.Ask("APTTASK_BONUS");
+        Assert.DoesNotContain("REWARD_INFO", client.Names);
+        Core.Tick(Core.Now + 24 * 3_600_000);
+        today = Today();
+        Assert.Equal((10, 0), (today.Count, today.Values.Sum()));
+    }
+}
