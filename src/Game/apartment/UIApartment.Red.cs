@@ -13,11 +13,12 @@ partial class UIApartment
         var game = GameManager.game;
         _bagBtn.Dot = game._bag.GetTypeProps(PropType.Chest).Count > 0;
         _clerkBtn.Dot = game._bag.GetTypeProps(PropType.Fragment).Exists(MakesClerk);
+        _mailBtn.Dot = GameManager.selfGame._unreadMail.Count > 0;
         _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1");
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
         _btnSign.Dot = UISign.IsSignAvaliable();
         _btnQuest.Dot = QuestRed();
-        _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _friendBtn.Dot;
+        _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;
     }
 
     /// <summary>A rare clerk is made only once.</summary>
