@@ -1,5 +1,6 @@
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -53,12 +54,34 @@ public sealed class LevelTests
         player.Tap("就叫这个");
         player.Wait(0.5f);
         player.Picture("level-first-hint");
-        player.Wait(14);
-        player.See("把旧钢琴摆进大厅");
-        player.Picture("level-second-hint");
+        player.Until(() => player.Texts().Contains("把旧钢琴摆进大厅"), 15, "the next task");
         player.Tap("next");
-        player.Wait(1);
+        player.Wait(0.5f);
         player.Picture("level-on-the-way");
+        player.Tap("装修");
+        player.Wait(0.5f);
+        player.Tap("活动");
+        player.Tap("立式旧钢琴");
+        player.Wait(1);
+        player.Tap("放好");
+        player.Wait(0.5f);
+        player.Tap("完成");
+        player.Until(() => player.Texts().Contains("收一次前台的小费"), 15, "the next task");
+
+        // Nobody has tipped yet.
+        player.Server.Work("a tip", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Tasks>().Count(Deed.Tips));
+        player.Until(() => player.Texts().Exists(t => t.Contains("都做完了")), 15, "the end of the chapter");
+        player.Picture("level-chapter-done");
+        player.Tap("next");
+        player.Wait(0.5f);
+        player.Picture("level-guided");
+        player.Tap("领取");
+        player.Wait(2);
+        player.Picture("level-chapter-gift");
+        Assert.Equal(2, GameManager.game.AptLv);
+        for (int i = 0; i < 2; i++) { player.Tap("收下"); player.Wait(1); }
+        player.See("探险营地");
+        player.Picture("level-second");
         player.NoErrors();
     }
 }

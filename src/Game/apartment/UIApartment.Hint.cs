@@ -63,5 +63,11 @@ partial class UIApartment
         else _questHint.Task?.Go();
     }
 
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        if (hint == "ui_menu_reform") _menu.Open = true;
+        PointAt(hint == "ui_menu_reform" ? _reformBtn : null);
+    }
+
     void OnMenuRoll() => _questHint.MoveTo(_questHint.Position.X, _menu.Open ? OverMenu : BesideBall, 0.2f);
 }

@@ -12,7 +12,7 @@ partial class UIApartment
     QuestHint _questHint = null!;
     Rail _events = null!, _ways = null!;
     Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!;
-    Entry _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
+    Entry _reformBtn = null!, _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
 
     protected override Element View() => new Element
     {
@@ -43,7 +43,7 @@ partial class UIApartment
         (_menu = new YarnMenu(
             across:
             [
-                new Entry("signs/building", "装修", OnReformClick),
+                (_reformBtn = new Entry("signs/building", "装修", OnReformClick)),
                 new Entry("signs/lodgers", "住客", OnLodgerClick),
                 (_clerkBtn = new Entry("signs/clerks", "员工", OnClerkClick)),
                 new Entry("signs/schedule", "岗位", OnWorkClick),
