@@ -1,0 +1,229 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Gives one lodger something out of the bag: it is carried from the paper to him, and he answers. What he gets and says stands in
+/// UISendBox.Answers.cs.
+/// </summary>
+public sealed partial class UISendBox : UIBaseFullRect
+{
+    public enum GiftCatergry { Food, Gift, Drug }
+
+    const int PerPage = 4;
+    const string AllClothes = "-1";
+
+    /// <summary>All clothes, then those of each part of the wardrobe.</summary>
+    static readonly (string Slot, string Name)[] clothTypes = [(AllClothes, "全部"), ("1", "帽子"), ("2", "上衣"), ("3", "下装"), ("4", "鞋子")];
+
+    static readonly PropType[] kinds = [PropType.LodgerSnack, PropType.Gift, PropType.Drug];
+
+    string _lodger = "", _clothType = AllClothes;
+    Action? _callback;
+    bool _isCloth;
+    GiftCatergry _selectGiftType;
+    List<PropData> _data = [];
+    int _page;
+
+    AgentLodgerData? Lodger => GameManager.game.Apartment.LodgerGet(_lodger, true);
+    /// <summary>His figure, from which comes what he gives for a meal.</summary>
+    public AgentRender? _agent => Lodger is { } lodger ? People.Find(lodger) : null;
+
+    /// <param name="args">The lodger, what runs when the panel closes, whether it is about clothes, and the category to begin with.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _lodger = $"{args.ElementAtOrDefault(0)}";
+        _callback = args.ElementAtOrDefault(1) as Action;
+        _isCloth = args.ElementAtOrDefault(2) is true;
+        _page = 0;
+        if (Lodger is { } lodger)
+        {
+            if (_agent == null) lodger.Locate();
+            ShowHead(lodger);
+        }
+        _closeup.Show(_agent);
+        var game = GameManager.game;
+        (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
+        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) ? null : "先到前台见见访客吧";
+        _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
+        if (_isCloth) _clothType = clothTypes[_clothTabs.Selected = Math.Max(0, Array.FindIndex(clothTypes, t => t.Slot == $"{args.ElementAtOrDefault(3)}"))].Slot;
+        else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;
+        _giftTabs.Selected = (int)_selectGiftType;
+        Refresh();
+    }
+
+    void ShowHead(AgentLodgerData lodger)
+    {
+        _name.Text = lodger.Name;
+        _face.Face = new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+        _face.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
+        _plate.Box(140, 34, 130 + Ink.Width(_name.Text, Ink.Strong, true), 84);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen<int>(EnumEvent.OnLodgerSatifactionChange, OnSatisfactionChange);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        _content.KillTweens();
+        if (Lodger is { state: AgentData.State.Food } eats) eats._stateMachine.FinishState();
+        var opener = _callback;
+        _callback = null;
+        opener?.Invoke();
+    }
+
+    // He does not walk off while the player looks for something.
+    protected override void Tick() => Lodger?._stateMachine.MovePause();
+
+    // ---- what there is ----------------------------------------------------------------------------
+
+    public override void Refresh()
+    {
+        _data = _isCloth ? Clothes() : Gifts();
+        int pages = Math.Max(1, (_data.Count + PerPage - 1) / PerPage);
+        _page = Math.Clamp(_page, 0, pages - 1);
+        var liked = Liked;
+        for (int i = 0; i < PerPage; i++)
+        {
+            int at = _page * PerPage + i;
+            _offers[i].Active = at < _data.Count;
+            if (at < _data.Count) _offers[i].Show(_data[at], liked.Contains(_data[at].itemType));
+        }
+        (_btnLeft.Enabled, _btnRight.Enabled) = (_page > 0, _page < pages - 1);
+        _items.Active = _data.Count > 0;
+        _empty.Active = _data.Count == 0;
+        _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
+        _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
+        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ("没有TA能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
+        {
+            GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/cook"),
+            GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "shops/head-gift"),
+            _ => ("药箱空着", "去商城看看吧", "去商城", "signs/shop"),
+        };
+        _more.Active = UIManager.Has(Source);
+    }
+
+    CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(_lodger);
+
+    /// <summary>What he likes most, of all that the open page offers.</summary>
+    List<string> Liked => Row is not { } row || _isCloth ? [] : _selectGiftType switch
+    {
+        GiftCatergry.Food => row.food,
+        GiftCatergry.Gift => [.. row.exSpecialItems, .. row.exNormalItems],
+        _ => [],
+    };
+
+    /// <summary>Favourites come first, also those of another kind.</summary>
+    List<PropData> Gifts()
+    {
+        var bag = GameManager.game._bag;
+        var row = Row;
+        HashSet<string> known = [.. row?.food ?? [], .. row?.exSpecialItems ?? [], .. row?.exNormalItems ?? []];
+        return [.. Liked.Select(bag.GetPropByTemplate).OfType<PropData>(), .. bag.GetTypeProps(kinds[(int)_selectGiftType]).Where(p => !known.Contains(p.itemType))];
+    }
+
+    List<PropData> Clothes()
+    {
+        var tables = ConfigManager.Instance;
+        return [.. GameManager.game._bag.GetTypeProps(PropType.Cloth)
+            .Where(p => tables.GetCfgPropLodgerCloth(p.itemType) is { lodgerBelong: "" } row && row.size == Row?.size && (_clothType == AllClothes || row.slot == _clothType))
+            .OrderByDescending(p => tables.GetCfgProp(p.itemType)!.quality)];
+    }
+
+    // ---- pages ------------------------------------------------------------------------------------
+
+    void OnCategoryClick(int tab) => Leaf(() => _selectGiftType = (GiftCatergry)tab);
+    void OnClothTabClick(int tab) => Leaf(() => _clothType = clothTypes[tab].Slot);
+
+    void Leaf(Action choose)
+    {
+        choose();
+        _page = 0;
+        Refresh();
+    }
+
+    public void OnGiftTabClick() => _giftTabs.Select((int)GiftCatergry.Gift);
+
+    void OnLeftClick()
+    {
+        _page--;
+        Refresh();
+    }
+
+    void OnRightClick()
+    {
+        _page++;
+        Refresh();
+    }
+
+    /// <summary>Where there is more of what the page shows.</summary>
+    UIType Source => _isCloth ? UIType.ComposeCloth : _selectGiftType switch
+    {
+        GiftCatergry.Food => UIType.CookBook,
+        GiftCatergry.Gift => UIType.StoreGift,
+        _ => UIType.Mall,
+    };
+
+    void OnMoreClick()
+    {
+        var game = GameManager.game;
+        string? locked = Source switch
+        {
+            UIType.ComposeCloth when !game._switchData.IsTargetSwitchUnlocked("A1143") => "需要解锁服装台",
+            UIType.CookBook when !game.IsTutorialDone(EnumTutorial.Food) => "需要解锁厨房",
+            UIType.StoreGift when !game.IsTutorialDone(EnumTutorial.Gift) => "需要解锁礼物店",
+            _ => null,
+        };
+        if (locked != null) UIManager.ShowHint(locked);
+        else UIManager.Show(Source, CanvasLayer.Top);
+    }
+
+    // ---- the way to him ---------------------------------------------------------------------------
+
+    const float Aside = 350, Near = 90;
+
+    void Explain() => UIManager.ShowHint(_hint.Text);
+
+    void OnDragPropBegin()
+    {
+        _content.KillTweens();
+        _content.MoveToY(Top + Aside, 0.25f, Ease.OutQuad);
+    }
+
+    void OnDragProp(Vector2 at)
+    {
+        bool over = IsOver(at);
+        if (over == _over) return;
+        _over = over;
+        if (over) _agent?.ShowSelect(); else _agent?.HideSelect();
+    }
+    bool _over;
+
+    void OnDragPropEnd()
+    {
+        OnDragProp(default);
+        _content.KillTweens();
+        _content.MoveToY(Top, 0.35f, Ease.OutCubic);
+    }
+
+    /// <summary>From his feet to over his head, and a little beside him.</summary>
+    bool IsOver(Vector2 at)
+    {
+        if (_agent is not { } figure) return false;
+        var camera = App.Current.World.Camera;
+        Vector2 feet = camera.ToScreen(figure.Position), head = camera.ToScreen(figure.TopViewPosition);
+        float half = (feet.Y - head.Y) * 0.35f + Near;
+        return MathF.Abs(at.X - feet.X) < half && at.Y > head.Y - Near && at.Y < feet.Y + Near;
+    }
+
+    bool OnDrop(string item, Vector2 at) => IsOver(at) && Lodger is { } lodger && Give(lodger, item);
+}

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class GiveTests
+{
+    static ApartmentData House => GameManager.game.Apartment;
+
+    /// <summary>Touches a lodger and what the menu over his head offers.</summary>
+    static AgentLodgerData Choose(Player player, string id, string word)
+    {
+        var lodger = House.LodgerGet(id)!;
+        Assert.True(lodger.Locate());
+        player.Wait(0.3f);
+        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
+        player.Wait(0.4f);
+        player.Tap(word);
+        player.Wait(0.8f);
+        return lodger;
+    }
+
+    /// <summary>Carries a thing from the paper to him.</summary>
+    static void Carry(Player player, AgentLodgerData lodger, string thing)
+    {
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
+        var him = App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY);
+        player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
+    }
+
+    [Fact]
+    public void What_is_carried_to_a_lodger_is_his()
+    {
+        using var player = new Player();
+        var bag = GameManager.game._bag;
+        var cook = Choose(player, "L004", "送礼");
+        player.Picture("give-food");
+        int meals = bag.GetPropAmount("F1002"), liking = cook.Satisfaction;
+        Carry(player, cook, "F1002");
+        player.Wait(0.5f);
+        player.Picture("give-food-eats");
+        Assert.Equal(meals - 1, bag.GetPropAmount("F1002"));
+        Assert.Equal(AgentData.State.Food, cook.state);
+        Assert.True(cook.Satisfaction > liking);
+
+        player.Tap("礼物");
+        player.Wait(0.3f);
+        Carry(player, cook, "LG1011");
+        player.Wait(0.3f);
+        player.Picture("give-gift");
+        Assert.Equal(1, bag.GetPropAmount("LG1011"));
+        player.NoErrors();
+    }
+}
