@@ -53,4 +53,21 @@ public sealed class GiveTests
         Assert.Equal(1, bag.GetPropAmount("LG1011"));
         player.NoErrors();
     }
+
+    [Fact]
+    public void Clothes_go_into_the_wardrobe_as_long_as_they_fit_in()
+    {
+        using var player = new Player();
+        var cook = Choose(player, "L004", "衣服");
+        player.Picture("give-clothes");
+        Carry(player, cook, "LA304121");
+        player.Wait(0.3f);
+        player.Picture("give-clothes-thanks");
+        Assert.Contains("LA304121", cook.Room!.clos);
+        player.Tap("back");
+        player.Wait(0.5f);
+        player.Picture("give-after");
+        Assert.False(cook._stateMachine.movePause);
+        player.NoErrors();
+    }
 }

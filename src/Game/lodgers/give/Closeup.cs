@@ -19,7 +19,7 @@ sealed class Closeup : Element, IEntrance
     AgentRender? figure;
     Vector2 before;
     float near;
-    bool leaves;
+    bool leaves, aside;
     Action? done;
 
     /// <param name="sheet">The paper that rises.</param>
@@ -33,6 +33,18 @@ sealed class Closeup : Element, IEntrance
 
     static Camera Camera => App.Current.World.Camera;
 
+    /// <summary>Where the paper begins, from the upper edge of the view.</summary>
+    public float Top { get; set { if (field != value) { field = value; Slide(0.2f); } } }
+
+    /// <summary>The paper makes room for somebody who carries something over it.</summary>
+    public bool Aside { get => aside; set { aside = value; Slide(0.25f); } }
+
+    void Slide(float seconds)
+    {
+        sheet.KillTweens();
+        sheet.MoveToY(aside ? View.Height - Covered : Top, Motion.Less ? 0 : seconds, Ease.OutCubic);
+    }
+
     /// <summary>Without a figure the view stays as it is.</summary>
     public void Show(AgentRender? who)
     {
@@ -43,13 +55,9 @@ sealed class Closeup : Element, IEntrance
     protected override void OnActivated()
     {
         App.Current.Back += GoBack;
-        (Touchable, leaves, near) = (true, false, 0);
-        sheet.KillTweens();
-        sheet.Position.Y = View.Height - sheet.Size.Y;
-        if (Motion.Less) { Motion.FadeIn(sheet, 0); return; }
-        float home = sheet.Position.Y;
+        (Touchable, leaves, aside, near) = (true, false, false, 0);
         sheet.Position.Y = View.Height;
-        sheet.MoveToY(home, Seconds, Ease.OutCubic);
+        Slide(Seconds);
     }
 
     protected override void OnDeactivated()

@@ -93,8 +93,8 @@ partial class UISendBox : IRewardCatcher
     void Fly(PropData gift)
     {
         if (_agent is not { } figure) return;
+        Rise(figure, 190, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
         var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition);
-        App.Current.Canvas(CanvasLayer.Top).Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) : null, Numbers.Gain(gift.itemNum), icon: Ink.Icon(gift.itemType)));
         var steps = Tables._cfgConstant.foodFlyBananaRender;
         int step = steps.FindIndex(least => least >= gift.itemNum), icons = gift.itemType == "M1" ? 1 + (step < 0 ? steps.Count : step) : Math.Max(7, gift.itemNum);
         for (int i = 0; i < icons; i++) UIManager.ShowItemEffect(gift.itemType, true, head, delay: i * 0.05f);
@@ -122,11 +122,12 @@ partial class UISendBox : IRewardCatcher
 
     void OnSatisfactionChange(int gain)
     {
-        if (gain > 0 && _agent is { } figure) App.Current.Canvas(CanvasLayer.Top).Add(new UINumAni(() => figure.Exists ? Beside(figure) : null, Numbers.Gain(gain), size: Ink.Big, icon: "signs/heart-full"));
+        if (gain > 0 && _agent is { } figure) Rise(figure, -190, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
     }
 
-    /// <summary>What he says hangs over him.</summary>
-    static Vector2 Beside(AgentRender figure) => App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(-190, 60);
+    /// <summary>A number beside his head, since over it hangs what he says.</summary>
+    void Rise(AgentRender figure, float aside, string gain, float size, string icon) =>
+        Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, 100) : null, gain, size: size, icon: icon));
 
     // ---- clothes ----------------------------------------------------------------------------------
 

@@ -9,8 +9,6 @@ partial class UISendBox
     const float Top = 1240;
 
     Closeup _closeup = null!;
-    Sheet _content = null!;
-    Element _head = null!;
     Paper _plate = null!;
     Avatar _face = null!;
     Label _name = null!;
@@ -27,8 +25,9 @@ partial class UISendBox
         _items = new Row(14) { (_btnLeft = new Round(Sign.Back, OnLeftClick) { Name = "previous", Sound = "page" }) };
         _offers = [.. Enumerable.Range(0, PerPage).Select(_ => new Offer(this))];
         foreach (var offer in _offers) _items.Add(offer);
+        _items.Add(new Space());
         _items.Add(_btnRight = new Round(Sign.Next, OnRightClick) { Name = "next", Sound = "page" });
-        _content = new Sheet(Top)
+        var sheet = new Sheet(Top)
         {
             (_giftTabs = new Tabs("小吃", "礼物", "药品") { OnSelect = OnCategoryClick }),
             (_clothTabs = new Tabs([.. clothTypes.Select(t => t.Name)]) { OnSelect = OnClothTabClick }),
@@ -42,22 +41,20 @@ partial class UISendBox
             new Space(),
             (_more = new Button("", OnMoreClick)).Centred(),
         };
-        return _closeup = new Closeup(_content)
+        return _closeup = new Closeup(sheet)
         {
-            (_head = new Element
-            {
-                new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
-                (_plate = new Paper { Radius = 42 }).Box(140, 34, 300, 84),
-                (_face = new Avatar()).Box(148, 42, 68, 68),
-                (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
-            }),
+            new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
+            (_plate = new Paper { Radius = 42 }).Box(140, 34, 300, 84),
+            (_face = new Avatar()).Box(148, 42, 68, 68),
+            (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
+            new Purse("M1") { Own = true }.Pin(Place.TopRight, -24, 44),
         };
     }
 
     /// <summary>One thing on the page, with its name; it can be carried to the lodger.</summary>
     sealed class Offer : Column
     {
-        const float Side = 186;
+        const float Side = 184;
 
         readonly UIProp cell = new();
         readonly Picture heart = new Picture("signs/heart-full").Sized(52, 52).Pin(Place.TopRight, 4, 4).Around(Place.Centre);

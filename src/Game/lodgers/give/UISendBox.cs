@@ -74,7 +74,6 @@ public sealed partial class UISendBox : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        _content.KillTweens();
         if (Lodger is { state: AgentData.State.Food } eats) eats._stateMachine.FinishState();
         var opener = _callback;
         _callback = null;
@@ -98,6 +97,7 @@ public sealed partial class UISendBox : UIBaseFullRect
             _offers[i].Active = at < _data.Count;
             if (at < _data.Count) _offers[i].Show(_data[at], liked.Contains(_data[at].itemType));
         }
+        _btnLeft.Active = _btnRight.Active = pages > 1;
         (_btnLeft.Enabled, _btnRight.Enabled) = (_page > 0, _page < pages - 1);
         _items.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0;
@@ -110,6 +110,7 @@ public sealed partial class UISendBox : UIBaseFullRect
             _ => ("药箱空着", "去商城看看吧", "去商城", "signs/shop"),
         };
         _more.Active = UIManager.Has(Source);
+        _closeup.Top = _more.Active ? Top : Top + 96;
     }
 
     CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(_lodger);
@@ -189,15 +190,11 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     // ---- the way to him ---------------------------------------------------------------------------
 
-    const float Aside = 350, Near = 90;
+    const float Near = 90;
 
     void Explain() => UIManager.ShowHint(_hint.Text);
 
-    void OnDragPropBegin()
-    {
-        _content.KillTweens();
-        _content.MoveToY(Top + Aside, 0.25f, Ease.OutQuad);
-    }
+    void OnDragPropBegin() => _closeup.Aside = true;
 
     void OnDragProp(Vector2 at)
     {
@@ -211,8 +208,7 @@ public sealed partial class UISendBox : UIBaseFullRect
     void OnDragPropEnd()
     {
         OnDragProp(default);
-        _content.KillTweens();
-        _content.MoveToY(Top, 0.35f, Ease.OutCubic);
+        _closeup.Aside = false;
     }
 
     /// <summary>From his feet to over his head, and a little beside him.</summary>
