@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using SkiaSharp;
 
 namespace Lamplight.Tests.Play;
 
@@ -22,10 +23,18 @@ public sealed class GiveTests
         return lodger;
     }
 
+    static SKRect PlaceOf(Player player, string thing) => player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
+
+    static void Touch(Player player, string thing)
+    {
+        player.TapAt(new(PlaceOf(player, thing).MidX, PlaceOf(player, thing).MidY));
+        player.Wait(0.4f);
+    }
+
     /// <summary>Carries a thing from the paper to him.</summary>
     static void Carry(Player player, AgentLodgerData lodger, string thing)
     {
-        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
+        var cell = PlaceOf(player, thing);
         var him = App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY);
         player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
     }
@@ -68,6 +77,29 @@ public sealed class GiveTests
         player.Wait(0.5f);
         player.Picture("give-after");
         Assert.False(cook._stateMachine.movePause);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_lodger_wears_what_the_player_chooses_from_his_wardrobe()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, cook.Room!);
+        player.Wait(0.6f);
+        player.Picture("wardrobe");
+        Touch(player, "LA304111");
+        Assert.Contains("LA304111", cook.Room!.clos);
+        Touch(player, "LA304111");
+        player.Picture("wardrobe-dressed");
+        Assert.Equal("LA304111", cook.clothes["1"]);
+        player.Tap("放回背包");
+        player.Wait(0.3f);
+        Assert.DoesNotContain("LA304111", cook.clothes.Values);
+        Assert.Equal(1, GameManager.game._bag.GetPropAmount("LA304111"));
+        player.Tap("专属");
+        player.Wait(0.3f);
+        player.Picture("wardrobe-special");
         player.NoErrors();
     }
 }

@@ -46,6 +46,10 @@ static class FirstHouse
         lodgers.Remove(lodgers.First(l => (string?)l!["lid"] == (string?)free["lid"]));
         free.Remove("lid");
         free.Remove("lodgers");
+        // Everybody has hung up what he came in.
+        foreach (var (_, room) in rooms)
+            if ((string?)room!["lid"] is { Length: > 0 } lodger)
+                room["clos"] = new JsonArray([.. tables.GetCfgPropLodgerClothBelong(lodger).Where(c => c.isDefault == 1).Select(c => (JsonNode?)c.Id)]);
         int level = (int)model["info"]!["hl"]!;
         house["tasks"] = new JsonObject { ["packs"] = new JsonObject(tables._cfgQuestGroups.Select(g => KeyValuePair.Create(g.id, (JsonNode?)(int)AchivePackStatus.REWARDED))) };
         house["info"]!["nm"] = "暖灯公寓";

@@ -134,11 +134,10 @@ partial class UISendBox : IRewardCatcher
     /// <summary>It goes into the wardrobe of his room; he puts it on when he likes.</summary>
     (bool Taken, string Words) Dress(AgentLodgerData lodger, string item)
     {
-        if (Tables.GetCfgPropLodgerCloth(item) is not { } piece || !piece.availableLodgers.Contains(_lodger)) return (false, "我穿不了这件衣服...");
+        if (!lodger.CanWear(item)) return (false, "我穿不了这件衣服...");
         if (lodger.Room is not { } room) return (false, "我还没有自己的房间呢...");
         App.Current.Sounds.Play(Hang);
-        int hanging = room.clos.Count(c => Tables.GetCfgPropLodgerCloth(c)?.slot == piece.slot);
-        if (hanging >= Tables.GetCfgFurnUpgrade(room.GetWrLv(piece.slot))?.cap) return (false, "我的衣柜已经放不下了...");
+        if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
         if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
         GameManager.network.RoomAddClothes(item, room.id);
         return (true, "谢谢你送的衣服，我会试试看的~");

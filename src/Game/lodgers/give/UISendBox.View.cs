@@ -1,6 +1,5 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
-using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -14,29 +13,23 @@ partial class UISendBox
     Label _name = null!;
     Tabs _giftTabs = null!, _clothTabs = null!;
     Note _hint = null!;
-    Row _liked = null!, _items = null!;
-    Round _btnLeft = null!, _btnRight = null!;
-    Offer[] _offers = null!;
+    Row _liked = null!;
+    Shelf _items = null!;
     Empty _empty = null!;
     Button _more = null!;
 
     protected override Element View()
     {
-        _items = new Row(14) { (_btnLeft = new Round(Sign.Back, OnLeftClick) { Name = "previous", Sound = "page" }) };
-        _offers = [.. Enumerable.Range(0, PerPage).Select(_ => new Offer(this))];
-        foreach (var offer in _offers) _items.Add(offer);
-        _items.Add(new Space());
-        _items.Add(_btnRight = new Round(Sign.Next, OnRightClick) { Name = "next", Sound = "page" });
         var sheet = new Sheet(Top)
         {
             (_giftTabs = new Tabs("小吃", "礼物", "药品") { OnSelect = OnCategoryClick }),
-            (_clothTabs = new Tabs([.. clothTypes.Select(t => t.Name)]) { OnSelect = OnClothTabClick }),
+            (_clothTabs = new Tabs(["全部", .. Clothing.Parts.Select(p => p.Name)]) { OnSelect = OnClothTabClick }),
             new Row
             {
                 (_hint = new Note()), new Space(),
                 (_liked = new Row(10) { new Picture("signs/heart-full").Sized(34, 34), new Note("喜欢的") { Bold = true } }),
             },
-            _items,
+            (_items = new Shelf { OnTap = _ => Explain(), OnLift = OnDragPropBegin, OnOver = OnDragProp, OnDrop = OnDrop, OnEnd = OnDragPropEnd }),
             (_empty = new Empty("")),
             new Space(),
             (_more = new Button("", OnMoreClick)).Centred(),
@@ -49,31 +42,5 @@ partial class UISendBox
             (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
             new Purse("M1") { Own = true }.Pin(Place.TopRight, -24, 44),
         };
-    }
-
-    /// <summary>One thing on the page, with its name; it can be carried to the lodger.</summary>
-    sealed class Offer : Column
-    {
-        const float Side = 184;
-
-        readonly UIProp cell = new();
-        readonly Picture heart = new Picture("signs/heart-full").Sized(52, 52).Pin(Place.TopRight, 4, 4).Around(Place.Centre);
-        readonly Label name = new("", Ink.Note, true) { Align = Place.Centre };
-
-        public Offer(UISendBox box) : base(10)
-        {
-            cell.Tapped = box.Explain;
-            cell.Add(heart);
-            cell.Add(new Carry { OnLift = box.OnDragPropBegin, OnOver = box.OnDragProp, OnDrop = at => box.OnDrop(cell.Id, at), OnEnd = box.OnDragPropEnd });
-            Add(cell.Sized(Side, Side));
-            Add(name.Sized(Side, 36));
-        }
-
-        public void Show(PropData prop, bool liked)
-        {
-            cell.Show(prop);
-            heart.Active = liked;
-            name.Text = ConfigManager.Instance.GetCfgProp(prop.itemType)?.Name ?? "";
-        }
     }
 }

@@ -13,20 +13,13 @@ public sealed partial class UISendBox : UIBaseFullRect
 {
     public enum GiftCatergry { Food, Gift, Drug }
 
-    const int PerPage = 4;
-    const string AllClothes = "-1";
-
-    /// <summary>All clothes, then those of each part of the wardrobe.</summary>
-    static readonly (string Slot, string Name)[] clothTypes = [(AllClothes, "全部"), ("1", "帽子"), ("2", "上衣"), ("3", "下装"), ("4", "鞋子")];
-
     static readonly PropType[] kinds = [PropType.LodgerSnack, PropType.Gift, PropType.Drug];
 
-    string _lodger = "", _clothType = AllClothes;
+    string _lodger = "", _clothType = Clothing.All;
     Action? _callback;
     bool _isCloth;
     GiftCatergry _selectGiftType;
     List<PropData> _data = [];
-    int _page;
 
     AgentLodgerData? Lodger => GameManager.game.Apartment.LodgerGet(_lodger, true);
     /// <summary>His figure, from which comes what he gives for a meal.</summary>
@@ -39,7 +32,6 @@ public sealed partial class UISendBox : UIBaseFullRect
         _lodger = $"{args.ElementAtOrDefault(0)}";
         _callback = args.ElementAtOrDefault(1) as Action;
         _isCloth = args.ElementAtOrDefault(2) is true;
-        _page = 0;
         if (Lodger is { } lodger)
         {
             if (_agent == null) lodger.Locate();
@@ -50,11 +42,13 @@ public sealed partial class UISendBox : UIBaseFullRect
         (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
         _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) ? null : "先到前台见见访客吧";
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
-        if (_isCloth) _clothType = clothTypes[_clothTabs.Selected = Math.Max(0, Array.FindIndex(clothTypes, t => t.Slot == $"{args.ElementAtOrDefault(3)}"))].Slot;
+        if (_isCloth) ChooseCloth(Array.FindIndex(Clothing.Parts, p => p.Slot == $"{args.ElementAtOrDefault(3)}") + 1);
         else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;
         _giftTabs.Selected = (int)_selectGiftType;
-        Refresh();
+        Refresh(true);
     }
+
+    void ChooseCloth(int tab) => _clothType = (_clothTabs.Selected = tab) == 0 ? Clothing.All : Clothing.Parts[tab - 1].Slot;
 
     void ShowHead(AgentLodgerData lodger)
     {
@@ -85,20 +79,13 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     // ---- what there is ----------------------------------------------------------------------------
 
-    public override void Refresh()
+    public override void Refresh() => Refresh(false);
+
+    void Refresh(bool fromStart)
     {
-        _data = _isCloth ? Clothes() : Gifts();
-        int pages = Math.Max(1, (_data.Count + PerPage - 1) / PerPage);
-        _page = Math.Clamp(_page, 0, pages - 1);
+        _data = !_isCloth ? Gifts() : Lodger?.ClothesFor(_clothType) ?? [];
         var liked = Liked;
-        for (int i = 0; i < PerPage; i++)
-        {
-            int at = _page * PerPage + i;
-            _offers[i].Active = at < _data.Count;
-            if (at < _data.Count) _offers[i].Show(_data[at], liked.Contains(_data[at].itemType));
-        }
-        _btnLeft.Active = _btnRight.Active = pages > 1;
-        (_btnLeft.Enabled, _btnRight.Enabled) = (_page > 0, _page < pages - 1);
+        _items.Show(_data, liked, fromStart);
         _items.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0;
         _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
@@ -132,39 +119,21 @@ public sealed partial class UISendBox : UIBaseFullRect
         return [.. Liked.Select(bag.GetPropByTemplate).OfType<PropData>(), .. bag.GetTypeProps(kinds[(int)_selectGiftType]).Where(p => !known.Contains(p.itemType))];
     }
 
-    List<PropData> Clothes()
-    {
-        var tables = ConfigManager.Instance;
-        return [.. GameManager.game._bag.GetTypeProps(PropType.Cloth)
-            .Where(p => tables.GetCfgPropLodgerCloth(p.itemType) is { lodgerBelong: "" } row && row.size == Row?.size && (_clothType == AllClothes || row.slot == _clothType))
-            .OrderByDescending(p => tables.GetCfgProp(p.itemType)!.quality)];
-    }
-
     // ---- pages ------------------------------------------------------------------------------------
 
-    void OnCategoryClick(int tab) => Leaf(() => _selectGiftType = (GiftCatergry)tab);
-    void OnClothTabClick(int tab) => Leaf(() => _clothType = clothTypes[tab].Slot);
-
-    void Leaf(Action choose)
+    void OnCategoryClick(int tab)
     {
-        choose();
-        _page = 0;
-        Refresh();
+        _selectGiftType = (GiftCatergry)tab;
+        Refresh(true);
+    }
+
+    void OnClothTabClick(int tab)
+    {
+        ChooseCloth(tab);
+        Refresh(true);
     }
 
     public void OnGiftTabClick() => _giftTabs.Select((int)GiftCatergry.Gift);
-
-    void OnLeftClick()
-    {
-        _page--;
-        Refresh();
-    }
-
-    void OnRightClick()
-    {
-        _page++;
-        Refresh();
-    }
 
     /// <summary>Where there is more of what the page shows.</summary>
     UIType Source => _isCloth ? UIType.ComposeCloth : _selectGiftType switch
