@@ -9,6 +9,9 @@ static class FirstHouse
     /// <summary>The house of the second neighbour, at level 12.</summary>
     const int Model = 1, Lessons = 40, Further = 140;
 
+    /// <summary>The least that neighbours feel for each other, and how much more it may be.</summary>
+    const int Stranger = 4, Acquainted = 58;
+
     /// <summary>How many of each plain thing lie in the bag.</summary>
     static readonly Dictionary<PropType, int> bag = new()
     {
@@ -50,6 +53,10 @@ static class FirstHouse
         foreach (var (_, room) in rooms)
             if ((string?)room!["lid"] is { Length: > 0 } lodger)
                 room["clos"] = new JsonArray([.. tables.GetCfgPropLodgerClothBelong(lodger).Where(c => c.isDefault == 1).Select(c => (JsonNode?)c.Id)]);
+        // They have met on the stairs before.
+        var people = lodgers.Select(l => tables.GetCfgLodger((string)l!["lid"]!)!).ToList();
+        for (int i = 0; i < people.Count; i++)
+            lodgers[i]!["rel"] = new JsonObject(people.Where(p => p != people[i]).Select(p => KeyValuePair.Create(p.id, (JsonNode?)(Stranger + people[i].ID * p.ID % Acquainted))));
         int level = (int)model["info"]!["hl"]!;
         house["tasks"] = new JsonObject { ["packs"] = new JsonObject(tables._cfgQuestGroups.Select(g => KeyValuePair.Create(g.id, (JsonNode?)(int)AchivePackStatus.REWARDED))) };
         house["info"]!["nm"] = "暖灯公寓";

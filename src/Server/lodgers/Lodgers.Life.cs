@@ -93,12 +93,32 @@ partial class Lodgers
         if (lodger.sat >= GoesToTheFridge) Feel(lodger, 1);
         else if (lodger.sat == 0 && lodger.fam > LowestSorrow) Feel(lodger, Math.Max(-days, LowestSorrow - lodger.fam));
         int level = Get<Level>().Reached;
+        for (int day = 0; day < days; day++) MeetSomebody(lodger);
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
         if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
         if (Get<Switches>().IsOpen("S1", WishingTree) && Server.Random.Happens(SeedChance) && Get<Gifts>().Draw(WishSeed) is [var seed, ..]) Get<Rooms>().Drop(lodger.lid, seed.item);
         if (level >= CareLevel && StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0 && Server.Random.Happens(IllChance)) FallIll(lodger);
         else if (level >= TripLevel && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
     }
+
+    /// <summary>Neighbours get to know each other, sooner when they like the same things. More than friends they do not become by themselves.</summary>
+    void MeetSomebody(LodgerData lodger)
+    {
+        const int Friends = 69, Meeting = 3, SameLikes = 6;
+        var others = All.FindAll(l => l != lodger && l.ts != Travels);
+        if (others.Count == 0) return;
+        var other = Server.Random.Pick(others);
+        int by = LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting;
+        foreach (var (one, who) in new[] { (lodger, other), (other, lodger) })
+        {
+            int before = one.rel.GetValueOrDefault(who.lid), now = Math.Max(before, Math.Min(Friends, before + by));
+            if (now == before) continue;
+            one.rel[who.lid] = now;
+            Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = one.lid, target = who.lid, favour = now });
+        }
+    }
+
+    List<string> LikingsOf(LodgerData lodger) => Server.Tables.GetCfgLodger(lodger.lid)?.tag ?? [];
 
     // ---- illness ----------------------------------------------------------------------------------
 

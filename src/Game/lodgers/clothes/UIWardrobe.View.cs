@@ -30,14 +30,14 @@ partial class UIWardrobe
                 (_agent = new LodgerPicture(36, stage: true)).Fill(),
                 (_left = new Round(Sign.Back, () => ShowNext(-1)) { Name = "previous-lodger", Floats = true }).Pin(Place.Left, 24),
                 (_right = new Round(Sign.Next, () => ShowNext(1)) { Name = "next-lodger", Floats = true }).Pin(Place.Right, -24),
-                (_disable = new Tag("正在活动，先不换衣服", Pal.Dusk)).Pin(Place.Top, 0, 24),
-                new Row(16)
+                (_disable = new Tag("正在活动，先不换衣服", Pal.Dusk)).Pin(Place.TopLeft, 24, 24),
+                new Column(16)
                 {
-                    (_dressOff = new Button("换回自己的", OnDressOffClick)).Sized(0, 68),
-                    (_suit = new Button("", OnSuitClick)).Sized(0, 68),
-                    (_remove = new Button("放回背包", OnRemoveClick)).Sized(0, 68),
-                }.Pin(Place.Bottom, 0, -24),
-            }.Sized(0, 600),
+                    (_dressOff = new Button("换回自己的", OnDressOffClick)).Sized(0, 68).ToRight(),
+                    (_suit = new Button("", OnSuitClick)).Sized(0, 68).ToRight(),
+                    (_remove = new Button("放回背包", OnRemoveClick)).Sized(0, 68).ToRight(),
+                }.Pin(Place.TopRight, -24, 24),
+            }.Sized(0, 680),
             (_typeTabs = new Tabs([.. Clothing.Parts.Select(p => p.Name), "专属"]) { OnSelect = OnTabClick }),
             (_places = new Row { new Note("点一下就换上"), new Space(), (_count = new Label("", Ink.Body, true)), (_unlock = new Button("加宽", OnUnlockClick, icon: "room/wardrobe-open")).Sized(0, 68) }),
             (_clothes = new GridView<UIProp>(Across) { OnFill = OnFill, OnTap = OnClothClick }),

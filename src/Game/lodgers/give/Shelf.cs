@@ -84,6 +84,8 @@ sealed class Shelf : Row
         public void Show(PropData thing)
         {
             cell.Show(thing);
+            // Only what fits lies here.
+            cell.Flag = "";
             heart.Active = shelf.liked.Contains(thing.itemType);
             name.Text = ConfigManager.Instance.GetCfgProp(thing.itemType)?.Name ?? "";
         }
