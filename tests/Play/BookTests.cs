@@ -26,4 +26,22 @@ public sealed class BookTests
         Assert.NotNull(People.Find(GameManager.game.Apartment.LodgerGet("L004")!));
         player.NoErrors();
     }
+
+    [Fact]
+    public void A_diary_opens_on_its_last_page()
+    {
+        using var player = new Player();
+        var cook = GameManager.game.Apartment.LodgerGet("L004")!;
+        cook.AddDiary(new() { gms = 1, id = "RJ103", bg = "RB01", lid = "L008" });
+        cook.AddDiary(new() { gms = 4_000_000, id = "RJ133" });
+        UIManager.Show(UIType.LodgerDiary, CanvasLayer.Top, cook.template);
+        player.Wait(0.6f);
+        player.See("晚上门缝底下推进来一碗面");
+        player.Picture("diary-words");
+        player.Tap("previous");
+        player.Wait(0.4f);
+        player.See("柳三拍说，顺路，来坐坐。");
+        player.Picture("diary");
+        player.NoErrors();
+    }
 }

@@ -11,6 +11,8 @@ partial class Lodgers
     const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 30, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2;
     const string WishingTree = "M0007", WishSeed = "RD93001";
+    /// <summary>The kind of diary pages that tell of another lodger.</summary>
+    const int OfFriends = 2;
     const int ByHunger = 1, ByMood = 2, ByIllness = 3;
 
     public sealed class Course
@@ -152,11 +154,16 @@ partial class Lodgers
     void WriteDiary(LodgerData lodger)
     {
         var written = lodger.diary.Select(p => p.id).ToHashSet();
-        if (Server.Tables._cfgLodgerDiary.Find(p => p.ct == lodger.lid && !written.Contains(p.id)) is not { } next) return;
+        // Of himself, or of what somebody has become to him.
+        var company = All.Where(l => l != lodger).Select(l => (Lodger: l.lid, Server.Tables.GetLodgerRelation(lodger.lid, l.lid, lodger.rel.GetValueOrDefault(l.lid))?.Id)).ToLookup(l => l.Id, l => l.Lodger);
+        var possible = Server.Tables._cfgLodgerDiary.FindAll(p => !written.Contains(p.id) && (p.ct == lodger.lid || p.type == OfFriends && company.Contains(p.ct)));
+        if (possible.Count == 0) return;
+        var next = Server.Random.Pick(possible);
+        var friend = next.type == OfFriends ? Server.Random.Pick(company[next.ct].ToList()) : "";
         long at = Get<GameClock>().GameMs;
         // The time names a page.
         while (lodger.diary.Exists(p => p.gms == at)) at++;
-        var page = new LodgerDiary { gms = at, id = next.id, bg = Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg).id, lid = lodger.lid };
+        var page = new LodgerDiary { gms = at, id = next.id, bg = Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg).id, lid = friend };
         lodger.diary.Add(page);
         Send("LODGER_DIARY", new LODGER_DIARY_Data { lodgerId = lodger.lid, diary = page });
     }
