@@ -13,17 +13,18 @@ partial class UIApartment
         var game = GameManager.game;
         _bagBtn.Dot = game._bag.GetTypeProps(PropType.Chest).Count > 0;
         _clerkBtn.Dot = game._bag.GetTypeProps(PropType.Fragment).Exists(MakesClerk);
+        _mailBtn.Dot = GameManager.selfGame._unreadMail.Count > 0;
         _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1");
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
         _btnSign.Dot = UISign.IsSignAvaliable();
         _btnQuest.Dot = QuestRed();
-        _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _friendBtn.Dot;
+        _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;
     }
 
     /// <summary>A rare clerk is made only once.</summary>
     static bool MakesClerk(PropData fragments) =>
         ConfigManager.Instance.GetCfgClerkByFrag(fragments.itemType) is { } clerk && fragments.itemNum >= clerk.needNum
-        && !(clerk.IsRare && GameManager.game.Apartment.ClerkGet(clerk.id) != null);
+        && !(clerk.IsRare && GameManager.game.Apartment.ClerkOfKind(clerk.id) != null);
 
     /// <summary>A group of the first tasks is done, and so are all before it.</summary>
     static bool QuestRed()

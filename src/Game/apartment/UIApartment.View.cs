@@ -11,7 +11,7 @@ partial class UIApartment
     YarnMenu _menu = null!;
     Rail _events = null!, _ways = null!;
     Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!;
-    Entry _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _friendBtn = null!;
+    Entry _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
 
     protected override Element View() => new Element
     {
@@ -52,7 +52,7 @@ partial class UIApartment
             [
                 new Entry("signs/settings", "设置", OnSettingClick),
                 new Entry("signs/handbook", "攻略", OnGuideClick),
-                new Entry("signs/mail", "信箱", OnMailClick),
+                (_mailBtn = new Entry("signs/mail", "信箱", OnMailClick)),
                 (_friendBtn = new Entry("signs/friends", "好友", OnFriendClick)),
             ])).Fill(),
     }.Fill();

@@ -10,7 +10,7 @@ public readonly struct Fragments
         var tables = ConfigManager.Instance;
         if (tables.GetCfgClerkByFrag(id) is not { } clerk) { Missing = int.MaxValue; return; }
         int held = GameManager.game._bag.GetPropAmount(id);
-        var owned = GameManager.game.Apartment.ClerkGet(clerk.id);
+        var owned = GameManager.game.Apartment.ClerkOfKind(clerk.id);
         int star = owned?._starLv ?? 0, first = owned == null ? clerk.needNum : StarCost(star + 1), all = owned == null ? first : 0;
         for (int s = star + 1; s <= clerk.maxStarLv; s++) all += StarCost(s);
         Missing = all - held;

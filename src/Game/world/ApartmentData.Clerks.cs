@@ -10,6 +10,8 @@ partial class ApartmentData
     public OrderedDictionary<WorkType, string> _works = [];
 
     public AgentClerkData? ClerkGet(string gid) => _clerks.GetValueOrDefault(gid);
+    /// <summary>The first of his kind.</summary>
+    public AgentClerkData? ClerkOfKind(string template) => _clerks.Values.FirstOrDefault(c => c.template == template);
     public string? GetCurrentWorker(WorkType work) => _clerks.Values.FirstOrDefault(c => c._work == work)?.gID;
 
     public AgentClerkData ClerkAdd(string template, string gid, bool final, AgentData.State state)

@@ -4,6 +4,15 @@ namespace Lamplight.Game;
 
 // Clerks and posts: how they change while the player is here.
 
+public sealed class CLERK_ADD_Handler : NetworkHandler<ClerkData>
+{
+    protected override void Handle(ClerkData d)
+    {
+        GameManager.selfGame.Apartment.ClerkAdd(d.cid, d.gid, final: false, AgentData.State.NewCome).Set(d);
+        EventController.Invoke(EnumEvent.OnClerkAdd, d.gid);
+    }
+}
+
 public sealed class CLERK_NAME_Handler : NetworkHandler<CLERK_NAME_Data>
 {
     protected override void Handle(CLERK_NAME_Data d)

@@ -1,6 +1,15 @@
 namespace Lamplight.Rules;
 
-public sealed class CfgMail : ConfigData { public string id = ""; }
+/// <summary>A letter of the town.</summary>
+public sealed class CfgMail : ConfigData
+{
+    /// <summary>Who wrote it, where he has a face; and what lies in it.</summary>
+    public string id = "", npc = "", reward = "";
+    /// <summary>The level of the house from which on it comes by itself; 0 for letters that have an occasion.</summary>
+    public int lv;
+    /// <summary>How long it is kept; 0 for ever.</summary>
+    public int days;
+}
 
 /// <summary>A background (PCT01) or a decoration (PCT02) of the photo studio.</summary>
 public sealed class CfgPhotography : ConfigData

@@ -17,10 +17,10 @@ public enum RewardReason
     OFFLINE,
 }
 
-/// <summary>Amounts by id: T1 currencies, T2 items, T7 what opens, T11 lodgers, T12 how much a lodger likes it, T14 cards, T16 cars.</summary>
+/// <summary>Amounts by id: T1 currencies, T2 items, T7 what opens, T9 clerks, T11 lodgers, T12 how much a lodger likes it, T14 cards, T16 cars.</summary>
 public sealed class PendingRewardData
 {
-    public OrderedDictionary<string, int> T1 = [], T2 = [], T7 = [], T11 = [], T12 = [], T14 = [], T16 = [];
+    public OrderedDictionary<string, int> T1 = [], T2 = [], T7 = [], T9 = [], T11 = [], T12 = [], T14 = [], T16 = [];
 
     public bool HaveProps() => T1.Count + T2.Count + T7.Count + T11.Count > 0;
 }

@@ -13,6 +13,19 @@ public sealed class Clerks : Topic
 
     public ClerkData? Find(string gid) => All.Find(c => c.gid == gid);
 
+    /// <summary>Somebody new comes to work here. Of a rare kind there is only one.</summary>
+    /// <returns>False when he is here already.</returns>
+    public bool Join(CfgClerk kind)
+    {
+        if (kind.IsRare && All.Exists(c => c.cid == kind.id)) return false;
+        int number = 1;
+        while (Find($"{kind.id}-{number}") != null) number++;
+        var clerk = new ClerkData { gid = $"{kind.id}-{number}", cid = kind.id, lv = 1, sp = Stamina, msp = Stamina, sex = kind.sex, isRare = kind.IsRare ? 1 : 0 };
+        All.Add(clerk);
+        Send("CLERK_ADD", clerk);
+        return true;
+    }
+
     [Request("CLERK_SET_NAME")]
     void Rename(CLERK_SET_NAME_Data d)
     {

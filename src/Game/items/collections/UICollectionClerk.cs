@@ -52,7 +52,7 @@ public sealed class UICollectionClerkItem : Plate
 
     public void Show(CfgClerk clerk)
     {
-        bool here = GameManager.game.Apartment._clerks.Values.Any(c => c.template == clerk.id);
+        bool here = GameManager.game.Apartment.ClerkOfKind(clerk.id) != null;
         figure.Show("clerk", clerk.id);
         figure.Player?.Play(0, "zhengchang/zhanzi");
         (figure.Alpha, name.Colour) = (here ? 1 : 0.4f, here ? Pal.Ink : Pal.Muted);

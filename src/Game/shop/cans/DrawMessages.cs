@@ -1,0 +1,55 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A prize as it is shown: a thing, or a clerk. One who lived here already has left something instead.</summary>
+public sealed record DrawData(PropData? prop, string clerk, int lv)
+{
+    public bool full => clerk != "" && prop != null;
+}
+
+partial class ShopData
+{
+    readonly Dictionary<string, DRAW_POOL_INFO_Data> _drawPoolData = [];
+
+    public DRAW_POOL_INFO_Data? GetDrawPool(string pool) => _drawPoolData.GetValueOrDefault(pool);
+    public void UpdateDrawPool(DRAW_POOL_INFO_Data pool) => _drawPoolData[pool.pool] = pool;
+}
+
+public sealed class DRAW_POOL_LIST_Handler : NetworkHandler<DRAW_POOL_LIST_Data>
+{
+    protected override void Handle(DRAW_POOL_LIST_Data d) => d.all.ForEach(GameManager.selfGame._shop.UpdateDrawPool);
+}
+
+public sealed class DRAW_POOL_INFO_Handler : NetworkHandler<DRAW_POOL_INFO_Data>
+{
+    protected override void Handle(DRAW_POOL_INFO_Data d) => GameManager.selfGame._shop.UpdateDrawPool(d);
+}
+
+/// <summary>What came out. The things themselves have come by events of their own, new clerks just before.</summary>
+public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
+{
+    protected override void Handle(DRAW_RET_Data d)
+    {
+        var tables = ConfigManager.Instance;
+        var prizes = new List<DrawData>();
+        foreach (var one in d.ret)
+        {
+            int lv = tables.GetCfgDraw(one.id)?.lv ?? tables.GetCfgDrawPool(d.pool)?.lv ?? 0;
+            prizes.AddRange(one.re.T1.Select(c => new DrawData(new(tables.GetCurrencyProp(c.Key), c.Value), "", lv)));
+            // Things that come with a clerk are what he leaves because he lives here already.
+            var things = one.re.T2.Select(i => new PropData(i.Key, i.Value));
+            if (one.re.T9.Keys.FirstOrDefault() is { } clerk) prizes.Add(new(things.FirstOrDefault(), clerk, lv));
+            else prizes.AddRange(things.Select(thing => new DrawData(thing, "", lv)));
+        }
+        if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
+    }
+}
+
+partial class NetworkManager
+{
+    public void DrawOne(string pool, Action? done = null) => Request("DRAW_ONE", new DRAW_Data { pool = pool }, done);
+    public void DrawTen(string pool, Action? done = null) => Request("DRAW_TEN", new DRAW_Data { pool = pool }, done);
+    public void DrawGetLevelRewarDs(string pool, List<int> lvs, Action? done = null) =>
+        Request("DRAW_GET_LEVEL_REWARD", new DRAW_GET_LEVEL_REWARD_Data { pool = pool, lvs = lvs }, done);
+}

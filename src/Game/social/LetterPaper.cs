@@ -1,0 +1,67 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A sheet of letter paper over the house, with the words on its lines. What is added counts from its upper left.</summary>
+sealed class LetterPaper : Overlay
+{
+    /// <summary>From line to line, as they are printed on the paper.</summary>
+    const float Line = 81, FirstLine = 423, Side = 116, Wide = 740, FontSize = 34;
+
+    readonly Element front = new Element().Sized(972, 1728).Pin(Place.Centre);
+    readonly Label title = new("", 52, true) { Cuts = true };
+    readonly Label text = new("", FontSize) { Wrap = true, Step = Line / FontSize, Align = Place.TopLeft };
+    readonly Label sender = new("", Ink.Body, true) { Colour = Pal.Muted, Align = Place.Right, Cuts = true };
+    readonly Scroll words = new();
+    readonly ScrollBar bar;
+    readonly Plain plain = new();
+
+    public LetterPaper()
+    {
+        Veil.Tapped = Close;
+        base.Add(front);
+        front.Add(new Sheet { new Picture("pictures/letter-paper") { Fit = Fit.Cover }.Fill() }.Fill());
+        front.Add(plain);
+        front.Add(title.Box(Side, 310, Wide, 70));
+        front.Add(words);
+        words.Add(text);
+        words.Add(sender);
+        front.Add(bar = new ScrollBar(words));
+        front.Add(new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, -26, 16).Around(Place.Centre));
+    }
+
+    protected override Element Front => front;
+    public new void Add(Node part) => front.Add(part);
+
+    /// <param name="lines">So many can be seen at once; below them the paper is plain.</param>
+    public void Write(string title, string text, string sender, int lines)
+    {
+        (this.title.Text, this.text.Text, this.sender.Text) = (title, text, sender);
+        float end = Math.Max(lines - 1, MathF.Round(this.text.HeightFor(Wide) / Line)) * Line;
+        this.text.Box(0, 0, Wide, end);
+        this.sender.Box(0, end, Wide, Line);
+        words.Box(Side, FirstLine + 12, Wide, lines * Line);
+        bar.Box(Side + Wide + 12, FirstLine + 12, 8, lines * Line - 12);
+        words.Content.Size = new(Wide, end + Line);
+        words.Offset = default;
+        plain.Box(80, FirstLine + lines * Line + 8, 812, 1290 - FirstLine - lines * Line);
+    }
+
+    /// <summary>Its picture has round corners.</summary>
+    sealed class Sheet : Element
+    {
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            using var edge = new SKRoundRect(Rect, 24);
+            canvas.ClipRoundRect(edge, SKClipOperation.Intersect, true);
+        }
+    }
+
+    /// <summary>Paper without lines.</summary>
+    sealed class Plain : Part
+    {
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Cream.Light);
+    }
+}

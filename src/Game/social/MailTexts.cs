@@ -1,0 +1,47 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What is to be seen of a letter: its own words, or those of its template.</summary>
+static class MailTexts
+{
+    extension(MailData mail)
+    {
+        CfgMail? Row => ConfigManager.Instance.GetCfgMail(mail.t);
+
+        public string Title => mail.h != "" ? mail.h : mail.Row?.Title ?? "";
+        public string Text => mail.c != "" ? mail.c : mail.Row?.Txt ?? "";
+        public string Sender => mail.s != "" ? mail.s : mail.Row?.From is { Length: > 0 } from ? from : "公寓老板";
+
+        public Element Face => mail.mt == MailTypeEnum.SYSTEM && Portrait.Of(AgentType.NPC, mail.Row?.npc ?? "") is { } who
+            ? new Face(who.Figure, who.Skins)
+            : new Picture(ConfigManager.Instance.GetCfgUserAvatar(mail.sa == "" ? "HP001" : mail.sa)?.rsrc ?? "people/avatar-01");
+
+        /// <summary>By the clock of the server's country.</summary>
+        public DateTime Came => DateTime.UnixEpoch.AddMilliseconds(mail.rms).AddHours(8);
+
+        /// <summary>Seconds until it goes.</summary>
+        public float Left => mail.ems == 0 ? float.PositiveInfinity : (mail.ems - GameManager.selfGame._serverTimestamp) / 1000f;
+        public string LeftText => mail.Left switch
+        {
+            float.PositiveInfinity => "一直留着",
+            >= 86400 and var left => $"还有 {(int)left / 86400} 天",
+            var left => $"还有 {Durations.SecondsToString(left, true)}",
+        };
+
+        /// <summary>What lies in it.</summary>
+        public List<PropData> Things()
+        {
+            var tables = ConfigManager.Instance;
+            if (mail.rid != "") return tables.GetReward(mail.rid).items;
+            return mail.rpd is not { } given ? [] :
+            [
+                .. given.T1.Select(c => new PropData(tables.GetCurrencyProp(c.Key), c.Value)),
+                .. given.T2.Select(i => new PropData(i.Key, i.Value)),
+                .. given.T7.Keys.Concat(given.T11.Keys).Select(id => new PropData(id, 1)),
+            ];
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The letter box: what the town writes, and what friends do.</summary>
+public sealed class UIMail : UIBaseFullRect
+{
+    static readonly string[] pages = [MailTypeEnum.SYSTEM, MailTypeEnum.FRIEND];
+
+    Tabs _pages = null!;
+    ListView<UIMailItem> _svMail = null!;
+    Empty _goEmpty = null!;
+    Button _btnGetReward = null!, _btnDeletAll = null!;
+    List<MailData> _targetMails = [];
+
+    static GameData Own => GameManager.selfGame;
+
+    protected override Element View() => new Window("信箱")
+    {
+        (_pages = new Tabs("镇上来信", "好友来信") { OnSelect = _ => RefreshView() }),
+        (_svMail = new ListView<UIMailItem> { OnFill = (item, i) => item.Show(_targetMails[i]), OnTap = OnItemClick, Gap = 20 }),
+        (_goEmpty = new Empty("信箱里很安静")),
+        (_btnGetReward = new Button("全部领取", OnGetAllRewardClick, Kind.Main, "signs/gift-box").Sized(460, 112).Centred()),
+        (_btnDeletAll = new Button("全部删除", OnDeleteAllMailClick).Sized(460, 112).Centred()),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnMailRefresh, RefreshView);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Fetch);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        RefreshView();
+        Fetch();
+    }
+
+    static void Fetch() => GameManager.network.MailGetAll(Own._mails.mid);
+
+    void RefreshView()
+    {
+        // Of equal letters the server's order stays.
+        _targetMails = [.. Own._mails.all.Where(m => m.mt == pages[_pages.Selected]).OrderByDescending(m => m.IsPending()).ThenByDescending(m => m.IsRewardPending()).ThenByDescending(m => m.rms)];
+        bool any = _targetMails.Count > 0, waits = _targetMails.Exists(m => m.IsPending());
+        (_btnGetReward.Active, _btnDeletAll.Active) = (waits, any && !waits);
+        (_svMail.Active, _goEmpty.Active) = (any, !any);
+        _goEmpty.Hint = _pages.Selected == 0 ? "信鸽每天来一趟" : "朋友写来的信会放在这里";
+        _svMail.Reload(_targetMails.Count);
+        _svMail.ScrollTo(0);
+        RefreshRedDot();
+    }
+
+    void RefreshRedDot()
+    {
+        for (int i = 0; i < pages.Length; i++) _pages[i].Dot = Own._mails.all.Exists(m => m.mt == pages[i] && m.IsPending());
+    }
+
+    void OnItemClick(UIMailItem item)
+    {
+        var mail = item.Mail;
+        if (mail.Left < 0) return;
+        if (mail.IsUnread())
+        {
+            mail.st = MailStatusEnum.READ;
+            GameManager.network.MailRead(mail.mid);
+            Own._unreadMail.Remove(mail.mid);
+            EventController.Invoke(EnumEvent.OnRedChange);
+        }
+        UIManager.Show(UIType.MailDetail, CanvasLayer.Top, mail);
+        // It keeps its place until the box is opened again.
+        item.Show(mail);
+        RefreshRedDot();
+    }
+
+    static void OnGetAllRewardClick() => GameManager.network.MailGetAllReward(() =>
+    {
+        Own._unreadMail.Clear();
+        EventController.Invoke(EnumEvent.OnRedChange);
+    });
+
+    // The button stands where a moment ago everything was taken.
+    static void OnDeleteAllMailClick() => MessageBox.Ask("清空信箱？", "读过的信会全部扔掉。", "全部删除", () => GameManager.network.MailDelAll(), Kind.Danger);
+}

@@ -1,0 +1,81 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A letter, and what lies in it.</summary>
+public sealed class UIMailDetail : UIBaseFullRect
+{
+    const float Wide = 800, CellSide = 172, CellGap = 16, Edge = 32;
+
+    readonly LetterPaper _paper = new();
+    readonly Row _things = new(CellGap);
+    readonly Note _left = new();
+    Column _words = null!;
+    Card _goRewardContent = null!;
+    Button _btnGetReward = null!, _btnDelet = null!;
+    MailData _data = new();
+
+    protected override Element View()
+    {
+        _paper.Add((_goRewardContent = new Card(gap: 40, padding: Edge) { _things, (_words = new Column(10) { new Strong("信里夹着"), _left }) }).Box(86, 926, Wide, 224));
+        _paper.Add((_btnDelet = new Button("扔掉", OnDeleteMail)).Box(86, 1174, 260, 112));
+        _paper.Add((_btnGetReward = new Button("收下", OnGetReward, Kind.Main)).Box(370, 1174, 516, 112));
+        return _paper;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnMailRefresh, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _data = (MailData)args[0];
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        bool gift = _data.HaveReward(), waits = _data.IsRewardPending();
+        _paper.Write(_data.Title, _data.Text, $"{_data.Sender}  {Numbers.Date(_data.Came)}", gift ? 6 : 9);
+        _goRewardContent.Active = gift;
+        _btnGetReward.Active = waits;
+        _btnGetReward.Why = _data.rms < GameManager.selfGame._serverTimestamp ? null : "信还在路上";
+        _btnDelet.Box(waits ? 86 : 356, 1174, 260, 112);
+        _left.Text = waits ? _data.LeftText : "已经收下";
+        if (gift) ShowThings(_data.Things(), waits);
+    }
+
+    void ShowThings(List<PropData> things, bool waits)
+    {
+        foreach (var old in _things.Children.ToArray()) old.DestroyNow();
+        // Up to three leave room for the words beside them.
+        _words.Active = things.Count <= 3;
+        float side = Math.Min(CellSide, (Wide - 2 * Edge + CellGap) / Math.Max(1, things.Count) - CellGap);
+        foreach (var thing in things)
+        {
+            var cell = Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(side, side);
+            cell.Alpha = waits ? 1 : 0.5f;
+            _things.Add(cell);
+        }
+        _things.Arrange();
+    }
+
+    void OnGetReward() => GameManager.network.MailGetReward(_data.mid, Close);
+
+    void OnDeleteMail()
+    {
+        if (_data.IsRewardPending()) MessageBox.Ask("连东西一起扔掉？", "信里还夹着东西，扔了就找不回来了。", "扔掉", Delete, Kind.Danger);
+        else Delete();
+    }
+
+    void Delete()
+    {
+        GameManager.network.MailDel(_data.mid);
+        Close();
+    }
+}

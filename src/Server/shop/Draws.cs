@@ -1,0 +1,87 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Machines full of prizes. After enough draws without a best one the next has it.</summary>
+public sealed class Draws : Topic
+{
+    const int Best = 5, Plain = 1, Ten = 10;
+
+    OrderedDictionary<string, DRAW_POOL_INFO_Data> All => State<OrderedDictionary<string, DRAW_POOL_INFO_Data>>("draws");
+    List<CfgDrawBonus> StepsOf(string pool) => Server.Tables._cfgDrawBonus.FindAll(b => b.id == pool);
+
+    [Login(LoginStage.Rest)]
+    void SendAll()
+    {
+        foreach (var pool in Server.Tables._cfgDrawPool.Where(p => p.costMap.Count > 0)) Of(pool);
+        Send("DRAW_POOL_LIST", new DRAW_POOL_LIST_Data { all = [.. All.Values] });
+    }
+
+    [Request("DRAW_ONE")]
+    void DrawOne(DRAW_Data d) => Draw(d.pool, 1);
+
+    [Request("DRAW_TEN")]
+    void DrawTen(DRAW_Data d) => Draw(d.pool, Ten);
+
+    void Draw(string id, int times)
+    {
+        var pool = Server.Tables.GetCfgDrawPool(id);
+        Demand(pool is { costMap.Count: > 0 }, $"nothing is drawn from {id}");
+        Get<Purse>().Pay(times == 1 ? pool.costMap : pool.tenCostMap, 1);
+        var state = Of(pool);
+        var told = new DRAW_RET_Data { pool = id };
+        for (int i = 0; i < times; i++)
+        {
+            int level = Level(pool, ++state.drawNum);
+            if (level == Best) state.drawNum = 0;
+            var prizes = Server.Tables._cfgDraw.FindAll(p => p.pool == id && p.lv == level);
+            var prize = prizes[Server.Random.Next(prizes.Count)];
+            told.ret.Add(new() { id = prize.id, re = Hand(prize) });
+        }
+        state.total += times;
+        state.lv = StepsOf(id).Count(step => state.total >= step.drawTimes);
+        Send("DRAW_POOL_INFO", state);
+        Send("DRAW_RET", told);
+    }
+
+    int Level(CfgDrawPool pool, int since)
+    {
+        if (pool.baseNum > 0 && since >= pool.baseNum) return Best;
+        double chance = Server.Random.NextDouble();
+        int level = Best;
+        foreach (double part in new[] { pool.prob1, pool.prob2, pool.prob3, pool.prob4 })
+        {
+            if (chance < part) return level;
+            chance -= part;
+            level--;
+        }
+        return Plain;
+    }
+
+    /// <summary>A rare clerk who lives here already leaves fragments instead.</summary>
+    PendingRewardData Hand(CfgDraw prize)
+    {
+        var reward = new PendingRewardData();
+        foreach (var (id, amount) in prize.curMap) Get<Purse>().Add(id, reward.T1[id] = amount);
+        foreach (var (id, count) in prize.itemMap) Get<Bag>().Add(id, reward.T2[id] = count);
+        if (Server.Tables.GetCfgClerk(prize.clerk) is not { } clerk) return reward;
+        reward.T9[clerk.id] = 1;
+        if (!Get<Clerks>().Join(clerk)) Get<Bag>().Add(clerk.needItem, reward.T2[clerk.needItem] = clerk.needNum);
+        return reward;
+    }
+
+    [Request("DRAW_GET_LEVEL_REWARD")]
+    void TakeSteps(DRAW_GET_LEVEL_REWARD_Data d)
+    {
+        Demand(All.TryGetValue(d.pool, out var state), "nothing was drawn there");
+        foreach (int step in d.lvs.Distinct())
+        {
+            var bonus = StepsOf(d.pool).Find(b => b.lv == step);
+            Demand(bonus != null && step <= state.lv && state.lvMap.TryAdd($"{step}", 1), $"no gift waits for step {step}");
+            Get<Gifts>().Give(bonus.reward, RewardReason.ACHV_PACK);
+        }
+        Send("DRAW_POOL_INFO", state);
+    }
+
+    DRAW_POOL_INFO_Data Of(CfgDrawPool pool) => All.TryGetValue(pool.id, out var state) ? state : All[pool.id] = new() { pool = pool.id };
+}

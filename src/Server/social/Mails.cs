@@ -1,0 +1,114 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>The letter box. Once a day the post brings a few of the letters that a house of this level gets.</summary>
+public sealed class Mails : Topic
+{
+    const int AtOnce = 3;
+    const long Day = 24 * 60 * 60 * 1000;
+    /// <summary>Who stays away for more than so many days is missed, and told so.</summary>
+    const int Missed = 3;
+    const string MissedYou = "ML013";
+
+    sealed class Letters
+    {
+        public List<MailData> all = [];
+        /// <summary>What the post has brought so far; each letter comes once.</summary>
+        public List<string> brought = [];
+        public long day;
+        public int last;
+    }
+
+    Letters Box => State<Letters>("letters");
+
+    protected internal override void Tick()
+    {
+        Clear();
+        long today = (Now + (long)Server.Zone.TotalMilliseconds) / Day;
+        if (Box.day == today) return;
+        if (Box.day > 0 && today - Box.day > Missed) Put(MissedYou);
+        Box.day = today;
+        int level = Get<Level>().Reached;
+        foreach (var row in Server.Tables._cfgMails.Where(m => m.lv > 0 && m.lv <= level && !Box.brought.Contains(m.id)).Take(AtOnce).ToList())
+        {
+            Box.brought.Add(row.id);
+            Put(row.id);
+        }
+        Announce();
+    }
+
+    void Put(string template)
+    {
+        var row = Server.Tables.GetCfgMail(template) ?? throw new ArgumentException($"no letter {template}");
+        Box.all.Add(new MailData { mid = $"{++Box.last}", t = template, rid = row.reward, rms = Now, ems = row.days == 0 ? 0 : Now + row.days * Day });
+    }
+
+    /// <summary>Old letters go. What still lay in them is not lost.</summary>
+    void Clear()
+    {
+        var old = Box.all.Where(m => m.ems > 0 && m.ems <= Now).ToList();
+        if (old.Count == 0) return;
+        Take(old, RewardReason.NOT_POPUP);
+        Remove(old);
+    }
+
+    void Take(List<MailData> letters, RewardReason why)
+    {
+        var things = letters.Where(m => m.IsRewardPending()).SelectMany(m => Get<Gifts>().Draw(m.rid)).ToList();
+        foreach (var letter in letters) letter.st = letter.HaveReward() ? MailStatusEnum.GOT : MailStatusEnum.READ;
+        if (things.Count > 0) Get<Gifts>().Give(things, why);
+    }
+
+    void Remove(List<MailData> letters)
+    {
+        Box.all.RemoveAll(letters.Contains);
+        Send("MAIL_DEL", new MAIL_DEL_Data { mids = [.. letters.Select(m => m.mid)] });
+        Announce();
+    }
+
+    [Login(LoginStage.Rest)]
+    void Announce() => Send("MAIL_FINAL", new MAIL_FINAL_Data { mid = Box.last == 0 ? "" : $"{Box.last}", unread = [.. Box.all.Where(m => m.IsUnread()).Select(m => m.mid)] });
+
+    void TellStatus(List<MailData> letters) => Send("MAIL_STATUS", new MAIL_STATUS_Data { sts = new(letters.Select(m => KeyValuePair.Create(m.mid, m.st))) });
+
+    MailData Find(MAIL_Data d)
+    {
+        var letter = Box.all.Find(m => m.mid == d.mid);
+        Demand(letter != null, $"no letter {d.mid}");
+        return letter;
+    }
+
+    [Request("MAIL_GET_ALL")]
+    void SendAll() => Send("MAIL_ALL", new MailAllData { mid = $"{Box.last}", all = Box.all });
+
+    [Request("MAIL_READ")]
+    void Read(MAIL_Data d)
+    {
+        if (Find(d) is var letter && letter.IsUnread()) letter.st = MailStatusEnum.READ;
+    }
+
+    [Request("MAIL_GET_REWARD")]
+    void TakeOne(MAIL_Data d)
+    {
+        var letter = Find(d);
+        Demand(letter.IsRewardPending(), $"nothing lies in letter {d.mid}");
+        Take([letter], RewardReason.MAIL);
+        TellStatus([letter]);
+    }
+
+    [Request("MAIL_GET_ALL_REWARD")]
+    void TakeAll()
+    {
+        var waiting = Box.all.Where(m => m.IsPending()).ToList();
+        Take(waiting, RewardReason.MAIL);
+        TellStatus(waiting);
+    }
+
+    [Request("MAIL_DEL")]
+    void Delete(MAIL_Data d) => Remove([Find(d)]);
+
+    /// <summary>Only what is read and empty.</summary>
+    [Request("MAIL_DEL_ALL")]
+    void DeleteAll() => Remove([.. Box.all.Where(m => !m.IsPending())]);
+}

@@ -1,0 +1,30 @@
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public class DrawTests : ServerTest
+{
+    [Fact]
+    public void The_best_prize_comes_at_the_latest_after_so_many()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        var pool = Core.Tables.GetCfgDrawPool("CDB01")!;
+        Core.Work("test", () => player.Get<Purse>().Add("M9", 10_000));
+        int since = 0, most = 0;
+        var levels = new int[6];
+        for (int i = 0; i < 3000; i++)
+        {
+            me.Ask("DRAW_ONE", "\"pool\":\"CDB01\"");
+            Core.Tick(Noon + i * 100);
+            int level = Core.Tables.GetCfgDraw((string)me.Last("DRAW_RET")!["ret"]![0]!["id"]!)!.lv;
+            levels[level]++;
+            since = level == 5 ? 0 : since + 1;
+            most = Math.Max(most, since);
+        }
+        Assert.True(most < pool.baseNum, $"{most} draws without a best prize");
+        Assert.InRange(levels[2] / 3000.0, pool.prob4 * 0.85, pool.prob4 * 1.15);
+        me.Ask("DRAW_ONE", "\"pool\":\"CDB05\"");
+        Assert.Null(me.Last("DRAW_RET"));
+    }
+}

@@ -1,0 +1,45 @@
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class MailTests : HouseTest
+{
+    List<string> Templates()
+    {
+        Ask("MAIL_GET_ALL");
+        return [.. Last("MAIL_ALL")["all"]!.AsArray().Select(m => (string)m!["t"]!)];
+    }
+
+    [Fact]
+    public void The_post_brings_what_the_level_gets_a_few_a_day_and_each_letter_once()
+    {
+        Assert.Equal(["ML001", "ML002", "ML004"], Templates());
+        ReachLevel(5);
+        Away(24);
+        Assert.Equal(["ML001", "ML002", "ML004", "ML003", "ML005", "ML018"], Templates());
+        Away(24);
+        Assert.Equal(6, Templates().Count);
+        Away(24 * 5);
+        Assert.Contains("ML013", Templates());
+    }
+
+    [Fact]
+    public void What_lies_in_a_letter_is_given_once()
+    {
+        var (money, openers) = (Of("M1"), Of("M9"));
+        Assert.Equal("REWARD_INFO MAIL_STATUS", Ask("MAIL_GET_REWARD", "\"mid\":\"1\""));
+        Ask("MAIL_GET_REWARD", "\"mid\":\"1\"");
+        Ask("MAIL_GET_ALL_REWARD");
+        Ask("MAIL_GET_ALL_REWARD");
+        Assert.Equal((money + 300, openers + 1), (Of("M1"), Of("M9")));
+    }
+
+    [Fact]
+    public void What_nobody_took_out_of_an_old_letter_is_not_lost()
+    {
+        int openers = Of("M9");
+        Away(24 * 8);
+        Assert.DoesNotContain("ML002", Templates());
+        Assert.Equal(openers + 1, Of("M9"));
+    }
+}
