@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
@@ -42,6 +43,25 @@ public sealed class BookTests
         player.Wait(0.4f);
         player.See("柳三拍说，顺路，来坐坐。");
         player.Picture("diary");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_front_desk_knows_what_the_lodgers_have_been_through()
+    {
+        using var player = new Player();
+        var game = GameManager.selfGame;
+        game._lodgerLog = [new() { lid = "L004", lt = LodgerLogEnum.SICK_STATE, st = ["BF301"] }, new() { lid = "L008", lt = LodgerLogEnum.BONUS, bnn = 20 }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["nothing"] }];
+        game._logNew = true;
+        UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("lodger-news");
+        player.See("想躺一会儿");
+        player.See("20，说不用找");
+        Assert.False(game._logNew);
+        player.Tap("news");
+        player.Wait(0.3f);
+        player.SeeNot("想躺一会儿");
         player.NoErrors();
     }
 }
