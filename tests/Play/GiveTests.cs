@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Tests.Play;
@@ -100,6 +101,47 @@ public sealed class GiveTests
         player.Tap("专属");
         player.Wait(0.3f);
         player.Picture("wardrobe-special");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void He_says_why_he_does_not_take_something()
+    {
+        using var player = new Player();
+        var bag = GameManager.game._bag;
+        var cook = Choose(player, "L004", "送礼");
+        void Refuses(string thing, string words)
+        {
+            int before = bag.GetPropAmount(thing);
+            Carry(player, cook, thing);
+            player.Wait(0.3f);
+            player.See(words);
+            Assert.Equal(before, bag.GetPropAmount(thing));
+        }
+
+        cook._giveFoodCount = ConfigManager.Instance._cfgConstant.lodgerFoodLimit;
+        Refuses("F1002", "我今天吃的太饱啦");
+        player.Tap("药品");
+        player.Wait(0.3f);
+        Refuses("YP001", "老板，我现在不需要这个");
+        player.Tap("礼物");
+        player.Wait(0.3f);
+        Refuses("LG1001", "这个礼物我不太喜欢…");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_ails_him_stays_in_sight_while_the_player_looks_for_help()
+    {
+        using var player = new Player();
+        House.LodgerGet("L004")!.ResetStatusState(new() { ["BF201"] = new() { id = "BF201" } });
+        var cook = Choose(player, "L004", "送礼");
+        player.Picture("give-ill");
+        player.See("对症的");
+        player.See(ConfigManager.Instance.GetCfgStateBuff("BF201")!.Name);
+        player.Tap("back");
+        player.Wait(0.6f);
+        Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
         player.NoErrors();
     }
 }

@@ -79,7 +79,7 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
         if (_buff.Active)
         {
             _buff.Show(lodger.StatusState[0]);
-            if (lodger.GetStatusData(lodger.StatusState[0]) is { maxVal: > 0 }) _buff.ShowValue(lodger);
+            _buff.ShowValue(lodger);
         }
         _diary.Dot = lodger.HaveNewDiary;
     }

@@ -43,7 +43,7 @@ partial class UISendBox : IRewardCatcher
         {
             case GiftCatergry.Food: Feed(lodger, item); break;
             case GiftCatergry.Gift: OnGiftSendClick(); break;
-            default: Cure(lodger, item); break;
+            default: return Cure(lodger, item);
         }
         return true;
     }
@@ -71,12 +71,14 @@ partial class UISendBox : IRewardCatcher
         });
     }
 
-    void Cure(AgentLodgerData lodger, string drug)
+    /// <summary>What does not help comes back.</summary>
+    bool Cure(AgentLodgerData lodger, string drug)
     {
         bool helps = lodger.StatusState.Exists(state => Tables.GetCfgStateBuff(state)?.food.Contains(drug) == true);
         Say(helps ? "我正需要这个！谢谢老板" : "是不是给错药了，老板？");
         GameManager.network.LodgerGiveFood(_lodger, drug);
         if (helps) App.Current.Sounds.Play(Right);
+        return helps;
     }
 
     /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>

@@ -12,11 +12,12 @@ partial class UISendBox
     Avatar _face = null!;
     Label _name = null!;
     Tabs _giftTabs = null!, _clothTabs = null!;
-    Note _hint = null!;
+    Note _hint = null!, _likedWord = null!;
     Row _liked = null!;
     Shelf _items = null!;
     Empty _empty = null!;
-    Button _more = null!;
+    Row _doors = null!;
+    Button _more = null!, _wardrobe = null!;
 
     protected override Element View()
     {
@@ -27,12 +28,12 @@ partial class UISendBox
             new Row
             {
                 (_hint = new Note()), new Space(),
-                (_liked = new Row(10) { new Picture("signs/heart-full").Sized(34, 34), new Note("喜欢的") { Bold = true } }),
+                (_liked = new Row(10) { new Picture("signs/heart-full").Sized(34, 34), (_likedWord = new Note { Bold = true }) }),
             },
             (_items = new Shelf { OnTap = _ => Explain(), OnLift = OnDragPropBegin, OnOver = OnDragProp, OnDrop = OnDrop, OnEnd = OnDragPropEnd }),
             (_empty = new Empty("")),
             new Space(),
-            (_more = new Button("", OnMoreClick)).Centred(),
+            (_doors = new Row(24) { (_wardrobe = new Button("打开衣柜", OnWardrobeClick, icon: "signs/wardrobe")), (_more = new Button("", OnMoreClick)) }).Centred(),
         };
         return _closeup = new Closeup(sheet)
         {

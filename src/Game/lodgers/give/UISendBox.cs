@@ -44,6 +44,7 @@ public sealed partial class UISendBox : UIBaseFullRect
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
         if (_isCloth) ChooseCloth(Array.FindIndex(Clothing.Parts, p => p.Slot == $"{args.ElementAtOrDefault(3)}") + 1);
         else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;
+        else if (Cures.Exists(cure => game._bag.CheckBag(cure, 1))) _selectGiftType = GiftCatergry.Drug;
         _giftTabs.Selected = (int)_selectGiftType;
         Refresh(true);
     }
@@ -89,15 +90,18 @@ public sealed partial class UISendBox : UIBaseFullRect
         _items.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0;
         _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
+        _likedWord.Text = _selectGiftType == GiftCatergry.Drug ? "对症的" : "喜欢的";
         _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
         (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ("没有TA能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
         {
-            GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/cook"),
+            GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
             GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "shops/head-gift"),
             _ => ("药箱空着", "去商城看看吧", "去商城", "signs/shop"),
         };
         _more.Active = UIManager.Has(Source);
-        _closeup.Top = _more.Active ? Top : Top + 96;
+        _wardrobe.Active = _isCloth && Lodger?.Room != null;
+        _doors.Active = _more.Active || _wardrobe.Active;
+        _closeup.Top = _doors.Active ? Top : Top + 96;
     }
 
     CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(_lodger);
@@ -107,16 +111,20 @@ public sealed partial class UISendBox : UIBaseFullRect
     {
         GiftCatergry.Food => row.food,
         GiftCatergry.Gift => [.. row.exSpecialItems, .. row.exNormalItems],
-        _ => [],
+        _ => Cures,
     };
+
+    /// <summary>What helps against his ailments; some of it is food.</summary>
+    List<string> Cures => [.. Lodger?.StatusState.SelectMany(state => ConfigManager.Instance.GetCfgStateBuff(state)?.food ?? []).Distinct() ?? []];
 
     /// <summary>Favourites come first, also those of another kind.</summary>
     List<PropData> Gifts()
     {
         var bag = GameManager.game._bag;
         var row = Row;
-        HashSet<string> known = [.. row?.food ?? [], .. row?.exSpecialItems ?? [], .. row?.exNormalItems ?? []];
-        return [.. Liked.Select(bag.GetPropByTemplate).OfType<PropData>(), .. bag.GetTypeProps(kinds[(int)_selectGiftType]).Where(p => !known.Contains(p.itemType))];
+        var liked = Liked;
+        HashSet<string> known = [.. liked, .. row?.food ?? [], .. row?.exSpecialItems ?? [], .. row?.exNormalItems ?? []];
+        return [.. liked.Select(bag.GetPropByTemplate).OfType<PropData>(), .. bag.GetTypeProps(kinds[(int)_selectGiftType]).Where(p => !known.Contains(p.itemType))];
     }
 
     // ---- pages ------------------------------------------------------------------------------------
@@ -155,6 +163,13 @@ public sealed partial class UISendBox : UIBaseFullRect
         };
         if (locked != null) UIManager.ShowHint(locked);
         else UIManager.Show(Source, CanvasLayer.Top);
+    }
+
+    void OnWardrobeClick()
+    {
+        if (Lodger?.Room is not { } room) return;
+        Close();
+        UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, room);
     }
 
     // ---- the way to him ---------------------------------------------------------------------------
