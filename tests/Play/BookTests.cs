@@ -10,8 +10,7 @@ public sealed class BookTests
     public void The_file_tells_of_a_lodger_and_leads_to_the_next()
     {
         using var player = new Player();
-        UIManager.Show(UIType.LodgerDetail, CanvasLayer.Top, 4);
-        player.Wait(0.6f);
+        GiveTests.Choose(player, "L004", "档案");
         player.Picture("book");
         player.See("面馆夜班学徒");
         player.Tap("关系");

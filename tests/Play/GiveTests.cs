@@ -12,7 +12,7 @@ public sealed class GiveTests
     static ApartmentData House => GameManager.game.Apartment;
 
     /// <summary>Touches a lodger and what the menu over his head offers.</summary>
-    static AgentLodgerData Choose(Player player, string id, string word)
+    internal static AgentLodgerData Choose(Player player, string id, string word)
     {
         var lodger = House.LodgerGet(id)!;
         Assert.True(lodger.Locate());

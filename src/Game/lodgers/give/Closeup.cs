@@ -45,11 +45,14 @@ sealed class Closeup : Element, IEntrance
         sheet.MoveToY(aside ? View.Height - Covered : Top, Motion.Less ? 0 : seconds, Ease.OutCubic);
     }
 
-    /// <summary>Without a figure the view stays as it is.</summary>
-    public void Show(AgentRender? who)
+    /// <summary>Somebody has been in sight and is no longer.</summary>
+    public bool IsLost => figure is { Exists: false };
+
+    /// <summary>Until there is somebody the view stays as it is.</summary>
+    public void Follow(AgentRender who)
     {
         if (figure == null) before = Camera.Position;
-        (figure, leaves, done) = (who, false, null);
+        figure = who;
     }
 
     protected override void OnActivated()
@@ -65,6 +68,8 @@ sealed class Closeup : Element, IEntrance
         App.Current.Back -= GoBack;
         near = 0;
         Look();
+        // By now it may be another place.
+        if (figure != null) GameRenderManager.Instance.ResetCamera(before.X);
         figure = null;
     }
 

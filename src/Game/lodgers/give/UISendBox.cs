@@ -37,7 +37,6 @@ public sealed partial class UISendBox : UIBaseFullRect
             if (_agent == null) lodger.Locate();
             ShowHead(lodger);
         }
-        _closeup.Show(_agent);
         var game = GameManager.game;
         (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
         _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) ? null : "先到前台见见访客吧";
@@ -75,8 +74,13 @@ public sealed partial class UISendBox : UIBaseFullRect
         opener?.Invoke();
     }
 
-    // He does not walk off while the player looks for something.
-    protected override void Tick() => Lodger?._stateMachine.MovePause();
+    protected override void Tick()
+    {
+        // He does not walk off while the player looks for something.
+        Lodger?._stateMachine.MovePause();
+        if (_agent is { } figure) _closeup.Follow(figure);
+        else if (_closeup.IsLost) Close();
+    }
 
     // ---- what there is ----------------------------------------------------------------------------
 
