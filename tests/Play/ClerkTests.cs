@@ -1,46 +1,123 @@
 using Lamplight.Engine;
 using Lamplight.Game;
-using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
 public sealed class ClerkTests
 {
     static AgentClerkData Clerk(string gid) => GameManager.game.Apartment.ClerkGet(gid)!;
+    static int Owned(string id) => UIProp.Owned(id);
+
+    static Player Rich(params (string Id, int Count)[] things)
+    {
+        var player = new Player();
+        var account = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("a gift", () => { foreach (var (id, count) in things) account.Get<Bag>().Add(id, count); });
+        player.Wait(0.2f);
+        return player;
+    }
 
     [Fact]
-    public void A_clerk_eats_and_rises_and_gets_his_star()
+    public void A_clerk_eats_rises_and_gets_his_star()
     {
-        using var player = new Player();
-        UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
+        using var player = Rich(("YL002", 20), ("CF101", 10));
+        player.Tap("员工");
         player.Wait(0.6f);
+        var clerk = Clerk("C101-1");
+        int power = clerk.Power, drinks = Owned("YL002"), stars = Owned("CS0208");
+        player.See("15/20级");
+        player.Tap("冰镇麦茶");
+        player.Wait(0.3f);
         player.Picture("clerk");
-        var clerk = Clerk("C001-1");
-        player.Tap("clerkRight");
-        player.Tap("clerkLeft");
+        player.Tap("最多");
+        player.Wait(0.3f);
+        player.See("已达上限");
+        player.Picture("clerk-feeding");
+        player.Tap("升级");
+        player.Wait(0.6f);
+        Assert.Equal(20, clerk._level);
+        Assert.True(clerk.Power > power && Owned("YL002") < drinks);
+
+        player.See("再添一颗星，就能升到30级");
+        player.Picture("clerk-star");
+        player.Tap("升星");
+        player.Wait(0.8f);
+        Assert.Equal((2, 30, 1), (clerk._starLv, clerk.MaxLevel, stars - Owned("CS0208")));
+        player.Picture("clerk-risen");
+        player.Tap("收下");
+        player.Wait(0.4f);
+        player.See("20/30级");
         player.NoErrors();
     }
 
     [Fact]
-    public void The_clerks_and_their_fluff()
+    public void A_clerk_is_renamed_and_let_go()
     {
         using var player = new Player();
-        UIManager.Show(UIType.ClerkManage, CanvasLayer.Top);
+        player.Tap("员工");
+        player.Wait(0.6f);
+        player.Tap("clerkLeft");
+        var last = GameManager.game.Apartment._clerks.Values.MinBy(c => c.Power)!;
+        player.See(last.Name);
+        player.Tap("clerkName");
+        player.Press(Key.End);
+        player.Type("花");
+        player.Press(Key.Enter);
+        player.Wait(0.2f);
+        Assert.EndsWith("花", last.Name);
+        player.Tap("解雇");
+        player.Wait(0.5f);
+        player.Picture("clerk-fire");
+        player.Tap("解雇");
+        player.Wait(0.5f);
+        Assert.Null(GameManager.game.Apartment.ClerkGet(last.gID));
+        player.See("5 只");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Fluff_is_rolled_into_a_clerk()
+    {
+        using var player = Rich(("CF012", 8), ("CF103", 8), ("CF501", 31));
+        player.Tap("员工");
+        player.Wait(0.6f);
+        player.Tap("全部");
         player.Wait(0.6f);
         player.Picture("clerks");
+        var fighter = Clerk("C012-1");
+        player.See($"{fighter.Power}");
+        player.Tap("恢复");
+        player.Wait(0.2f);
+        player.SeeNot($"{fighter.Power}");
         player.Tap("绒毛");
-        player.Wait(0.3f);
-        player.Picture("clerks-fluff");
+        player.Wait(0.4f);
+        player.Picture("compose");
+        player.Tap("合成");
+        player.Wait(0.5f);
+        player.Picture("compose-ask");
+        player.Tap("合成");
+        player.Wait(0.8f);
+        player.Picture("clerk-new");
+        Assert.Equal((7, 3), (GameManager.game.Apartment._clerks.Count, Owned("CF012")));
         player.NoErrors();
     }
 
     [Fact]
-    public void Posts_are_fitted_out()
+    public void A_post_is_fitted_out()
     {
         using var player = new Player();
-        UIManager.Show(UIType.Work, CanvasLayer.Top);
-        player.Wait(0.6f);
+        player.Tap("岗位");
+        player.Wait(0.5f);
+        player.Tap("菜园岗");
+        player.Wait(0.2f);
+        int money = GameManager.game.Money;
+        player.Tap("升级");
+        player.Wait(0.5f);
+        Assert.Equal((3, money - 2500), (GameManager.game._work.GetWorkLevel(Lamplight.Rules.WorkType.plant), GameManager.game.Money));
         player.Picture("work");
+        player.Tap("升级");
+        player.See("需要公寓等级达到13");
         player.NoErrors();
     }
 }

@@ -10,11 +10,11 @@ partial class UIClerkDetail
     const float Paper = 736, Foot = 1544;
 
     readonly Halo _halo = new Halo().Box(80, 210, 420, 420);
-    readonly UIAgentInfo _clerk = new UIAgentInfo().Box(90, 200, 400, 412);
+    readonly UIAgentInfo _clerk = new UIAgentInfo().Box(100, 244, 380, 364);
     readonly Grade _rare = new Grade().Box(60, 160, 100, 40);
     readonly Rating _stars = new Rating(size: 44).At(152, 158);
-    readonly Bar _sp = new Bar().Box(64, 21, 210, 22);
-    readonly Label _spText = new Label("", Ink.Note, true) { Align = Place.Right }.Box(276, 0, 100, 64);
+    readonly Bar _sp = new Bar().Box(64, 21, 186, 22);
+    readonly Label _spText = new Label("", Ink.Note, true) { Align = Place.Right }.Box(250, 0, 122, 64);
     readonly Label _sex = new("", Ink.Strong, true);
     readonly ClerkAbility _clerkAbility = new ClerkAbility().Box(604, 176, 452, 530);
     readonly ClerkSkill[] _skills = [.. Enumerable.Range(0, MostSkills).Select(i => new ClerkSkill().Box(46 + i * 335, 40, 318, 104))];
@@ -34,7 +34,7 @@ partial class UIClerkDetail
         page.Add(new Scene().Fill(0, 0, 0, Engine.View.Height - Paper - 40));
         page.Children[^1].ToBack();
 
-        page.Add((_clerkName = new Field("名字", longest: 12) { OnEnd = OnNameChange }).Box(140, 34, 360, 84));
+        page.Add((_clerkName = new Field("名字", longest: 12) { OnEnd = OnNameChange, Name = "clerkName" }).Box(140, 34, 360, 84));
         _clerkName.Add(_sex);
         _clerkName.Add(new Picture("signs/edit").Sized(48, 48));
         page.Add((_btnFire = new Round("signs/hint-move-out", OnFireClick) { Word = "解雇" }).At(834, 28));

@@ -62,7 +62,7 @@ partial class UIWork
 /// <summary>A post: who works there, and how well it is fitted out.</summary>
 public sealed class UIWorkItem : Plate
 {
-    readonly UIAgentInfo _agent = new UIAgentInfo().Box(24, 20, 170, 170);
+    readonly UIAgentInfo _agent = new UIAgentInfo().Box(34, 40, 150, 152);
     readonly Picture _tag;
     readonly Label _name = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(0, 196, 218, 44), _level = new Label("", Ink.Note) { Align = Place.Centre, Colour = Pal.Muted }.Box(0, 238, 218, 40);
 
@@ -70,7 +70,7 @@ public sealed class UIWorkItem : Plate
     {
         (Work, Body, Tapped) = (work, Body.Flat, () => tapped(this));
         Add(_agent);
-        Add(_tag = new Picture($"signs/work-{work}").Box(10, 10, 60, 60));
+        Add(_tag = new Picture($"signs/work-{work}").Box(12, 12, 52, 52));
         Add(_name);
         Add(_level);
     }
