@@ -27,6 +27,11 @@ public sealed class ClerkTests
         var clerk = Clerk("C101-1");
         int power = clerk.Power, drinks = Owned("YL002"), stars = Owned("CS0208");
         player.See("15/20级");
+        player.Tap("来回一拉");
+        player.Wait(0.4f);
+        player.Picture("clerk-skill");
+        player.Tap("close");
+        player.Wait(0.4f);
         player.Tap("冰镇麦茶");
         player.Wait(0.3f);
         player.Picture("clerk");
@@ -107,6 +112,13 @@ public sealed class ClerkTests
     public void A_post_is_fitted_out()
     {
         using var player = new Player();
+        player.Tap("clerk");
+        player.Wait(0.5f);
+        player.Tap("住了这里你就不想走~");
+        player.Wait(0.5f);
+        player.See("收蕉岗");
+        player.Tap("close");
+        player.Wait(0.5f);
         player.Tap("岗位");
         player.Wait(0.5f);
         player.Tap("菜园岗");
@@ -118,6 +130,22 @@ public sealed class ClerkTests
         player.Picture("work");
         player.Tap("升级");
         player.See("需要公寓等级达到13");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_first_clerks_have_names_and_no_posts_to_choose_from()
+    {
+        using var player = new Player(empty: true);
+        Assert.All(GameManager.game.Apartment._clerks.Values, c => Assert.NotEqual("", c.Name));
+        UIManager.Show(UIType.Work, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.See("公寓6级开放");
+        player.Picture("work-first");
+        UIManager.Hide(UIType.Work);
+        UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
+        player.Wait(0.8f);
+        player.Picture("clerk-first");
         player.NoErrors();
     }
 }

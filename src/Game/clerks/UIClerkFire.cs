@@ -17,9 +17,9 @@ public sealed class UIClerkFire : UIBaseFullRect
     protected override Element View()
     {
         foreach (var item in _items) _left.Add(item.Sized(140, 140));
-        return new Dialog("送他走吗", new Button("再想想", Close), new Button("解雇", OnFireClick, Kind.Danger))
+        return new Dialog("送它走吗", new Button("再想想", Close), new Button("解雇", OnFireClick, Kind.Danger))
         {
-            _clerk.Centred(), new Heading("他会留下"), _left.Centred(), new Space(8),
+            _clerk.Centred(), new Heading("它会留下"), _left.Centred(), new Space(8),
         };
     }
 

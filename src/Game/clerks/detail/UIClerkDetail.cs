@@ -54,7 +54,6 @@ public sealed partial class UIClerkDetail : UIBaseFullRect
         (_sex.Text, _sex.Colour) = row.sex == Female ? ("♀", Pal.Rose.Dark) : ("♂", Pal.Sky.Dark);
         _btnLeft.Active = _btnRight.Active = _clerkData.Count > 1;
         OnClerkUpdateReset();
-        RefreshStrip();
     }
 
     /// <summary>He has eaten: what was picked for him is gone.</summary>
@@ -67,6 +66,7 @@ public sealed partial class UIClerkDetail : UIBaseFullRect
         if (grows) _levelDetail.Show(_data);
         else _starDetail.Show(_data);
         RefreshClerk();
+        RefreshStrip();
     }
 
     void RefreshClerk()

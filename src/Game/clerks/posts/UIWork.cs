@@ -52,10 +52,10 @@ public sealed partial class UIWork : UIBaseFullRect
         _upLv.Active = Next != null;
         _maxLv.Active = Next == null;
         if (Next is not { } next) return;
-        _levelTo.Text = _curLv > 0 ? $"升到{next.level}级" : "开放以后";
-        Write(_wordsTo, _curLv > 0 ? next : tables.GetCfgWork(_curWork, 2) ?? next);
-        if (_curLv == 0) _levelTo.Note = "升到2级还会";
-        else _levelTo.Note = "";
+        // The first level stands above already.
+        var goal = _curLv > 0 ? next : tables.GetCfgWork(_curWork, 2) ?? next;
+        _levelTo.Text = $"升到{goal.level}级";
+        Write(_wordsTo, goal);
         var cost = next.costCurMap.ToList();
         for (int i = 0; i < _requires.Length; i++)
         {
