@@ -138,6 +138,9 @@ public sealed class ClerkTests
     {
         using var player = new Player(empty: true);
         Assert.All(GameManager.game.Apartment._clerks.Values, c => Assert.NotEqual("", c.Name));
+        player.Wait(0.5f);
+        player.Tap("就叫这个");
+        player.Wait(0.5f);
         UIManager.Show(UIType.Work, CanvasLayer.Top);
         player.Wait(0.5f);
         player.See("公寓6级开放");
@@ -146,6 +149,7 @@ public sealed class ClerkTests
         UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
         player.Wait(0.8f);
         player.Picture("clerk-first");
+        player.See("汽水和绒毛都吃完了");
         player.NoErrors();
     }
 }

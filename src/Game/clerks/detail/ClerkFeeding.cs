@@ -15,6 +15,7 @@ public sealed class ClerkFeeding : Element
     readonly ExpBar bar = new ExpBar().Box(0, 62, 988, 30);
     readonly Food[] items;
     readonly Stepper quick = new Stepper(0, 0).Box(28, 78, 272, 84);
+    readonly Note empty = new Note("汽水和绒毛都吃完了") { Align = Place.Centre }.Box(0, 128, 624, 312);
     readonly Round left, right;
     readonly Button act;
     readonly Action<int> look;
@@ -28,7 +29,7 @@ public sealed class ClerkFeeding : Element
     {
         this.look = look;
         Add(new Heading("升级").Box(0, 0, 110, 48));
-        foreach (var part in new Element[] { level, exp, gain, bar }) Add(part);
+        foreach (var part in new Element[] { level, exp, gain, bar, empty }) Add(part);
         items = [.. Enumerable.Range(0, PerPage).Select(slot => new Food(() => Pick(slot), () => Drop(slot)).Box(slot % Across * 160, 128 + slot / Across * 164, 144, 148))];
         foreach (var item in items) Add(item);
         quick.OnChange = Plan;
@@ -76,6 +77,7 @@ public sealed class ClerkFeeding : Element
 
     void Refresh()
     {
+        empty.Active = meal.Food.Count == 0;
         int pages = Math.Max(1, (meal.Food.Count + PerPage - 1) / PerPage);
         page = Math.Clamp(page, 0, pages - 1);
         for (int slot = 0; slot < PerPage; slot++)

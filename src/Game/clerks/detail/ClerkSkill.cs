@@ -54,16 +54,16 @@ sealed class SkillWindow : Window
     readonly string skill;
     readonly Heading now = new("现在"), next = new("下一级");
     readonly Paragraph nowText = new(), nextText = new();
-    readonly UIProp[] needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => new UIProp())];
+    readonly PriceCell[] needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => new PriceCell())];
     readonly Row cost = new(20);
     readonly Button act;
 
     public SkillWindow(AgentClerkData clerk, string skill) : base(ConfigManager.Instance.GetCfgClerkSkill(skill)!.Name, 940)
     {
         (this.clerk, this.skill) = (clerk, skill);
-        foreach (var need in needs) cost.Add(need.Sized(140, 140));
+        foreach (var need in needs) cost.Add(need);
         foreach (var part in new Element[] { now, nowText, next, nextText, cost.Centred(), new Space(4) }) Add(part);
-        Add(act = new Button("练习", Practise, Kind.Main).Sized(0, 112).Centred());
+        Add(act = new Button("练习", Practise, Kind.Main).Sized(420, 112).Centred());
     }
 
     protected override void OnActivated()
@@ -88,11 +88,7 @@ sealed class SkillWindow : Window
         (next.Note, nextText.Text) = ($"{level + 2}级", GameTexts.ToColoredString(goal.Desc));
         var price = goal.needItemMap.Concat(goal.needCurMap).ToList();
         for (int i = 0; i < needs.Length; i++)
-        {
-            if (!(needs[i].Active = i < price.Count)) continue;
-            needs[i].Show(price[i].Key);
-            needs[i].Amount = Numbers.Part(UIProp.Owned(price[i].Key), price[i].Value);
-        }
+            if (needs[i].Active = i < price.Count) needs[i].Show(price[i].Key, price[i].Value);
         act.Why = clerk._level < goal.needClerkLv ? $"毛球等级达到{goal.needClerkLv}才能练习"
             : price.Find(p => UIProp.Owned(p.Key) < p.Value) is { Key: not null } missing ? $"{tables.GetCfgProp(missing.Key)?.Name}不够" : null;
     }

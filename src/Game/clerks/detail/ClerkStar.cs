@@ -12,7 +12,7 @@ public sealed class ClerkStar : Element
     readonly Rating stars = new Rating(size: 76).Pin(Place.Top, 0, 70);
     readonly Note text = new Note { Align = Place.Centre }.Box(0, 160, 988, 44);
     readonly Row needs = new Row(24).Pin(Place.Top, 0, 236);
-    readonly Need[] items = [.. Enumerable.Range(0, MostNeeds).Select(_ => new Need())];
+    readonly PriceCell[] items = [.. Enumerable.Range(0, MostNeeds).Select(_ => new PriceCell())];
     readonly Button act;
 
     AgentClerkData clerk = null!;
@@ -61,26 +61,4 @@ public sealed class ClerkStar : Element
         UIManager.ShowHint("毛球星级提升了");
         AudioManager.PlayCustomAudioEffect("clerk-star");
     });
-
-    sealed class Need : Element
-    {
-        readonly UIProp prop = new UIProp().Box(0, 0, 160, 160);
-        readonly Label amount = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(0, 166, 160, 44);
-
-        public Need()
-        {
-            SizeDelta = new(160, 212);
-            Add(prop);
-            Add(amount);
-        }
-
-        public void Show(string id, int need)
-        {
-            prop.Show(id);
-            prop.Tapped = prop.ShowPropDetail;
-            prop.Amount = "";
-            int have = UIProp.Owned(id);
-            (amount.Text, amount.Colour) = (Numbers.Part(have, need), have < need ? Pal.Brick.Dark : Pal.Ink);
-        }
-    }
 }
