@@ -98,6 +98,6 @@ public sealed class LeaseDesk : Node
     void ShowLeaseBubble()
     {
         if (mark.Active || UIManager.InTutorial) return;
-        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, 1.9f), first.Content, AdviceStays);
+        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, time.Text == "" ? 1.9f : 2.3f), first.Content, AdviceStays);
     }
 }
