@@ -56,6 +56,20 @@ public sealed class ClerkTests
         player.NoErrors();
     }
 
+    /// <summary>From level 15 to 16 it takes 544, to 17 another 590. Small drinks bring 50, larger ones 250, and there are five of each.</summary>
+    [Theory]
+    [InlineData(1, "YL001 5 YL002 2")]
+    [InlineData(2, "YL001 5 YL002 4")]
+    [InlineData(0, "")]
+    public void Levels_are_planned_with_drinks_alone_and_none_too_many(int levels, string picked)
+    {
+        using var player = new Player();
+        var meal = new Meal(Clerk("C101-1"));
+        meal.Plan(levels);
+        Assert.Equal(picked, string.Join(' ', meal.Picked.Select(p => $"{p.Key} {p.Value}")));
+        Assert.Equal((15 + levels, 2), (meal.Level, meal.MostLevels));
+    }
+
     [Fact]
     public void A_clerk_is_renamed_and_let_go()
     {
@@ -149,7 +163,7 @@ public sealed class ClerkTests
         UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
         player.Wait(0.8f);
         player.Picture("clerk-first");
-        player.See("汽水和绒毛都吃完了");
+        player.See("都能带回它爱吃的");
         player.NoErrors();
     }
 }

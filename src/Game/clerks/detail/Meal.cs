@@ -8,12 +8,15 @@ public sealed class Meal
     readonly AgentClerkData clerk;
     readonly int[] picked;
 
-    public Meal(AgentClerkData clerk)
+    /// <param name="before">What was picked before the bag has changed.</param>
+    public Meal(AgentClerkData clerk, Meal? before = null)
     {
         this.clerk = clerk;
         Food = [.. GameManager.game._bag.GetTypeProps(PropType.Fragment).Where(p => Row(p) is { notTrain: 0 }).OrderBy(p => p.itemType, StringComparer.Ordinal)];
         picked = new int[Food.Count];
-        if (Food is [var first, ..] && Row(first)!.IsProp) picked[0] = 1;
+        if (before != null)
+            for (int i = 0; i < picked.Length; i++) picked[i] = Math.Min(Food[i].itemNum, before.Picked.GetValueOrDefault(Food[i].itemType));
+        else if (Food is [var first, ..] && Row(first)!.IsProp) picked[0] = 1;
     }
 
     static ConfigManager Tables => ConfigManager.Instance;

@@ -27,6 +27,7 @@ public sealed partial class UIClerkDetail : UIBaseFullRect
         _btnFragGet.Active = GameManager.game.IsTutorialDone(EnumTutorial.Can);
         ShowClerk(args is [string id, ..] && GameManager.game.Apartment.ClerkGet(id) != null ? id : _clerkData[0].gID);
         _clerkScroll.Look(_clerkData.IndexOf(_data!));
+        GameManager.network.ClientStatEvent("CLIENT_OPEN_CLERK_INFO_UI");
     }
 
     protected override void OnActivated()
