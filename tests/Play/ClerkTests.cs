@@ -98,9 +98,13 @@ public sealed class ClerkTests
     [Fact]
     public void Fluff_is_rolled_into_a_clerk()
     {
-        using var player = Rich(("CF012", 8), ("CF103", 8), ("CF501", 31));
+        using var player = Rich(("CF012", 8), ("CF103", 8), ("CF501", 31), ("CF102", 4), ("YL003", 2));
         player.Tap("员工");
         player.Wait(0.6f);
+        player.Tap("绒毛");
+        player.Wait(0.2f);
+        player.See("7 种");
+        player.Picture("clerk-fluff");
         player.Tap("全部");
         player.Wait(0.6f);
         player.Picture("clerks");
