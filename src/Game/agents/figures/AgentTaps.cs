@@ -45,7 +45,15 @@ static class AgentTaps
     {
         App.Current.Sounds.Play("clickclerk");
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
-        if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: () => ClerkWindow.Show(clerk));
+        if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: () => Meet(clerk));
+    }
+
+    /// <summary>Who belongs to a post is no clerk of the player: there it is about the posts.</summary>
+    static void Meet(AgentClerkData clerk)
+    {
+        if (!clerk.IsOwn) return;
+        if (clerk is AgentWorkData) UIManager.Show(UIType.Work, CanvasLayer.Top);
+        else UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top, clerk.gID);
     }
 
     /// <summary>The collector hands over what he has gathered.</summary>
