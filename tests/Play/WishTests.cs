@@ -34,14 +34,64 @@ public sealed class WishTests
         using var player = new Player();
         player.Server.Random = new Random(1);
         Listen(player, "L004");
-        player.Picture("wish-heard");
-        Console.WriteLine(string.Join(" ", GameManager.game._bag.GetTypeProps(PropType.Gift).Select(p => p.itemType + "x" + p.itemNum)));
-        Console.WriteLine(string.Join(" ", House._missions.Select(p => p.mid + p.key)));
-        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
-        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Tap("心愿");
+        player.Wait(0.6f);
+        player.Picture("wish-new");
+        player.See("0/1");
+        player.SeeNot("全部领取");
+
+        var wish = House._missions.Single();
+        GameManager.network.LodgerGiveItem(wish.id1, ConfigManager.Instance.GetCfgMission(wish.mid)!.imgParam);
+        player.Wait(0.3f);
+        player.See("1/1");
+        int money = GameManager.game.GetCurrency("M1");
+        player.Tap("领取");
+        player.Wait(0.5f);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        Assert.Equal(money + 150, GameManager.game.GetCurrency("M1"));
+        player.See("大家暂时没有心愿");
+        player.Picture("wish-none");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_can_be_taken_comes_first_and_what_is_late_last()
+    {
+        using var player = new Player();
+        long now = GameManager.game._serverGameTimestamp;
+        // Without medicine the way leads to the shop.
+        GameManager.game._bag.UpdateBagItemNumByTemplate("YP001", 0);
+        House._missions =
+        [
+            Wish("a", "MS006", "L007", MissionData.Expired),
+            Wish("b", "MS034", "L004", MissionData.Active, 2),
+            Wish("c", "MS018", "L003", MissionData.Active, 0, now + 2_712_000),
+            Wish("e", "MS001", "L001", MissionData.Done, 1),
+            Wish("d", "MS019", "L006", MissionData.Done, 1),
+            Wish("f", "MS033", "L001", MissionData.Active, 1, now + 12_015_000),
+        ];
+        EventController.Invoke(EnumEvent.OnMissionChange);
+        player.Picture("wish-dot");
         player.Tap("心愿");
         player.Wait(0.6f);
         player.Picture("wishes");
+        Assert.Equal("d e c b f a", Shown(player));
+        player.Tap("dustbin");
+        player.Picture("wishes-bin");
+        player.Tap("L001");
+        player.Wait(0.3f);
+        player.Picture("wishes-one");
+        Assert.Equal("e f", Shown(player));
+        player.Tap("L001");
+        Assert.Equal("d e c b f a", Shown(player));
         player.NoErrors();
     }
+
+    static MissionData Wish(string key, string mid, string lodger, int st, int value = 0, long end = 0) =>
+        new() { key = key, mid = mid, id1 = lodger, st = st, gems = end, stats = { ["S"] = value } };
+
+    static string Shown(Player player) => string.Join(' ', player.App.Canvas(CanvasLayer.Top).All<UILodgerWishItem>().OrderBy(row => row.ScreenRect.Top).Select(row => row.Wish.key));
 }

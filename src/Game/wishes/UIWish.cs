@@ -24,7 +24,7 @@ public sealed class UIWish : UIBaseFullRect
     protected override Element View() => new Window("心愿")
     {
         (_lodgers = new Scroll(horizontal: true, vertical: false).Sized(0, 132)),
-        (_scrollWishDaily = new ListView<UILodgerWishItem> { OnFill = (item, i) => item.Show(_missions[i], _isShowItemDeleteBtn), Padding = 0 }),
+        (_scrollWishDaily = new ListView<UILodgerWishItem> { OnFill = (item, i) => item.Show(_missions[i], _isShowItemDeleteBtn) }),
         (_empty = new Empty("大家暂时没有心愿", "去和住客聊聊天吧")),
         (_buttons = new Row(24)
         {

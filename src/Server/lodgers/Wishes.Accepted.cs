@@ -5,8 +5,8 @@ namespace Lamplight.Server;
 // Who has been listened to asks for a favour. It stands in the player's book until it is done, or too late.
 partial class Wishes
 {
-    /// <summary>On the clock of the game: nothing runs out while the player is away.</summary>
-    const long Waits = 6 * 60 * 60_000;
+    /// <summary>Whoever comes by every day is never too late.</summary>
+    const long Waits = 26 * 60 * 60_000;
 
     /// <summary>Favours for which the player needs nothing that he has not got.</summary>
     static readonly HashSet<Deed> favours = [Deed.Talks, Deed.Gifts, Deed.Petals];
@@ -22,7 +22,7 @@ partial class Wishes
         var fitting = Server.Tables._cfgMission.FindAll(m => !Accepted.Exists(w => w.mid == m.Id) && CanDo(m));
         if (fitting.Count == 0) return;
         var row = Server.Random.Pick(fitting);
-        var wish = new MissionData { key = from.key, mid = row.Id, id1 = from.id1, st = MissionData.Active, stats = { [row.statFull] = 0 }, gems = Get<GameClock>().GameMs + Waits };
+        var wish = new MissionData { key = from.key, mid = row.Id, id1 = from.id1, st = MissionData.Active, stats = { [row.statFull] = 0 }, ems = Now + Waits };
         Accepted.Add(wish);
         Send("MISSION_ACCEPTED_ADD", wish);
     }
@@ -42,16 +42,16 @@ partial class Wishes
             var (what, only) = Get<Tasks>().Read(row.statFull);
             if (what != deed || only != "" && !about.Contains(only)) continue;
             int value = wish.stats[row.statFull] = Math.Min(row.statValue, wish.StatsValue + times);
-            if (value == row.statValue) (wish.st, wish.gems) = (MissionData.Done, 0);
+            if (value == row.statValue) (wish.st, wish.ems) = (MissionData.Done, 0);
             Send("MISSION_ACCEPTED_ADD", wish);
         }
     }
 
-    void Expire(long now)
+    void Expire()
     {
-        foreach (var wish in Accepted.Where(w => w.st == MissionData.Active && w.gems <= now))
+        foreach (var wish in Accepted.Where(w => w.st == MissionData.Active && w.ems <= Now))
         {
-            (wish.st, wish.gems) = (MissionData.Expired, 0);
+            (wish.st, wish.ems) = (MissionData.Expired, 0);
             Send("MISSION_ACCEPTED_ADD", wish);
         }
     }

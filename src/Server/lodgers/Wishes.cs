@@ -36,7 +36,7 @@ public sealed partial class Wishes : Topic
         }
         long now = Get<GameClock>().GameMs;
         foreach (var wish in Mine.open.Where(w => w.gems <= now).ToList()) Close(wish);
-        Expire(now);
+        Expire();
     }
 
     // ---- how it comes up --------------------------------------------------------------------------
