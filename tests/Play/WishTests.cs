@@ -46,6 +46,7 @@ public sealed class WishTests
         GameManager.network.LodgerGiveItem(wish.id1, ConfigManager.Instance.GetCfgMission(wish.mid)!.imgParam);
         player.Wait(0.3f);
         player.See("1/1");
+        player.Picture("wish-done");
         int money = GameManager.game.GetCurrency("M1");
         player.Tap("领取");
         player.Wait(0.5f);
