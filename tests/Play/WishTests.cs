@@ -32,7 +32,6 @@ public sealed class WishTests
     public void A_wish_is_heard_fulfilled_and_rewarded()
     {
         using var player = new Player();
-        player.Server.Random = new Random(1);
         Listen(player, "L004");
         player.Tap("收下");
         player.Wait(0.5f);
@@ -43,8 +42,21 @@ public sealed class WishTests
         player.SeeNot("全部领取");
 
         var wish = House._missions.Single();
-        GameManager.network.LodgerGiveItem(wish.id1, ConfigManager.Instance.GetCfgMission(wish.mid)!.imgParam);
-        player.Wait(0.3f);
+        player.Tap("前往");
+        player.Wait(1);
+        player.SeeNot("0/1");
+        string thing = ConfigManager.Instance.GetCfgMission(wish.mid)!.imgParam;
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
+        var him = App.Current.World.Camera.ToScreen(People.Find(House.LodgerGet(wish.id1)!)!.Position + Vector2.UnitY);
+        player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
+        player.Wait(2);
+        player.Picture("wish-given");
+        player.Tap("收下");
+        player.Wait(1);
+        UIManager.GetActiveUI(UIType.SendBox)!.Close();
+        player.Wait(1);
+        player.Tap("心愿");
+        player.Wait(0.6f);
         player.See("1/1");
         player.Picture("wish-done");
         int money = GameManager.game.GetCurrency("M1");
@@ -52,7 +64,7 @@ public sealed class WishTests
         player.Wait(0.5f);
         player.Tap("收下");
         player.Wait(0.5f);
-        Assert.Equal(money + 150, GameManager.game.GetCurrency("M1"));
+        Assert.Equal(money + 160, GameManager.game.GetCurrency("M1"));
         player.See("大家暂时没有心愿");
         player.Picture("wish-none");
         player.NoErrors();

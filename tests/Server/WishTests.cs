@@ -1,4 +1,5 @@
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
 
@@ -17,12 +18,16 @@ public sealed class WishTests : HouseTest
     [Fact]
     public void A_favour_is_paid_once_and_only_when_it_is_done()
     {
-        // With these at hand he asks for one of them, sooner or later.
+        // She cares for none of these gifts.
         Give([.. Core.Tables._cfgMission.Where(m => m.imgParam.StartsWith("LG")).Select(m => (m.imgParam, 1))]);
         var (key, row) = Hear();
-        Assert.StartsWith("LG", row.imgParam);
+        Assert.DoesNotContain("LG", row.imgParam);
         Assert.Equal("", Ask("MISSION_GET_REWARD", key));
-        Assert.Contains("MISSION_ACCEPTED_ADD", Ask("LODGER_GIVE_ITEM", $"\"lodgerId\":\"L037\",\"itemType\":\"{row.imgParam}\""));
+        Core.Work("what she asked for", () =>
+        {
+            Player.Get<Tasks>().Count(Deed.Petals, 2, "M13");
+            Player.Get<Tasks>().Count(Deed.Talks, 5, "L037");
+        });
         Assert.Equal(MissionData.Done, (int)Last("MISSION_ACCEPTED_ADD")["st"]!);
         Assert.Equal("", Ask("MISSION_DEL_MULTI", key));
         int money = Of("M1");

@@ -19,19 +19,23 @@ partial class Wishes
     void AskFavour(MissionOccuredData from)
     {
         if (Accepted.Exists(w => w.id1 == from.id1 && w.st != MissionData.Expired)) return;
-        var fitting = Server.Tables._cfgMission.FindAll(m => !Accepted.Exists(w => w.mid == m.Id) && CanDo(m));
+        var fitting = Server.Tables._cfgMission.FindAll(m => !Accepted.Exists(w => w.mid == m.Id) && CanDo(m, from.id1));
+        // What he loves comes before what anybody might ask for.
+        var own = fitting.FindAll(m => DeedOf(m) == Deed.Gifts);
         if (fitting.Count == 0) return;
-        var row = Server.Random.Pick(fitting);
+        var row = Server.Random.Pick(own.Count > 0 ? own : fitting);
         var wish = new MissionData { key = from.key, mid = row.Id, id1 = from.id1, st = MissionData.Active, stats = { [row.statFull] = 0 }, ems = Now + Waits };
         Accepted.Add(wish);
         Send("MISSION_ACCEPTED_ADD", wish);
     }
 
-    bool CanDo(CfgMission row)
-    {
-        var (deed, thing) = Get<Tasks>().Read(row.statFull);
-        return favours.Contains(deed) && row.reqUnlock.TrueForAll(Get<Switches>().IsOpen) && (deed != Deed.Gifts || Get<Bag>()[thing] >= row.statValue);
-    }
+    Deed DeedOf(CfgMission row) => Get<Tasks>().Read(row.statFull).Deed;
+
+    bool CanDo(CfgMission row, string lodger) => favours.Contains(DeedOf(row)) && row.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
+        && (DeedOf(row) != Deed.Gifts || Get<Bag>()[row.imgParam] >= row.statValue && Likes(lodger, row.imgParam));
+
+    /// <summary>Other gifts he would not take.</summary>
+    bool Likes(string lodger, string gift) => Server.Tables.GetCfgLodger(lodger) is { } who && (who.exNormalItems.Contains(gift) || who.exSpecialItems.Contains(gift));
 
     /// <summary>Something was done, with or for these.</summary>
     internal void Count(Deed deed, int times, IEnumerable<string> about)
