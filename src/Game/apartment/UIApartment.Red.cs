@@ -18,6 +18,7 @@ partial class UIApartment
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
         _btnSign.Dot = UISign.IsSignAvaliable();
         _btnQuest.Dot = QuestRed();
+        _wishBtn.Dot = game.Apartment._missions.Exists(m => m.st == MissionData.Done);
         _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;
     }
 
