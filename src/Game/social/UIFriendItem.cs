@@ -12,7 +12,7 @@ public sealed class UIFriendItem : Part
     /// <summary>A friend; somebody who would like to be one; somebody who was found; who is being visited.</summary>
     public enum Kind { Friend, Asking, Found, Host }
 
-    const float Radius = 26, Words = 190;
+    const float Radius = 26;
 
     readonly Kind kind;
     readonly Avatar face = new();
@@ -22,13 +22,15 @@ public sealed class UIFriendItem : Part
     public UIFriendItem(Kind kind = Kind.Friend)
     {
         this.kind = kind;
-        Add(face.Pin(Place.Left, 32).Sized(kind == Kind.Host ? 100 : 124, kind == Kind.Host ? 100 : 124));
+        Add(face.Pin(Place.Left, kind == Kind.Host ? 28 : 32).Sized(kind == Kind.Host ? 100 : 124, kind == Kind.Host ? 100 : 124));
         Add(level);
         if (kind == Kind.Host) return;
         if (kind == Kind.Friend) Add(new Round("signs/delete", OnDeleteClick) { Bare = true, Name = "delete" }.Pin(Place.Right, -22).Sized(68, 68));
         act.Tapped = kind switch { Kind.Friend => OnVisitClick, Kind.Asking => OnAgreeClick, _ => OnAskClick };
         Add(act.Pin(Place.Right, kind == Kind.Friend ? -108 : -28).Sized(kind == Kind.Found ? 196 : 148, 80));
     }
+
+    float Words => kind == Kind.Host ? 152 : 190;
 
     public InfoFriend Who { get; private set; } = new();
     public override string Says => NameOf(Who);
@@ -51,7 +53,11 @@ public sealed class UIFriendItem : Part
         Changed();
     }
 
-    protected override void LateTick() => level.At(Words, Height / 2 + 10);
+    protected override void LateTick()
+    {
+        if (kind == Kind.Host) level.At(Math.Min(Words + Ink.Width(Says, Ink.Strong, true) + 20, Width - level.Width - 20), Height / 2 - 52);
+        else level.At(Words, Height / 2 + 10);
+    }
 
     protected override void Paint(SKCanvas c)
     {
@@ -61,11 +67,11 @@ public sealed class UIFriendItem : Part
             Ink.Fill(c, Rect, Radius, Pal.Cream.Light);
             Ink.Rim(c, Rect, Radius, Pal.Ink);
         }
-        float y = Height / 2 + 34, x = Words + level.Width + 30, room = Width - Words - (kind == Kind.Host ? 24 : 300);
+        float y = Height / 2 + 34, x = Words + level.Width + 30, room = Width - Words - (kind == Kind.Host ? level.Width + 40 : 300);
         Ink.Fitted(c, Says, Words, Height / 2 - 30, Ink.Strong, room, Pal.Ink, true);
         if (kind == Kind.Host)
         {
-            Ink.Fitted(c, GameManager.game.VisitStr, x - 14, y, Ink.Note, Width - x - 10, Pal.Muted);
+            Ink.Fitted(c, GameManager.game.VisitStr, Words, y - 4, Ink.Note, Width - Words - 24, Pal.Muted);
             return;
         }
         bool here = Who.ol == 1;

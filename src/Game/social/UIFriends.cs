@@ -23,18 +23,23 @@ public sealed class UIFriends : UIBaseFullRect
 
     static SocialData Social => GameManager.selfGame._social;
 
-    protected override Element View() => new Window("好友")
+    protected override Element View()
     {
-        (_tabs = new Tabs("好友", "申请", "邀请码") { OnSelect = _ => ChangeToTab() }),
-        (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh() }), _count }),
-        (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20)), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
-        _result,
-        (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
-        (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
-        (_asking = new ListView<UIFriendItem>(make: () => new UIFriendItem(UIFriendItem.Kind.Asking)) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
-        (_empty = new Empty("")),
-        (_allBtn = new Button("全部同意", OnAllClick, Kind.Main).Sized(460, 112).Centred()),
-    };
+        var window = new Window("好友")
+        {
+            (_tabs = new Tabs("好友", "申请", "邀请码") { OnSelect = _ => ChangeToTab() }),
+            (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh() }), _count }),
+            (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20)), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
+            _result,
+            (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
+            (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
+            (_asking = new ListView<UIFriendItem>(make: () => new UIFriendItem(UIFriendItem.Kind.Asking)) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
+            (_empty = new Empty("")),
+            (_allBtn = new Button("全部同意", OnAllClick, Kind.Main).Sized(460, 112).Centred()),
+        };
+        _filter.Add(new Picture("signs/search").Sized(56, 56));
+        return window;
+    }
 
     protected override void OnActivated()
     {

@@ -36,9 +36,11 @@ public sealed class UIVisitGuest : UIBaseFullRect
     public override void Refresh()
     {
         if (GameManager.game._host is { } host) _host.Show(host);
-        bool upstairs = Scene.CurrentArea is AreaFloor or AreaRoom;
-        _bar.Position = new(0, upstairs ? BelowStoreys : Above);
-        _back.Active = !upstairs && Scene.CurrentAreaType != EnumArea.Hall;
+        // Corridors and rooms have buttons of their own above.
+        float left = Scene.CurrentArea is AreaRoom ? 136 : 24;
+        _bar.Position = new(0, Scene.CurrentArea is AreaFloor ? BelowStoreys : Above);
+        _host.Box(left, 0, 780 - left, 132);
+        _back.Active = Scene.CurrentArea is not (AreaFloor or AreaRoom or AreaHall);
         ToFront();
     }
 

@@ -26,6 +26,8 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         there._work.Init(d.works, 0);
         house._fcTheme = d.build.theme;
         foreach (var layout in d.build.areas) house.SetLayout(tables.GetCfgAreaEnum(layout.areaId), layout.facilities);
+        // What lies about there is not for guests.
+        foreach (var room in d.rooms.Values) room.drop = new();
         house.SetRoomList(d.rooms);
         foreach (var told in d.lodgers)
         {
