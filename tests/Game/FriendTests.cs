@@ -50,6 +50,36 @@ public sealed class FriendTests
     }
 
     [Fact]
+    public void A_guest_touches_nothing_and_a_lost_connection_brings_him_home()
+    {
+        using var player = AtFriends();
+        player.Tap("拜访");
+        player.Wait(1.5f);
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null);
+        People.Find(lodger)!.First<Lamplight.Engine.TapArea>()!.Tapped!();
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
+        player.Picture("visit-greeting");
+        Scene.ShowRoom(GameManager.game.Apartment._rooms[0]);
+        player.Wait(0.5f);
+        foreach (var thing in new[] { "收藏", "日记", "lodger" })
+        {
+            player.Tap(thing);
+            player.Wait(1);
+            player.Picture("visit-" + thing);
+            if (UIManager.GetActiveUINum(Lamplight.Engine.CanvasLayer.Top) > 0) player.Press(Lamplight.Engine.Key.Escape);
+            player.Wait(1);
+        }
+        player.NoErrors();
+        player.CutLine();
+        player.Wait(5);
+        player.Picture("visit-cut");
+        Assert.True(GameManager.SelfSave);
+        Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+    }
+
+    [Fact]
     public void A_friend_is_found_in_the_list_and_deleted_after_a_question()
     {
         using var player = AtFriends();

@@ -17,7 +17,7 @@ public sealed class UIVisitGuest : UIBaseFullRect
 
     protected override Element View() => new Element
     {
-        (_bar = new Element { _host.Box(24, 0, 756, 132), new Button("回家", GoHome, Kind.Main, "signs/back").Box(804, 22, 252, 88) }).Box(0, Above, 1080, 132),
+        (_bar = new Element { _host, new Button("回家", GoHome, Kind.Main, "signs/back").Box(856, 22, 200, 88) }).Box(0, Above, 1080, 132),
         (_back = new Round(Sign.Back, () => Scene.ShowArea(EnumArea.Hall)) { Floats = true, Word = "大厅" }).Box(28, 1442, 84, 84),
     }.Fill();
 
@@ -39,7 +39,7 @@ public sealed class UIVisitGuest : UIBaseFullRect
         // Corridors and rooms have buttons of their own above.
         float left = Scene.CurrentArea is AreaRoom ? 136 : 24;
         _bar.Position = new(0, Scene.CurrentArea is AreaFloor ? BelowStoreys : Above);
-        _host.Box(left, 0, 780 - left, 132);
+        _host.Box(left, 0, 832 - left, 132);
         _back.Active = Scene.CurrentArea is not (AreaFloor or AreaRoom or AreaHall);
         ToFront();
     }
