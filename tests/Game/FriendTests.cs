@@ -1,4 +1,6 @@
+using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Tests.Play;
 using Lamplight.Tests.Server;
 
@@ -26,8 +28,8 @@ public sealed class FriendTests
             ("hall", () => { }),
             ("storey", () => player.Tap("lift")),
             ("room", () => Scene.ShowRoom(GameManager.game.Apartment._rooms[0])),
-            ("workshop", () => Scene.ShowArea(Lamplight.Rules.EnumArea.Workshop)),
-            ("garden", () => Scene.ShowArea(Lamplight.Rules.EnumArea.Garden)),
+            ("workshop", () => Scene.ShowArea(EnumArea.Workshop)),
+            ("garden", () => Scene.ShowArea(EnumArea.Garden)),
         })
         {
             player.Tap("拜访");
@@ -40,7 +42,7 @@ public sealed class FriendTests
             player.Tap("回家");
             player.Wait(1);
             Assert.True(GameManager.SelfSave);
-            Assert.Equal(Lamplight.Rules.EnumArea.Hall, Scene.CurrentAreaType);
+            Assert.Equal(EnumArea.Hall, Scene.CurrentAreaType);
             Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
             Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
             player.Tap("好友");
@@ -56,24 +58,15 @@ public sealed class FriendTests
         player.Tap("拜访");
         player.Wait(1.5f);
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null);
-        People.Find(lodger)!.First<Lamplight.Engine.TapArea>()!.Tapped!();
+        People.Find(lodger)!.First<TapArea>()!.Tapped!();
         player.Wait(0.5f);
         Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
-        player.Picture("visit-greeting");
         Scene.ShowRoom(GameManager.game.Apartment._rooms[0]);
         player.Wait(0.5f);
-        foreach (var thing in new[] { "收藏", "日记", "lodger" })
-        {
-            player.Tap(thing);
-            player.Wait(1);
-            player.Picture("visit-" + thing);
-            if (UIManager.GetActiveUINum(Lamplight.Engine.CanvasLayer.Top) > 0) player.Press(Lamplight.Engine.Key.Escape);
-            player.Wait(1);
-        }
+        player.SeeNot("日记");
         player.NoErrors();
         player.CutLine();
         player.Wait(5);
-        player.Picture("visit-cut");
         Assert.True(GameManager.SelfSave);
         Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
         Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
