@@ -46,7 +46,7 @@ public sealed class UIReward : UIBaseFullRect
     {
         var cell = new UIProp();
         cell.Show(prop);
-        cell.Amount = Numbers.Of(prop.itemNum);
+        cell.Amount = prop.itemNum > 1 ? Numbers.Of(prop.itemNum) : "";
         return cell;
     }
 
@@ -55,6 +55,8 @@ public sealed class UIReward : UIBaseFullRect
         props.Where(p => !p.IsLeaseInfo).Select(p => (Prop: p, Row: ConfigManager.Instance.GetCfgProp(p.itemType))).Where(p => p.Row != null)
             .OrderBy(p => p.Prop.recipe ? 0 : (int)p.Row!.type switch { 31 => 1, (int)PropType.ExploreItem => 2, (int)PropType.Material => 3, _ => 4 })
             .ThenBy(p => p.Row!.bagType).ThenByDescending(p => p.Row!.quality).ThenBy(p => p.Row!.Id, StringComparer.Ordinal).Select(p => p.Prop);
+
+    public void OnConfirmClick() => Close();
 
     /// <summary>All flies into the bag.</summary>
     public override void Close()

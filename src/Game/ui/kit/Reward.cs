@@ -26,7 +26,7 @@ public sealed class Reward : Overlay
     {
         int lines = (things.Count + Line - 1) / Line;
         float room = Math.Min(lines, Most) * Pitch, y = 104 + room;
-        float high = y + (extra == null ? 0 : 200) + 178;
+        float high = y + (extra == null ? 0 : 220) + 178;
         Add(band = new Element { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), Pivot = Place.Centre, SizeDelta = new(0, high) });
         band.Add(shine = new Shine().Fill());
         var place = new Scroll().Pin(Place.Top, 0, 88).Sized(View.Width, room + 16);
@@ -43,7 +43,7 @@ public sealed class Reward : Overlay
         if (extra is var (thing, words))
         {
             cells.Add(thing);
-            band.Add(new Found(thing, words).Sized(580, 176).Pin(Place.Top, 0, y));
+            band.Add(new Found(thing, words).Sized(580, 176).Pin(Place.Top, 0, y + 20));
         }
         band.Add(new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom, 0, -38));
         band.Add(new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
