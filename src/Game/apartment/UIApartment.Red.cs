@@ -14,7 +14,7 @@ partial class UIApartment
         _bagBtn.Dot = game._bag.GetTypeProps(PropType.Chest).Count > 0;
         _clerkBtn.Dot = game._bag.GetTypeProps(PropType.Fragment).Exists(MakesClerk);
         _mailBtn.Dot = GameManager.selfGame._unreadMail.Count > 0;
-        _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1");
+        _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite;
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
         _btnSign.Dot = UISign.IsSignAvaliable();
         _btnQuest.Dot = QuestRed();
