@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 // The red dots: behind these ways something waits for the player.
 partial class UIApartment
 {
-    static readonly EnumEvent[] news = [EnumEvent.OnRedChange, EnumEvent.OnChatMsgChange, EnumEvent.OnSwitchChange, EnumEvent.OnMissionChange, EnumEvent.OnPropChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward];
+    static readonly EnumEvent[] news = [EnumEvent.OnRedChange, EnumEvent.OnChatMsgChange, EnumEvent.OnSwitchChange, EnumEvent.OnMissionChange, EnumEvent.OnPropChange, EnumEvent.OnZLExpChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward];
 
     void ProceedRed()
     {
@@ -17,6 +17,7 @@ partial class UIApartment
         _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1");
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
         _btnSign.Dot = UISign.IsSignAvaliable();
+        _btnLamp.Dot = UIGodZhanling.IsLampAvaliable();
         _btnQuest.Dot = QuestRed();
         _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;
     }
