@@ -11,7 +11,7 @@ public sealed class SeasonStep : Part
 {
     const float High = 186, Middle = 416;
 
-    readonly SeasonGift free = new SeasonGift().Box(4, 10, 348, 166), paid = new SeasonGift { Locked = true }.Box(502, 10, 464, 166);
+    readonly SeasonGift free = new SeasonGift().Box(0, 10, 348, 166), paid = new SeasonGift { Locked = true }.Box(502, 10, 464, 166);
     int level, reached;
 
     public SeasonStep()
@@ -42,6 +42,19 @@ public sealed class SeasonStep : Part
         Ink.Disc(c, Middle, cy, 42, Pal.Ink);
         Ink.Disc(c, Middle, cy, 38, level <= reached ? Pal.Leaf.Light : Pal.Sand.Light);
         Ink.Text(c, $"{level}", Middle, cy, 36, level <= reached ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
+    }
+}
+
+/// <summary>The names of both tracks.</summary>
+public sealed class SeasonTracks : Part
+{
+    protected override Vector2 Natural => new(0, 40);
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Text(c, "人人都有", 174, 20, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
+        Ink.Text(c, "进阶奖励", 720, 20, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
+        Ink.Padlock(c, 812, 16, Pal.Ink, 0.9f);
     }
 }
 

@@ -10,7 +10,7 @@ partial class UIGodZhanling
     readonly Ui.Level _level = new();
     readonly Countdown _left = new();
     Tabs _tabs = null!;
-    Column _rewards = null!;
+    SeasonTracks _tracks = null!;
     ListView<SeasonStep> _steps = null!;
     ListView<SeasonTask> _tasks = null!;
     Button _all = null!;
@@ -26,13 +26,10 @@ partial class UIGodZhanling
         {
             new Row(24) { _level, new Button("买级数", OnBuyClick, icon: "icons/M2") },
             (_tabs = new Tabs("奖励", "任务") { OnSelect = _ => Refresh() }),
-            (_rewards = new Column(12)
-            {
-                new Row(equal: true) { new Label("人人都有", Ink.Body, true) { Align = Place.Centre }, new Label("进阶奖励", Ink.Body, true) { Align = Place.Centre } },
-                (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0, Padding = 0 }),
-            }),
+            (_tracks = new SeasonTracks()),
+            (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0 }),
             (_tasks = new ListView<SeasonTask> { OnFill = (row, i) => row.Show(_open[i]) }),
-            (_all = new Button("全部领取", OnAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112),
+            new Row(equal: true) { (_all = new Button("全部领取", OnAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) },
         });
         return page;
     }

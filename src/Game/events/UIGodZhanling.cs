@@ -43,11 +43,14 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
     {
         var tables = ConfigManager.Instance;
         _cfgs = tables.GetCfgZLSeason(Data._id);
+        // Beyond the last step the next one always stands in sight.
+        if (tables.ZLMaxLevel(Data._id, Exp) && tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 } more)
+            for (int lv = _cfgs[^1].lv + 1, end = Reached + 1; lv <= end; lv++) _cfgs.Add(new() { lv = lv, baseReward = more.baseReward, highReward = more.highReward });
         _open = [.. tables.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Data._openAchv.Count == 0 || Data._openAchv.Contains(t.Id)).OrderBy(Order).ThenBy(t => t.sort)];
         _left.Left = (Data._endMs - GameManager.selfGame._serverTimestamp) / 1000.0;
         ShowLevel();
         bool rewards = _tabs.Selected == Rewards;
-        (_rewards.Active, _tasks.Active) = (rewards, !rewards);
+        (_tracks.Active, _steps.Active, _tasks.Active) = (rewards, rewards, !rewards);
         _steps.Reload(_cfgs.Count);
         _tasks.Reload(_open.Count);
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
@@ -78,9 +81,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
 
     void OnBuyClick()
     {
-        int reached = Reached;
-        if (_cfgs.Count == 0 || reached >= _cfgs[^1].lv) { Toast.Show("已经是最高级了"); return; }
-        var next = _cfgs[reached];
+        if (ConfigManager.Instance.GetCfgZLByLevel(Data._id, Reached + 1) is not { } next) { Toast.Show("已经是最高级了"); return; }
         if (GameManager.selfGame.GetCurrency("M2") < next.costDiamond) { Toast.Show("钻石不够"); return; }
         MessageBox.Ask("买级数", $"用 {next.costDiamond} 钻石升到第 {next.lv} 级？", "升级", () => GameManager.network.AchvZlUpgrade(next.lv, () => Toast.Show($"神灯宝藏提升为{Reached}级")));
     }
