@@ -6,7 +6,11 @@ namespace Lamplight.Game;
 // The red dots: behind these ways something waits for the player.
 partial class UIApartment
 {
-    static readonly EnumEvent[] news = [EnumEvent.OnRedChange, EnumEvent.OnAchiveFinish, EnumEvent.OnChatMsgChange, EnumEvent.OnSwitchChange, EnumEvent.OnMissionChange, EnumEvent.OnPropChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward];
+    static readonly EnumEvent[] news =
+    [
+        EnumEvent.OnRedChange, EnumEvent.OnAchiveFinish, EnumEvent.OnChatMsgChange, EnumEvent.OnSwitchChange, EnumEvent.OnMissionChange, EnumEvent.OnPropChange,
+        EnumEvent.OnZLExpChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward,
+    ];
 
     void ProceedRed()
     {
@@ -17,6 +21,7 @@ partial class UIApartment
         _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite;
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
         _btnSign.Dot = UISign.IsSignAvaliable();
+        _btnLamp.Dot = UIGodZhanling.IsLampAvaliable();
         _btnQuest.Dot = QuestRed();
         _wishBtn.Dot = game.Apartment._missions.Exists(m => m.st == MissionData.Done);
         _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;

@@ -42,8 +42,11 @@ public sealed class APTTASK_BONUS_Handler : NetworkHandler<APTTASK_BONUS_Data>
 
 public sealed class ACHV_ZHAN_LING_Handler : NetworkHandler<ACHV_ZHAN_LING_Data>
 {
-    protected override void Handle(ACHV_ZHAN_LING_Data d) =>
+    protected override void Handle(ACHV_ZHAN_LING_Data d)
+    {
+        GameManager.selfGame._zhanling.Init(d);
         (GameManager.selfGame._tutorialQuest, GameManager.selfGame._tutorialQuestAllDone) = (d.packMap, d.packDone == 1);
+    }
 }
 
 partial class NetworkManager

@@ -146,6 +146,10 @@ partial class ConfigManager
         int each = GetCfgZLPeriod(season)?.rewardNeedExp ?? 0;
         return last.lv + (each > 0 ? (exp - last.expTotal) / each : 0);
     }
+    /// <summary>Steps done with this experience.</summary>
+    public int GetZLReached(string season, int exp) => ZLMaxLevel(season, exp) ? GetZLLevel(season, exp) : (GetCfgZLByExp(season, exp)?.lv ?? 1) - 1;
+    /// <summary>The free reward of a step, also beyond the last one.</summary>
+    public string GetZLReward(string season, int level) => (GetCfgZLByLevel(season, level)?.baseReward ?? GetCfgZLPeriod(season)?.baseReward) ?? "";
 
     void PrepareTasks()
     {

@@ -28,7 +28,9 @@ partial class Tasks
     {
         if (read.TryGetValue(counter, out var known)) return known;
         var parts = sameAs.GetValueOrDefault(counter, counter).Split('_', 2);
-        return read[counter] = ((Deed)int.Parse(parts[0][^NumberLength..]), parts.ElementAtOrDefault(1) ?? "");
+        string only = parts.ElementAtOrDefault(1) ?? "";
+        // A season counts the same deed by day, by week and in all.
+        return read[counter] = ((Deed)int.Parse(parts[0][^NumberLength..]), only is "PD" or "PW" or "PF" ? "" : only);
     }
 
     /// <summary>Something was done, with or for these.</summary>

@@ -20,6 +20,8 @@ public sealed partial class Tasks : Topic
         public List<string> today = [];
         public long end;
         public int bonus;
+        /// <summary>Until when the rounds of the season's tasks stand.</summary>
+        public Dictionary<string, long> rounds = [];
     }
 
     Book Mine => State<Book>("tasks");
@@ -32,13 +34,14 @@ public sealed partial class Tasks : Topic
     AchiveStatus StatusOf(string task) => Mine.status.GetValueOrDefault(task);
 
     /// <summary>All that can be worked on.</summary>
-    IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id));
+    IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id) || IsOfSeason(t));
 
     protected internal override void Tick()
     {
         if (Now < looked) return;
         looked = Now + 10_000;
         if (Get<Cycles>().EndOf(Round) is var end && Mine.end != end) Begin(end);
+        TurnSeason();
         Look();
     }
 
@@ -157,9 +160,17 @@ public sealed partial class Tasks : Topic
     void SendBonus() => Send("APTTASK_BONUS", new APTTASK_BONUS_Data { b = Mine.bonus });
 
     [Login(LoginStage.Rest)]
-    void SendGroups()
+    void Greet()
     {
         asked.Clear();
-        Send("ACHV_ZHAN_LING", new ACHV_ZHAN_LING_Data { packMap = Mine.packs, packDone = GuideDone ? 1 : 0 });
+        SendSeason();
+    }
+
+    /// <summary>The groups and the season travel together.</summary>
+    internal void SendSeason()
+    {
+        var told = Get<Seasons>().Describe();
+        (told.packMap, told.packDone, told.openAchv) = (Mine.packs, GuideDone ? 1 : 0, [.. Open.Where(t => t.achvType == Season).Select(t => t.Id)]);
+        Send("ACHV_ZHAN_LING", told);
     }
 }

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A step of the season: what everybody gets on the left, what the pass adds on the right.</summary>
+public sealed class SeasonStep : Part
+{
+    const float High = 186, Middle = 416;
+
+    readonly SeasonGift free = new SeasonGift().Box(0, 10, 348, 166), paid = new SeasonGift { Locked = true }.Box(502, 10, 464, 166);
+    int level, reached;
+
+    public SeasonStep()
+    {
+        Add(free);
+        Add(paid);
+        paid.Tapped = () => Toast.Show("进阶奖励还没有开放");
+    }
+
+    protected override Vector2 Natural => new(0, High);
+
+    public void Show(CfgZL row, int reached, bool taken)
+    {
+        (level, this.reached) = (row.lv, reached);
+        free.Show(row.baseReward, row.lv <= reached && !taken, taken);
+        free.Name = $"step{row.lv}";
+        free.Tapped = free.Waits ? () => GameManager.network.AchvZlBaseReward(row.lv, () => EventController.Invoke(EnumEvent.OnRedChange)) : null;
+        paid.Show(row.highReward, false, false);
+        Repaint();
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        float cy = High / 2;
+        Ink.Fill(c, new(480, 0, Width, High), 0, Pal.Plum.Light.WithAlpha(90));
+        Ink.Fill(c, Ink.Box(Middle - 10, 0, 20, High), 0, Pal.Sand.Base);
+        if (level <= reached) Ink.Fill(c, Ink.Box(Middle - 10, 0, 20, level < reached ? High : cy), 0, Pal.Leaf.Base);
+        Ink.Disc(c, Middle, cy, 42, Pal.Ink);
+        Ink.Disc(c, Middle, cy, 38, level <= reached ? Pal.Leaf.Light : Pal.Sand.Light);
+        Ink.Text(c, $"{level}", Middle, cy, 36, level <= reached ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
+    }
+}
+
+/// <summary>The names of both tracks.</summary>
+public sealed class SeasonTracks : Part
+{
+    protected override Vector2 Natural => new(0, 40);
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Text(c, "人人都有", 174, 20, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
+        Ink.Text(c, "进阶奖励", 720, 20, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
+        Ink.Padlock(c, 812, 16, Pal.Ink, 0.9f);
+    }
+}
+
+/// <summary>What a step brings.</summary>
+public sealed class SeasonGift : Control
+{
+    const float Words = 172;
+
+    readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136);
+    string name = "";
+    bool taken;
+
+    public SeasonGift() : base(shrinks: true) => Stage.Add(cell);
+
+    public bool Locked { get; init; }
+    public bool Waits { get; private set; }
+    public override string Says => name;
+
+    public void Show(string reward, bool waits, bool taken)
+    {
+        var gift = ConfigManager.Instance.GetReward(reward).items.FirstOrDefault();
+        cell.Show(gift?.itemType ?? "", gift?.itemNum ?? 0);
+        (name, Waits, this.taken) = (ConfigManager.Instance.GetCfgProp(gift?.itemType ?? "")?.Name ?? "", waits, taken);
+        Changed();
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Rect;
+        Ink.Fill(c, r, 28, Waits ? Pal.Honey.Light : Locked ? Pal.Cream.Base : Pal.Sand.Light);
+        if (Waits) Ink.Rim(c, r, 28, Pal.Ink);
+        string note = taken ? "已领" : Waits ? "点一下领" : "";
+        float room = r.Width - Words - (Locked || taken ? 76 : 12);
+        Ink.Fitted(c, name, Words, r.MidY - (note == "" ? 0 : 20), Ink.Body, room, Waits || Locked ? Pal.Ink : Pal.Muted, true);
+        Ink.Text(c, note, Words, r.MidY + 24, Ink.Note, Waits ? Pal.Brick.Dark : Pal.Muted, Waits);
+        if (taken) Ink.Tick(c, r.Right - 40, r.MidY);
+        if (Locked) Ink.Padlock(c, r.Right - 46, r.MidY - 4, Pal.Muted);
+    }
+}

@@ -1,0 +1,36 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UIGodZhanling
+{
+    const float Head = 430;
+
+    readonly Ui.Level _level = new();
+    readonly Countdown _left = new();
+    Tabs _tabs = null!;
+    SeasonTracks _tracks = null!;
+    ListView<SeasonStep> _steps = null!;
+    ListView<SeasonTask> _tasks = null!;
+    Button _all = null!;
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        page.Add(new Picture("pictures/season-pass-head").Box(0, 0.01f, 1080, 480));
+        page.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        page.Add(new Plaque("神灯宝藏").At(140, 34));
+        page.Add(_left.At(140, 130));
+        page.Add(new Sheet(Head)
+        {
+            new Row(24) { _level, new Button("买级数", OnBuyClick, icon: "icons/M2") },
+            (_tabs = new Tabs("奖励", "任务") { OnSelect = _ => Refresh() }),
+            (_tracks = new SeasonTracks()),
+            (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0 }),
+            (_tasks = new ListView<SeasonTask> { OnFill = (row, i) => row.Show(_open[i]) }),
+            new Row(equal: true) { (_all = new Button("全部领取", OnAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) },
+        });
+        return page;
+    }
+}

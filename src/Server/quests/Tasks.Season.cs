@@ -1,0 +1,35 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// Tasks of the season. They begin again by day, by week or with the season.
+partial class Tasks
+{
+    const string Season = "1";
+
+    /// <summary>Only what can be done in this house is asked for.</summary>
+    static readonly HashSet<Deed> seasonal = [Deed.Rents, Deed.Favours, Deed.LikedGifts, Deed.Sales, Deed.Stocks, Deed.Repairs, Deed.Intruders, Deed.Petals];
+
+    bool IsOfSeason(CfgAchive task) => task.achvType == Season && task.group == Get<Seasons>().Id && seasonal.Contains(Read(task.statFull).Deed);
+
+    void TurnSeason()
+    {
+        bool turned = false;
+        foreach (var round in Open.Where(t => t.achvType == Season).GroupBy(t => t.cycleId).ToList())
+        {
+            long end = Get<Cycles>().EndOf(round.Key);
+            if (Mine.rounds.GetValueOrDefault(round.Key) == end) continue;
+            Mine.rounds[round.Key] = end;
+            turned = true;
+            // What was done but not collected is paid now.
+            var unpaid = round.Where(t => StatusOf(t.Id) == AchiveStatus.FINISHED).SelectMany(Pay).ToList();
+            if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);
+            foreach (var task in round)
+            {
+                Mine.status.Remove(task.Id);
+                Mine.counts.Remove(task.statFull);
+            }
+        }
+        if (turned && asked.Contains(Season)) SendKind(Season);
+    }
+}

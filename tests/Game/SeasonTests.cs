@@ -1,0 +1,50 @@
+using Lamplight.Game;
+using Lamplight.Server;
+using Player = Lamplight.Tests.Play.Player;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class SeasonTests
+{
+    [Fact]
+    public void Experience_opens_steps_and_each_gift_is_taken_once()
+    {
+        using var player = new Player();
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        void Give(string id, int count) => player.Server.Work("test", () => me.Get<Purse>().Add(id, count));
+
+        player.Tap("通行证");
+        player.Wait(0.6f);
+        player.Picture("season-new");
+        Assert.False(UIGodZhanling.IsRewardAvaliable());
+
+        Give("M10", 340);
+        player.Wait(0.5f);
+        int bananas = me.Get<Purse>()["M1"];
+        player.Tap("step1");
+        player.Wait(1);
+        player.Picture("season-taken");
+        Assert.Equal(bananas + 300, me.Get<Purse>()["M1"]);
+        Assert.Equal([1], GameManager.selfGame._zhanling._normalRewarded);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Tasks_of_the_season_bring_its_experience()
+    {
+        using var player = new Player();
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Tap("通行证");
+        player.Wait(0.6f);
+        player.Server.Work("test", () => me.Get<Tasks>().Count(Deed.Stocks, 3));
+        player.Wait(1.5f);
+        player.Tap("任务");
+        player.Wait(0.5f);
+        player.Picture("season-tasks");
+        player.Tap("领取");
+        player.Wait(1);
+        player.Picture("season-tasks-taken");
+        Assert.Equal(20, GameManager.selfGame.ZLExp);
+        player.NoErrors();
+    }
+}
