@@ -23,6 +23,7 @@ public sealed class LodgerMessageTests : IDisposable
     [Fact]
     public void Friends_alike_never_become_lovers()
     {
+        int back = Of("L001").GetRelation("L004");
         // The cook is a man, as the clockmaker is; the postwoman is not.
         foreach (var (other, told, felt) in new[] { ("L001", 350, 300), ("L001", 300, 300), ("L003", 350, 350), ("nobody", 350, 350) })
         {
@@ -31,7 +32,7 @@ public sealed class LodgerMessageTests : IDisposable
             Hear("LODGER_ADD", $$$"""{"lid":"L004","rel":{"{{{other}}}":{{{told}}}}}""");
             Assert.Equal(felt, Of("L004").GetRelation(other));
         }
-        Assert.Equal(0, Of("L001").GetRelation("L004"));
+        Assert.Equal(back, Of("L001").GetRelation("L004"));
     }
 
     [Fact]

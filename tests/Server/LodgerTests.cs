@@ -133,4 +133,18 @@ public sealed class LodgerTests : HouseTest
         var page = She["diary"]![0]!;
         Assert.Equal("LODGER_DIARY_READ", Ask("LODGER_READ_DIARY", $"{Her},\"gms\":{page["gms"]}"));
     }
+
+    [Fact]
+    public void Neighbours_become_friends_and_no_more_by_themselves()
+    {
+        Ask("LEASE_GET_ALL_INFO");
+        Ask("ROOM_BUILD", "\"roomId\":1");
+        Ask("BUILD_SET_FACILITY", "\"areaId\":\"A11\",\"fps\":[{\"itemType\":\"AF4006\",\"pos\":\"46,17,1,4\"}]");
+        Ask("LEASE_INVITE_LODGER", "\"lodgerId\":\"L004\"");
+        Ask("LEASE_MOVE_INTO_ROOM", "\"lodgerId\":\"L004\"");
+        Wait(60);
+        Assert.InRange((int)Last("LODGER_FAVOUR_WITH")["favour"]!, 3, 12);
+        for (int day = 0; day < 30; day++) Wait(60);
+        Assert.Equal(69, (int)She["rel"]!["L004"]!);
+    }
 }

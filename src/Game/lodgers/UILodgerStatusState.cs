@@ -50,13 +50,11 @@ public sealed class UILodgerStatusState : Plate
         Changed();
     }
 
-    /// <summary>How far the shown state has got with somebody.</summary>
+    /// <summary>How far the shown state has got with somebody; nothing for one that is only there or not.</summary>
     public void ShowValue(AgentLodgerData lodger)
     {
-        if (_cfgState == null) return;
-        var record = lodger.GetStatusData(_cfgState.id);
-        (int value, int most) = (record?.val ?? 0, record?.maxVal ?? 0);
-        double ratio = most > 0 ? value / (double)most : 0;
+        if (_cfgState == null || lodger.GetStatusData(_cfgState.id) is not { maxVal: > 0 and var most, val: var value }) return;
+        double ratio = value / (double)most;
         _buffRect.Active = true;
         _buffRect.Value = ratio;
         _buffRect.Tone = ratio <= 0.3 ? Pal.Brick : ratio < 0.7 ? Pal.Honey : Pal.Leaf;

@@ -9,6 +9,9 @@ static class FirstHouse
     /// <summary>The house of the second neighbour, at level 12.</summary>
     const int Model = 1, Lessons = 40, Further = 140;
 
+    /// <summary>The least that neighbours feel for each other, and how much more it may be.</summary>
+    const int Stranger = 4, Acquainted = 58;
+
     /// <summary>How many of each plain thing lie in the bag.</summary>
     static readonly Dictionary<PropType, int> bag = new()
     {
@@ -22,6 +25,7 @@ static class FirstHouse
         [PropType.ExploreItem] = 2,
         [PropType.BoatTicket] = 1,
         [PropType.Gift] = 2,
+        [PropType.Cloth] = 1,
         [PropType.Forniture] = 2,
         [PropType.Facility] = 2,
         [PropType.Fragment] = 5,
@@ -45,12 +49,22 @@ static class FirstHouse
         lodgers.Remove(lodgers.First(l => (string?)l!["lid"] == (string?)free["lid"]));
         free.Remove("lid");
         free.Remove("lodgers");
+        // Everybody has hung up what he came in.
+        foreach (var (_, room) in rooms)
+            if ((string?)room!["lid"] is { Length: > 0 } lodger)
+                room["clos"] = new JsonArray([.. tables.GetCfgPropLodgerClothBelong(lodger).Where(c => c.isDefault == 1).Select(c => (JsonNode?)c.Id)]);
+        // They have met on the stairs before.
+        var people = lodgers.Select(l => tables.GetCfgLodger((string)l!["lid"]!)!).ToList();
+        for (int i = 0; i < people.Count; i++)
+            lodgers[i]!["rel"] = new JsonObject(people.Where(p => p != people[i]).Select(p => KeyValuePair.Create(p.id, (JsonNode?)(Stranger + people[i].ID * p.ID % Acquainted))));
         int level = (int)model["info"]!["hl"]!;
         house["tasks"] = new JsonObject { ["packs"] = new JsonObject(tables._cfgQuestGroups.Select(g => KeyValuePair.Create(g.id, (JsonNode?)(int)AchivePackStatus.REWARDED))) };
+        // The gifts of its levels lie in purse and bag.
+        house["levels"] = new JsonObject(Enumerable.Range(2, level - 1).Select(lv => KeyValuePair.Create($"{lv}", (JsonNode?)1)));
         house["info"]!["nm"] = "暖灯公寓";
         house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further };
         house["items"] = new JsonObject(
-            tables._cfgProps.Values.Where(p => (p.quality <= 2 || p.type == PropType.Chest) && bag.ContainsKey(p.type)).Select(p => KeyValuePair.Create(p.Id, (JsonNode?)bag[p.type])));
+            tables._cfgProps.Values.Where(p => (p.quality <= 2 || p.type == PropType.Chest) && bag.ContainsKey(p.type) && tables.GetCfgPropLodgerCloth(p.Id) is not { lodgerBelong: not "" }).Select(p => KeyValuePair.Create(p.Id, (JsonNode?)bag[p.type])));
         house["lessons"] = new JsonObject { ["data"] = new string('1', Lessons), ["cver"] = "0.1.0" };
         house["clock"]!["runsAfterChapter"] = 0;
 

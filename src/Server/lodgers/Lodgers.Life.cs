@@ -11,6 +11,8 @@ partial class Lodgers
     const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 30, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2;
     const string WishingTree = "M0007", WishSeed = "RD93001";
+    /// <summary>The kind of diary pages that tell of another lodger.</summary>
+    const int OfFriends = 2;
     const int ByHunger = 1, ByMood = 2, ByIllness = 3;
 
     public sealed class Course
@@ -93,12 +95,32 @@ partial class Lodgers
         if (lodger.sat >= GoesToTheFridge) Feel(lodger, 1);
         else if (lodger.sat == 0 && lodger.fam > LowestSorrow) Feel(lodger, Math.Max(-days, LowestSorrow - lodger.fam));
         int level = Get<Level>().Reached;
+        for (int day = 0; day < days; day++) MeetSomebody(lodger);
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
         if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
         if (Get<Switches>().IsOpen("S1", WishingTree) && Server.Random.Happens(SeedChance) && Get<Gifts>().Draw(WishSeed) is [var seed, ..]) Get<Rooms>().Drop(lodger.lid, seed.item);
         if (level >= CareLevel && StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0 && Server.Random.Happens(IllChance)) FallIll(lodger);
         else if (level >= TripLevel && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
     }
+
+    /// <summary>Neighbours get to know each other, sooner when they like the same things. More than friends they do not become by themselves.</summary>
+    void MeetSomebody(LodgerData lodger)
+    {
+        const int Friends = 69, Meeting = 3, SameLikes = 6;
+        var others = All.FindAll(l => l != lodger && l.ts != Travels);
+        if (others.Count == 0) return;
+        var other = Server.Random.Pick(others);
+        int by = LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting;
+        foreach (var (one, who) in new[] { (lodger, other), (other, lodger) })
+        {
+            int before = one.rel.GetValueOrDefault(who.lid), now = Math.Max(before, Math.Min(Friends, before + by));
+            if (now == before) continue;
+            one.rel[who.lid] = now;
+            Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = one.lid, target = who.lid, favour = now });
+        }
+    }
+
+    List<string> LikingsOf(LodgerData lodger) => Server.Tables.GetCfgLodger(lodger.lid)?.tag ?? [];
 
     // ---- illness ----------------------------------------------------------------------------------
 
@@ -132,11 +154,16 @@ partial class Lodgers
     void WriteDiary(LodgerData lodger)
     {
         var written = lodger.diary.Select(p => p.id).ToHashSet();
-        if (Server.Tables._cfgLodgerDiary.Find(p => p.ct == lodger.lid && !written.Contains(p.id)) is not { } next) return;
+        // Of himself, or of what somebody has become to him.
+        var company = All.Where(l => l != lodger).Select(l => (Lodger: l.lid, Server.Tables.GetLodgerRelation(lodger.lid, l.lid, lodger.rel.GetValueOrDefault(l.lid))?.Id)).ToLookup(l => l.Id, l => l.Lodger);
+        var possible = Server.Tables._cfgLodgerDiary.FindAll(p => !written.Contains(p.id) && (p.ct == lodger.lid || p.type == OfFriends && company.Contains(p.ct)));
+        if (possible.Count == 0) return;
+        var next = Server.Random.Pick(possible);
+        var friend = next.type == OfFriends ? Server.Random.Pick(company[next.ct].ToList()) : "";
         long at = Get<GameClock>().GameMs;
         // The time names a page.
         while (lodger.diary.Exists(p => p.gms == at)) at++;
-        var page = new LodgerDiary { gms = at, id = next.id, bg = Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg).id, lid = lodger.lid };
+        var page = new LodgerDiary { gms = at, id = next.id, bg = Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg).id, lid = friend };
         lodger.diary.Add(page);
         Send("LODGER_DIARY", new LODGER_DIARY_Data { lodgerId = lodger.lid, diary = page });
     }

@@ -78,6 +78,8 @@ public static class UIAgentBubblePool
         void Follow()
         {
             Position = at();
+            // Words stay as large when the view comes closer.
+            Scale = new(App.Current.World.Camera.HalfHeight * 2 * World.Unit / View.Height);
             var tip = App.Current.World.Camera.ToScreen(WorldPosition);
             float middle = tip.X, high = tip.Y;
             float half = bubble.Width / 2, left = high < LeftRail ? Rail : Edge, right = high is < UpperRail or > LowerRail ? Rail : Edge;

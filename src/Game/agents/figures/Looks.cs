@@ -39,7 +39,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         if (!lodger.Arriving) return Stands;
         return lodger.state switch
         {
-            State.Normal or State.Sleep or State.Purpose or State.Multi or State.SickBed when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
+            State.Normal or State.Food or State.Sleep or State.Purpose or State.Multi or State.SickBed when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
             State.Activity => "jichu/liaotian",
             State.GiftSend or State.Propose => "ronghe/songliwu",
             State.GiftChat => "jichu/kaixin",

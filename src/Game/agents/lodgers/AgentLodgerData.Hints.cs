@@ -28,7 +28,8 @@ partial class AgentLodgerData
 
     public override bool DoHint()
     {
-        if (IsVisited) return false;
+        // Who is ill or hungry needs something that the menu round him offers.
+        if (IsVisited || IsFreeHint) return false;
         switch (state)
         {
             case State.NewCome: House.CheckIn(this); break;

@@ -16,11 +16,21 @@ partial class UILeaseInformation
     Button _btnInvite = null!, _btnCheckIn = null!;
     Heading _guests = null!;
     Guest _guest = null!;
+    Window _window = null!;
     Element _empty = null!;
+    Column _news = null!;
+    Round _newsBtn = null!;
+    ListView<UILodgerLogItem> _log = null!;
 
-    protected override Element View() => new Window("招租")
+    protected override Element View() => _window = new Window("招租")
     {
         (_empty = new Empty("还没有人来找房", "前台有员工在，消息就会传出去").Sized(0, 520)),
+        (_news = new Column(24)
+        {
+            new Space(20),
+            (_log = new ListView<UILodgerLogItem> { OnFill = (line, i) => line.Show(_logData[i]) }),
+        }),
+        (_newsBtn = new Round("signs/hint-news", OnNewsClick) { Name = "news" }).At(46, 30),
         (_about = new Column(24)
         {
             (_candidates = new Candidates { OnChange = ShowCandidate }),

@@ -6,6 +6,12 @@ namespace Lamplight.Game;
 /// <summary>The front desk: who asks for a room, and who already waits to be shown his.</summary>
 public sealed partial class UILeaseInformation : UIBaseFullRect
 {
+    const float NewsHeight = 120, LongestNews = 1200;
+
+    /// <summary>The page with what the lodgers have been through is open.</summary>
+    bool _showsNews;
+    List<LodgerLogData> _logData = [];
+
     ApartmentData House => GameManager.selfGame.Apartment;
 
     public override void Open(params object[] args)
@@ -18,7 +24,9 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
             (storage._leaseNormalInfoNum, storage._leaseSpecialInfoNum) = (game._leaseNormalInfoNum, game._leaseSpecialInfoNum);
             storage.Save();
         }
-        Refresh();
+        _showsNews = false;
+        if (game._logNew && House.GetCandidates().Count == 0 && House.WaitingLodger == null) OnNewsClick();
+        else Refresh();
         if (_about.Active && House._newLodgerGeneralInfo + House._newLodgerSpecialInfo != "") _candidates.Choose(0);
         House.FetchCandidates();
     }
@@ -32,6 +40,18 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
 
     public override void Refresh()
     {
+        _logData = GameManager.selfGame._lodgerLog.FindAll(UILodgerLogItem.CanShow);
+        _newsBtn.Active = _logData.Count > 0;
+        _newsBtn.Dot = GameManager.selfGame._logNew;
+        _news.Active = _showsNews;
+        _log.Height = Math.Min(LongestNews, _logData.Count * NewsHeight + 8);
+        _log.Reload(_logData.Count);
+        (_window.Title, _newsBtn.Icon) = _showsNews ? ("楼里近况", "signs/hint-move-in") : ("招租", "signs/hint-news");
+        if (_showsNews)
+        {
+            _about.Active = _waiting.Active = _empty.Active = false;
+            return;
+        }
         var all = House.GetCandidates();
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
@@ -44,6 +64,16 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         _guest.Show(guest.LodgerConfig);
         _guestName.Text = guest.Name;
         _guests.Note = $"空房 {House.GetEmptyRoomNum()} 间";
+    }
+
+    void OnNewsClick()
+    {
+        _showsNews = !_showsNews;
+        bool fresh = _showsNews && GameManager.selfGame._logNew;
+        if (fresh) GameManager.selfGame._logNew = false;
+        // The mark over the desk goes, too.
+        if (fresh) EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+        else Refresh();
     }
 
     void ShowCandidate()

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A lodger among others: his face, and below it a word.</summary>
+sealed class LodgerFace : Control
+{
+    readonly Avatar avatar = new() { Touchable = false };
+    string word = "";
+
+    public LodgerFace() : base(shrinks: true) => Stage.Add(avatar);
+
+    public AgentLodgerData? Lodger { get; private set; }
+    public bool Selected { get; set => Show(ref field, value); }
+
+    public override string Says => Lodger?.Name ?? "";
+    protected override Vector2 Natural => new(132, 150);
+    protected override float Reach => 6;
+
+    public void Show(AgentLodgerData lodger, string word)
+    {
+        if (Lodger != lodger)
+        {
+            avatar.Face = new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+            avatar.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
+        }
+        Lodger = lodger;
+        Show(ref this.word, word);
+    }
+
+    protected override void Follow() => avatar?.Box(Width / 2 - 50, 8, 100, 100);
+
+    protected override void Paint(SKCanvas c)
+    {
+        if (Selected) Ink.Ring(c, Ink.Around(Width / 2, 58, 100, 100), 50);
+        Ink.Fitted(c, word, Width / 2, 132, Ink.Note, Width, Selected ? Pal.Ink : Pal.Muted, Selected, SKTextAlign.Center);
+    }
+}
+
+/// <summary>All who live here, in one row that can be pushed to the side.</summary>
+sealed class Neighbours() : Scroll(horizontal: true, vertical: false)
+{
+    const float Step = 140;
+
+    readonly List<LodgerFace> faces = [];
+    public required Action<AgentLodgerData> OnTap { get; init; }
+
+    public void Show(List<AgentLodgerData> all, AgentLodgerData now)
+    {
+        while (faces.Count < all.Count)
+        {
+            var face = new LodgerFace().Box(faces.Count * Step, 0, 132, 150);
+            face.Tapped = () => OnTap(face.Lodger!);
+            faces.Add(face);
+            Add(face);
+        }
+        for (int i = 0; i < faces.Count; i++)
+        {
+            faces[i].Active = i < all.Count;
+            if (i >= all.Count) continue;
+            faces[i].Show(all[i], all[i]._areaCurrent is EnumArea.Outside or EnumArea.Office ? "外出" : all[i].Name);
+            faces[i].Selected = all[i] == now;
+        }
+        Content.Size = new(all.Count * Step, 150);
+        Tighten();
+    }
+
+    public void GoTo(AgentLodgerData lodger) => Offset = new(faces.FindIndex(f => f.Lodger == lodger) * Step - (1032 - Step) / 2, 0);
+}
+
+/// <summary>What he is to the others, the closest first.</summary>
+sealed class LodgerRelations : Column
+{
+    const int Across = 7;
+    const float Head = 64, Line = 160;
+
+    readonly List<(string Name, List<AgentLodgerData> Who)> groups = [];
+    readonly ListView<Group> list;
+    readonly Empty empty = new("还没和谁熟起来", "多住几天，楼道里总会遇上");
+    AgentLodgerData lodger = null!;
+
+    public LodgerRelations()
+    {
+        Add(list = new ListView<Group>(1, () => new Group(this)) { OnFill = (group, i) => group.Show(groups[i]), HeightOf = i => Head + (groups[i].Who.Count + Across - 1) / Across * Line });
+        Add(empty);
+    }
+
+    public required Action<AgentLodgerData> OnTap { get; init; }
+
+    public void Show(AgentLodgerData lodger)
+    {
+        bool other = this.lodger != lodger;
+        this.lodger = lodger;
+        groups.Clear();
+        groups.AddRange(GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l != lodger && lodger.GetRelation(l.template) > 0)
+            .OrderByDescending(l => lodger.GetRelation(l.template))
+            .GroupBy(l => ConfigManager.Instance.GetLodgerRelation(lodger.template, l.template, lodger.GetRelation(l.template))?.Name ?? "")
+            .Select(g => (g.Key, g.ToList())));
+        list.Reload(groups.Count);
+        if (other) list.ScrollTo(0);
+        empty.Active = groups.Count == 0;
+    }
+
+    sealed class Group : Element
+    {
+        readonly LodgerRelations page;
+        readonly Heading name = new Heading("").Box(0, 0, 1000, 48);
+        readonly List<LodgerFace> faces = [];
+
+        public Group(LodgerRelations page)
+        {
+            this.page = page;
+            Height = Head + Line;
+            Add(name);
+        }
+
+        public void Show((string Name, List<AgentLodgerData> Who) group)
+        {
+            (name.Text, name.Note) = (group.Name, $"{group.Who.Count}人");
+            while (faces.Count < group.Who.Count)
+            {
+                var face = new LodgerFace().Box(faces.Count % Across * 143, Head + faces.Count / Across * Line, 132, 150);
+                face.Tapped = () => page.OnTap(face.Lodger!);
+                faces.Add(face);
+                Add(face);
+            }
+            for (int i = 0; i < faces.Count; i++)
+            {
+                faces[i].Active = i < group.Who.Count;
+                if (faces[i].Active) faces[i].Show(group.Who[i], $"{group.Who[i].Name} {page.lodger.GetRelation(group.Who[i].template)}");
+            }
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UILodgerDetail
+{
+    const float Picture = 420, Beside = Picture + 28, High = 540;
+
+    LodgerPicture _lodgerInfo = null!;
+    Label _name = null!;
+    Picture _rareObj = null!;
+    Tag _job = null!, _character = null!;
+    Note _livedDays = null!, _fmNext = null!;
+    Strong _fmCurrent = null!;
+    Price _rentCurrent = null!;
+    Bar _familiar = null!;
+    UILodgerStatusState _buff = null!;
+    Note _buffTxt = null!;
+    Button _diary = null!;
+    Tabs _tabs = null!;
+    LodgerInfo _info = null!;
+    LodgerRelations _relation = null!;
+    LodgerSchedule _schedule = null!;
+    Neighbours _lodgerScroll = null!;
+
+    protected override Element View() => new Page("住客档案")
+    {
+        new Element
+        {
+            (_lodgerInfo = new LodgerPicture(36, stage: true)).Box(0, 0, Picture, High),
+            new Row(12) { (_name = new Label("", Ink.Title, true)), (_rareObj = new Picture("signs/exploration").Sized(52, 52)) }.At(Beside, 4),
+            new Row(12) { (_job = new Tag("", Pal.Sky)), (_character = new Tag("", Pal.Rose)) }.At(Beside, 82),
+            (_livedDays = new Note()).At(Beside, 148),
+            (_fmCurrent = new Strong()).At(Beside, 204),
+            (_rentCurrent = new Price { Unit = "/次" }).Pin(Place.TopRight, 0, 202),
+            (_familiar = new Bar(0, Pal.Coral)).Box(Beside, 262, 1032 - Beside, 24),
+            (_fmNext = new Note()).At(Beside, 302),
+            (_buffTxt = new Note("身体和心情都很好")).At(Beside, 384),
+            (_buff = new UILodgerStatusState { Tapped = OnBuffHelpClick }).Box(Beside, 350, 1032 - Beside, 100),
+            new Row(16) { new Button("去找TA", OnLodgerFindClick, icon: "signs/map").Sized(0, 68), (_diary = new Button("日记", OnDiaryClick, icon: "signs/diary")).Sized(0, 68) }.At(Beside, High - 72),
+        }.Sized(0, High),
+        (_tabs = new Tabs("资料", "关系", "作息") { OnSelect = OnTabClick }),
+        (_info = new LodgerInfo()),
+        (_relation = new LodgerRelations { OnTap = ShowLodger }),
+        (_schedule = new LodgerSchedule()),
+        new Space(),
+        (_lodgerScroll = new Neighbours { OnTap = ShowLodger }).Sized(0, 150),
+    };
+}

@@ -1,0 +1,117 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The file of one lodger at a time: who he is, whom he likes, what he does with his day. All others stand below.</summary>
+public sealed partial class UILodgerDetail : UIBaseFullRect
+{
+    /// <summary>Of the kinds of lodgers, the one that comes to the front desk by itself.</summary>
+    const int WalksIn = 1;
+
+    AgentLodgerData? _lodger;
+    (int, string) _seen;
+
+    static ConfigManager Tables => ConfigManager.Instance;
+    static ApartmentData House => GameManager.game.Apartment;
+
+    static List<AgentLodgerData> All => [.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
+
+    /// <param name="args">The number of a lodger; without it the one who was shown last.</param>
+    public override void Open(params object[] args)
+    {
+        var all = All;
+        var wanted = args is [int id, ..] ? all.Find(l => l.templateID == id) : all.Find(l => l.template == _lodger?.template);
+        if ((wanted ?? all.FirstOrDefault()) is not { } lodger) return;
+        base.Open(args);
+        ShowLodger(lodger);
+        _lodgerScroll.GoTo(lodger);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<int>(EnumEvent.OnLodgerDetailTab, OnLodgerDetailTab);
+    }
+
+    void OnLodgerDetailTab(int tab) { if (tab >= 0 && tab < _tabs.Count) _tabs.Select(tab); }
+    public void OnTabClick(int tab) => Refresh();
+
+    void ShowLodger(AgentLodgerData lodger)
+    {
+        _lodger = lodger;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (_lodger is not { } lodger) return;
+        var row = lodger.LodgerConfig;
+        _lodgerInfo.Show(row);
+        (_name.Text, _job.Text) = (lodger.Name, row.Job);
+        _character.Text = row.character is [var character, ..] ? Tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";
+        _rareObj.Active = (int)row.lodgerType != WalksIn;
+        _livedDays.Text = $"入住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}";
+        (_info.Active, _relation.Active, _schedule.Active) = (_tabs.Selected == 0, _tabs.Selected == 1, _tabs.Selected == 2);
+        if (_info.Active) _info.Show(row);
+        if (_relation.Active) _relation.Show(lodger);
+        if (_schedule.Active) _schedule.Show(row);
+        _lodgerScroll.Show(All, lodger);
+        RefreshFeelings();
+    }
+
+    void RefreshFeelings()
+    {
+        var lodger = _lodger!;
+        _seen = Feelings(lodger);
+        int value = lodger.Satisfaction, goal = Tables._cfgLodgerFamiliar[^1].range[1];
+        if (Tables.GetCfgLodgerFamiliar(value) is { } level)
+        {
+            var next = Tables.GetCfgLodgerFamiliar(level.range[1] + 1);
+            (_fmCurrent.Text, _rentCurrent.Amount) = (level.Name, level.rent);
+            if (next != null) goal = next.range[0];
+            _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}";
+        }
+        _familiar.Set(value, goal);
+        _buff.Active = lodger.StatusState.Count > 0;
+        _buffTxt.Active = !_buff.Active;
+        if (_buff.Active)
+        {
+            _buff.Show(lodger.StatusState[0]);
+            _buff.ShowValue(lodger);
+        }
+        _diary.Dot = lodger.HaveNewDiary;
+    }
+
+    static (int, string) Feelings(AgentLodgerData lodger) => (lodger.Satisfaction, string.Join(',', lodger.StatusState) + lodger.HaveNewDiary);
+
+    protected override void Tick()
+    {
+        if (_lodger is not { } lodger) return;
+        if (lodger.dead) Close();
+        else if (Feelings(lodger) != _seen) RefreshFeelings();
+    }
+
+    // ---- buttons ----------------------------------------------------------------------------------
+
+    /// <summary>Shows him where he is.</summary>
+    void OnLodgerFindClick()
+    {
+        var lodger = _lodger!;
+        if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
+        Close();
+        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2), 0.1f);
+    }
+
+    void OnDiaryClick()
+    {
+        if (_lodger!._diary.Count == 0) UIManager.ShowHint($"{_lodger.Name}目前没有写日记呢");
+        else Doors.Open(UIType.LodgerDiary, _lodger.template);
+    }
+
+    void OnBuffHelpClick()
+    {
+        if (_buff.GetConfig() is { } state) Tooltip.Show(_buff, state.Name, GameTexts.ToColoredString(state.Help != "" ? state.Help : state.Desc));
+    }
+}

@@ -1,0 +1,58 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What a lodger has written, the last page first. Turning to a page marks it as read.</summary>
+public sealed partial class UILodgerDiary : UIBaseFullRect
+{
+    AgentLodgerData _lodgerData = null!;
+    int _diaryIndex;
+
+    static ConfigManager Tables => ConfigManager.Instance;
+    static ApartmentData House => GameManager.game.Apartment;
+
+    /// <param name="args">The id of the lodger. Nothing opens for somebody who has written nothing.</param>
+    public override void Open(params object[] args)
+    {
+        if (House.LodgerGet($"{args.ElementAtOrDefault(0)}", true) is not { _diary.Count: > 0 } lodger) return;
+        base.Open(args);
+        Show(lodger);
+        _scroll.GoTo(lodger);
+    }
+
+    void Show(AgentLodgerData lodger)
+    {
+        if (lodger._diary.Count == 0) { UIManager.ShowHint($"{lodger.Name}目前没有写日记呢"); return; }
+        _lodgerData = lodger;
+        _page.Title = $"{lodger.Name}的日记";
+        _scroll.Show([.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)], lodger);
+        GoTo(lodger._diary.Count - 1);
+    }
+
+    void GoTo(int index)
+    {
+        var pages = _lodgerData._diary;
+        _diaryIndex = Math.Clamp(index, 0, pages.Count - 1);
+        (_btnLeft.Enabled, _btnRight.Enabled) = (_diaryIndex > 0, _diaryIndex < pages.Count - 1);
+        foreach (var old in _pages.Children.ToArray()) old.DestroyNow();
+        _pages.Add(new Dropdown([.. pages.Select(p => $"{DateOf(p)}　{Tables.GetCfgLodgerDiary(p.id)?.Title}")]) { Selected = _diaryIndex, OnSelect = GoTo }.Fill());
+
+        var page = pages[_diaryIndex];
+        var row = Tables.GetCfgLodgerDiary(page.id);
+        var friend = Tables.GetCfgLodger(page.lid);
+        (_title.Text, _date.Text) = (row?.Title ?? "", $"第{TimeData.FromMs(page.gms).Year + 1}年 {DateOf(page)}");
+        _content.Text = string.Join('\n', (row?.Lines ?? []).Select(line => GameTexts.ToColoredString(line.Replace("{DiaryLodger}", friend?.Name ?? ""))));
+        _photo.Active = Tables.GetCfgLodgerDiaryBg(page.bg) != null;
+        if (Tables.GetCfgLodgerDiaryBg(page.bg) is { } photo) _photo.Show(photo.rsrc, _lodgerData, friend);
+        _leaf.Begin = _words.Position.Y = _photo.Active ? 712 : 64;
+        _lodgerData.ReadDiary(_diaryIndex);
+    }
+
+    static string DateOf(LodgerDiary page)
+    {
+        var time = TimeData.FromMs(page.gms);
+        return $"{StaticData.GetMonthName(time.Month)}月{time.Day + 1}日";
+    }
+}

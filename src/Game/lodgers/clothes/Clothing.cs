@@ -1,0 +1,31 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What hangs in a lodger's wardrobe and what could.</summary>
+static class Clothing
+{
+    public const string All = "-1", Costume = "5";
+
+    /// <summary>The parts of a wardrobe.</summary>
+    public static readonly (string Slot, string Name)[] Parts = [("1", "帽子"), ("2", "上衣"), ("3", "下装"), ("4", "鞋子")];
+
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    extension(AgentLodgerData lodger)
+    {
+        /// <summary>Pieces of the bag in his size, the best first.</summary>
+        public List<PropData> ClothesFor(string part) => [.. GameManager.game._bag.GetTypeProps(PropType.Cloth)
+            .Where(p => Tables.GetCfgPropLodgerCloth(p.itemType) is { lodgerBelong: "" } row && row.size == lodger.LodgerConfig.size && (part == All || row.slot == part))
+            .OrderByDescending(p => Tables.GetCfgProp(p.itemType)!.quality)];
+
+        public bool CanWear(string piece) => Tables.GetCfgPropLodgerCloth(piece)?.availableLodgers.Contains(lodger.template) == true;
+    }
+
+    extension(ApartmentRoomData room)
+    {
+        public List<string> Hanging(string part) => room.clos.FindAll(c => Tables.GetCfgPropLodgerCloth(c)?.slot == part);
+        public int Places(string part) => Tables.GetCfgFurnUpgrade(room.GetWrLv(part))?.cap ?? 0;
+        public bool IsFull(string part) => room.Hanging(part).Count >= room.Places(part);
+    }
+}

@@ -1,0 +1,202 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// What hangs in the wardrobe of a room and what its lodger wears. A touch lets him put it on; pieces of the bag are hung up the same way.
+/// His special costumes lie on a page of their own.
+/// </summary>
+public sealed partial class UIWardrobe : UIBaseFullRect
+{
+    const string Boutique = "S910";
+
+    ApartmentRoomData _room = null!;
+    AgentLodgerData _lodgerData = null!;
+    string _selected = "", _suitId = "";
+    List<string> _hanging = [];
+
+    static ConfigManager Tables => ConfigManager.Instance;
+    static ApartmentData House => GameManager.game.Apartment;
+
+    bool IsSpecial => _typeTabs.Selected == Clothing.Parts.Length;
+    string _wardrobeType => IsSpecial ? Clothing.Costume : Clothing.Parts[_typeTabs.Selected].Slot;
+    bool IsBusy => _lodgerData.state == AgentData.State.Activity;
+
+    /// <param name="args">The room; without it the last one opens again.</param>
+    public override void Open(params object[] args)
+    {
+        if (args is [ApartmentRoomData room, ..]) _room = room;
+        if (_room == null || House.LodgerGet(_room.LodgerID, true) is not { } lodger) return;
+        _lodgerData = lodger;
+        base.Open(args);
+        GameManager.network.GetShopGoodsList(Boutique);
+        _typeTabs.Selected = UIManager.InTutorial ? Clothing.Parts.Length - 1 : 0;
+        Enter();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnRoomWardrobeChange, Refresh);
+        this.Listen(EnumEvent.OnRoomClothesChange, Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen<string>(EnumEvent.OnLodgerClothesChange, OnDressed);
+        this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
+    }
+
+    void OnDressed(string lodger) { if (lodger == _lodgerData.template) Refresh(); }
+    void OnShopRefresh(string shop)
+    {
+        if (shop != Boutique) return;
+        ShowSpecial();
+        Refresh();
+    }
+
+    void ShowSpecial() => _typeTabs[Clothing.Parts.Length].Why = Costumes.Count > 0 ? null : "TA没有专属时装";
+
+    void Enter()
+    {
+        _page.Title = $"{_lodgerData.Name}的衣柜";
+        ShowSpecial();
+        if (IsSpecial && Costumes.Count == 0) _typeTabs.Selected = 0;
+        _selected = "";
+        Refresh();
+    }
+
+    // ---- what is there ----------------------------------------------------------------------------
+
+    public override void Refresh()
+    {
+        var worn = _lodgerData.clothes;
+        _suitId = FindSuit(worn);
+        _agent.Show(_lodgerData.LodgerConfig);
+        _hanging = IsSpecial ? Costumes : _room.Hanging(_wardrobeType);
+        int places = IsSpecial ? _hanging.Count : Math.Max(_hanging.Count, _room.Places(_wardrobeType));
+        _clothes.Reload(places);
+        _empty.Active = places == 0;
+
+        _places.Active = _bag.Active = !IsSpecial;
+        _count.Text = $"{_hanging.Count}/{places}";
+        _unlock.Active = RoomUpgrades.WidenWardrobe(_room, _wardrobeType) != null;
+        var fitting = IsSpecial ? [] : _lodgerData.ClothesFor(_wardrobeType);
+        _shelf.Active = fitting.Count > 0;
+        _shelf.Show(fitting, []);
+        _bagName.Note = fitting.Count > 0 ? "点一下就挂进衣柜" : "没有了，去工坊的服装台做几件吧";
+
+        _dressOff.Active = worn.Values.Any(piece => !IsOwn(piece));
+        _suit.Active = _suitId != "";
+        if (_suit.Active) _suit.Text = $"换上{Tables.GetCfgTheme(_suitId)?.Name}套装";
+        _remove.Active = !IsSpecial && _hanging.Contains(_selected) && !IsOwn(_selected);
+    }
+
+    void OnFill(UIProp cell, int index)
+    {
+        var piece = _hanging.ElementAtOrDefault(index) ?? "";
+        cell.Show(piece == "" ? new PropData("", 0) : new PropData(piece, 1));
+        cell.Amount = "";
+        cell.Selected = piece != "" && piece == _selected;
+        cell.Flag = piece != "" && IsWorn(piece) ? "穿着" : "";
+        cell.Locked = IsSpecial && GameManager.game._bag.GetPropAmount(piece) == 0;
+    }
+
+    /// <summary>What he has brought along is worn where nothing else is.</summary>
+    bool IsWorn(string piece) => _lodgerData.clothes.ContainsValue(piece)
+        || IsOwn(piece) && !_lodgerData.clothes.ContainsKey(Clothing.Costume) && _lodgerData.clothes.GetValueOrDefault(Tables.GetCfgPropLodgerCloth(piece)!.slot, "") == "";
+
+    static bool IsOwn(string piece) => Tables.GetCfgPropLodgerCloth(piece)?.isDefault == 1;
+
+    /// <summary>Costumes made for him alone that the player has or could buy.</summary>
+    List<string> Costumes => [.. Tables.GetCfgPropLodgerClothBelong(_lodgerData.template).Where(c => c.isDefault == 0).Select(c => c.Id)
+        .Where(c => GameManager.game._bag.GetPropAmount(c) > 0 || GoodsOf(c) != null)];
+
+    static GoodsData? GoodsOf(string piece) =>
+        GameManager.game._shop.GetShopGoods(Boutique)?.Find(g => Tables.GetCfgShopGoods(g.goodsId)?.Rewards.items.Exists(i => i.itemType == piece) == true);
+
+    /// <summary>The suit of which he wears a part while the rest hangs there, too.</summary>
+    string FindSuit(OrderedDictionary<string, string> worn)
+    {
+        var suits = worn.Values.Select(piece => Tables.GetCfgPropLodgerCloth(piece)?.theme ?? "").Distinct().ToList();
+        if (suits is not [{ Length: > 0 } suit] || Tables.GetCfgTheme(suit)?.itemNum == worn.Count) return "";
+        return Tables.GetCfgPropLodgerClothSuit(suit).TrueForAll(piece => _room.clos.Contains(piece.Id)) ? suit : "";
+    }
+
+    protected override void Tick()
+    {
+        _disable.Active = IsBusy;
+        if (House.LodgerGet(_lodgerData.template, true) != _lodgerData) Close();
+    }
+
+    // ---- dressing ---------------------------------------------------------------------------------
+
+    void OnTabClick(int tab)
+    {
+        _selected = _lodgerData.clothes.GetValueOrDefault(_wardrobeType, "");
+        Refresh();
+        _clothes.ScrollTo(0);
+    }
+
+    void OnClothClick(UIProp cell)
+    {
+        if (cell.Id == "") return;
+        if (cell.Locked) { UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, GoodsOf(cell.Id)!); return; }
+        _selected = cell.Id;
+        if (!IsBusy && !IsWorn(cell.Id))
+        {
+            if (IsSpecial) GameManager.network.LodgerSetSuit(_lodgerData.template, cell.Id);
+            else PutOn(cell.Id);
+        }
+        Refresh();
+    }
+
+    void PutOn(params IEnumerable<string> pieces)
+    {
+        var clothes = new OrderedDictionary<string, string>(_lodgerData.clothes);
+        clothes.Remove(Clothing.Costume);
+        foreach (var piece in pieces) clothes[Tables.GetCfgPropLodgerCloth(piece)!.slot] = piece;
+        Wear(clothes);
+    }
+
+    void Wear(OrderedDictionary<string, string> clothes)
+    {
+        if (IsBusy) return;
+        App.Current.Sounds.Play("jiadao");
+        GameManager.network.LodgerSetClothes(_lodgerData.template, clothes);
+    }
+
+    void OnDressOffClick() => Wear([]);
+    void OnSuitClick() => PutOn(Tables.GetCfgPropLodgerClothSuit(_suitId).Select(piece => piece.Id));
+
+    void OnRemoveClick()
+    {
+        if (IsBusy) return;
+        GameManager.network.RoomDelClothes(_room.id, _selected, Refresh);
+        _selected = "";
+    }
+
+    void OnUnlockClick() { if (RoomUpgrades.WidenWardrobe(_room, _wardrobeType) is { } upgrade) UIUnlock.Show(upgrade); }
+
+    /// <summary>False when there is no place for it, or he cannot wear it.</summary>
+    bool HangUp(string piece)
+    {
+        string? refusal = !_lodgerData.CanWear(piece) ? $"{_lodgerData.Name}穿不了这件衣服..." : _room.IsFull(_wardrobeType) ? "衣柜已满" : _room.clos.Contains(piece) ? "衣柜里已经有这件衣服了" : null;
+        if (refusal != null) UIManager.ShowHint(refusal);
+        else
+        {
+            App.Current.Sounds.Play("jiadao");
+            GameManager.network.RoomAddClothes(piece, _room.id);
+        }
+        return refusal == null;
+    }
+
+    // ---- neighbours -------------------------------------------------------------------------------
+
+    void ShowNext(int way)
+    {
+        var all = House.GetAllLiveInLodgers().Where(l => l.Room != null).ToList();
+        _lodgerData = all[(all.IndexOf(_lodgerData) + way + all.Count) % all.Count];
+        _room = _lodgerData.Room!;
+        Enter();
+    }
+}

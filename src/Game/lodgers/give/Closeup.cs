@@ -1,0 +1,119 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// The view moves up to somebody until he is large enough to be given something, and what acts on him rises from below.
+/// Panels behind make room meanwhile. Closing it moves the view back to where it was.
+/// </summary>
+sealed class Closeup : Element, IEntrance
+{
+    const float Zoom = 1.7f, Seconds = 0.35f;
+    /// <summary>Where his middle comes to stand, and how much of the view the paper below always covers.</summary>
+    const float Middle = 800, Covered = 330;
+    const float FarHalf = View.Height / 2 / World.Unit;
+
+    readonly Element sheet;
+    AgentRender? figure;
+    Vector2 before;
+    float near;
+    bool leaves, aside;
+    Action? done;
+
+    /// <param name="sheet">The paper that rises.</param>
+    public Closeup(Element sheet)
+    {
+        this.sheet = sheet;
+        this.Fill();
+        TakesTouch = true;
+        Add(sheet);
+    }
+
+    static Camera Camera => App.Current.World.Camera;
+
+    /// <summary>Where the paper begins, from the upper edge of the view.</summary>
+    public float Top { get; set { if (field != value) { field = value; Slide(0.2f); } } }
+
+    /// <summary>The paper makes room for somebody who carries something over it.</summary>
+    public bool Aside { get => aside; set { aside = value; Slide(0.25f); } }
+
+    void Slide(float seconds)
+    {
+        sheet.KillTweens();
+        sheet.MoveToY(aside ? View.Height - Covered : Top, Motion.Less ? 0 : seconds, Ease.OutCubic);
+    }
+
+    /// <summary>Somebody has been in sight and is no longer.</summary>
+    public bool IsLost => figure is { Exists: false };
+
+    /// <summary>Until there is somebody the view stays as it is.</summary>
+    public void Follow(AgentRender who)
+    {
+        if (figure == null) before = Camera.Position;
+        figure = who;
+    }
+
+    protected override void OnActivated()
+    {
+        App.Current.Back += GoBack;
+        (Touchable, leaves, aside, near) = (true, false, false, 0);
+        sheet.Position.Y = View.Height;
+        Slide(Seconds);
+    }
+
+    protected override void OnDeactivated()
+    {
+        App.Current.Back -= GoBack;
+        near = 0;
+        Look();
+        // By now it may be another place.
+        if (figure != null) GameRenderManager.Instance.ResetCamera(before.X);
+        figure = null;
+    }
+
+    bool GoBack()
+    {
+        Above<UIBase>()?.Close();
+        return true;
+    }
+
+    public void Leave(Action done)
+    {
+        (Touchable, leaves, this.done) = (false, true, done);
+        sheet.KillTweens();
+        sheet.MoveToY(View.Height, Seconds * 0.7f, Ease.InQuad);
+    }
+
+    protected override void LateTick()
+    {
+        float step = Motion.Less ? 1 : App.Current.Clock.Delta / Seconds;
+        near = Vectors.Towards(near, leaves ? 0 : 1, leaves ? step * 1.4f : step);
+        Look();
+        if (!leaves || near > 0 || done is not { } left) return;
+        done = null;
+        left();
+    }
+
+    void Look()
+    {
+        float part = near * near * (3 - 2 * near);
+        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children.OfType<UIBase>()) panel.Alpha = 1 - part;
+        if (figure == null) return;
+        float zoom = 1 + (Zoom - 1) * part;
+        Camera.HalfHeight = FarHalf / zoom;
+        Camera.Position = figure.Exists ? Vector2.Lerp(before, Place(), part) : before;
+    }
+
+    /// <summary>Before him, but never past the edge of the scene.</summary>
+    Vector2 Place()
+    {
+        float gain = 1 - 1 / Zoom, aside = View.Width / 2 / World.Unit * gain;
+        var him = figure!.Position + new Vector2(0, 1.3f);
+        GameRenderManager.Instance.ResetCamera(him.X);
+        float x = Camera.Position.X;
+        float up = FarHalf * gain, y = him.Y + (Middle - View.Height / 2) / World.Unit / Zoom;
+        return new(x + Math.Clamp(him.X - x, -aside, aside), Math.Clamp(y, -up - Covered / World.Unit / Zoom, up));
+    }
+}

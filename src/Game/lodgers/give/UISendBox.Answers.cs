@@ -1,0 +1,147 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// What a lodger says to a thing that is held out to him, and what comes of it.
+partial class UISendBox : IRewardCatcher
+{
+    const float Stays = 3;
+    const string Right = "meishu/yinxiao/tongyong/ZhengQueLiWu", Hang = "jiadao";
+
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    string _item = "";
+
+    void Say(string words)
+    {
+        if (words != "") UIAgentBubblePool.ShowBubble(Lodger, GameTexts.GetPatternText(words, _lodger), Stays);
+    }
+
+    /// <summary>False when he does not take it; then he says why.</summary>
+    bool Give(AgentLodgerData lodger, string item)
+    {
+        _item = item;
+        if (_isCloth)
+        {
+            var (taken, words) = Dress(lodger, item);
+            Say(words);
+            return taken;
+        }
+        string? refusal = _selectGiftType switch
+        {
+            GiftCatergry.Drug => lodger.IsSick ? null : "老板，我现在不需要这个",
+            _ when lodger.IsSickBed => "老板，我现在不想要这个",
+            GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃的太饱啦",
+            GiftCatergry.Food => lodger.state == AgentData.State.Food ? "先等我吃完这个呀" : null,
+            _ => Likes(lodger, item) ? null : "这个礼物我不太喜欢…",
+        };
+        if (refusal != null) { Say(refusal); return false; }
+        switch (_selectGiftType)
+        {
+            case GiftCatergry.Food: Feed(lodger, item); break;
+            case GiftCatergry.Gift: OnGiftSendClick(); break;
+            default: return Cure(lodger, item);
+        }
+        return true;
+    }
+
+    static bool Likes(AgentLodgerData lodger, string item) => lodger.LodgerConfig.exNormalItems.Contains(item) || lodger.LodgerConfig.exSpecialItems.Contains(item);
+
+    // ---- food and medicine ------------------------------------------------------------------------
+
+    void Feed(AgentLodgerData lodger, string food)
+    {
+        var row = lodger.LodgerConfig;
+        bool liked = row.food.Contains(food);
+        var words = liked ? row.foodWords : row.nfoodWords;
+        if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
+        GameManager.network.LodgerGiveFood(_lodger, food, () =>
+        {
+            // Whoever is about something else eats it later.
+            if (Active && lodger.state == AgentData.State.Normal)
+            {
+                lodger.SetState(AgentData.State.Food);
+                lodger._actionParam = food;
+            }
+            if (liked) App.Current.Sounds.Play(Right);
+            EventController.Invoke(EnumEvent.OnFoodSend);
+        });
+    }
+
+    /// <summary>What does not help comes back.</summary>
+    bool Cure(AgentLodgerData lodger, string drug)
+    {
+        bool helps = lodger.StatusState.Exists(state => Tables.GetCfgStateBuff(state)?.food.Contains(drug) == true);
+        Say(helps ? "我正需要这个！谢谢老板" : "是不是给错药了，老板？");
+        GameManager.network.LodgerGiveFood(_lodger, drug);
+        if (helps) App.Current.Sounds.Play(Right);
+        return helps;
+    }
+
+    /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>
+    public void CatchReward(List<PropData> gifts)
+    {
+        App.Current.Sounds.Play("click-banana");
+        for (int i = 0; i < gifts.Count; i++)
+        {
+            var gift = gifts[i];
+            Call(() => Fly(gift), i * 0.5f);
+        }
+    }
+
+    void Fly(PropData gift)
+    {
+        if (_agent is not { } figure) return;
+        Rise(figure, 190, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
+        var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition);
+        var steps = Tables._cfgConstant.foodFlyBananaRender;
+        int step = steps.FindIndex(least => least >= gift.itemNum), icons = gift.itemType == "M1" ? 1 + (step < 0 ? steps.Count : step) : Math.Max(7, gift.itemNum);
+        for (int i = 0; i < icons; i++) UIManager.ShowItemEffect(gift.itemType, true, head, delay: i * 0.05f);
+    }
+
+    // ---- gifts ------------------------------------------------------------------------------------
+
+    /// <summary>Gives what has been carried last.</summary>
+    public void OnGiftSendClick()
+    {
+        if (Lodger is not { } lodger) return;
+        var (item, before) = (_item, lodger._giftCount);
+        if (Likes(lodger, item)) GameManager.network.LodgerExItem(_lodger, item, 1, () => Thank(lodger, item, before > 0));
+        else GameManager.network.LodgerGiveItem(_lodger, item, () => Say("谢谢老板的礼物。"));
+        App.Current.Sounds.Play(Right);
+    }
+
+    void Thank(AgentLodgerData lodger, string item, bool again)
+    {
+        var row = lodger.LodgerConfig;
+        string words = row.exNormalItems.Contains(item) ? again ? row.giftNormalWords2 : row.giftNormalWords : again ? row.giftSpecialWords2 : row.giftSpecialWords;
+        Say(words == "" ? "我很喜欢这个礼物，太谢谢你了" : Tables.GetCfgContext(words));
+        if (UIManager.InTutorial) EventController.Invoke(EnumEvent.OnTutorialGiftSend);
+    }
+
+    void OnSatisfactionChange(int gain)
+    {
+        if (gain > 0 && _agent is { } figure) Rise(figure, -190, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
+    }
+
+    /// <summary>A number beside his head, since over it hangs what he says.</summary>
+    void Rise(AgentRender figure, float aside, string gain, float size, string icon) =>
+        Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, 100) : null, gain, size: size, icon: icon));
+
+    // ---- clothes ----------------------------------------------------------------------------------
+
+    /// <summary>It goes into the wardrobe of his room; he puts it on when he likes.</summary>
+    (bool Taken, string Words) Dress(AgentLodgerData lodger, string item)
+    {
+        if (!lodger.CanWear(item)) return (false, "我穿不了这件衣服...");
+        if (lodger.Room is not { } room) return (false, "我还没有自己的房间呢...");
+        App.Current.Sounds.Play(Hang);
+        if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
+        if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
+        GameManager.network.RoomAddClothes(item, room.id);
+        return (true, "谢谢你送的衣服，我会试试看的~");
+    }
+}

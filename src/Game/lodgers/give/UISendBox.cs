@@ -1,0 +1,213 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Gives one lodger something out of the bag: it is carried from the paper to him, and he answers. What he gets and says stands in
+/// UISendBox.Answers.cs.
+/// </summary>
+public sealed partial class UISendBox : UIBaseFullRect
+{
+    public enum GiftCatergry { Food, Gift, Drug }
+
+    static readonly PropType[] kinds = [PropType.LodgerSnack, PropType.Gift, PropType.Drug];
+
+    string _lodger = "", _clothType = Clothing.All;
+    Action? _callback;
+    bool _isCloth;
+    GiftCatergry _selectGiftType;
+    List<PropData> _data = [];
+
+    AgentLodgerData? Lodger => GameManager.game.Apartment.LodgerGet(_lodger, true);
+    /// <summary>His figure, from which comes what he gives for a meal.</summary>
+    public AgentRender? _agent => Lodger is { } lodger ? People.Find(lodger) : null;
+
+    /// <param name="args">The lodger, what runs when the panel closes, whether it is about clothes, and the category to begin with.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _lodger = $"{args.ElementAtOrDefault(0)}";
+        _callback = args.ElementAtOrDefault(1) as Action;
+        _isCloth = args.ElementAtOrDefault(2) is true;
+        if (Lodger is { } lodger)
+        {
+            if (_agent == null) lodger.Locate();
+            ShowHead(lodger);
+        }
+        var game = GameManager.game;
+        (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
+        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) ? null : "先到前台见见访客吧";
+        _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
+        if (_isCloth) ChooseCloth(Array.FindIndex(Clothing.Parts, p => p.Slot == $"{args.ElementAtOrDefault(3)}") + 1);
+        else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;
+        else if (Cures.Exists(cure => game._bag.CheckBag(cure, 1))) _selectGiftType = GiftCatergry.Drug;
+        _giftTabs.Selected = (int)_selectGiftType;
+        Refresh(true);
+    }
+
+    void ChooseCloth(int tab) => _clothType = (_clothTabs.Selected = tab) == 0 ? Clothing.All : Clothing.Parts[tab - 1].Slot;
+
+    void ShowHead(AgentLodgerData lodger)
+    {
+        _name.Text = lodger.Name;
+        _face.Face = new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+        _face.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
+        _plate.Box(140, 34, 130 + Ink.Width(_name.Text, Ink.Strong, true), 84);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen<int>(EnumEvent.OnLodgerSatifactionChange, OnSatisfactionChange);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        if (Lodger is { state: AgentData.State.Food } eats) eats._stateMachine.FinishState();
+        var opener = _callback;
+        _callback = null;
+        opener?.Invoke();
+    }
+
+    protected override void Tick()
+    {
+        // He does not walk off while the player looks for something.
+        Lodger?._stateMachine.MovePause();
+        if (_agent is { } figure) _closeup.Follow(figure);
+        else if (_closeup.IsLost) Close();
+    }
+
+    // ---- what there is ----------------------------------------------------------------------------
+
+    public override void Refresh() => Refresh(false);
+
+    void Refresh(bool fromStart)
+    {
+        _data = !_isCloth ? Gifts() : Lodger?.ClothesFor(_clothType) ?? [];
+        var liked = Liked;
+        _items.Show(_data, liked, fromStart);
+        _items.Active = _data.Count > 0;
+        _empty.Active = _data.Count == 0;
+        _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
+        _likedWord.Text = _selectGiftType == GiftCatergry.Drug ? "对症的" : "喜欢的";
+        _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
+        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ("没有TA能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
+        {
+            GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
+            GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "shops/head-gift"),
+            _ => ("药箱空着", "去商城看看吧", "去商城", "signs/shop"),
+        };
+        _more.Active = UIManager.Has(Source);
+        _wardrobe.Active = _isCloth && Lodger?.Room != null;
+        _doors.Active = _more.Active || _wardrobe.Active;
+        _closeup.Top = _doors.Active ? Top : Top + 96;
+    }
+
+    CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(_lodger);
+
+    /// <summary>What he likes most, of all that the open page offers.</summary>
+    List<string> Liked => Row is not { } row || _isCloth ? [] : _selectGiftType switch
+    {
+        GiftCatergry.Food => row.food,
+        GiftCatergry.Gift => [.. row.exSpecialItems, .. row.exNormalItems],
+        _ => Cures,
+    };
+
+    /// <summary>What helps against his ailments; some of it is food.</summary>
+    List<string> Cures => [.. Lodger?.StatusState.SelectMany(state => ConfigManager.Instance.GetCfgStateBuff(state)?.food ?? []).Distinct() ?? []];
+
+    /// <summary>Favourites come first, also those of another kind.</summary>
+    List<PropData> Gifts()
+    {
+        var bag = GameManager.game._bag;
+        var row = Row;
+        var liked = Liked;
+        HashSet<string> known = [.. liked, .. row?.food ?? [], .. row?.exSpecialItems ?? [], .. row?.exNormalItems ?? []];
+        return [.. liked.Select(bag.GetPropByTemplate).OfType<PropData>(), .. bag.GetTypeProps(kinds[(int)_selectGiftType]).Where(p => !known.Contains(p.itemType))];
+    }
+
+    // ---- pages ------------------------------------------------------------------------------------
+
+    void OnCategoryClick(int tab)
+    {
+        _selectGiftType = (GiftCatergry)tab;
+        Refresh(true);
+    }
+
+    void OnClothTabClick(int tab)
+    {
+        ChooseCloth(tab);
+        Refresh(true);
+    }
+
+    public void OnGiftTabClick() => _giftTabs.Select((int)GiftCatergry.Gift);
+
+    /// <summary>Where there is more of what the page shows.</summary>
+    UIType Source => _isCloth ? UIType.ComposeCloth : _selectGiftType switch
+    {
+        GiftCatergry.Food => UIType.CookBook,
+        GiftCatergry.Gift => UIType.StoreGift,
+        _ => UIType.Mall,
+    };
+
+    void OnMoreClick()
+    {
+        var game = GameManager.game;
+        string? locked = Source switch
+        {
+            UIType.ComposeCloth when !game._switchData.IsTargetSwitchUnlocked("A1143") => "需要解锁服装台",
+            UIType.CookBook when !game.IsTutorialDone(EnumTutorial.Food) => "需要解锁厨房",
+            UIType.StoreGift when !game.IsTutorialDone(EnumTutorial.Gift) => "需要解锁礼物店",
+            _ => null,
+        };
+        if (locked != null) UIManager.ShowHint(locked);
+        else UIManager.Show(Source, CanvasLayer.Top);
+    }
+
+    void OnWardrobeClick()
+    {
+        if (Lodger?.Room is not { } room) return;
+        Close();
+        UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, room);
+    }
+
+    // ---- the way to him ---------------------------------------------------------------------------
+
+    const float Near = 90;
+
+    void Explain() => UIManager.ShowHint(_hint.Text);
+
+    void OnDragPropBegin() => _closeup.Aside = true;
+
+    void OnDragProp(Vector2 at)
+    {
+        bool over = IsOver(at);
+        if (over == _over) return;
+        _over = over;
+        if (over) _agent?.ShowSelect(); else _agent?.HideSelect();
+    }
+    bool _over;
+
+    void OnDragPropEnd()
+    {
+        OnDragProp(default);
+        _closeup.Aside = false;
+    }
+
+    /// <summary>From his feet to over his head, and a little beside him.</summary>
+    bool IsOver(Vector2 at)
+    {
+        if (_agent is not { } figure) return false;
+        var camera = App.Current.World.Camera;
+        Vector2 feet = camera.ToScreen(figure.Position), head = camera.ToScreen(figure.TopViewPosition);
+        float half = (feet.Y - head.Y) * 0.35f + Near;
+        return MathF.Abs(at.X - feet.X) < half && at.Y > head.Y - Near && at.Y < feet.Y + Near;
+    }
+
+    bool OnDrop(string item, Vector2 at) => IsOver(at) && Lodger is { } lodger && Give(lodger, item);
+}

@@ -1,0 +1,66 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class BookTests
+{
+    [Fact]
+    public void The_file_tells_of_a_lodger_and_leads_to_the_next()
+    {
+        using var player = new Player();
+        GiveTests.Choose(player, "L004", "档案");
+        player.Picture("book");
+        player.See("面馆夜班学徒");
+        player.Tap("关系");
+        player.Wait(0.4f);
+        player.Picture("book-relations");
+        player.Tap("作息");
+        player.Wait(0.4f);
+        player.Picture("book-schedule");
+        player.See("半夜，守着一锅最安静的汤");
+        player.Tap("去找TA");
+        player.Wait(0.6f);
+        player.SeeNot("住客档案");
+        Assert.NotNull(People.Find(GameManager.game.Apartment.LodgerGet("L004")!));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_diary_opens_on_its_last_page()
+    {
+        using var player = new Player();
+        var cook = GameManager.game.Apartment.LodgerGet("L004")!;
+        cook.AddDiary(new() { gms = 1, id = "RJ103", bg = "RB01", lid = "L008" });
+        cook.AddDiary(new() { gms = 4_000_000, id = "RJ133" });
+        UIManager.Show(UIType.LodgerDiary, CanvasLayer.Top, cook.template);
+        player.Wait(0.6f);
+        player.See("晚上门缝底下推进来一碗面");
+        player.Picture("diary-words");
+        player.Tap("previous");
+        player.Wait(0.4f);
+        player.See("柳三拍说，顺路，来坐坐。");
+        player.Picture("diary");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_front_desk_knows_what_the_lodgers_have_been_through()
+    {
+        using var player = new Player();
+        var game = GameManager.selfGame;
+        game._lodgerLog = [new() { lid = "L004", lt = LodgerLogEnum.SICK_STATE, st = ["BF301"] }, new() { lid = "L008", lt = LodgerLogEnum.BONUS, bnn = 20 }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["nothing"] }];
+        game._logNew = true;
+        UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("lodger-news");
+        player.See("想躺一会儿");
+        player.See("20，说不用找");
+        Assert.False(game._logNew);
+        player.Tap("news");
+        player.Wait(0.3f);
+        player.SeeNot("想躺一会儿");
+        player.NoErrors();
+    }
+}

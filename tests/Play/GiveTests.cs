@@ -1,0 +1,147 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class GiveTests
+{
+    static ApartmentData House => GameManager.game.Apartment;
+
+    /// <summary>Touches a lodger and what the menu over his head offers.</summary>
+    internal static AgentLodgerData Choose(Player player, string id, string word)
+    {
+        var lodger = House.LodgerGet(id)!;
+        Assert.True(lodger.Locate());
+        player.Wait(0.3f);
+        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
+        player.Wait(0.4f);
+        player.Tap(word);
+        player.Wait(0.8f);
+        return lodger;
+    }
+
+    static SKRect PlaceOf(Player player, string thing) => player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
+
+    static void Touch(Player player, string thing)
+    {
+        player.TapAt(new(PlaceOf(player, thing).MidX, PlaceOf(player, thing).MidY));
+        player.Wait(0.4f);
+    }
+
+    /// <summary>Carries a thing from the paper to him.</summary>
+    static void Carry(Player player, AgentLodgerData lodger, string thing)
+    {
+        var cell = PlaceOf(player, thing);
+        var him = App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY);
+        player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
+    }
+
+    [Fact]
+    public void What_is_carried_to_a_lodger_is_his()
+    {
+        using var player = new Player();
+        var bag = GameManager.game._bag;
+        var cook = Choose(player, "L004", "送礼");
+        player.Picture("give-food");
+        int meals = bag.GetPropAmount("F1002"), liking = cook.Satisfaction;
+        Carry(player, cook, "F1002");
+        player.Wait(0.5f);
+        player.Picture("give-food-eats");
+        Assert.Equal(meals - 1, bag.GetPropAmount("F1002"));
+        Assert.Equal(AgentData.State.Food, cook.state);
+        Assert.True(cook.Satisfaction > liking);
+
+        player.Tap("礼物");
+        player.Wait(0.3f);
+        Carry(player, cook, "LG1011");
+        player.Wait(0.3f);
+        player.Picture("give-gift");
+        Assert.Equal(1, bag.GetPropAmount("LG1011"));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Clothes_go_into_the_wardrobe_as_long_as_they_fit_in()
+    {
+        using var player = new Player();
+        var cook = Choose(player, "L004", "衣服");
+        player.Picture("give-clothes");
+        Carry(player, cook, "LA304121");
+        player.Wait(0.3f);
+        player.Picture("give-clothes-thanks");
+        Assert.Contains("LA304121", cook.Room!.clos);
+        player.Tap("back");
+        player.Wait(0.5f);
+        player.Picture("give-after");
+        Assert.False(cook._stateMachine.movePause);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_lodger_wears_what_the_player_chooses_from_his_wardrobe()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, cook.Room!);
+        player.Wait(0.6f);
+        player.Picture("wardrobe");
+        Touch(player, "LA304111");
+        Assert.Contains("LA304111", cook.Room!.clos);
+        Touch(player, "LA304111");
+        player.Picture("wardrobe-dressed");
+        Assert.Equal("LA304111", cook.clothes["1"]);
+        player.Tap("放回背包");
+        player.Wait(0.3f);
+        Assert.DoesNotContain("LA304111", cook.clothes.Values);
+        Assert.Equal(1, GameManager.game._bag.GetPropAmount("LA304111"));
+        player.Tap("专属");
+        player.Wait(0.3f);
+        player.Picture("wardrobe-special");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void He_says_why_he_does_not_take_something()
+    {
+        using var player = new Player();
+        var bag = GameManager.game._bag;
+        var cook = Choose(player, "L004", "送礼");
+        void Refuses(string thing, string words)
+        {
+            int before = bag.GetPropAmount(thing);
+            Carry(player, cook, thing);
+            player.Wait(0.3f);
+            player.See(words);
+            Assert.Equal(before, bag.GetPropAmount(thing));
+        }
+
+        cook._giveFoodCount = ConfigManager.Instance._cfgConstant.lodgerFoodLimit;
+        Refuses("F1002", "我今天吃的太饱啦");
+        player.Tap("药品");
+        player.Wait(0.3f);
+        Refuses("YP001", "老板，我现在不需要这个");
+        player.Tap("礼物");
+        player.Wait(0.3f);
+        Refuses("LG1001", "这个礼物我不太喜欢…");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_ails_him_stays_in_sight_while_the_player_looks_for_help()
+    {
+        using var player = new Player();
+        House.LodgerGet("L004")!.ResetStatusState(new() { ["BF201"] = new() { id = "BF201" } });
+        var cook = Choose(player, "L004", "送礼");
+        player.Picture("give-ill");
+        player.See("对症的");
+        player.See(ConfigManager.Instance.GetCfgStateBuff("BF201")!.Name);
+        player.Tap("back");
+        player.Wait(0.6f);
+        Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
+        player.NoErrors();
+    }
+}
