@@ -21,7 +21,21 @@ public sealed class MallTests
         player.Picture("mall-buy");
         player.Tap("买下");
         player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
         Assert.Equal((openers + 1, diamonds - 40), (GameManager.game.CanOpener, GameManager.game.Diamond));
+
+        player.Tap("300");
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Tap("80");
+        player.Wait(0.5f);
+        player.Tap("去买钻石");
+        player.Wait(0.5f);
+        player.See("¥198");
         player.NoErrors();
     }
 }

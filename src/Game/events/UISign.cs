@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UISign : UIBaseFullRect
 {
     readonly Label _times = new("", Ink.Strong, true);
-    GridView<UISignItem> _items = null!;
+    UISignItem[] _items = [];
 
     static SignData? Data => GameManager.selfGame._signNewbee;
     static List<CfgSign> Rows => ConfigManager.Instance.GetCfgSigns(SignData.Rookie);
@@ -17,11 +17,21 @@ public sealed class UISign : UIBaseFullRect
     /// <summary>The first days are over.</summary>
     public static bool IsSignDisable() => Data == null || Data.day > Rows.Count;
 
-    protected override Element View() => new Window("签到", height: 850)
+    protected override Element View()
     {
-        new Card { new FigureView("clerk", "C011") { Crop = Crop.Bust }.Sized(120, 120), new Column(6) { _times, new Note("来一次，领一格，迟到也不扣") } },
-        (_items = new GridView<UISignItem>(4) { OnFill = (item, i) => item.Show(Rows[i], Data), OnTap = OnItemClick }),
-    };
+        _items = [.. Rows.Select(row => new UISignItem(OnItemClick))];
+        var window = new Window("签到")
+        {
+            new Card { new FigureView("clerk", "C011") { Crop = Crop.Bust }.Sized(120, 120), new Column(6) { _times, new Note("来一次，领一格，迟到也不扣") } },
+        };
+        foreach (var line in _items.Chunk(4))
+        {
+            var row = new Row(16, equal: true);
+            foreach (var item in line) row.Add(item);
+            window.Add(row);
+        }
+        return window;
+    }
 
     protected override void OnActivated()
     {
@@ -38,7 +48,7 @@ public sealed class UISign : UIBaseFullRect
     public override void Refresh()
     {
         _times.Text = $"今天是第 {Math.Min(Data?.day ?? 0, Rows.Count)} 次";
-        _items.Reload(Rows.Count);
+        foreach (var (item, row) in _items.Zip(Rows)) item.Show(row, Data);
     }
 
     static void OnItemClick(UISignItem item)

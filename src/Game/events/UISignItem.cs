@@ -15,7 +15,11 @@ public sealed class UISignItem : Control
     bool waits, taken;
     int count;
 
-    public UISignItem() : base(shrinks: true) => Stage.Add(picture.Pin(Place.Top, 0, Head + 16).Sized(108, 108));
+    public UISignItem(Action<UISignItem> tapped) : base(shrinks: true)
+    {
+        Stage.Add(picture.Pin(Place.Top, 0, Head + 16).Sized(108, 108));
+        Tapped = () => tapped(this);
+    }
 
     public int Day { get; private set; }
     public override string Says => $"第{Day}天";

@@ -13,7 +13,7 @@ partial class UIBagItemPuff
     Button _confirm = null!;
     Window _window = null!;
 
-    protected override Element View() => _window = new Window("宝箱")
+    protected override Element View() => _window = new Window("宝箱", height: 1270)
     {
         new Card { _prop.Sized(140, 140), new Paragraph("选一种碎片带走。每打开一个宝箱，就能选一次。") },
         (_scroll = new ListView<GoodsRow> { OnFill = OnFill, OnTap = OnItemClick }),

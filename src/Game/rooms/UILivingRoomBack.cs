@@ -60,7 +60,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         _leaveBtn.Active = own && _lodger != null;
         _upLevelBtn.Active = own && RoomUpgrades.Raise(_roomData) != null;
         _brushBtn.Active = own;
-        _brushBtn.Width = _upLevelBtn.Active ? 282 : 432;
+        _brushBtn.Width = 1032 - 150 * new[] { _clothBtn, _collectBtn, _diaryBtn, _leaveBtn, _upLevelBtn }.Count(b => b.Active);
         RefreshStatus();
         RefreshLater();
         ShowCollectRed();

@@ -19,6 +19,7 @@ public sealed class UIStoreConfirm : UIBaseFullRect
     GoodsData _goods = null!;
 
     CfgShopGoods Row => _goods.Cfg!;
+    bool LacksDiamonds => _price.TooDear && Row.CurrencyID == "M2";
 
     protected override Element View()
     {
@@ -45,15 +46,16 @@ public sealed class UIStoreConfirm : UIBaseFullRect
     {
         _price.Active = !Row.IsRmd && Row.CurrencyID != "";
         if (_price.Active) (_price.Currency, _price.Amount) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value);
-        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.CurrencyID == "" ? "收下" : "买下";
         _price.TooDear = _price.Active && UIProp.Owned(Row.CurrencyID) < _price.Amount;
-        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够" : null;
+        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.CurrencyID == "" ? "收下" : LacksDiamonds ? "去买钻石" : "买下";
+        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : _price.TooDear && !LacksDiamonds ? $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够" : null;
     }
 
     void OnConfirmClick()
     {
         Close();
-        if (Row.IsRmd) GamePay.ShowPay(Row);
+        if (LacksDiamonds) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond);
+        else if (Row.IsRmd) GamePay.ShowPay(Row);
         else GameManager.network.ShopBuyGoodS(Row.goodsId, _num.Value);
     }
 }

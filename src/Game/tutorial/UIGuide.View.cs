@@ -39,6 +39,7 @@ partial class UIGuide
         foreach (var old in _catalog.Children.ToArray()) old.DestroyNow();
         foreach (var chapter in Rows.Where(r => r.page == _contentInd + 1))
         {
+            if (_catalog.Children.Count > 0) _catalog.Add(new Space(8));
             _catalog.Add(new Heading(chapter.Title));
             foreach (var row in Rows.Where(r => r.id == chapter.id && !IsChapter(r)))
                 _catalog.Add(new ListRow(new Picture(row.icon), row.SubName, "", () => OnGuideClick(row)) { Sound = "page" });

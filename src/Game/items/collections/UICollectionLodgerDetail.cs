@@ -9,10 +9,10 @@ public sealed class UICollectionLodgerDetail : UIBaseFullRect
 {
     readonly LodgerPicture portrait = new LodgerPicture(stage: true).Sized(420, 560);
     readonly Paragraph words = new() { Align = Place.Top };
-    readonly Row clothes = new(20, wrap: true);
+    readonly Row clothes = new(20);
     Window _window = null!;
 
-    protected override Element View() => _window = new Window("", 860) { portrait.Centred(), words, clothes };
+    protected override Element View() => _window = new Window("", 860) { portrait.Centred(), words, clothes.Centred() };
 
     public override void Open(params object[] args)
     {

@@ -22,13 +22,12 @@ public sealed class MallRow : Element
     }
 
     static float GoodsWidth => (View.Width - 48 - (Across - 1) * Gap) / Across;
-    static bool IsOffer(GoodsData goods) => goods.Cfg!.viewType is >= 4 and <= 7;
 
-    public static float HeightOf(GoodsData[] row) => IsOffer(row[0]) ? OfferHeight : GoodsHeight;
+    public static float HeightOf(GoodsData[] row) => row[0].Cfg!.IsOffer ? OfferHeight : GoodsHeight;
 
     public void Show(GoodsData[] row)
     {
-        offer.Active = IsOffer(row[0]);
+        offer.Active = row[0].Cfg!.IsOffer;
         if (offer.Active) offer.Show(row[0]);
         for (int i = 0; i < Across; i++)
         {
@@ -85,7 +84,7 @@ public sealed class MallRow : Element
         {
             shown = goods;
             var row = goods.Cfg!;
-            cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", row.Count));
+            cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", 0));
             if (row.rsrc != "") cell.Picture = row.rsrc;
             cell.Tip = null;
             cell.Stamp = goods.Avaliable ? "" : "售罄";

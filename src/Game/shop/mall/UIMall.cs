@@ -10,8 +10,6 @@ public sealed partial class UIMall : UIBaseFullRect
     /// <summary>Pages by which others open it.</summary>
     public enum Catergry { Diamond, Fire, Package, Furn, Cloth, Apartment }
 
-    const int FirstLarge = 4, LastLarge = 7;
-
     static readonly string[] _shops = ["S921", "S922", "S923", "S924", "S925", "S926"];
 
     /// <summary>What lies side by side: one offer, or up to three goods.</summary>
@@ -52,7 +50,7 @@ public sealed partial class UIMall : UIBaseFullRect
     public override void Refresh()
     {
         var goods = (GameManager.game._shop.GetShopGoods(ShopId) ?? []).Where(g => g.Cfg is { } row && (g.Avaliable || row.hideForNA == 0))
-            .OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal).ToLookup(g => g.Cfg!.viewType is >= FirstLarge and <= LastLarge);
+            .OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal).ToLookup(g => g.Cfg!.IsOffer);
         _rows.Clear();
         _rows.AddRange(goods[true].Select(offer => new[] { offer }));
         _rows.AddRange(goods[false].Chunk(MallRow.Across));
@@ -83,9 +81,11 @@ static class GoodsTexts
 
     extension(CfgShopGoods row)
     {
+        /// <summary>It has a shelf of its own.</summary>
+        public bool IsOffer => row.viewType is >= 4 and <= 7;
         PropData? First => row.Rewards.items.FirstOrDefault();
-        /// <summary>Goods without a name of their own are called like what is in them.</summary>
-        public string Title => row.Name != "" ? row.Name : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Name ?? "";
+        /// <summary>Goods without a name of their own are called like what is in them, and how many.</summary>
+        public string Title => row.Name != "" ? row.Name : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Name + (row.Count > 1 ? $" ×{Numbers.Of(row.Count)}" : "");
         public string Words => GameTexts.ToColoredString(row.Desc != "" ? row.Desc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Desc ?? "");
         public string Picture => row.rsrc != "" ? row.rsrc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.iconRes ?? "";
         public int Count => row.Rewards.items.Count == 1 ? row.First!.itemNum : 0;

@@ -66,7 +66,7 @@ public sealed class Tile : Plate
     {
         base.Follow();
         // Picture and word stand in the middle as one.
-        float side = Math.Min(76, Height - 80), top = (Height - side - 54) / 2 - 2;
+        float side = Math.Min(Math.Max(76, Height - 124), Height - 80), top = (Height - side - 54) / 2 - 2;
         picture.Box((Width - side) / 2, top, side, side);
         picture.Grey = !Usable;
         label.Box(0, top + side + 14, Width, 40);
