@@ -26,6 +26,20 @@ public sealed class SeasonTests
         player.Picture("season-taken");
         Assert.Equal(bananas + 300, me.Get<Purse>()["M1"]);
         Assert.Equal([1], GameManager.selfGame._zhanling._normalRewarded);
+
+        player.Tap("收下");
+        player.Wait(1);
+        player.Tap("买级数");
+        player.Wait(0.5f);
+        player.Picture("season-levels");
+        player.Tap("买下");
+        player.Wait(1);
+        player.Tap("全部领取");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(1);
+        player.Picture("season-all");
+        Assert.Equal([1, 2, 3, 4], GameManager.selfGame._zhanling._normalRewarded);
         player.NoErrors();
     }
 
@@ -45,6 +59,12 @@ public sealed class SeasonTests
         player.Wait(1);
         player.Picture("season-tasks-taken");
         Assert.Equal(20, GameManager.selfGame.ZLExp);
+        player.Tap("收下");
+        player.Wait(1);
+        player.Tap("TK01018");
+        player.Wait(1.5f);
+        player.Picture("season-way");
+        player.SeeNot("神灯宝藏");
         player.NoErrors();
     }
 }

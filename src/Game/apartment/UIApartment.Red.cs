@@ -16,7 +16,7 @@ partial class UIApartment
     {
         var game = GameManager.game;
         _bagBtn.Dot = game._bag.GetTypeProps(PropType.Chest).Count > 0;
-        _clerkBtn.Dot = game._bag.GetTypeProps(PropType.Fragment).Exists(MakesClerk);
+        _clerkBtn.Dot = Fluff.AnyReady;
         _mailBtn.Dot = GameManager.selfGame._unreadMail.Count > 0;
         _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite;
         _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
@@ -26,11 +26,6 @@ partial class UIApartment
         _wishBtn.Dot = game.Apartment._missions.Exists(m => m.st == MissionData.Done);
         _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;
     }
-
-    /// <summary>A rare clerk is made only once.</summary>
-    static bool MakesClerk(PropData fragments) =>
-        ConfigManager.Instance.GetCfgClerkByFrag(fragments.itemType) is { } clerk && fragments.itemNum >= clerk.needNum
-        && !(clerk.IsRare && GameManager.game.Apartment.ClerkOfKind(clerk.id) != null);
 
     /// <summary>A chapter of the guided tasks is done; after them, any task, or all of a day.</summary>
     static bool QuestRed()

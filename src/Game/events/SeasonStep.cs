@@ -49,6 +49,7 @@ public sealed class SeasonStep : Part
 public sealed class SeasonTracks : Part
 {
     protected override Vector2 Natural => new(0, 40);
+    protected override float Spill => 8;
 
     protected override void Paint(SKCanvas c)
     {
@@ -87,10 +88,10 @@ public sealed class SeasonGift : Control
         Ink.Fill(c, r, 28, Waits ? Pal.Honey.Light : Locked ? Pal.Cream.Base : Pal.Sand.Light);
         if (Waits) Ink.Rim(c, r, 28, Pal.Ink);
         string note = taken ? "已领" : Waits ? "点一下领" : "";
-        float room = r.Width - Words - (Locked || taken ? 76 : 12);
+        float room = r.Width - Words - (Locked ? 76 : 12);
         Ink.Fitted(c, name, Words, r.MidY - (note == "" ? 0 : 20), Ink.Body, room, Waits || Locked ? Pal.Ink : Pal.Muted, true);
         Ink.Text(c, note, Words, r.MidY + 24, Ink.Note, Waits ? Pal.Brick.Dark : Pal.Muted, Waits);
-        if (taken) Ink.Tick(c, r.Right - 40, r.MidY);
+        if (taken) Ink.Tick(c, r.Right - 40, r.MidY + 26);
         if (Locked) Ink.Padlock(c, r.Right - 46, r.MidY - 4, Pal.Muted);
     }
 }

@@ -40,6 +40,7 @@ public sealed class SeasonTask : Part
         bar.Set(have, need);
         bool done = status == AchiveStatus.FINISHED;
         (act.Text, act.Kind, act.Active) = (done ? "领取" : "前往", done ? Kind.Main : Kind.Plain, done || !over && task.CanJump);
+        act.Name = task.Id;
         act.Tapped = done ? () => GameManager.network.AchvGetReward([task.Id], () => EventController.Invoke(EnumEvent.OnRedChange)) : () => Go(task);
         Repaint();
     }

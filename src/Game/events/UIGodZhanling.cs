@@ -31,6 +31,12 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
 
     public override void Open(params object[] args)
     {
+        if (ConfigManager.Instance.GetCfgZLSeason(Data._id).Count == 0)
+        {
+            UIManager.ShowHint("暂无可用神灯奖励");
+            Hide();
+            return;
+        }
         base.Open(args);
         GameManager.network.AchvZlCycleInfo(Refresh);
         GameManager.network.AchvGetInfo(AchiveType.LampTask, Refresh);
@@ -77,12 +83,5 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
     {
         if (_tabs.Selected == Rewards) GameManager.network.AchvZlAllReward(Red);
         else GameManager.network.AchvGetReward(_open.Where(t => Order(t) == 0).Select(t => t.Id), Red);
-    }
-
-    void OnBuyClick()
-    {
-        if (ConfigManager.Instance.GetCfgZLByLevel(Data._id, Reached + 1) is not { } next) { Toast.Show("已经是最高级了"); return; }
-        if (GameManager.selfGame.GetCurrency("M2") < next.costDiamond) { Toast.Show("钻石不够"); return; }
-        MessageBox.Ask("买级数", $"用 {next.costDiamond} 钻石升到第 {next.lv} 级？", "升级", () => GameManager.network.AchvZlUpgrade(next.lv, () => Toast.Show($"神灯宝藏提升为{Reached}级")));
     }
 }

@@ -164,6 +164,9 @@ public sealed partial class Tasks : Topic
     {
         asked.Clear();
         SendSeason();
+        // The way to the season shows at once whether something waits there.
+        asked.Add(Season);
+        SendKind(Season);
     }
 
     /// <summary>The groups and the season travel together.</summary>

@@ -1,0 +1,41 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// Steps for diamonds.
+partial class UIGodZhanling
+{
+    void OnBuyClick()
+    {
+        int reached = Reached;
+        var left = ConfigManager.Instance.GetCfgZLSeason(Data._id).FindAll(z => z.lv > reached);
+        if (left.Count == 0) { Toast.Show("已经是最高级了"); return; }
+
+        Dialog box = null!;
+        var goal = new Strong().Centred();
+        var price = new Price("M2").Centred();
+        var steps = new Stepper(1, left.Count).Centred();
+        var buy = new Button("买下", kind: Kind.Main);
+        box = new Dialog("买级数", new Button("再想想", () => box.Close()), buy) { goal, steps, price };
+        steps.OnChange = _ => Count();
+        buy.Tapped = Buy;
+        Count();
+        App.Current.Canvas(CanvasLayer.Top).Add(box);
+
+        void Count()
+        {
+            goal.Text = $"第 {reached} 级升到第 {reached + steps.Value} 级";
+            price.Amount = left.Take(steps.Value).Sum(z => z.costDiamond);
+            price.TooDear = GameManager.selfGame.GetCurrency("M2") < price.Amount;
+            buy.Why = price.TooDear ? "钻石不够" : null;
+        }
+
+        void Buy()
+        {
+            box.Close();
+            GameManager.network.AchvZlUpgrade(reached + steps.Value, () => { Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
+        }
+    }
+}
