@@ -22,6 +22,8 @@ partial class UIGodZhanling
         page.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
         page.Add(new Plaque("神灯宝藏").At(140, 34));
         page.Add(_left.At(140, 130));
+        // The next season is told a moment later.
+        _left.Over = () => Call(Refresh, 2);
         page.Add(new Sheet(Head)
         {
             new Row(24) { _level, new Button("买级数", OnBuyClick, icon: "icons/M2") },
