@@ -60,7 +60,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         var level = tables.GetCfgApartmentLevelByExp(game.ApartmentExp);
         var next = tables.GetCfgApartmentLevel(level.lv + 1);
         int need = (next?.expTotal ?? level.expTotal) - level.expTotal;
-        _house.Set(game._nickName, level.lv, next == null ? need : game.ApartmentExp - level.expTotal, need);
+        _house.Set(game.HouseName, level.lv, next == null ? need : game.ApartmentExp - level.expTotal, need);
     }
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);

@@ -15,7 +15,7 @@ public sealed class AreaHall : AreaScene
     {
         base.Refresh();
         var game = GameManager.game;
-        this["house-sign"]?.Write(game._nickName, Pal.Cream.Light);
+        this["house-sign"]?.Write(game.HouseName, Pal.Cream.Light);
         this["desk"]?.Write("前台", Pal.Ink);
         this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < FullJar => "1", _ => "2" };
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);

@@ -86,6 +86,8 @@ public sealed class MallRow : Element
             shown = goods;
             var row = goods.Cfg!;
             cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", row.Count));
+            // Who pays wants to know exactly how much he gets.
+            cell.Amount = row.Count > 0 ? $"{row.Count}" : "";
             if (row.rsrc != "") cell.Picture = row.rsrc;
             cell.Tip = null;
             cell.Stamp = goods.Avaliable ? "" : "售罄";
