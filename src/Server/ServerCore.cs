@@ -15,6 +15,7 @@ public sealed class ServerCore : IDisposable
     readonly List<Player> touched = [];
     readonly HashSet<string> noted = [];
     readonly string start;
+    readonly Lazy<Neighbours> neighbours;
     long ticked;
 
     /// <param name="content">Folder with the tables and what a new account begins with.</param>
@@ -27,6 +28,7 @@ public sealed class ServerCore : IDisposable
         start = empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables);
         Now = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         Accounts = new Accounts(file);
+        neighbours = new(() => new Neighbours(content, Tables));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
             if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered but stands in no table of requests");
@@ -44,6 +46,7 @@ public sealed class ServerCore : IDisposable
     public event Action<string>? Logged;
 
     internal Accounts Accounts { get; }
+    internal Neighbours Neighbours => neighbours.Value;
     /// <summary>Name on the wire → names in the tables.</summary>
     internal ILookup<string, string> Wired { get; }
 

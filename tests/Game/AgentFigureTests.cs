@@ -83,13 +83,13 @@ public sealed class AgentFigureTests : IDisposable
     {
         var figure = Walk((9, 70), (9, 70));
         GameRenderManager.Instance.ResetCamera(figure.Position.X);
-        Assert.True(UIAgentBubblePool.ShowBubble(lodger, "一", 3));
-        Assert.True(UIAgentBubblePool.ShowBubble(lodger, "二", 1));
+        Assert.True(UIAgentBubblePool.ShowBubble(lodger, "哎呀呀", 3));
+        Assert.True(UIAgentBubblePool.ShowBubble(lodger, "走啦走啦", 1));
         player.Wait(0.3f);
-        player.SeeNot("一");
-        player.See("二");
+        player.SeeNot("哎呀呀");
+        player.See("走啦走啦");
         player.Wait(1.2f);
-        player.SeeNot("二");
+        player.SeeNot("走啦走啦");
         var away = GameManager.game._agents.First(a => a._areaCurrent != EnumArea.Hall);
         Assert.False(UIAgentBubblePool.ShowBubble(away, "三", 1));
     }
@@ -118,7 +118,7 @@ public sealed class AgentFigureTests : IDisposable
         var figure = Walk((9, 70), (9, 70));
         GameRenderManager.Instance.ResetCamera(figure.Position.X);
         player.Step();
-        player.TapAt(player.App.World.Camera.ToScreen(figure.Position + new Vector2(0, 0.3f)));
+        player.TapAt(player.App.World.Camera.ToScreen(figure.Position + new Vector2(0, 1.6f)));
         player.Wait(0.3f);
         Assert.True(figure.IsSpeaking || UIManager.GetActiveUI(UIType.LodgerBubble) != null);
     }

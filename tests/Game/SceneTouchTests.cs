@@ -111,7 +111,7 @@ public sealed class SceneTouchTests
         player.TapAt(player.App.World.Camera.ToScreen(new(58.2f, -1.5f)));
         player.Wait(0.4f);
         player.Picture("scene-locked-asks");
-        player.See("14000香蕉");
+        player.See("/14,000");
         player.Tap("再想想");
         GameManager.game._switchData.UnlockSwitch("S2", "A1106");
         EventController.Invoke(EnumEvent.OnSwitchChange);

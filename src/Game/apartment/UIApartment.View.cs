@@ -9,9 +9,10 @@ partial class UIApartment
     DayCard _day = null!;
     Purse _banana = null!, _diamond = null!, _clover = null!;
     YarnMenu _menu = null!;
+    QuestHint _questHint = null!;
     Rail _events = null!, _ways = null!;
     Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!;
-    Entry _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
+    Entry _reformBtn = null!, _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
 
     protected override Element View() => new Element
     {
@@ -38,10 +39,11 @@ partial class UIApartment
 
         new ExitArrow().Box(28, 1442, 84, 84),
 
+        (_questHint = new QuestHint(OnQuestHintClick)).Box(24, OverMenu, 876, 116),
         (_menu = new YarnMenu(
             across:
             [
-                new Entry("signs/building", "装修", OnReformClick),
+                (_reformBtn = new Entry("signs/building", "装修", OnReformClick)),
                 new Entry("signs/lodgers", "住客", OnLodgerClick),
                 (_clerkBtn = new Entry("signs/clerks", "员工", OnClerkClick)),
                 new Entry("signs/schedule", "岗位", OnWorkClick),
@@ -54,6 +56,6 @@ partial class UIApartment
                 new Entry("signs/handbook", "攻略", OnGuideClick),
                 (_mailBtn = new Entry("signs/mail", "信箱", OnMailClick)),
                 (_friendBtn = new Entry("signs/friends", "好友", OnFriendClick)),
-            ])).Fill(),
+            ]) { Rolled = OnMenuRoll }).Fill(),
     }.Fill();
 }

@@ -28,6 +28,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
         foreach (var e in openers) this.Listen(e, ShowTutorialIcon);
         foreach (var e in news) this.Listen(e, ProceedRed);
+        ListenForTasks();
         Repeat(ShowDay, 1, 1);
     }
 
@@ -35,6 +36,7 @@ public sealed partial class UIApartment : UIBaseFullRect
     {
         base.OnDeactivated();
         StopRepeating(ShowDay);
+        _praising = false;
     }
 
     public override void Refresh()
@@ -43,6 +45,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         ShowDay();
         ShowTutorialIcon();
         ProceedRed();
+        AchiveRefresh();
         foreach (var id in new[] { "M1", "M2", "M3" }) OnCurrencyChange(id);
     }
 
@@ -59,8 +62,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         var tables = ConfigManager.Instance;
         var level = tables.GetCfgApartmentLevelByExp(game.ApartmentExp);
         var next = tables.GetCfgApartmentLevel(level.lv + 1);
-        int need = (next?.expTotal ?? level.expTotal) - level.expTotal;
-        _house.Set(game.HouseName, level.lv, next == null ? need : game.ApartmentExp - level.expTotal, need);
+        _house.Set(game.HouseName, level.lv, game.ApartmentExp, next?.expTotal ?? 0);
     }
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Offers one <see cref="Upgrade"/>: what it brings, what it takes, and what of that the player has.</summary>
-public sealed partial class UIUnlock : UIBaseFullRect
+public partial class UIUnlock : UIBaseFullRect
 {
     const string Bananas = "M1", Done = "Audio/Ogg0308/SceneUplv";
 

@@ -23,6 +23,9 @@ public sealed class YarnMenu : Element
         Arrange();
     }
 
+    /// <summary>It was opened or closed.</summary>
+    public Action? Rolled;
+
     /// <summary>Something new waits behind an entry; seen while they are rolled up.</summary>
     public bool Dot { get; set { field = value; ball.Dot = value && !open; } }
 
@@ -46,6 +49,7 @@ public sealed class YarnMenu : Element
             Dot = Dot;
             Roll(row, Place.Right);
             Roll(column, Place.Bottom);
+            Rolled?.Invoke();
         }
     }
 

@@ -70,18 +70,26 @@ public static class Jumps
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
+        126 => House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger && UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, lodger.template) != null,
 
+        201 => Show(Hall, 30.72f) && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
         202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         204 => Show(Hall, 47.6f, "hall_garden"),
         205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
         206 => IsOpen(Garden) ? Show(Garden, 0, "plant") : Say("需要先解锁花园") && Go(204, ""),
         208 => Need(EnumTutorial.SeedStore, "先到前台见见访客吧") && Show(Supermarket, 0) && Open(UIType.StoreSeed, "store_seed"),
         209 => Need(EnumTutorial.Gift, "先到前台见见访客吧") && Show(Supermarket, 20.48f) && Open(UIType.StoreGift, "store_gift"),
+        211 => Need(IsOpen(Workshop), "先解锁工坊吧", () => Show(Hall, 43)) && Show(Workshop, 0) && (!IsOpen("A1142") || Open(UIType.ComposeFurniture, "compose_furn1")),
+        213 => Need(IsOpen(Workshop), "先解锁工坊吧", () => Show(Hall, 43)) && Furnish(House.GetRoomData(0)),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, ""),
+        216 => Need(IsDone(EnumTutorial.Explore), "请先解锁探险营地", () => Show(WorldMap, 0)) && Go(116, ""),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
+        218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
         221 => Show(Hall, 21.2f, "hall_serve"),
+        224 or 225 => Show(Workshop, 0) && (!IsOpen("A1141") || Open(UIType.ComposeFacility, "compose_fac2")),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
+        227 => Show(Hall, 18) && Point("ui_menu_reform"),
         228 => Open(UIType.LeaseInformation),
         231 => Storeys() && Point("ui_living_rent"),
         301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
@@ -111,6 +119,14 @@ public static class Jumps
         return true;
     }
 
+    static bool Enter(ApartmentRoomData? room)
+    {
+        if (room != null) GameRenderManager.Instance.ShowRoom(room);
+        return room != null;
+    }
+
+    static bool Furnish(ApartmentRoomData? room) => Enter(room) && UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, room!) != null;
+
     /// <summary>Whoever knows the target shows a pointing hand on it.</summary>
     static bool Point(string at)
     {
@@ -126,7 +142,8 @@ public static class Jumps
 
     // ---- conditions -------------------------------------------------------------------------------
 
-    static bool IsOpen(EnumArea area) => GameManager.game.Apartment.IsAreaUnlocked(area);
+    static ApartmentData House => GameManager.game.Apartment;
+    static bool IsOpen(EnumArea area) => House.IsAreaUnlocked(area);
     static bool IsOpen(string id) => GameManager.game._switchData.IsTargetSwitchUnlocked(id);
     static bool IsDone(EnumTutorial lesson) => GameManager.game.IsTutorialDone(lesson);
 

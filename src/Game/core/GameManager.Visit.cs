@@ -16,7 +16,7 @@ partial class GameManager
         if (_visitGame == null) return;
         _visitGame.Apartment.RandAllLdgAct();
         StartGameRun(0);
-        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
     }
 
     public void EndVisit(EnumArea area)
@@ -25,6 +25,6 @@ partial class GameManager
         // The clock at home has stood still.
         _network.GetGameTime();
         StartGameRun(0);
-        GameRenderManager.Instance.ShowArea(area);
+        GameRenderManager.Instance.ShowArea(area, reset: true);
     }
 }

@@ -47,7 +47,8 @@ public sealed partial class SwitchData(GameData owner)
     {
         switch (type)
         {
-            case "S2": owner.Apartment.UnlockArea(ConfigManager.Instance.GetCfgAreaEnum(id)); break;
+            // Some places are also something that one can do there: the photo studio.
+            case "S1" or "S2": owner.Apartment.UnlockArea(ConfigManager.Instance.GetCfgAreaEnum(id)); break;
             case "S3" when Enum.TryParse<WorkType>(id, out var work): owner.UnlockWork(work); break;
             case "S4" or "S17" or "S18": owner.UnlockFormula(id); break;
         }

@@ -93,6 +93,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.SHOP_AD_BUY: Catcher(UIType.StoreAd)?.CatchReward(gifts); break;
             case RewardReason.LODGER_GIVE_FOOD: Catcher(UIType.SendBox)?.CatchReward(gifts); break;
             case RewardReason.ADVERT_PLAY when (Catcher(UIType.AdLodgerGift) ?? Catcher(UIType.AdExploreChest)) is { } panel: panel.CatchReward(gifts); break;
+            case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock); break;
             default: UIManager.ShowReward(gifts); break;
         }
     }

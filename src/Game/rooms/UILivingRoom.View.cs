@@ -11,6 +11,7 @@ partial class UILivingRoom
     Note _totalNum = null!;
     Button _collect = null!;
     Purse _purse = null!;
+    Element _bank = null!;
 
     protected override Element View() => new Element
     {
@@ -19,12 +20,12 @@ partial class UILivingRoom
         new Button("上天台", OnLadderClick, icon: "signs/arrow-up").Box(652, 32, 272, 88),
         new HouseRail().At(944, 32),
         (_purse = new Purse("M1")).Box(373, 152, 333, 64).Hidden(),
-        new Paper().Box(24, 1696, 1032, 192).With(
+        (_bank = new Paper().Box(24, 1696, 1032, 192).With(
             (_pigImage = new Picture()).Box(24, -46, 220, 220),
             new Note("攒下的房租").At(276, 24),
             (_rentAmount = new Number(0, Ink.Big)).At(276, 62),
             (_totalNum = new Note()).At(276, 138),
             new Button("明细", OnRentViewClick).Box(536, 40, 168, 112),
-            (_collect = new Button("收房租", OnRentCollectClick, Kind.Main) { Sound = "" }).Box(728, 40, 280, 112)),
+            (_collect = new Button("收房租", OnRentCollectClick, Kind.Main) { Sound = "" }).Box(728, 40, 280, 112))),
     }.Fill();
 }

@@ -46,6 +46,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
 
     public override void Refresh()
     {
+        _bank.Active = GameManager.SelfSave;
         // What flies has left the bank already.
         if (!_bananaAnim) _rentAmount.Value = House._roomRent;
         _pigImage.Source = ConfigManager.Instance.GetCfgApartmentLevel(GameManager.game.AptLv)?.pigRes ?? "";

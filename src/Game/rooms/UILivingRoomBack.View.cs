@@ -5,7 +5,10 @@ namespace Lamplight.Game;
 
 partial class UILivingRoomBack
 {
-    Element _who = null!, _nobody = null!;
+    /// <summary>Where the sheet begins; a guest has no buttons on it.</summary>
+    const float OwnTop = 1476, GuestTop = 1664;
+
+    Element _sheet = null!, _who = null!, _nobody = null!;
     Avatar _agentHead = null!;
     Tag _agentHeadOff = null!;
     Label _name = null!, _satisficationTxt = null!;
@@ -20,7 +23,7 @@ partial class UILivingRoomBack
     {
         new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
         new HouseRail().At(944, 32),
-        new Sheet(1476)
+        (_sheet = new Sheet(OwnTop)
         {
             (_who = new Element
             {
@@ -54,6 +57,6 @@ partial class UILivingRoomBack
                 (_upLevelBtn = new Tile("signs/arrow-up", "升级", ShowUpLevel)).Sized(134, 152),
                 (_brushBtn = new Button("布置房间", ShowBrushPanel, Kind.Main, "signs/rooms")).Sized(432, 152),
             }.Box(24, 232, 1032, 152),
-        },
+        }),
     }.Fill();
 }

@@ -56,7 +56,9 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
             _name.Text = _lodger.Name;
         }
         _clothBtn.Active = own && _lodger != null;
-        _collectBtn.Active = _diaryBtn.Active = _lodger != null;
+        _collectBtn.Active = _diaryBtn.Active = own && _lodger != null;
+        _agentHead.Tapped = own ? ShowLodgerDetail : null;
+        _sheet.Fill(0, own ? OwnTop : GuestTop);
         _leaveBtn.Active = own && _lodger != null;
         _upLevelBtn.Active = own && RoomUpgrades.Raise(_roomData) != null;
         _brushBtn.Active = own;

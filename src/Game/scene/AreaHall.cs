@@ -31,7 +31,8 @@ public sealed class AreaHall : AreaScene
     public void OnTipsClick(Fixture jar)
     {
         int tips = GameManager.game._lodgerTip;
-        if (!GameManager.SelfSave || tips < 1) return;
+        if (!GameManager.SelfSave) return;
+        if (tips < 1) { UIManager.ShowUnlockHint(jar, "还没有人留下小费"); return; }
         AudioManager.PlayAudioEffect(AudioNameEnum.CollectMoney);
         GameManager.network.RoomGetBonus(() =>
         {

@@ -147,6 +147,11 @@ public partial class AreaScene : Node
     {
         var thing = fixture.Thing;
         fixture.Knock();
+        if (!GameManager.SelfSave && thing.panel != "")
+        {
+            UIManager.ShowHint("这是别人家的，看看就好");
+            return;
+        }
         if (fixture.State == "locked" && (thing.area != "" ? thing.area : thing.panel) is { Length: > 0 } place)
         {
             Unlocks.Ask(Enum.TryParse<EnumArea>(place, out var closed) ? closed : EnumArea.NONE);

@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 public static class Unlocks
 {
     /// <summary>What opens an area; null when nobody sells it.</summary>
-    public static CfgShopGoods? GoodsOf(EnumArea area) => ConfigManager.Instance.GetCfgShopGoodsByReward("S2," + ConfigManager.Instance.GetCfgAreaID(area));
+    public static CfgShopGoods? GoodsOf(EnumArea area) =>
+        ConfigManager.Instance.GetCfgSwitchByUnlockId(ConfigManager.Instance.GetCfgAreaID(area)) is { } row ? ConfigManager.Instance.GetCfgShopGoodsByReward(row.id) : null;
 
     public static bool IsClosed(EnumArea area) => !GameManager.game.Apartment.IsAreaUnlocked(area) && GoodsOf(area) != null;
 

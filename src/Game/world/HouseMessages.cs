@@ -23,7 +23,11 @@ public sealed class CLERK_ALL_Handler : NetworkHandler<AllClerkData>
     {
         var house = GameManager.selfGame.Apartment;
         foreach (var gone in house._clerks.Keys.Except(d.clerks.Select(c => c.gid)).ToList()) house.ClerkRemove(gone);
-        foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome).Set(told);
+        foreach (var told in d.clerks)
+        {
+            ClerkNames.Choose(told);
+            house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome).Set(told);
+        }
     }
 }
 

@@ -11,6 +11,8 @@ public abstract class CfgFighter : ConfigData
     /// <summary>Texts for what happens in a fight; one of each list is drawn.</summary>
     public string[] atkS = [], atkF = [], atkC = [], atk = [], sp = [], hit = [], miss = [], hitC = [];
 
+    public static readonly string[] Abilities = ["a1", "a2", "a3", "a4", "a5", "a6", "a7"];
+
     public int this[string attr] => attr switch { "a1" => a1, "a2" => a2, "a3" => a3, "a4" => a4, "a5" => a5, "a6" => a6, "a7" => a7, _ => 0 };
 }
 
@@ -165,6 +167,20 @@ partial class ConfigManager
         var costs = isHp ? _cfgClerkAttrHpCost : _cfgClerkAttrCost;
         int Total(int value) => costs.Find(c => c.val == value)?.cost ?? -1;
         return Total(current + add) - Total(current);
+    }
+
+    /// <summary>The highest level to which a clerk with so much experience and so many stars comes. What he has over it waits for the next star.</summary>
+    public int GetClerkLevel(int exp, int star) => Math.Clamp(_cfgClerkLevels.FindLast(l => l.expTotal <= exp)?.lv ?? 1, 1, GetClerkLimit(star));
+    public int GetClerkLimit(int star) => GetCfgClerkStar(star)?.maxLv ?? _cfgConstant.clerkInitLvLimit;
+
+    /// <summary>What is left when a clerk goes: his own fluff first.</summary>
+    public OrderedDictionary<string, int> GetClerkReturn(string clerk, int level, int star)
+    {
+        var left = new OrderedDictionary<string, int>();
+        if (GetCfgClerk(clerk) is { returnNum: > 0 } row) left[row.needItem] = row.returnNum;
+        foreach (var part in new[] { GetCfgClerkStar(star)?.returnMap, GetCfgClerkLevel(level)?.returnMap })
+            foreach (var (id, count) in part ?? []) left[id] = left.GetValueOrDefault(id) + count;
+        return left;
     }
 
     void PrepareClerks()

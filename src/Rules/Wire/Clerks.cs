@@ -25,6 +25,24 @@ public sealed class AllClerkData { public List<ClerkData> clerks = []; }
 public sealed class CLERK_SET_NAME_Data { public string gid = "", name = ""; }
 public sealed class CLERK_NAME_Data { public string gid = "", nm = ""; }
 
+/// <summary>A new clerk of a kind, made of its fluff.</summary>
+public sealed class CLERK_ADD_Data { public string cid = ""; }
+public sealed class CLERK_ADD_EXP_Data { public string gid = ""; public OrderedDictionary<string, int> itemMap = []; }
+public sealed class CLERK_ADD_STAR_LV_Data { public string gid = ""; }
+public sealed class CLERK_SKILL_UPGRADE_Data { public string gid = "", skillId = ""; }
+public sealed class CLERK_FREE_Data { public string gid = ""; }
+
+// What has changed about a clerk. A stamina limit of 0 leaves the old one.
+public sealed class CLERK_ATTRS_Data { public OrderedDictionary<string, int>? att; public string gid = ""; }
+public sealed class CLERK_EXP_Data { public int exp, lv, msp; public string gid = ""; }
+public sealed class CLERK_STAR_LV_Data { public int fgr, slv, msp; public string gid = ""; }
+public sealed class CLERK_SKILL_LV_Data { public string gid = "", skillId = ""; public int skillLv; }
+public sealed class CLERK_SP_Data { public string gid = ""; public int sp; }
+public sealed class SEND_CLERK_STATUS_Data { public string gid = ""; public int st; }
+public sealed class CLERK_SPECIAL_STATUS_Data { public string gid = ""; public int sst; }
+public sealed class CLERK_LOST_TIME_Data { public string gid = ""; public long lt; }
+public sealed class CLERK_DEL_Data { public string gid = ""; }
+
 /// <summary>Post → who holds it, empty for nobody.</summary>
 public sealed class ClerkWorkData { public OrderedDictionary<string, string> works = []; }
 /// <summary>Post → its level, and the bananas that the collector has gathered.</summary>

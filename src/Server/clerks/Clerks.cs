@@ -2,7 +2,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-public sealed class Clerks : Topic
+/// <summary>Who works here. How they grow stands in Clerks.Growth.cs.</summary>
+public sealed partial class Clerks : Topic
 {
     const int Stamina = 100, LongestName = 12;
 
@@ -20,17 +21,45 @@ public sealed class Clerks : Topic
         if (kind.IsRare && All.Exists(c => c.cid == kind.id)) return false;
         int number = 1;
         while (Find($"{kind.id}-{number}") != null) number++;
-        var clerk = new ClerkData { gid = $"{kind.id}-{number}", cid = kind.id, lv = 1, sp = Stamina, msp = Stamina, sex = kind.sex, isRare = kind.IsRare ? 1 : 0 };
+        var clerk = new ClerkData { gid = $"{kind.id}-{number}", cid = kind.id, lv = 1, sp = Stamina, sex = kind.sex, isRare = kind.IsRare ? 1 : 0 };
+        Grow(clerk);
         All.Add(clerk);
         Send("CLERK_ADD", clerk);
         return true;
     }
 
+    ClerkData Clerk(string gid)
+    {
+        var clerk = Find(gid);
+        Demand(clerk != null, $"there is no clerk {gid}");
+        return clerk;
+    }
+
+    /// <summary>Rolled out of his own fluff.</summary>
+    [Request("CLERK_ADD")]
+    void Compose(CLERK_ADD_Data d)
+    {
+        var kind = Server.Tables.GetCfgClerk(d.cid);
+        Demand(kind != null, $"there are no clerks {d.cid}");
+        Get<Bag>().Take(kind.needItem, kind.needNum);
+        Demand(Join(kind), $"{d.cid} is here already");
+    }
+
+    /// <summary>He leaves some of his fluff behind, and part of what he has cost.</summary>
+    [Request("CLERK_FREE")]
+    void Free(CLERK_FREE_Data d)
+    {
+        var clerk = Clerk(d.gid);
+        Demand(clerk.sst == 0 && !Get<Posts>().Holds(clerk.gid), $"{d.gid} is busy");
+        All.Remove(clerk);
+        Send("CLERK_DEL", new CLERK_DEL_Data { gid = clerk.gid });
+        Get<Gifts>().Give(Server.Tables.GetClerkReturn(clerk.cid, clerk.lv, clerk.slv).Select(r => Gifts.Thing(r.Key, r.Value)), RewardReason.CLERK_FREE);
+    }
+
     [Request("CLERK_SET_NAME")]
     void Rename(CLERK_SET_NAME_Data d)
     {
-        var clerk = Find(d.gid);
-        Demand(clerk != null, "no such clerk");
+        var clerk = Clerk(d.gid);
         Demand(d.name.Trim() != "" && d.name.Length <= LongestName, "no name for a clerk");
         (clerk.nm, clerk.mnm) = (d.name, 1);
         Send("CLERK_NAME", new CLERK_NAME_Data { gid = clerk.gid, nm = clerk.nm });
@@ -39,7 +68,7 @@ public sealed class Clerks : Topic
     [Login(LoginStage.Clerks)]
     void SendAll()
     {
-        foreach (var clerk in All) clerk.msp = Math.Max(clerk.msp, Stamina);
+        foreach (var clerk in All) Grow(clerk);
         Send("CLERK_ALL", new AllClerkData { clerks = All });
     }
 }

@@ -13,6 +13,8 @@ public sealed class Posts : Topic
 
     public int this[WorkType post] => Levels.GetValueOrDefault(post.ToString());
 
+    public bool Holds(string gid) => Holders.Values.Contains(gid);
+
     int Room => (Server.Tables.GetCfgWork(WorkType.collect, this[WorkType.collect])?.bananaLimit ?? 0) - Collected.bananas;
 
     /// <summary>Fills the collector's basket; what does not go in stays. Tells how much it took.</summary>

@@ -59,6 +59,8 @@ static class FirstHouse
             lodgers[i]!["rel"] = new JsonObject(people.Where(p => p != people[i]).Select(p => KeyValuePair.Create(p.id, (JsonNode?)(Stranger + people[i].ID * p.ID % Acquainted))));
         int level = (int)model["info"]!["hl"]!;
         house["tasks"] = new JsonObject { ["packs"] = new JsonObject(tables._cfgQuestGroups.Select(g => KeyValuePair.Create(g.id, (JsonNode?)(int)AchivePackStatus.REWARDED))) };
+        // The gifts of its levels lie in purse and bag.
+        house["levels"] = new JsonObject(Enumerable.Range(2, level - 1).Select(lv => KeyValuePair.Create($"{lv}", (JsonNode?)1)));
         house["info"]!["nm"] = "暖灯公寓";
         house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further };
         house["items"] = new JsonObject(

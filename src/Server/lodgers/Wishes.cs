@@ -3,7 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>What lodgers want of the player: a wish comes up in a talk or while they do what they love, and stands for a while.</summary>
-public sealed class Wishes : Topic
+public sealed partial class Wishes : Topic
 {
     /// <summary>Nobody stands about for longer.</summary>
     const long Stands = 4 * 60_000;
@@ -13,6 +13,7 @@ public sealed class Wishes : Topic
     public sealed class Heart
     {
         public List<MissionOccuredData> open = [];
+        public List<MissionData> accepted = [];
         /// <summary>How often each habit has been seen on a day, and who has told of a wish.</summary>
         public long day = -1;
         public OrderedDictionary<string, int> habits = [];
@@ -35,6 +36,7 @@ public sealed class Wishes : Topic
         }
         long now = Get<GameClock>().GameMs;
         foreach (var wish in Mine.open.Where(w => w.gems <= now).ToList()) Close(wish);
+        Expire();
     }
 
     // ---- how it comes up --------------------------------------------------------------------------
@@ -90,6 +92,7 @@ public sealed class Wishes : Topic
         Get<Lodgers>().Please(wish.id1, Pleased);
         Get<Tasks>().Count(Deed.Favours, 1, wish.id1);
         Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], RewardReason.MISSION_ACCEPT_REWARD);
+        AskFavour(wish);
     }
 
     /// <summary>The player begins the game that goes with it; the answer comes with its end.</summary>
@@ -109,5 +112,6 @@ public sealed class Wishes : Topic
     {
         SendHabits();
         Send("MISSION_OCCURRED_ALL", new MISSION_OCCURRED_ALL_Data { all = Mine.open });
+        Send("MISSION_ACCEPTED_ALL", new MISSION_ACCEPTED_ALL_Data { all = Accepted });
     }
 }

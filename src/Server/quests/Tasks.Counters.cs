@@ -24,7 +24,7 @@ partial class Tasks
 
     readonly Dictionary<string, (Deed Deed, string Only)> read = [];
 
-    (Deed Deed, string Only) Read(string counter)
+    internal (Deed Deed, string Only) Read(string counter)
     {
         if (read.TryGetValue(counter, out var known)) return known;
         var parts = sameAs.GetValueOrDefault(counter, counter).Split('_', 2);
@@ -35,6 +35,7 @@ partial class Tasks
     public void Count(Deed deed, int times = 1, params IEnumerable<string> about)
     {
         if (times <= 0) return;
+        Get<Wishes>().Count(deed, times, about);
         var touched = Open.Select(t => t.statFull).Distinct().Where(c => Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
         foreach (var counter in touched) Mine.counts[counter] = (int)Math.Min(int.MaxValue, (long)Mine.counts.GetValueOrDefault(counter) + times);
         if (touched.Count > 0) looked = 0;

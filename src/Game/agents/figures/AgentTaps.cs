@@ -26,7 +26,7 @@ static class AgentTaps
         if (Answer(lodger)) return;
         if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
-        if (UIManager.Show(UIType.LodgerBubble, CanvasLayer.Top, figure) != null) figure.ShowSelect();
+        if (lodger.IsOwn && UIManager.Show(UIType.LodgerBubble, CanvasLayer.Top, figure) != null) figure.ShowSelect();
         else Greet(figure, lodger);
     }
 
@@ -45,7 +45,14 @@ static class AgentTaps
     {
         App.Current.Sounds.Play("clickclerk");
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
-        if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: () => ClerkWindow.Show(clerk));
+        if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
+    }
+
+    /// <summary>Who belongs to a post is no clerk of the player: there it is about the posts.</summary>
+    static void Meet(AgentClerkData clerk)
+    {
+        if (clerk is AgentWorkData) UIManager.Show(UIType.Work, CanvasLayer.Top);
+        else UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top, clerk.gID);
     }
 
     /// <summary>The collector hands over what he has gathered.</summary>

@@ -1,0 +1,53 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Asks before a part of the house is opened: what it takes, and what of that the player has.</summary>
+public sealed class UIAreaUnlock : UIUnlock
+{
+    /// <summary>New places come with a lesson.</summary>
+    static readonly Dictionary<string, EnumTutorial> lessons = new()
+    {
+        ["A12"] = EnumTutorial.Explore,
+        ["A13"] = EnumTutorial.CatBoat,
+        ["A15"] = EnumTutorial.Playground,
+        ["A17"] = EnumTutorial.Visit,
+        ["A112"] = EnumTutorial.CatHouse,
+        ["A113"] = EnumTutorial.Plant,
+        ["A116"] = EnumTutorial.Food,
+        ["A1142"] = EnumTutorial.Furniture,
+        ["M0004"] = EnumTutorial.Fish,
+        ["M0007"] = EnumTutorial.WishTree,
+        ["M0015"] = EnumTutorial.Tree,
+    };
+
+    /// <summary>Places that the player has to stand in to see what has opened.</summary>
+    static readonly Dictionary<string, EnumArea> places = new() { ["A113"] = EnumArea.Hall, ["A1142"] = EnumArea.Workshop, ["A115"] = EnumArea.Roof };
+
+    /// <param name="args">The goods that open it.</param>
+    public override void Open(params object[] args)
+    {
+        var goods = (CfgShopGoods)args[0];
+        base.Open(new Upgrade(goods.Name, goods.rsrc, done => ProceedUnlock(goods, done))
+        {
+            Desc = goods.Desc,
+            AptLevel = goods.aptLevel,
+            Cost = goods.needCurrencyMap,
+            Act = "开放",
+            Obstacle = () => goods.RequireAvaliable ? null : goods.reqStr,
+        });
+        ShowBananaBanner(goods.needCurrencyMap.GetValueOrDefault("M1") - GameManager.game.Money);
+    }
+
+    /// <summary>Buys it. What it has opened is shown, and explained.</summary>
+    /// <param name="done">Called when it is open.</param>
+    public static void ProceedUnlock(CfgShopGoods goods, Action? done = null) => GameManager.network.ShopBuyGoodS(goods.goodsId, 1, () =>
+    {
+        if (goods.rewardId.Split(',') is not [_, var opened, ..]) { done?.Invoke(); return; }
+        EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);
+        if (!GameManager.game._switchData.IsTargetSwitchUnlocked(opened)) return;
+        if (places.TryGetValue(opened, out var place)) GameRenderManager.Instance.ShowArea(place);
+        if (lessons.TryGetValue(opened, out var lesson)) GameManager.game.StartTutorial(lesson, 1);
+        done?.Invoke();
+    });
+}

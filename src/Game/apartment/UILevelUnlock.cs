@@ -1,0 +1,61 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class GameRenderManager
+{
+    /// <summary>A new level has opened the way to something: it is offered at once.</summary>
+    public void ProceedApartmentLevelUnlock()
+    {
+        var tables = ConfigManager.Instance;
+        var game = GameManager.game;
+        if (tables.GetCfgApartmentLevel(game.AptLv) is not { unlock: [var first, ..] } level || game._switchData.IsTargetSwitchUnlocked(first)) return;
+        if (tables.GetCfgSwitchByUnlockId(first) is not { } row || tables.GetCfgShopGoodsByReward(row.id) is not { } goods) return;
+        if (level.jump.Count > 0) UIManager.Hide(UIType.Level);
+        UIManager.Show(UIType.LevelUnlock, CanvasLayer.Message, goods, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); });
+    }
+}
+
+/// <summary>What the new level lets the player open, for him to open it on the spot.</summary>
+public sealed class UILevelUnlock : UIBaseFullRect
+{
+    readonly Note _level = new();
+    readonly Picture _picture = new Picture().Sized(420, 300);
+    readonly Label _name = new("", Ink.Title, true);
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Price _price = new();
+    CfgShopGoods _cfg = null!;
+    Action? _callback;
+
+    protected override Element View() => new Dialog("新开放", new Button("以后再说", Close), new Button("现在开放", OnConfirmClick, Kind.Main))
+    {
+        _level.Centred(),
+        _picture.Centred(),
+        _name.Centred(),
+        _desc,
+        _price.Centred(),
+        new Space(8),
+    };
+
+    /// <param name="args">The goods, and what leads to the place.</param>
+    public override void Open(params object[] args)
+    {
+        (_cfg, _callback) = ((CfgShopGoods)args[0], args.ElementAtOrDefault(1) as Action);
+        _level.Text = $"公寓升到 {GameManager.game.AptLv} 级了";
+        (_picture.Source, _name.Text) = (_cfg.rsrc, _cfg.Name);
+        _desc.Text = GameTexts.ToColoredString(_cfg.Desc);
+        var (currency, amount) = _cfg.needCurrencyMap.FirstOrDefault();
+        _price.Active = currency != null;
+        if (currency != null) (_price.Currency, _price.Amount, _price.TooDear) = (currency, amount, GameManager.game.GetCurrency(currency) < amount);
+        base.Open(args);
+    }
+
+    public void OnConfirmClick()
+    {
+        _callback?.Invoke();
+        UIAreaUnlock.ProceedUnlock(_cfg);
+        Close();
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>What all clerks of a kind have in common on the panels.</summary>
+static class ClerkKinds
+{
+    public static readonly string[] Roles = ["进攻", "辅助", "恢复", "均衡"];
+    static readonly string[] signs = ["signs/fight-attack", "signs/fight-speed", "signs/fight-life", "signs/fight-defence"];
+
+    extension(CfgClerk row)
+    {
+        public Quality Quality => (Quality)Math.Clamp(row.rareLv - 1, 0, 4);
+        public string RoleSign => signs.ElementAtOrDefault(row.tag - 1) ?? "";
+    }
+
+    public static Tone ToneOf(double stamina) => stamina < 0.2 ? Pal.Brick : stamina < 0.5 ? Pal.Honey : Pal.Leaf;
+}
+
+/// <summary>The ground on which a clerk or his fluff stands, in the colour of his grade.</summary>
+sealed class ClerkGround : Part
+{
+    public Quality Quality { get; set => Show(ref field, value); }
+    /// <summary>For fluff, which does not stand on a floor.</summary>
+    public bool Floats { get; init; }
+
+    protected override void Paint(SKCanvas c)
+    {
+        var tone = Ui.Cell.ToneOf(Quality);
+        var r = Rect;
+        Ink.Fill(c, r, 22, Pal.Mix(tone.Base, tone.Light, Quality switch { Quality.N => 0.4f, Quality.SR => 0.8f, _ => 0.7f }));
+        Ink.Disc(c, r.MidX, r.Height * (Floats ? 0.52f : 0.58f), r.Height * 0.4f, Floats ? Pal.Cream.Light.WithAlpha(130) : tone.Light.WithAlpha(200));
+        if (Floats) return;
+        using var shape = new SKRoundRect(r, 22);
+        c.ClipRoundRect(shape, SKClipOperation.Intersect, true);
+        Ink.Fill(c, new(0, r.Height * 0.8f, r.Width, r.Height), 0, tone.Base.WithAlpha(110));
+        LodgerPicture.Shade(c, r.MidX, r.Height * 0.935f, r.Width * 0.26f);
+    }
+}
+
+/// <summary>A clerk in a list: who he is, how strong, how rested, and whether he is busy.</summary>
+public sealed class ClerkCard : Plate
+{
+    readonly ClerkGround ground = new ClerkGround().Box(8, 8, 280, 252);
+    readonly UIAgentInfo figure = new UIAgentInfo().Box(20, 8, 256, 240);
+    readonly Picture role = new Picture().Box(243, 15, 38, 38);
+    readonly Flag state = new Flag("").At(-6, 213);
+    readonly Label name = new Label("", Ink.Body, true) { Cuts = true }.Box(18, 266, 170, 44);
+    readonly Label level = new Label("", Ink.Note, true) { Colour = Pal.Muted, Align = Place.Right }.Box(178, 266, 100, 44);
+    readonly Label power = new Label("", Ink.Note, true) { Align = Place.Right }.Box(178, 308, 100, 36);
+    readonly Rating stars = new Rating(size: 27).At(14, 312);
+    readonly Bar stamina = new Bar().Box(18, 356, 260, 14);
+    readonly Front front = new Front().Fill();
+
+    public ClerkCard()
+    {
+        Body = Body.Flat;
+        foreach (var part in new Element[] { ground, figure, front, role, state, name, level, power, stars, stamina }) Add(part);
+    }
+
+    public AgentClerkData? Clerk { get; private set; }
+
+    public override string Says => Clerk?.Name ?? "";
+    protected override Vector2 Natural => new(296, 390);
+
+    public void Show(AgentClerkData clerk)
+    {
+        if (Clerk != clerk) figure.Show(AgentType.Clerk, clerk.gID);
+        Clerk = clerk;
+        var row = clerk.ClerkConfig!;
+        (ground.Quality, front.Quality, role.Source) = (row.Quality, row.Quality, row.RoleSign);
+        (name.Text, level.Text, power.Text) = (clerk.Name, $"{clerk._level}级", Numbers.Of(clerk.Power));
+        front.PowerWidth = Ink.Width(power.Text, Ink.Note, true);
+        stars.Value = clerk._starLv;
+        double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
+        (stamina.Value, stamina.Tone) = (rested, ClerkKinds.ToneOf(rested));
+        (state.Active, state.Text) = (clerk.BusyStr != "", clerk.BusyStr);
+        state.Tone = clerk._specialStatus == ClerkSpecialStatusEnum.ADVT ? Pal.Sky : Pal.Honey;
+    }
+
+    /// <summary>What lies over the figure, but under words and numbers.</summary>
+    sealed class Front : Part
+    {
+        readonly Picture training = new Picture("signs/training").Sized(32, 32);
+
+        public Front() => Add(training);
+
+        public Quality Quality { get; set => Show(ref field, value); }
+        public float PowerWidth { set => training.At(240 - value, 310); }
+
+        protected override float Spill => 4;
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ui.Cell.Grade(c, Quality);
+            Ink.Disc(c, Width - 34, 34, 24, Pal.Cream.Light);
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+static class ClerkNames
+{
+    /// <summary>A clerk whom nobody has named yet gets a name; the rare ones bring theirs along.</summary>
+    public static void Choose(ClerkData clerk)
+    {
+        var tables = ConfigManager.Instance;
+        if (clerk.mnm != 0 || tables.GetCfgClerk(clerk.cid) is not { } kind) return;
+        string name = kind.IsRare ? kind.Name : tables.GetClerkRandomName(kind.id, GameManager.random);
+        if (name == "") return;
+        clerk.nm = name;
+        GameManager.network.ClerkSetName(clerk.gid, name);
+    }
+}

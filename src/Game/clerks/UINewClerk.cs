@@ -1,0 +1,32 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>Greets a clerk who has just come.</summary>
+public sealed class UINewClerk : UIBaseFullRect
+{
+    const int Precious = 3;
+
+    readonly Element _content = new Element().Fill();
+
+    protected override Element View() => _content;
+
+    /// <param name="args">His own id.</param>
+    public override void Open(params object[] args)
+    {
+        if (GameManager.game.Apartment.ClerkGet((string)args[0]) is not { ClerkConfig: { } row } clerk) return;
+        foreach (var old in _content.Children.ToArray()) old.DestroyNow();
+        var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID);
+        figure.PlaySkelOnce("zhengchang/tiao");
+        _content.Add(new Prize("来了位新朋友", figure, clerk.Name, GameTexts.ToColoredString(row.Desc)));
+        base.Open(args);
+        AudioManager.PlayCustomAudioEffect(row.rareLv > Precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
+    }
+}

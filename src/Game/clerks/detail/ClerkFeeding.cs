@@ -1,0 +1,166 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The page on which a clerk eats and rises by levels.</summary>
+public sealed class ClerkFeeding : Element
+{
+    const int PerPage = 8, Across = 4;
+
+    readonly Label level = new Label("", Ink.Strong, true).Box(114, 0, 180, 48), exp = new Label("", Ink.Body, true) { Align = Place.Right }.Box(588, 0, 400, 48);
+    readonly Tag gain = new Tag("", Pal.Leaf).At(284, 0);
+    readonly ExpBar bar = new ExpBar().Box(0, 62, 988, 30);
+    readonly Food[] items;
+    readonly Stepper quick = new Stepper(0, 0).Box(28, 78, 272, 84);
+    readonly Note empty = new Note("开罐头、去远行，都能带回它爱吃的") { Align = Place.Centre }.Box(0, 128, 624, 312);
+    readonly Round left, right;
+    readonly Button act;
+    readonly Action<int> look;
+
+    AgentClerkData clerk = null!;
+    Meal meal = null!;
+    int page;
+
+    /// <param name="look">Told which level the food would bring.</param>
+    public ClerkFeeding(Action<int> look)
+    {
+        this.look = look;
+        Add(new Heading("升级").Box(0, 0, 110, 48));
+        foreach (var part in new Element[] { level, exp, gain, bar, empty }) Add(part);
+        items = [.. Enumerable.Range(0, PerPage).Select(slot => new Food(() => Pick(slot), () => Drop(slot)).Box(slot % Across * 160, 128 + slot / Across * 164, 144, 148))];
+        foreach (var item in items) Add(item);
+        quick.OnChange = Plan;
+        Add(new Planner { new Label("一次升几级", Ink.Body) { Align = Place.Centre }.Box(0, 18, 328, 48), quick, new Button("最多", OnMaxClick).Box(74, 200, 180, 84) }.Box(660, 128, 328, 312));
+        Add(act = new Button("升级", LevelUp, Kind.Main) { Sound = "" }.Box(264, 476, 460, 112));
+        Add(left = new Round(Sign.Back, () => Leaf(-1)) { Name = "foodLeft", Sound = "page" }.At(0, 490));
+        Add(right = new Round(Sign.Next, () => Leaf(1)) { Name = "foodRight", Sound = "page" }.At(904, 490));
+    }
+
+    public void Show(AgentClerkData clerk)
+    {
+        if (this.clerk != clerk) page = 0;
+        this.clerk = clerk;
+        meal = new Meal(clerk);
+        quick.Most = meal.MostLevels;
+        quick.Value = 0;
+        Refresh();
+    }
+
+    protected override void OnActivated() => this.Listen(EnumEvent.OnPropChange, OnPropChange);
+
+    void OnPropChange()
+    {
+        if (clerk == null) return;
+        meal = new Meal(clerk, meal);
+        quick.Most = meal.MostLevels;
+        Refresh();
+    }
+
+    void Leaf(int by) { page += by; Refresh(); }
+
+    void Pick(int slot)
+    {
+        if (meal.Add(page * PerPage + slot)) Refresh();
+        else if (meal.IsEnough) UIManager.ShowHint("已达上限");
+    }
+
+    void Drop(int slot)
+    {
+        meal.Clear(page * PerPage + slot);
+        Refresh();
+    }
+
+    void Plan(int levels)
+    {
+        meal.Plan(levels);
+        Refresh();
+    }
+
+    void OnMaxClick()
+    {
+        if (quick.Most == 0) { UIManager.ShowHint("现有饮料不够升级啦.."); return; }
+        Plan(quick.Value = quick.Most);
+    }
+
+    void Refresh()
+    {
+        empty.Active = meal.Food.Count == 0;
+        int pages = Math.Max(1, (meal.Food.Count + PerPage - 1) / PerPage);
+        page = Math.Clamp(page, 0, pages - 1);
+        for (int slot = 0; slot < PerPage; slot++)
+        {
+            int i = page * PerPage + slot;
+            if (items[slot].Active = i < meal.Food.Count) items[slot].Show(meal.Food[i].itemType, meal[i], meal.Food[i].itemNum);
+        }
+        (left.Enabled, right.Enabled) = (page > 0, page < pages - 1);
+
+        var tables = ConfigManager.Instance;
+        int reached = meal.Level, now = clerk._exp, then = now + meal.Exp;
+        float Share(int value, int of) => tables.GetCfgClerkLevel(of + 1) is { } next && tables.GetCfgClerkLevel(of) is { } last ? (value - last.expTotal) / (float)(next.expTotal - last.expTotal) : 1;
+        bar.Set(Share(now, clerk._level), reached > clerk._level ? 1 : Share(then, clerk._level));
+        level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
+        (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
+        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then, goal.expTotal);
+        act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
+        look(reached);
+    }
+
+    public void LevelUp()
+    {
+        if (meal.Exp == 0) return;
+        var (who, before) = (clerk, clerk._level);
+        GameManager.network.ClerkAddExp(who.gID, meal.Picked, () =>
+        {
+            if (who._level == before) { AudioManager.PlayCustomAudioEffect("cateat"); return; }
+            UIManager.ShowHint($"毛球等级升到了{who._level}");
+            AudioManager.PlayCustomAudioEffect("clerk-level");
+        });
+    }
+
+    /// <summary>A food and how many of it are picked. A touch adds one, the minus takes them back.</summary>
+    sealed class Food : Element
+    {
+        readonly UIProp prop = new();
+        readonly Round none;
+
+        public Food(Action add, Action clear)
+        {
+            prop.Tapped = add;
+            prop.Repeats = true;
+            Add(prop.Fill());
+            Add(none = new Round(Sign.Minus, clear).Sized(52, 52).Pin(Place.TopRight, 18, -16));
+        }
+
+        public void Show(string id, int picked, int all)
+        {
+            prop.Show(id);
+            prop.Amount = picked > 0 ? $"{picked}/{all}" : Numbers.InCell(all);
+            prop.Selected = none.Active = picked > 0;
+        }
+    }
+
+    sealed class Planner : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 28, Pal.Sand.Light); }
+
+    /// <summary>What he has of the next level, and paler what the food would add.</summary>
+    sealed class ExpBar : Part
+    {
+        static readonly Tone pale = new(Pal.Leaf.Base, Pal.Leaf.Light, Pal.Mint.Light);
+        float now, then;
+
+        public void Set(float now, float then)
+        {
+            (this.now, this.then) = (now, then);
+            Repaint();
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Bar(c, Rect, then, pale);
+            if (now > 0) Ink.Fill(c, new(0, 0, Math.Max(Height, Width * Math.Min(1, now)), Height), Height / 2, Pal.Honey.Dark);
+            if (now > 0) Ink.Fill(c, new(0, 0, Math.Max(Height, Width * Math.Min(1, now)), Height - 4), Height / 2, Pal.Honey.Base);
+        }
+    }
+}

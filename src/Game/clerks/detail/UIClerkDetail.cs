@@ -1,0 +1,170 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>One clerk from near: his abilities and skills, his food or his next star, and below the ways to the others.</summary>
+public sealed partial class UIClerkDetail : UIBaseFullRect
+{
+    const int Female = 2;
+
+    List<AgentClerkData> _clerkData = [];
+    AgentClerkData? _data;
+
+    /// <param name="args">The own id of a clerk; without it the strongest one comes.</param>
+    public override void Open(params object[] args)
+    {
+        ResetClerkData();
+        if (_clerkData.Count == 0)
+        {
+            Hide();
+            UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
+            return;
+        }
+        base.Open(args);
+        _strips.Selected = 0;
+        _btnFragGet.Active = GameManager.game.IsTutorialDone(EnumTutorial.Can);
+        ShowClerk(args is [string id, ..] && GameManager.game.Apartment.ClerkGet(id) != null ? id : _clerkData[0].gID);
+        _clerkScroll.Look(_clerkData.IndexOf(_data!));
+        GameManager.network.ClientStatEvent("CLIENT_OPEN_CLERK_INFO_UI");
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnClerkUpdate, OnClerkUpdateReset);
+        foreach (var e in new[] { EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnWorkChange }) this.Listen(e, RefreshClerk);
+        this.Listen<string>(EnumEvent.OnClerkAdd, OnClerkAdd);
+        this.Listen(EnumEvent.OnClerkDel, OnClerkDel);
+        this.Listen(EnumEvent.OnPropChange, RefreshStrip);
+        this.Listen<string>(EnumEvent.OnClerkLevelup, OnClerkLvUp);
+        this.Listen<string>(EnumEvent.OnClerkStarChange, OnClerkStarChange);
+        this.Listen(EnumEvent.OnTutorialClerkLevel, _levelDetail.LevelUp);
+    }
+
+    /// <summary>Strongest first. A clerk who becomes stronger keeps his place until the panel opens again.</summary>
+    void ResetClerkData() => _clerkData = [.. GameManager.game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null).OrderByDescending(c => c.Power)];
+
+    public void ShowClerk(string id)
+    {
+        _data = GameManager.game.Apartment.ClerkGet(id);
+        if (_data?.ClerkConfig is not { } row) return;
+        _clerk.Show(AgentType.Clerk, id);
+        _halo.Quality = _rare.Quality = row.Quality;
+        (_sex.Text, _sex.Colour) = row.sex == Female ? ("♀", Pal.Rose.Dark) : ("♂", Pal.Sky.Dark);
+        _btnLeft.Active = _btnRight.Active = _clerkData.Count > 1;
+        OnClerkUpdateReset();
+    }
+
+    /// <summary>He has eaten: what was picked for him is gone.</summary>
+    void OnClerkUpdateReset()
+    {
+        if (_data == null) return;
+        bool grows = _data._level < _data.MaxLevel;
+        (_levelDetail.Active, _starDetail.Active) = (grows, !grows);
+        RefreshLevelAbility(0);
+        if (grows) _levelDetail.Show(_data);
+        else _starDetail.Show(_data);
+        RefreshClerk();
+        RefreshStrip();
+    }
+
+    void RefreshClerk()
+    {
+        if (_data == null) return;
+        if (!_clerkName.Input.Focused) _clerkName.Text = _data.Name;
+        _stars.Value = _data._starLv;
+        double rested = _data._sp / (double)Math.Max(1, _data._spMax);
+        (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(_data._sp, _data._spMax));
+        _btnFire.Active = _data.IsFree && GameManager.game.IsTutorialDone(EnumTutorial.CatBoat);
+        var kind = _data.ClerkConfig!;
+        // Learned ones first, then those that his stars will bring.
+        var skills = kind.skills.OrderBy(s => _data.GetSkillLevel(s.Key) < 0).ThenBy(s => s.Value).ToList();
+        for (int i = 0; i < _skills.Length; i++)
+            if (_skills[i].Active = i < skills.Count) _skills[i].Show(skills[i].Key, _data.GetSkillLevel(skills[i].Key), skills[i].Value);
+        RefreshLevelAbility(_levelAdd);
+    }
+
+    int _levelAdd;
+
+    void RefreshLevelAbility(int level) => _clerkAbility.Show(_data!, _levelAdd = level);
+
+    void RefreshStrip()
+    {
+        bool fluff = _strips.Selected == 1;
+        var frags = Fluff.All;
+        _strips[1].Dot = frags.Exists(f => f.IsReady);
+        (_clerkScroll.Active, _fragScroll.Active, _fragEmpty.Active) = (!fluff, fluff, fluff && frags.Count == 0);
+        _num.Text = fluff ? $"{frags.Count} 种" : $"{_clerkData.Count} 只";
+        if (!fluff) { _clerkScroll.Reload(_clerkData, _data?.gID ?? ""); return; }
+        _fragScroll.Reload(frags.Count, (cell, i) =>
+        {
+            cell.Show(frags[i].Id);
+            (cell.Amount, cell.Dot) = (frags[i].IsOwned ? $"{frags[i].Count}" : $"{frags[i].Count}/{frags[i].Clerk.needNum}", frags[i].IsReady);
+        });
+    }
+
+    // ---- touches ----------------------------------------------------------------------------------
+
+    void OnLeftClick() => Step(-1);
+    void OnRightClick() => Step(1);
+
+    void Step(int by)
+    {
+        int now = (_clerkData.FindIndex(c => c == _data) + by + _clerkData.Count) % _clerkData.Count;
+        ShowClerk(_clerkData[now].gID);
+        _clerkScroll.Look(now);
+    }
+
+    void OnNameChange(string name)
+    {
+        var who = _data!;
+        name = name.Trim();
+        if (name == "" || name == who.Name) { _clerkName.Text = who.Name; return; }
+        GameManager.network.ClerkSetName(who.gID, name, RefreshClerk);
+    }
+
+    void OnSkillClick(ClerkSkill skill)
+    {
+        if (_data!.GetSkillLevel(skill.Skill) >= 0) App.Current.Canvas(CanvasLayer.Top).Add(new SkillWindow(_data, skill.Skill));
+    }
+
+    void OnClerkAnimClick()
+    {
+        AudioManager.PlayCustomAudioEffect("clickclerk");
+        _clerk.PlaySkelOnce("tanxian/" + _data!.ClerkConfig!.atkSpAnim);
+    }
+
+    static void OnFragClick(string id) => Fluff.Of(id)?.Roll();
+    static void OnAllClick() => UIManager.Show(UIType.ClerkManage, CanvasLayer.Top);
+    static void OnFragGetClick() => UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+    void OnFireClick() => UIManager.Show(UIType.ClerkFire, CanvasLayer.Top, _data!.gID);
+
+    // ---- what happens -----------------------------------------------------------------------------
+
+    void OnClerkAdd(string gid)
+    {
+        ResetClerkData();
+        ShowClerk(gid);
+        _clerkScroll.Look(_clerkData.IndexOf(_data!));
+    }
+
+    void OnClerkDel()
+    {
+        ResetClerkData();
+        if (_clerkData.Count == 0) Close();
+        else ShowClerk(_clerkData[0].gID);
+    }
+
+    void OnClerkLvUp(string gid) { if (gid == _data?.gID) _clerk.PlaySkelOnce("zhengchang/tiao"); }
+
+    void OnClerkStarChange(string gid)
+    {
+        if (gid != _data?.gID) return;
+        var figure = new UIAgentInfo().Show(AgentType.Clerk, gid);
+        figure.PlaySkelOnce("zhengchang/tiao");
+        var learned = _data.ClerkConfig!.GetStarSkill(_data._starLv) is { } skill ? ConfigManager.Instance.GetCfgClerkSkill(skill)?.Name : null;
+        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{_data._starLv}星", figure, _data.Name, learned == null ? $"现在能升到{_data.MaxLevel}级" : $"学会了新技能：{learned}"));
+    }
+}

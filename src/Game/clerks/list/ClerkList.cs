@@ -1,0 +1,56 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Clerks as cards, to be narrowed by their roles and put in order. Its parts are added to a window below each other:
+/// <code>foreach (var part in _clerkList.Parts) window.Add(part);</code>
+/// </summary>
+public sealed class ClerkList
+{
+    static readonly (string Name, Func<AgentClerkData, int> Key)[] orders =
+    [
+        ("按战力", c => c.Power), ("按等级", c => c._level), ("按星级", c => c.ClerkConfig!.rareLv * 10 + c._starLv), ("按体力", c => c._sp),
+    ];
+
+    readonly Chips roles;
+    readonly Dropdown order;
+    readonly GridView<ClerkCard> scroll;
+    readonly Empty empty = new("一只毛球也没有", "攒够绒毛就能团一只");
+    readonly Row filters;
+
+    /// <param name="tapped">The player has chosen somebody.</param>
+    public ClerkList(Action<AgentClerkData> tapped)
+    {
+        roles = new Chips(true, ClerkKinds.Roles) { OnSelect = _ => RefreshClerks() };
+        order = new Dropdown([.. orders.Select(o => o.Name)]) { OnSelect = _ => RefreshClerks() };
+        filters = new Row { roles, new Space(), order.Sized(220, 68) };
+        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(Clerks[i]), OnTap = card => tapped(card.Clerk!) };
+    }
+
+    public Element[] Parts => [filters, scroll, empty];
+    /// <summary>Those to be seen, in their order.</summary>
+    public List<AgentClerkData> Clerks { get; private set; } = [];
+
+    /// <summary>All are to be seen again.</summary>
+    public void Init() { for (int i = 0; i < ClerkKinds.Roles.Length; i++) roles[i].On = false; }
+
+    public void RefreshClerks()
+    {
+        var key = orders[order.Selected].Key;
+        Clerks = [.. GameManager.game.Apartment._clerks.Values.Where(c => c.ClerkConfig is { } row && roles.Shows(row.tag - 1))
+            .OrderByDescending(key).ThenByDescending(c => c.ClerkConfig!.rareLv).ThenByDescending(c => c.gID, StringComparer.Ordinal)];
+        scroll.Reload(Clerks.Count);
+        empty.Active = scroll.Active && Clerks.Count == 0;
+    }
+
+    public bool Active
+    {
+        set
+        {
+            filters.Active = scroll.Active = value;
+            empty.Active = value && Clerks.Count == 0;
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>The clerks on one page, the fluff of new ones on the other.</summary>
+public abstract class ClerkPages(string title, string first, int opens) : UIBaseFullRect
+{
+    readonly Label _amount = new("", Ink.Body, true) { Colour = Pal.Muted };
+    readonly Empty _fragEmpty = new("还没有绒毛", "开罐头、去远行，都能带回一些");
+    Tabs _tabs = null!;
+    ClerkList _clerkList = null!;
+    Row _fragHint = null!;
+    GridView<FluffCard> _fragScroll = null!;
+    List<Fluff> _fragData = [];
+
+    protected override Element View()
+    {
+        var window = new Window(title) { (_tabs = new Tabs(first, "绒毛") { OnSelect = _ => Refresh(), Selected = opens }) };
+        _clerkList = new ClerkList(OnClerkClick);
+        foreach (var part in _clerkList.Parts) window.Add(part);
+        window.Add(_fragHint = new Row { new Note("攒够绒毛，就能团出一只毛球"), new Space(), _amount });
+        window.Add(_fragScroll = new GridView<FluffCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_fragData[i]) });
+        window.Add(_fragEmpty);
+        if (Foot() is { } foot) window.Add(foot);
+        return window;
+    }
+
+    /// <summary>What stands below both pages.</summary>
+    protected virtual Element? Foot() => null;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        foreach (var e in new[] { EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkAttributeChange, EnumEvent.OnWorkChange, EnumEvent.OnPropChange })
+            this.Listen(e, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _clerkList.Init();
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        bool fluff = _tabs.Selected == 1;
+        _clerkList.Active = !fluff;
+        _fragHint.Active = _fragScroll.Active = fluff;
+        if (fluff) _fragScroll.Reload((_fragData = Fluff.All).Count);
+        else _clerkList.RefreshClerks();
+        _fragEmpty.Active = fluff && _fragData.Count == 0;
+        _tabs[1].Dot = Fluff.AnyReady;
+        _amount.Text = $"毛球 {GameManager.game.Apartment._clerks.Count} 只";
+    }
+
+    void OnClerkClick(AgentClerkData clerk)
+    {
+        // Whoever came from a clerk goes back to a clerk.
+        bool back = UIManager.GetActiveUI(UIType.ClerkDetail) != null;
+        UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top, clerk.gID);
+        if (back) Hide();
+    }
+}
+
+/// <summary>Fluff is rolled into clerks here.</summary>
+public sealed class UIClerkCompose() : ClerkPages("合成毛球", "毛球", opens: 1);
+
+/// <summary>All who work here.</summary>
+public sealed class UIClerkManage() : ClerkPages("毛球", "名单", opens: 0)
+{
+    readonly Strong _count = new();
+    readonly Note _busy = new();
+
+    protected override Element Foot()
+    {
+        var foot = new Row { new Column(4) { _count, _busy }, new Space() };
+        if (UIManager.Has(UIType.ExploreTent)) foot.Add(new Button("去营地", OnTentClick, Kind.Main, "signs/exploration").Sized(340, 112));
+        return foot;
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        var clerks = GameManager.game.Apartment._clerks.Values;
+        int away = clerks.Count(c => c._specialStatus == ClerkSpecialStatusEnum.ADVT), works = clerks.Count(c => c._work is not (Rules.WorkType.None or Rules.WorkType.Explore));
+        (_count.Text, _busy.Text) = ($"{clerks.Count} 只毛球", away + works == 0 ? "都在家里歇着" : $"{away} 只在探险，{works} 只在工作");
+    }
+
+    void OnTentClick()
+    {
+        Close();
+        UIManager.Show(UIType.ExploreTent, CanvasLayer.Top);
+    }
+}

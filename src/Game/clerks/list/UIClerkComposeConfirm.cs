@@ -1,0 +1,54 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>Asks whether fluff shall become a clerk.</summary>
+public sealed class UIClerkComposeConfirm : UIBaseFullRect
+{
+    readonly UIProp _frag = new();
+    readonly Label _fragNum = new("", Ink.Strong, true), _content = new("", Ink.Body) { Wrap = true, Align = Place.Top };
+    Button _btnConfirm = null!;
+    string _prop = "";
+
+    protected override Element View() => new Dialog("合成毛球", new Button("再想想", Close), _btnConfirm = new Button("合成", OnConfirmClick, Kind.Main))
+    {
+        _frag.Sized(240, 240).Centred(), _fragNum.Centred(), _content, new Space(8),
+    };
+
+    /// <param name="args">The id of the fluff.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _prop = (string)args[0];
+        Refresh();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
+    public override void Refresh()
+    {
+        _frag.Show(_prop);
+        _frag.Amount = "";
+        if (Fluff.Of(_prop) is not { } fluff) { _btnConfirm.Why = "它团不成毛球"; return; }
+        _fragNum.Text = Numbers.Part(fluff.Count, fluff.Clerk.needNum);
+        bool enough = fluff.Count >= fluff.Clerk.needNum;
+        _content.Text = enough ? $"是否消耗{fluff.Clerk.needNum}张{_frag.Tip?.Title}合成一只毛球?" : "碎片不足无法合成";
+        _btnConfirm.Why = enough ? null : "碎片不足无法合成";
+    }
+
+    public void OnConfirmClick()
+    {
+        if (Fluff.Of(_prop) is not { } fluff) return;
+        if (fluff.IsOwned) { UIManager.ShowHint($"已经有一只<color=red>{fluff.Clerk.Name}</color>了"); return; }
+        GameManager.network.ClerkAdd(fluff.Clerk.id, () =>
+        {
+            if (fluff.Clerk.IsRare) Close();
+            else Refresh();
+        });
+    }
+}

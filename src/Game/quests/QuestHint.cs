@@ -1,0 +1,60 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The next thing to do, on the main screen: how far it is, what it pays, and the one honey button.</summary>
+public sealed class QuestHint : Plate
+{
+    const float Words = 122;
+
+    readonly Picture icon = new Picture().Box(28, 26, 64, 64);
+    readonly Label text = new("", Ink.Body, true) { Cuts = true }, progress = new("", Ink.Body, true);
+    readonly Bar bar = new();
+    readonly Price reward = new();
+    readonly Button button = new("前往", kind: Kind.Main);
+
+    public QuestHint(Action tapped) : base(tapped)
+    {
+        (Body, Name) = (Body.Floating, "next");
+        button.Tapped = tapped;
+        foreach (var part in new Element[] { new Disc().Box(18, 16, 84, 84), icon, text, progress, bar, reward.Pin(Place.Right, -194, 0), button.Sized(156, 88).Pin(Place.Right, -14, 0) }) Add(part);
+    }
+
+    public CfgAchive? Task { get; private set; }
+    /// <summary>The task, or all of its chapter, is done.</summary>
+    public bool Finished { get; private set; }
+
+    /// <param name="reward">The gift of the chapter waits.</param>
+    public void Show(CfgAchive task, bool reward)
+    {
+        bool other = Task != task || !Active;
+        (Task, Finished) = (task, reward || task.Status != AchiveStatus.UNREADY);
+        icon.Source = reward ? "signs/gift-box" : task.Sign;
+        text.Text = reward ? TaskLists.Chapter?.Name + "，都做完了" : task.Words;
+        bool counts = !reward && task.statValue > 1;
+        bar.Set(task.Done, task.statValue);
+        progress.Text = Numbers.Part(task.Done, task.statValue);
+        bar.Active = progress.Active = counts;
+        var pay = reward ? null : task.Pay;
+        this.reward.Active = pay != null;
+        if (pay != null) (this.reward.Currency, this.reward.Amount) = (pay.itemType, pay.itemNum);
+        float room = Width - Words - 206 - (pay == null ? 0 : this.reward.Width + 20);
+        text.Box(Words, counts ? 14 : 34, room, 48);
+        bar.Box(Words, 70, room - 90, 22);
+        progress.Box(Words + room - 78, 60, 80, 42);
+        button.Text = Finished ? "领取" : "前往";
+        Active = true;
+        if (!other) return;
+        this.FinishTweens();
+        Scale = new(0.9f);
+        this.ScaleTo(1, 0.3f, Ease.OutBack);
+    }
+
+    /// <summary>Ground of the sign.</summary>
+    sealed class Disc : Part
+    {
+        protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Disc(c, Width / 2, Height / 2, Width / 2, Pal.Honey.Light);
+    }
+}

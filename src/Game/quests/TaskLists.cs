@@ -1,0 +1,66 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Which tasks the player sees, and in which order.</summary>
+static class TaskLists
+{
+    /// <summary>The house's own panel needs no way to itself.</summary>
+    const int ToLevel = 124;
+
+    static GameData Game => GameManager.selfGame;
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    extension(CfgAchive task)
+    {
+        public AchiveType Type => (AchiveType)int.Parse(task.achvType);
+        public AchiveStatus Status => Game._achive.GetAchiveStatus(task.Id, task.Type);
+        public int Done => task.Status > AchiveStatus.UNREADY ? task.statValue : Math.Min(task.statValue, Game._achive.GetAchiveStat(task.statFull, task.Type));
+        /// <summary>Marked words are red; the count follows where it says something.</summary>
+        public string Words => GameTexts.ToColoredString(task.Desc);
+        public string Count => task.statValue > 1 && task.hideStat == 0 ? $"（{task.Done}/{task.statValue}）" : "";
+        /// <summary>What it pays besides experience.</summary>
+        public PropData? Pay => task.Rewards.Find(r => r.itemType != "M17") ?? task.Rewards.FirstOrDefault();
+        public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
+
+        /// <summary>Takes the player to where it can be done.</summary>
+        public bool Go() => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam);
+    }
+
+    /// <summary>The chapter of the guided tasks that is open now.</summary>
+    public static CfgQuestGroup? Chapter => Game.IsTutorialQuestDone ? null : Tables._cfgQuestGroups.Find(group =>
+        !IsOver(group.id) && group.parent.TrueForAll(IsOver));
+
+    static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
+
+    public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.REWARDED)];
+
+    /// <summary>What is done comes first.</summary>
+    public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).OrderByDescending(t => t.Status)];
+    public static int DailyCount => Tables._cfgAchives.Count(t => t.achvType == "6" && t.Status != AchiveStatus.INACTIVE);
+
+    /// <summary>All of the day is done and paid, but not its bonus.</summary>
+    public static bool IsBonusDue => !Game._dailyTaskFlag && DailyCount > 0 && Daily.Count == 0;
+
+    /// <summary>Of every series the present step; what is done comes first.</summary>
+    /// <param name="page">1 the house, 2 its lodgers.</param>
+    public static List<CfgAchive> Lifelong(int page) =>
+    [
+        .. Tables._cfgAchives.Where(t => t.achvType == "2" && t.type == 1 && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).Where(IsOpen)
+            .GroupBy(t => t.stype == "" ? t.Id : t.stype).Select(series => series.First()).Where(t => t.page == page).OrderByDescending(t => t.Status).ThenBy(t => t.sort),
+    ];
+
+    static bool IsOpen(CfgAchive task) =>
+        task.IsAvaliable(Game._switchData.IsTargetSwitchUnlocked, id => Game._achive.GetAchiveStatus(id, task.Type) == AchiveStatus.REWARDED);
+
+    /// <summary>The one thing to do next: a guided task, later one of the day.</summary>
+    public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();
+
+    /// <summary>Asks for the kinds that the client does not know yet.</summary>
+    public static void Fetch(Action done)
+    {
+        var missing = (Game.IsTutorialQuestDone ? new[] { AchiveType.DailyTask, AchiveType.Achive } : [AchiveType.Tutorial]).Where(t => !Game._achive.IsAchiveTypeInited(t)).ToList();
+        if (missing.Count == 0) done();
+        else foreach (var type in missing) GameManager.network.AchvGetInfo(type, type == missing[^1] ? done : null);
+    }
+}

@@ -1,0 +1,107 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A task in a list: what to do, how far it is, what it pays, and the way there.</summary>
+public sealed class UIArchiveItem : Part
+{
+    const float Words = 120, High = 122;
+
+    readonly Picture icon = new Picture().Box(24, 25, 72, 72);
+    readonly Label name = new Label("", Ink.Body, true).Box(Words, 10, 560, 44), desc = new Label("", Ink.Note) { Cuts = true }.Box(Words, 48, 420, 40);
+    readonly Label progress = new Label("", Ink.Note, true) { Colour = Pal.Muted }.Box(466, 78, 90, 40);
+    readonly Bar bar = new Bar().Box(Words, 91, 330, 16);
+    readonly Flag challenge = new("挑战", Pal.Coral);
+    readonly Price reward = new();
+    readonly Tick over = new Tick().Pin(Place.Right, -41, 0);
+    readonly Button button;
+
+    public UIArchiveItem()
+    {
+        button = new Button("", OnClick);
+        foreach (var part in new Element[] { icon, name, desc, progress, bar, challenge, reward, over, button }) Add(part);
+    }
+
+    /// <summary>Null is the bonus for all tasks of the day.</summary>
+    public CfgAchive? Task { get; private set; }
+    public Element Reward => reward;
+    public Action<UIArchiveItem>? Claimed;
+    /// <summary>The player sets out to do it.</summary>
+    public Action? Left;
+
+    public override string Says => name.Text;
+    protected override System.Numerics.Vector2 Natural => new(0, High);
+    protected override float Spill => 3;
+
+    void OnClick()
+    {
+        if (Task == null || Task.Status == AchiveStatus.FINISHED) Claimed?.Invoke(this);
+        else if (Task.Go()) Left?.Invoke();
+    }
+
+    /// <param name="first">The next one to be done: it has the honey button.</param>
+    public void Show(CfgAchive row, bool first = false)
+    {
+        Task = row;
+        bool guided = row.Type == AchiveType.Tutorial, done = row.Status == AchiveStatus.FINISHED;
+        icon.Source = row.Sign;
+        // A guided task leads with what is to be done, the others with their name.
+        (name.Text, desc.Text) = guided ? (row.Words + row.Count, row.Name) : (row.Name, row.Words);
+        name.Bold = !guided;
+        (name.Position.Y, desc.Position.Y) = guided ? (18, 62) : (10, 48);
+        (desc.Width, desc.Colour) = (guided ? 560 : row.Pay?.itemNum > 999 ? 390 : 420, Pal.Muted);
+        bar.Set(row.Done, row.statValue);
+        progress.Text = Numbers.Part(row.Done, row.statValue);
+        bar.Active = progress.Active = !guided;
+        challenge.Active = row.level == 3;
+        challenge.At(Words + name.Width + 16, 12);
+        Pay(guided ? null : row.Pay, right: 204);
+        over.Active = guided && done;
+        button.Active = !over.Active && (done || row.HasWay);
+        Offer(done ? "领取" : "前往", done || first);
+        Ground = guided ? done ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;
+        Rimmed = !guided;
+    }
+
+    /// <summary>The bonus of the day.</summary>
+    public void Show(int done, int all, PropData? bonus)
+    {
+        Task = null;
+        icon.Source = "signs/crown";
+        (name.Text, desc.Text, name.Bold) = ("每日考核", "全部做完就能领，周末翻倍", true);
+        (name.Position.Y, desc.Position.Y, desc.Width, desc.Colour) = (10, 48, 420, Pal.Ink);
+        bar.Set(done, all);
+        progress.Text = Numbers.Part(done, all);
+        bar.Active = progress.Active = true;
+        challenge.Active = over.Active = false;
+        button.Active = all > 0 && done == all;
+        Pay(bonus, button.Active ? 204 : 24);
+        Offer("领取", true);
+        (Ground, Rimmed) = (Pal.Mix(Pal.Cream.Base, Pal.Honey.Light, 0.6f), false);
+    }
+
+    void Pay(PropData? pay, float right)
+    {
+        reward.Active = pay != null;
+        if (pay != null) (reward.Currency, reward.Amount) = (pay.itemType, pay.itemNum);
+        reward.Pin(Place.Right, -right, 0);
+    }
+
+    void Offer(string word, bool honey)
+    {
+        (button.Text, button.Kind) = (word, honey ? Kind.Main : Kind.Plain);
+        button.Sized(156, honey ? 88 : 68).Pin(Place.Right, -24, 0);
+    }
+
+    SKColor Ground { get; set => Show(ref field, value); }
+    bool Rimmed { get; set => Show(ref field, value); }
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Fill(c, Rect, 24, Ground);
+        if (Rimmed) Ink.Rim(c, Rect, 24, Pal.Ink);
+    }
+}

@@ -1,0 +1,82 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+public abstract class SocialHandler<T> : NetworkHandler<T>
+{
+    protected static SocialData Social => GameManager.selfGame._social;
+}
+
+public sealed class INFO_FRIEND_ALL_Handler : SocialHandler<INFO_FRIEND_ALL_Data>
+{
+    protected override void Handle(INFO_FRIEND_ALL_Data d)
+    {
+        foreach (var friend in d.all) SocialData.Update(Social._friendList, friend);
+        foreach (var asking in d.inv) SocialData.Update(Social._friendRequest, asking);
+    }
+}
+
+public sealed class INFO_FRIEND_INVITE_Handler : SocialHandler<InfoFriend>
+{
+    protected override void Handle(InfoFriend d)
+    {
+        SocialData.Update(Social._friendRequest, d);
+        GameManager.storage.SetNewInvite(true);
+        UIManager.ShowHint("收到新的好友请求", 3);
+        EventController.Invoke(EnumEvent.OnSocialFriendInvite);
+        EventController.Invoke(EnumEvent.OnRedChange);
+    }
+}
+
+public sealed class INFO_FRIEND_ADD_Handler : SocialHandler<InfoFriend>
+{
+    protected override void Handle(InfoFriend d)
+    {
+        SocialData.Update(Social._friendList, d);
+        Social.RemoveRequest(d.fid);
+        EventController.Invoke(EnumEvent.OnSocialFriendAdd);
+    }
+}
+
+public sealed class INFO_FRIEND_DEL_Handler : SocialHandler<FriendData>
+{
+    protected override void Handle(FriendData d)
+    {
+        Social.RemoveFriend(d.fid);
+        Social._requested.Remove(d.fid);
+        EventController.Invoke(EnumEvent.OnSocialFriendDel);
+    }
+}
+
+public sealed class INFO_FRIEND_ADD_RES_Handler : SocialHandler<INFO_FRIEND_ADD_RES_Data>
+{
+    protected override void Handle(INFO_FRIEND_ADD_RES_Data d)
+    {
+        if (d.res is 1 or 2) UIManager.ShowHint(d.res == 1 ? "好友列表已满，无法添加" : "对方好友列表已满，无法添加", 3);
+    }
+}
+
+public sealed class INFO_OTHER_SIMPLE_Handler : SocialHandler<InfoFriend>
+{
+    protected override void Handle(InfoFriend d)
+    {
+        SocialData.Update(Social._otherPool, d);
+        EventController.Invoke(EnumEvent.OnSocialOtherSimple, d.fid);
+    }
+}
+
+public sealed class INFO_OTHER_NONE_Handler : SocialHandler<FriendData>
+{
+    protected override void Handle(FriendData d) => EventController.Invoke(EnumEvent.OnSocialOtherNone);
+}
+
+partial class NetworkManager
+{
+    public void InfoGetFriendList(Action? done = null) => Request("INFO_GET_FRIEND_LIST", done: done);
+    public void InfoGetOtherSimple(string id, Action? done = null) => Request("INFO_GET_OTHER_SIMPLE", new FriendData { fid = id }, done);
+    /// <summary>Asks somebody to be a friend.</summary>
+    public void InfoInviteFriend(string id, Action? done = null) => Request("INFO_INVITE_FRIEND", new FriendData { fid = id }, done);
+    /// <summary>Says yes to somebody who has asked.</summary>
+    public void InfoAddFriend(string id) => Request("INFO_ADD_FRIEND", new FriendData { fid = id });
+    public void InfoDelFriend(string id) => Request("INFO_DEL_FRIEND", new FriendData { fid = id });
+}

@@ -1,0 +1,38 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The other players whom this one knows.</summary>
+public sealed class SocialData
+{
+    /// <summary>Friends; who would like to be one; whom the player has looked for.</summary>
+    public readonly List<InfoFriend> _friendList = [], _friendRequest = [], _otherPool = [];
+    /// <summary>Whom the player has asked since he came.</summary>
+    public readonly HashSet<string> _requested = [];
+
+    public InfoFriend? GetFriend(string id) => _friendList.Find(f => f.fid == id);
+    public InfoFriend? GetFriendInvit(string id) => _friendRequest.Find(f => f.fid == id);
+    public InfoFriend? GetOther(string id) => _otherPool.Find(f => f.fid == id);
+
+    /// <summary>Notes what is told of somebody, in the place where he stands already or at the end.</summary>
+    public static void Update(List<InfoFriend> list, InfoFriend told)
+    {
+        int at = list.FindIndex(f => f.fid == told.fid);
+        if (at < 0) list.Add(told);
+        else list[at] = told;
+    }
+
+    public void RemoveFriend(string id)
+    {
+        if (GetFriend(id) is not { } friend) return;
+        _friendList.Remove(friend);
+        Update(_otherPool, friend);
+    }
+
+    public void RemoveRequest(string id) => _friendRequest.RemoveAll(f => f.fid == id);
+}
+
+partial class GameData
+{
+    public readonly SocialData _social = new();
+}

@@ -1,0 +1,140 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The friends, who would like to be one, and the number by which others find the player.</summary>
+public sealed class UIFriends : UIBaseFullRect
+{
+    const int List = 0, Requests = 1, Own = 2;
+
+    readonly Note _count = new();
+    readonly UIFriendItem _result = new(UIFriendItem.Kind.Found);
+    readonly Strong _number = new("");
+    Tabs _tabs = null!;
+    Row _filterRow = null!, _searchRow = null!;
+    Card _numberCard = null!;
+    Field _filter = null!, _input = null!;
+    ListView<UIFriendItem> _friends = null!, _asking = null!;
+    Empty _empty = null!;
+    Button _allBtn = null!;
+    List<InfoFriend> _data = [];
+
+    static SocialData Social => GameManager.selfGame._social;
+
+    protected override Element View()
+    {
+        var window = new Window("好友")
+        {
+            (_tabs = new Tabs("好友", "申请", "邀请码") { OnSelect = _ => ChangeToTab() }),
+            (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh() }), _count }),
+            (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20)), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
+            _result,
+            (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
+            (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
+            (_asking = new ListView<UIFriendItem>(make: () => new UIFriendItem(UIFriendItem.Kind.Asking)) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
+            (_empty = new Empty("")),
+            (_allBtn = new Button("全部同意", OnAllClick, Kind.Main).Sized(460, 112).Centred()),
+        };
+        _filter.Add(new Picture("signs/search").Sized(56, 56));
+        return window;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnSocialFriendAdd, Refresh);
+        this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
+        this.Listen(EnumEvent.OnSocialFriendInvite, Refresh);
+        this.Listen<string>(EnumEvent.OnSocialOtherSimple, ShowResult);
+        this.Listen(EnumEvent.OnSocialOtherNone, ShowNobody);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _filter.Text = _input.Text = "";
+        _result.Active = false;
+        ChangeToTab();
+        GameManager.network.InfoGetFriendList(Refresh);
+    }
+
+    void ChangeToTab()
+    {
+        if (_tabs.Selected == Requests && GameManager.storage._socialNewInvite)
+        {
+            GameManager.storage.SetNewInvite(false);
+            EventController.Invoke(EnumEvent.OnRedChange);
+        }
+        _result.Active = false;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        int tab = _tabs.Selected;
+        var wanted = _filter.Text.Trim();
+        _data = tab switch
+        {
+            List => [.. Social._friendList.Where(f => f.fid == wanted || UIFriendItem.NameOf(f).Contains(wanted)).OrderByDescending(f => f.ol)],
+            Requests => [.. Social._friendRequest],
+            _ => [],
+        };
+        _tabs[Requests].Dot = Social._friendRequest.Count > 0;
+        _count.Text = $"{Social._friendList.Count} 位";
+        _number.Text = GameSaveLoad.UUID;
+        _filterRow.Active = tab == List;
+        _searchRow.Active = tab == Requests;
+        _numberCard.Active = tab == Own;
+        _friends.Active = tab == List && _data.Count > 0;
+        _asking.Active = tab == Requests && _data.Count > 0;
+        _allBtn.Active = tab == Requests && _data.Count > 1;
+        _empty.Active = _data.Count == 0;
+        (_empty.Text, _empty.Hint) = tab switch
+        {
+            List when wanted != "" => ("没有找到这位好友", "换个名字或编号试试"),
+            List => ("还没有好友", "去「申请」里找找看吧"),
+            Requests => ("还没有人敲门", "也可以输入编号，先去认识别人"),
+            _ => ("把编号告诉朋友", "他在「申请」里就能找到你"),
+        };
+        if (tab == List) _friends.Reload(_data.Count);
+        if (tab == Requests) _asking.Reload(_data.Count);
+        if (_result.Active) _result.Show(_result.Who);
+    }
+
+    // ---- finding others -----------------------------------------------------------------------------
+
+    void OnSearchClick()
+    {
+        var id = _input.Text.Trim();
+        if (id == "") return;
+        if (id == GameSaveLoad.UUID) UIManager.ShowHint("不能搜索自己哦~");
+        else GameManager.network.InfoGetOtherSimple(id);
+    }
+
+    void ShowResult(string id)
+    {
+        if (_tabs.Selected != Requests || Social.GetOther(id) is not { } found) return;
+        _result.Active = true;
+        _result.Show(found);
+    }
+
+    void ShowNobody()
+    {
+        _result.Active = false;
+        UIManager.ShowHint("查无此人");
+    }
+
+    void OnAllClick()
+    {
+        foreach (var asking in Social._friendRequest.ToList()) GameManager.network.InfoAddFriend(asking.fid);
+    }
+
+    static void OnCopyClick()
+    {
+        App.Current.Clipboard.Write(GameSaveLoad.UUID);
+        UIManager.ShowHint("邀请码已复制到剪切板");
+    }
+}

@@ -1,0 +1,58 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class ApartmentData
+{
+    /// <summary>Wishes that the player has taken on.</summary>
+    public List<MissionData> _missions = [];
+}
+
+public sealed class MISSION_ACCEPTED_ALL_Handler : NetworkHandler<MISSION_ACCEPTED_ALL_Data>
+{
+    protected override void Handle(MISSION_ACCEPTED_ALL_Data d) => GameManager.game.Apartment._missions = d.all;
+}
+
+/// <summary>A new wish, or how far a known one is.</summary>
+public sealed class MISSION_ACCEPTED_ADD_Handler : HouseHandler<MissionData>
+{
+    protected override void Handle(MissionData d)
+    {
+        int known = House._missions.FindIndex(m => m.key == d.key);
+        if (known >= 0) House._missions[known] = d;
+        else
+        {
+            House._missions.Add(d);
+            AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
+            UIManager.ShowHint($"{House.LodgerGet(d.id1, true)?.Name}许了一个心愿");
+        }
+        EventController.Invoke(EnumEvent.OnMissionChange);
+    }
+}
+
+public sealed class MISSION_ACCEPTED_DEL_Handler : NetworkHandler<MISSION_ACCEPTED_DEL_Data>
+{
+    protected override void Handle(MISSION_ACCEPTED_DEL_Data d)
+    {
+        var missions = GameManager.game.Apartment._missions;
+        if (missions.FindIndex(m => m.key == d.key) is >= 0 and var at) missions.RemoveAt(at);
+        if (d.ret == 0 && d.key.Split('_') is [var about, var lodger, ..]) TellLapsed(about, lodger);
+        EventController.Invoke(EnumEvent.OnMissionDelete);
+        EventController.Invoke(EnumEvent.OnMissionChange);
+    }
+
+    /// <summary>He wanted it only while he felt that way.</summary>
+    static void TellLapsed(string about, string lodger)
+    {
+        var tables = ConfigManager.Instance;
+        string mood = tables.GetCfgStateBuff(tables.GetCfgLodgerPurpose(about)?.buffKey ?? "")?.Name ?? "";
+        UIManager.ShowHint($"{tables.GetCfgLodger(lodger)?.Name}住客{mood}状态已恢复,心愿已失效", 3);
+    }
+}
+
+partial class NetworkManager
+{
+    public void MissionGetReward(string key, Action? done = null) => MissionGetReward([key], done);
+    public void MissionGetReward(List<string> keys, Action? done = null) => Request("MISSION_GET_REWARD", new MissionKeysData { key = keys }, done);
+    public void MissionDelMulti(List<string> keys, Action? done = null) => Request("MISSION_DEL_MULTI", new MissionKeysData { key = keys }, done);
+}

@@ -1,0 +1,113 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the lodgers wish for. A face above shows only that lodger's wishes.</summary>
+public sealed class UIWish : UIBaseFullRect
+{
+    const float Across = 135;
+
+    Scroll _lodgers = null!;
+    ListView<UILodgerWishItem> _scrollWishDaily = null!;
+    Empty _empty = null!;
+    Row _buttons = null!;
+    Button _btnDustbin = null!, _btnClear = null!, _btnGetAll = null!;
+
+    List<MissionData> _missions = [];
+    string? _lodgerSelected;
+    bool _isShowItemDeleteBtn;
+
+    static List<MissionData> All => GameManager.game.Apartment._missions;
+
+    protected override Element View() => new Window("心愿")
+    {
+        (_lodgers = new Scroll(horizontal: true, vertical: false).Sized(0, 132)),
+        (_scrollWishDaily = new ListView<UILodgerWishItem> { OnFill = (item, i) => item.Show(_missions[i], _isShowItemDeleteBtn) }),
+        (_empty = new Empty("大家暂时没有心愿", "去和住客聊聊天吧")),
+        (_buttons = new Row(24)
+        {
+            (_btnDustbin = new Button("", OnDustbinClick, icon: "signs/delete") { Name = "dustbin" }.Sized(112, 112)),
+            new Space(),
+            (_btnClear = new Button("清掉过期的", OnClearClick).Sized(330, 112)),
+            (_btnGetAll = new Button("全部领取", OnGetAllClick, Kind.Main, "signs/gift-box").Sized(410, 112)),
+        }),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnMissionChange, ShowWish);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _lodgerSelected = null;
+        SetDeleting(false);
+        ShowWish();
+        _scrollWishDaily.ScrollTo(0);
+    }
+
+    public override void Refresh() => ShowWish();
+
+    void ShowWish()
+    {
+        if (!All.Exists(m => m.id1 == _lodgerSelected)) _lodgerSelected = null;
+        _missions = [.. All.Where(m => _lodgerSelected == null || m.id1 == _lodgerSelected)
+            .OrderBy(m => m.st != MissionData.Done).ThenBy(m => m.st).ThenByDescending(m => m.CanJump).ThenBy(m => m.key, StringComparer.Ordinal)];
+        bool any = _missions.Count > 0;
+        (_scrollWishDaily.Active, _buttons.Active, _empty.Active) = (any, any, !any);
+        _btnClear.Active = _missions.Exists(m => m.st == MissionData.Expired);
+        _btnGetAll.Active = _missions.Exists(m => m.st == MissionData.Done);
+        _scrollWishDaily.Reload(_missions.Count);
+        RefreshLodgerItems();
+    }
+
+    void RefreshLodgerItems()
+    {
+        foreach (var old in _lodgers.Content.Children.ToArray()) old.DestroyNow();
+        var lodgers = All.Select(m => m.id1).Distinct().Select(ConfigManager.Instance.GetCfgLodger).OfType<CfgLodger>().OrderBy(l => l.ID).ToList();
+        _lodgers.Active = lodgers.Count > 0;
+        _lodgers.Content.Size = new(lodgers.Count * Across, 132);
+        for (int i = 0; i < lodgers.Count; i++)
+        {
+            var row = lodgers[i];
+            var portrait = Portrait.Of(row);
+            _lodgers.Add(new Avatar(new Face(portrait.Figure, portrait.Skins), LodgerPicture.ToneOf(row))
+            {
+                Name = row.id,
+                Tapped = () => OnLodgerClick(row.id),
+                Dot = All.Exists(m => m.id1 == row.id && m.st == MissionData.Done),
+                Alpha = _lodgerSelected == null || _lodgerSelected == row.id ? 1 : 0.4f,
+            }.Box(i * Across, 16, 112, 112));
+        }
+    }
+
+    void OnLodgerClick(string lodger)
+    {
+        _lodgerSelected = _lodgerSelected == lodger ? null : lodger;
+        SetDeleting(false);
+        ShowWish();
+        _scrollWishDaily.ScrollTo(0);
+    }
+
+    void SetDeleting(bool on) => (_isShowItemDeleteBtn, _btnDustbin.Icon) = (on, on ? "signs/undo" : "signs/delete");
+
+    void OnDustbinClick()
+    {
+        SetDeleting(!_isShowItemDeleteBtn);
+        _scrollWishDaily.Refresh();
+    }
+
+    List<string> KeysOf(int status) => [.. _missions.Where(m => m.st == status).Select(m => m.key)];
+
+    void OnGetAllClick() => GameManager.network.MissionGetReward(KeysOf(MissionData.Done));
+
+    void OnClearClick()
+    {
+        var keys = KeysOf(MissionData.Expired);
+        MessageBox.Ask("", "是否清空所有失效任务", "清空", () => GameManager.network.MissionDelMulti(keys, () => UIManager.ShowHint("失效心愿已清除", 3)), Kind.Danger);
+    }
+}

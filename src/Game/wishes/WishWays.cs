@@ -1,0 +1,69 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>From a wish to the place where it is fulfilled: to the lodger, or first to where there is what he wants.</summary>
+static class WishWays
+{
+    enum Gifts { Food, Gift, Drug }
+
+    extension(MissionData wish)
+    {
+        CfgMission? Row => ConfigManager.Instance.GetCfgMission(wish.mid);
+
+        public bool CanJump => wish is { st: MissionData.Active, Row.CanJump: true } && UIManager.Has(wish.Way.Panel);
+
+        /// <summary>False when there is no way now; the player has been told why.</summary>
+        public bool Jump() => wish.CanJump && wish.Way.Go();
+
+        (UIType Panel, Func<bool> Go) Way
+        {
+            get
+            {
+                var row = wish.Row!;
+                if (row.imgType == 2) return (UIType.ExploreMapList, () => StaticData.DoJump(116));
+                bool has = GameManager.game._bag.CheckBag(row.imgParam, row.statValue);
+                return ConfigManager.Instance.GetCfgType(row.imgParam) switch
+                {
+                    PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
+                    PropType.LodgerSnack => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Food)) : (UIType.CookBook, () => StaticData.DoJump(103)),
+                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.Mall, () => Doors.Open(UIType.Mall, UIMall.Catergry.Apartment)),
+                    PropType.Cloth => has ? (UIType.Wardrobe, () => Visit(wish.id1, room => Doors.Open(UIType.Wardrobe, room))) : (UIType.ComposeCloth, () => StaticData.DoJump(111)),
+                    PropType.Forniture => has ? (UIType.ReformFurniture, () => Visit(wish.id1, room => Doors.Open(UIType.ReformFurniture, room))) : (UIType.ComposeFurniture, () => StaticData.DoJump(109)),
+                    _ => has ? (UIType.Reform, Furnish) : (UIType.ComposeFacility, () => StaticData.DoJump(110)),
+                };
+            }
+        }
+    }
+
+    static bool Give(string id, Gifts what)
+    {
+        var lodger = GameManager.game.Apartment.LodgerGet(id, true);
+        string name = ConfigManager.Instance.GetCfgLodger(id)?.Name ?? "";
+        if (lodger?.IsSleep == true) return Refuse($"{name}已经休息了，过一会再来吧");
+        if (lodger?.Locate() != true) return Refuse($"{name}不在公寓，过一会再来吧");
+        lodger._stateMachine.MovePause();
+        return Doors.Open(UIType.SendBox, id, (Action)lodger._stateMachine.MoveResume, false, (int)what);
+    }
+
+    static bool Visit(string id, Func<ApartmentRoomData, bool> open)
+    {
+        if (GameManager.game.Apartment.LodgerGet(id, true) is not { } lodger || GameManager.game.Apartment.GetLodgerRoom(lodger.templateID) is not { } room) return Refuse("他还没有房间");
+        GameRenderManager.Instance.ShowRoom(room);
+        return open(room);
+    }
+
+    static bool Furnish()
+    {
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        GameRenderManager.Instance.ResetCamera(30.9f);
+        return Doors.Open(UIType.Reform);
+    }
+
+    static bool Refuse(string why)
+    {
+        UIManager.ShowHint(why, 3);
+        return false;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Lamplight.Rules;
+
+/// <summary>Another player as everybody may see him: his number, name, picture and its frame, whether he is here (1), and the level of his house.</summary>
+public class InfoFriend
+{
+    public string fid = "", nm = "", ava = "", avf = "";
+    public int ol, hl;
+}
+
+/// <summary>The friends, and those who would like to be.</summary>
+public sealed class INFO_FRIEND_ALL_Data { public List<InfoFriend> all = [], inv = []; }
+/// <summary>Why nobody became a friend: 1 the player's list is full, 2 that of the other.</summary>
+public sealed class INFO_FRIEND_ADD_RES_Data { public int res; }
+/// <summary>Names one player, in requests and events.</summary>
+public sealed class FriendData { public string fid = ""; }
+
+/// <summary>Who is visited: also the name of his house, his greeting and the fairy at the door.</summary>
+public sealed class VisitUser : InfoFriend { public string house = "", we = "", elf = ""; }
+
+/// <summary>All that a visitor sees of a house.</summary>
+/// <typeparam name="TRoom">What a room is read as.</typeparam>
+public sealed class VISIT_DATA_Data<TRoom> where TRoom : RoomData
+{
+    public VisitUser info = new();
+    public OrderedDictionary<string, int> works = [];
+    public OrderedDictionary<string, TRoom> rooms = [];
+    public List<LodgerData> lodgers = [];
+    public List<ClerkData> clerks = [];
+    public BUILD_ALL_AREAS_Data build = new();
+    public Dictionary<string, List<string>> switches = [];
+}

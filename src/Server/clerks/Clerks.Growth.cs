@@ -1,0 +1,73 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// Clerks learn by eating. Levels go as far as the stars allow; the next star takes them on.
+partial class Clerks
+{
+    /// <summary>Gives a clerk all that his level and his stars bring.</summary>
+    void Grow(ClerkData clerk)
+    {
+        if (Server.Tables.GetCfgClerk(clerk.cid) is not { } kind) return;
+        clerk.msp = Math.Max(clerk.msp, Stamina);
+        clerk.fgr = Server.Tables._cfgConstant.fgrd + (Server.Tables.GetCfgClerkStar(clerk.slv)?.rateAdd ?? 0);
+        // Accounts may tell a level without the experience that led to it.
+        clerk.exp = Math.Max(clerk.exp, Server.Tables.GetCfgClerkLevel(clerk.lv)?.expTotal ?? 0);
+        foreach (var attr in CfgFighter.Abilities) clerk.att[attr] = kind.GetLevelAbility(attr, clerk.lv, clerk.fgr);
+        foreach (var (skill, star) in kind.skills)
+            if (star <= clerk.slv) clerk.skl.TryAdd(skill, 0);
+    }
+
+    [Request("CLERK_ADD_EXP")]
+    void Feed(CLERK_ADD_EXP_Data d)
+    {
+        var clerk = Clerk(d.gid);
+        Demand(clerk.lv < Server.Tables.GetClerkLimit(clerk.slv), $"{d.gid} needs a star first");
+        Demand(d.itemMap.Count > 0, "nobody grows by eating nothing");
+        foreach (var (id, count) in d.itemMap)
+        {
+            var food = Server.Tables.GetCfgClerkFrag(id);
+            Demand(food is { notTrain: 0 } && count > 0, $"{id} is no food for clerks");
+            Get<Bag>().Take(id, count);
+            clerk.exp = checked(clerk.exp + food.clerkImproveExp * count);
+        }
+        Rise(clerk);
+    }
+
+    [Request("CLERK_ADD_STAR_LV")]
+    void AddStar(CLERK_ADD_STAR_LV_Data d)
+    {
+        var clerk = Clerk(d.gid);
+        var (kind, star) = (Server.Tables.GetCfgClerk(clerk.cid)!, Server.Tables.GetCfgClerkStar(clerk.slv + 1));
+        Demand(star != null && star.starLv <= kind.maxStarLv, $"{d.gid} has all stars");
+        Demand(clerk.lv >= Server.Tables.GetClerkLimit(clerk.slv), $"{d.gid} has levels to go");
+        Get<Purse>().Pay(star.curMap);
+        Get<Purse>().Pay(star.itemMap);
+        Get<Bag>().Take(kind.needItem, star.extraNum);
+        clerk.slv++;
+        Rise(clerk);
+        Send("CLERK_STAR_LV", new CLERK_STAR_LV_Data { gid = clerk.gid, slv = clerk.slv, fgr = clerk.fgr, msp = clerk.msp });
+    }
+
+    /// <summary>The abilities go first: who hears of the level finds them grown.</summary>
+    void Rise(ClerkData clerk)
+    {
+        clerk.lv = Math.Max(clerk.lv, Server.Tables.GetClerkLevel(clerk.exp, clerk.slv));
+        Grow(clerk);
+        Send("CLERK_ATTRS", new CLERK_ATTRS_Data { gid = clerk.gid, att = clerk.att });
+        Send("CLERK_EXP", new CLERK_EXP_Data { gid = clerk.gid, exp = clerk.exp, lv = clerk.lv, msp = clerk.msp });
+    }
+
+    [Request("CLERK_SKILL_UPGRADE")]
+    void Practise(CLERK_SKILL_UPGRADE_Data d)
+    {
+        var clerk = Clerk(d.gid);
+        Demand(clerk.skl.TryGetValue(d.skillId, out int level), $"{d.gid} has not learned {d.skillId}");
+        var next = Server.Tables.GetCfgClerkSkillLevel(d.skillId, level + 1);
+        Demand(next != null && clerk.lv >= next.needClerkLv, $"{d.skillId} can't be practised now");
+        Get<Purse>().Pay(next.needCurMap);
+        Get<Purse>().Pay(next.needItemMap);
+        clerk.skl[d.skillId] = next.lv;
+        Send("CLERK_SKILL_LV", new CLERK_SKILL_LV_Data { gid = clerk.gid, skillId = d.skillId, skillLv = next.lv });
+    }
+}

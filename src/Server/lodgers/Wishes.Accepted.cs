@@ -1,0 +1,95 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// Who has been listened to asks for a favour. It stands in the player's book until it is done, or too late.
+partial class Wishes
+{
+    /// <summary>Whoever comes by every day is never too late.</summary>
+    const long Waits = 26 * 60 * 60_000;
+
+    /// <summary>Favours for which the player needs nothing that he has not got.</summary>
+    static readonly HashSet<Deed> favours = [Deed.Talks, Deed.Gifts, Deed.Petals];
+
+    List<MissionData> Accepted => Mine.accepted;
+
+    CfgMission Row(MissionData wish) => Server.Tables.GetCfgMission(wish.mid)!;
+
+    /// <summary>Each lodger asks for one thing at a time, and no two for the same.</summary>
+    void AskFavour(MissionOccuredData from)
+    {
+        if (Accepted.Exists(w => w.id1 == from.id1 && w.st != MissionData.Expired)) return;
+        var fitting = Server.Tables._cfgMission.FindAll(m => !Accepted.Exists(w => w.mid == m.Id) && CanDo(m, from.id1));
+        // What he loves comes before what anybody might ask for.
+        var own = fitting.FindAll(m => DeedOf(m) == Deed.Gifts);
+        if (fitting.Count == 0) return;
+        var row = Server.Random.Pick(own.Count > 0 ? own : fitting);
+        var wish = new MissionData { key = from.key, mid = row.Id, id1 = from.id1, st = MissionData.Active, stats = { [row.statFull] = 0 }, ems = Now + Waits };
+        Accepted.Add(wish);
+        Send("MISSION_ACCEPTED_ADD", wish);
+    }
+
+    Deed DeedOf(CfgMission row) => Get<Tasks>().Read(row.statFull).Deed;
+
+    bool CanDo(CfgMission row, string lodger) => favours.Contains(DeedOf(row)) && row.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
+        && (DeedOf(row) != Deed.Gifts || Get<Bag>()[row.imgParam] >= row.statValue && Likes(lodger, row.imgParam));
+
+    /// <summary>Other gifts he would not take.</summary>
+    bool Likes(string lodger, string gift) => Server.Tables.GetCfgLodger(lodger) is { } who && (who.exNormalItems.Contains(gift) || who.exSpecialItems.Contains(gift));
+
+    /// <summary>Something was done, with or for these.</summary>
+    internal void Count(Deed deed, int times, IEnumerable<string> about)
+    {
+        foreach (var wish in Accepted.Where(w => w.st == MissionData.Active))
+        {
+            var row = Row(wish);
+            var (what, only) = Get<Tasks>().Read(row.statFull);
+            if (what != deed || only != "" && !about.Contains(only)) continue;
+            int value = wish.stats[row.statFull] = Math.Min(row.statValue, wish.StatsValue + times);
+            if (value == row.statValue) (wish.st, wish.ems) = (MissionData.Done, 0);
+            Send("MISSION_ACCEPTED_ADD", wish);
+        }
+    }
+
+    void Expire()
+    {
+        foreach (var wish in Accepted.Where(w => w.st == MissionData.Active && w.ems <= Now))
+        {
+            (wish.st, wish.ems) = (MissionData.Expired, 0);
+            Send("MISSION_ACCEPTED_ADD", wish);
+        }
+    }
+
+    [Request("MISSION_GET_REWARD")]
+    void Reward(MissionKeysData d)
+    {
+        var done = Named(d);
+        Demand(done.TrueForAll(w => w.st == MissionData.Done), "not done yet");
+        Forget(done);
+        Get<Gifts>().Give([.. done.Select(Row).SelectMany(r => r.currencyMap.Select(c => Gifts.Money(c.Key, c.Value)).Concat(Get<Gifts>().Draw(r.rewardId)))], RewardReason.MISSION_REWARD);
+    }
+
+    [Request("MISSION_DEL_MULTI")]
+    void GiveUp(MissionKeysData d)
+    {
+        var left = Named(d);
+        Demand(left.TrueForAll(w => w.st != MissionData.Done), "its reward waits");
+        Forget(left);
+    }
+
+    List<MissionData> Named(MissionKeysData d)
+    {
+        var named = Accepted.FindAll(w => d.key.Contains(w.key));
+        Demand(named.Count > 0 && named.Count == d.key.Distinct().Count(), "there is no such wish");
+        return named;
+    }
+
+    void Forget(List<MissionData> wishes)
+    {
+        foreach (var wish in wishes)
+        {
+            Accepted.Remove(wish);
+            Send("MISSION_ACCEPTED_DEL", new MISSION_ACCEPTED_DEL_Data { key = wish.key, ret = 1 });
+        }
+    }
+}

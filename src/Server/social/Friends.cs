@@ -1,0 +1,118 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>The player's friends: the neighbours from the beginning, others when one has asked and the other agreed.</summary>
+public sealed class Friends : Topic
+{
+    const int Most = 60;
+
+    sealed class Circle
+    {
+        public List<string> all = [];
+        /// <summary>Who has asked and waits for an answer.</summary>
+        public List<string> asking = [];
+        /// <summary>The neighbours have introduced themselves.</summary>
+        public bool met;
+    }
+
+    Circle My => State<Circle>("friends");
+
+    /// <summary>Another player; null for neighbours and for numbers that nobody has.</summary>
+    Friends? Of(string fid) => long.TryParse(fid, out long number) && number.ToString() == fid ? Server.Find(fid)?.Get<Friends>() : null;
+
+    bool IsNeighbour(string fid) => Server.Neighbours.Find(fid, Now) != null;
+
+    InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
+
+    VisitUser Card()
+    {
+        var card = State<Profile.Card>("info");
+        return new() { fid = Player.Uid, nm = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, ol = Player.IsOnline ? 1 : 0, hl = Get<Level>().Reached };
+    }
+
+    [Login(LoginStage.Rest), Request("INFO_GET_FRIEND_LIST")]
+    void SendAll()
+    {
+        if (!My.met) My.all.AddRange(Server.Neighbours.All.Except(My.all));
+        My.met = true;
+        Send("INFO_FRIEND_ALL", new INFO_FRIEND_ALL_Data { all = [.. My.all.Select(Look).OfType<InfoFriend>()], inv = [.. My.asking.Select(Look).OfType<InfoFriend>()] });
+    }
+
+    [Request("INFO_GET_OTHER_SIMPLE")]
+    void Search(FriendData d)
+    {
+        if (Look(d.fid) is { } found) Send("INFO_OTHER_SIMPLE", found);
+        else Send("INFO_OTHER_NONE", new FriendData { fid = d.fid });
+    }
+
+    [Request("INFO_INVITE_FRIEND")]
+    void Ask(FriendData d)
+    {
+        Demand(d.fid != Player.Uid, "nobody is his own friend");
+        if (My.all.Contains(d.fid)) return;
+        // Neighbours never say no, and who has asked himself has said yes.
+        if (IsNeighbour(d.fid) || My.asking.Contains(d.fid)) { Join(d.fid); return; }
+        var other = Of(d.fid);
+        Demand(other != null, $"there is no player {d.fid}");
+        if (other.My.asking.Contains(Player.Uid)) return;
+        if (other.My.asking.Count >= Most) { Send("INFO_FRIEND_ADD_RES", new INFO_FRIEND_ADD_RES_Data { res = 2 }); return; }
+        other.My.asking.Add(Player.Uid);
+        other.Send("INFO_FRIEND_INVITE", Card());
+    }
+
+    [Request("INFO_ADD_FRIEND")]
+    void Agree(FriendData d)
+    {
+        Demand(My.asking.Contains(d.fid), $"{d.fid} has not asked");
+        Join(d.fid);
+    }
+
+    void Join(string fid)
+    {
+        var other = Of(fid);
+        int full = My.all.Count >= Most ? 1 : other?.My.all.Count >= Most ? 2 : 0;
+        if (full > 0) { Send("INFO_FRIEND_ADD_RES", new INFO_FRIEND_ADD_RES_Data { res = full }); return; }
+        Add(fid);
+        other?.Add(Player.Uid);
+    }
+
+    void Add(string fid)
+    {
+        My.asking.Remove(fid);
+        if (!My.all.Contains(fid)) My.all.Add(fid);
+        if (Look(fid) is { } friend) Send("INFO_FRIEND_ADD", friend);
+    }
+
+    [Request("INFO_DEL_FRIEND")]
+    void Part(FriendData d)
+    {
+        Remove(d.fid);
+        Of(d.fid)?.Remove(Player.Uid);
+    }
+
+    void Remove(string fid)
+    {
+        if (My.all.Remove(fid)) Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
+    }
+
+    // ---- visits -----------------------------------------------------------------------------------
+
+    [Request("VISIT_GET_DATA")]
+    void Visit(FriendData d)
+    {
+        Demand(My.all.Contains(d.fid), $"{d.fid} is no friend");
+        if ((Server.Neighbours.Find(d.fid, Now) ?? Of(d.fid)?.House()) is { } house) Send("VISIT_DATA", house);
+    }
+
+    VISIT_DATA_Data<RoomData> House() => new()
+    {
+        info = Card(),
+        works = State<OrderedDictionary<string, int>>("works"),
+        rooms = State<OrderedDictionary<string, RoomData>>("rooms"),
+        lodgers = State<List<LodgerData>>("lodgers"),
+        clerks = State<List<ClerkData>>("clerks"),
+        build = State<BUILD_ALL_AREAS_Data>("build"),
+        switches = State<Dictionary<string, List<string>>>("switches"),
+    };
+}

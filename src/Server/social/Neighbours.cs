@@ -1,0 +1,32 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Who lives round about. Nobody plays them, their houses stay as they are, and they like everybody.</summary>
+sealed class Neighbours
+{
+    const long Hour = 60 * 60 * 1000;
+
+    readonly List<VISIT_DATA_Data<RoomData>> houses;
+
+    public Neighbours(string content, ConfigManager tables)
+    {
+        houses = Json.Read<List<VISIT_DATA_Data<RoomData>>>(File.ReadAllText(Path.Combine(content, "server", "neighbours.json")));
+        foreach (var house in houses)
+        {
+            var later = tables._cfgApartmentLevel.Where(l => l.lv > house.info.hl).SelectMany(l => l.unlock).ToHashSet();
+            house.switches = tables._cfgSwitches.Where(s => s.switchType is "S1" or "S2" && !later.Contains(s.unlockId)).GroupBy(s => s.switchType, s => s.unlockId).ToDictionary(g => g.Key, g => g.ToList());
+        }
+    }
+
+    public IEnumerable<string> All => houses.Select(h => h.info.fid);
+
+    public VISIT_DATA_Data<RoomData>? Find(string fid, long now)
+    {
+        int at = houses.FindIndex(h => h.info.fid == fid);
+        if (at < 0) return null;
+        // Each has his own hours to be out.
+        houses[at].info.ol = (now / Hour + 3 * at) % 8 < 5 ? 1 : 0;
+        return houses[at];
+    }
+}

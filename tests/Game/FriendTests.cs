@@ -1,0 +1,127 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+using Lamplight.Tests.Server;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class FriendTests
+{
+    static GameRenderManager Scene => GameRenderManager.Instance;
+
+    static Player AtFriends()
+    {
+        var player = new Player();
+        player.Tap("好友");
+        player.Wait(1);
+        return player;
+    }
+
+    [Fact]
+    public void The_player_visits_a_neighbour_and_comes_home_from_every_place()
+    {
+        using var player = AtFriends();
+        player.Picture("friends");
+        foreach (var (place, go) in new (string, Action)[]
+        {
+            ("hall", () => { }),
+            ("storey", () => player.Tap("lift")),
+            ("room", () => Scene.ShowRoom(GameManager.game.Apartment._rooms[0])),
+            ("workshop", () => Scene.ShowArea(EnumArea.Workshop)),
+            ("garden", () => Scene.ShowArea(EnumArea.Garden)),
+        })
+        {
+            player.Tap("拜访");
+            player.Wait(1.5f);
+            Assert.False(GameManager.SelfSave);
+            Assert.NotEmpty(GameManager.game.Apartment.GetAllLiveInLodgers());
+            go();
+            player.Wait(1.5f);
+            player.Picture("visit-" + place);
+            player.Tap("回家");
+            player.Wait(1);
+            Assert.True(GameManager.SelfSave);
+            Assert.Equal(EnumArea.Hall, Scene.CurrentAreaType);
+            Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+            Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
+            player.Tap("好友");
+            player.Wait(1);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_guest_touches_nothing_and_a_lost_connection_brings_him_home()
+    {
+        using var player = AtFriends();
+        player.Tap("拜访");
+        player.Wait(1.5f);
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null);
+        People.Find(lodger)!.First<TapArea>()!.Tapped!();
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
+        Scene.ShowRoom(GameManager.game.Apartment._rooms[0]);
+        player.Wait(0.5f);
+        player.SeeNot("日记");
+        player.NoErrors();
+        player.CutLine();
+        player.Wait(5);
+        Assert.True(GameManager.SelfSave);
+        Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+    }
+
+    [Fact]
+    public void A_friend_is_found_in_the_list_and_deleted_after_a_question()
+    {
+        using var player = AtFriends();
+        player.Tap("找名字或编号");
+        player.Type("老梁");
+        player.Wait(0.2f);
+        player.See("不急的老梁");
+        player.SeeNot("赖床的阿柚");
+        player.Tap("delete");
+        player.Wait(0.5f);
+        player.Picture("friends-delete");
+        player.Tap("删除");
+        player.Wait(0.5f);
+        player.See("没有找到这位好友");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Others_are_found_by_their_number_and_agreed_to()
+    {
+        using var player = AtFriends();
+        var other = new RawClient(player.Server).Login("other");
+        player.Tap("申请");
+        player.Wait(0.5f);
+        player.Picture("friends-nobody");
+        player.Tap("输入对方的编号");
+        player.Type("100002");
+        player.Tap("搜索");
+        player.Wait(0.5f);
+        player.Picture("friends-found");
+        player.Tap("加好友");
+        player.Wait(0.5f);
+        player.See("已申请");
+        other.Ask("INFO_ADD_FRIEND", "\"fid\":\"100001\"");
+        player.Wait(0.5f);
+        player.See("已是好友");
+
+        other = new RawClient(player.Server).Login("third");
+        other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        player.Wait(0.5f);
+        player.Picture("friends-asking");
+        player.Tap("同意");
+        player.Wait(0.5f);
+        Assert.Equal(5, GameManager.selfGame._social._friendList.Count);
+        player.Tap("邀请码");
+        player.Wait(3);
+        player.Picture("friends-number");
+        player.Tap("复制");
+        Assert.Equal("100001", player.App.Clipboard.Read());
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,173 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class ClerkTests
+{
+    static AgentClerkData Clerk(string gid) => GameManager.game.Apartment.ClerkGet(gid)!;
+    static int Owned(string id) => UIProp.Owned(id);
+
+    static Player Rich(params (string Id, int Count)[] things)
+    {
+        var player = new Player();
+        var account = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("a gift", () => { foreach (var (id, count) in things) account.Get<Bag>().Add(id, count); });
+        player.Wait(0.2f);
+        return player;
+    }
+
+    [Fact]
+    public void A_clerk_eats_rises_and_gets_his_star()
+    {
+        using var player = Rich(("YL002", 20), ("CF101", 10));
+        player.Tap("员工");
+        player.Wait(0.6f);
+        var clerk = Clerk("C101-1");
+        int power = clerk.Power, drinks = Owned("YL002"), stars = Owned("CS0208");
+        player.See("15/20级");
+        player.Tap("来回一拉");
+        player.Wait(0.4f);
+        player.Picture("clerk-skill");
+        player.Tap("close");
+        player.Wait(0.4f);
+        player.Tap("冰镇麦茶");
+        player.Wait(0.3f);
+        player.Picture("clerk");
+        player.Tap("最多");
+        player.Wait(0.3f);
+        player.See("已达上限");
+        player.Picture("clerk-feeding");
+        player.Tap("升级");
+        player.Wait(0.6f);
+        Assert.Equal(20, clerk._level);
+        Assert.True(clerk.Power > power && Owned("YL002") < drinks);
+
+        player.See("再添一颗星，就能升到30级");
+        player.Picture("clerk-star");
+        player.Tap("升星");
+        player.Wait(0.8f);
+        Assert.Equal((2, 30, 1), (clerk._starLv, clerk.MaxLevel, stars - Owned("CS0208")));
+        player.Picture("clerk-risen");
+        player.Tap("收下");
+        player.Wait(0.4f);
+        player.See("20/30级");
+        player.NoErrors();
+    }
+
+    /// <summary>From level 15 to 16 it takes 544, to 17 another 590. Small drinks bring 50, larger ones 250, and there are five of each.</summary>
+    [Theory]
+    [InlineData(1, "YL001 5 YL002 2")]
+    [InlineData(2, "YL001 5 YL002 4")]
+    [InlineData(0, "")]
+    public void Levels_are_planned_with_drinks_alone_and_none_too_many(int levels, string picked)
+    {
+        using var player = new Player();
+        var meal = new Meal(Clerk("C101-1"));
+        meal.Plan(levels);
+        Assert.Equal(picked, string.Join(' ', meal.Picked.Select(p => $"{p.Key} {p.Value}")));
+        Assert.Equal((15 + levels, 2), (meal.Level, meal.MostLevels));
+    }
+
+    [Fact]
+    public void A_clerk_is_renamed_and_let_go()
+    {
+        using var player = new Player();
+        player.Tap("员工");
+        player.Wait(0.6f);
+        player.Tap("clerkLeft");
+        var last = GameManager.game.Apartment._clerks.Values.MinBy(c => c.Power)!;
+        player.See(last.Name);
+        player.Tap("clerkName");
+        player.Press(Key.End);
+        player.Type("花");
+        player.Press(Key.Enter);
+        player.Wait(0.2f);
+        Assert.EndsWith("花", last.Name);
+        player.Tap("解雇");
+        player.Wait(0.5f);
+        player.Picture("clerk-fire");
+        player.Tap("解雇");
+        player.Wait(0.5f);
+        Assert.Null(GameManager.game.Apartment.ClerkGet(last.gID));
+        player.See("5 只");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Fluff_is_rolled_into_a_clerk()
+    {
+        using var player = Rich(("CF012", 8), ("CF103", 8), ("CF501", 31), ("CF102", 4), ("YL003", 2));
+        player.Tap("员工");
+        player.Wait(0.6f);
+        player.Tap("绒毛");
+        player.Wait(0.2f);
+        player.See("7 种");
+        player.Picture("clerk-fluff");
+        player.Tap("全部");
+        player.Wait(0.6f);
+        player.Picture("clerks");
+        var fighter = Clerk("C012-1");
+        player.See($"{fighter.Power}");
+        player.Tap("恢复");
+        player.Wait(0.2f);
+        player.SeeNot($"{fighter.Power}");
+        player.Tap("绒毛");
+        player.Wait(0.4f);
+        player.Picture("compose");
+        player.Tap("合成");
+        player.Wait(0.5f);
+        player.Picture("compose-ask");
+        player.Tap("合成");
+        player.Wait(0.8f);
+        player.Picture("clerk-new");
+        Assert.Equal((7, 3), (GameManager.game.Apartment._clerks.Count, Owned("CF012")));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_post_is_fitted_out()
+    {
+        using var player = new Player();
+        player.Tap("clerk");
+        player.Wait(0.5f);
+        player.Tap("住了这里你就不想走~");
+        player.Wait(0.5f);
+        player.See("收蕉岗");
+        player.Tap("close");
+        player.Wait(0.5f);
+        player.Tap("岗位");
+        player.Wait(0.5f);
+        player.Tap("菜园岗");
+        player.Wait(0.2f);
+        int money = GameManager.game.Money;
+        player.Tap("升级");
+        player.Wait(0.5f);
+        Assert.Equal((3, money - 2500), (GameManager.game._work.GetWorkLevel(Lamplight.Rules.WorkType.plant), GameManager.game.Money));
+        player.Picture("work");
+        player.Tap("升级");
+        player.See("需要公寓等级达到13");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_first_clerks_have_names_and_no_posts_to_choose_from()
+    {
+        using var player = new Player(empty: true);
+        Assert.All(GameManager.game.Apartment._clerks.Values, c => Assert.NotEqual("", c.Name));
+        player.Wait(0.5f);
+        player.Tap("就叫这个");
+        player.Wait(0.5f);
+        UIManager.Show(UIType.Work, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.See("公寓6级开放");
+        player.Picture("work-first");
+        UIManager.Hide(UIType.Work);
+        UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
+        player.Wait(0.8f);
+        player.Picture("clerk-first");
+        player.See("都能带回它爱吃的");
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,87 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class LevelTests
+{
+    /// <summary>What has been done pays experience, experience raises the house, and the new level opens something.</summary>
+    [Fact]
+    public void Tasks_lead_to_the_next_level_and_to_what_it_opens()
+    {
+        using var player = new Player();
+        player.Wait(1);
+        player.Picture("level-main");
+        player.Tap("任务");
+        player.Wait(1);
+        player.See("再攒 100 点，升到 13 级");
+        player.Picture("level");
+        player.Tap("公寓成就");
+        player.Wait(0.5f);
+        player.Picture("level-achievements");
+        int level = GameManager.game.AptLv;
+        while (GameManager.game.AptLv == level)
+        {
+            player.Tap("领取");
+            player.Wait(0.5f);
+            player.Tap("收下");
+            player.Wait(0.5f);
+        }
+        player.Wait(3);
+        player.See("升到 14 级");
+        player.Picture("level-up");
+
+        player.Tap("收下");
+        player.Wait(1);
+        player.See("公寓升到 13 级了");
+        player.Picture("level-unlock");
+        Assert.False(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));
+        player.Tap("现在开放");
+        player.Wait(1);
+        Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));
+        Assert.Equal(EnumArea.WorldMap, GameRenderManager.Instance.CurrentAreaType);
+        player.Picture("level-unlocked");
+        player.NoErrors();
+    }
+
+    /// <summary>One chapter after the other, each with a gift that also pays its steps.</summary>
+    [Fact]
+    public void A_new_player_is_led_from_task_to_task()
+    {
+        using var player = new Player(empty: true);
+        player.Wait(0.5f);
+        player.Tap("就叫这个");
+        player.Wait(0.5f);
+        player.Picture("level-first-hint");
+        player.Until(() => player.Texts().Contains("把旧钢琴摆进大厅"), 15, "the next task");
+        player.Tap("next");
+        player.Wait(0.5f);
+        player.Picture("level-on-the-way");
+        player.Tap("装修");
+        player.Wait(0.5f);
+        player.Tap("活动");
+        player.Tap("立式旧钢琴");
+        player.Wait(1);
+        player.Tap("放好");
+        player.Wait(0.5f);
+        player.Tap("完成");
+        player.Until(() => player.Texts().Contains("收一次前台的小费"), 15, "the next task");
+
+        // Nobody has tipped yet.
+        player.Server.Work("a tip", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Tasks>().Count(Deed.Tips));
+        player.Until(() => player.Texts().Exists(t => t.Contains("都做完了")), 15, "the end of the chapter");
+        player.Picture("level-chapter-done");
+        player.Tap("next");
+        player.Wait(0.5f);
+        player.Picture("level-guided");
+        player.Tap("领取");
+        player.Wait(2);
+        player.Picture("level-chapter-gift");
+        Assert.Equal(2, GameManager.game.AptLv);
+        for (int i = 0; i < 2; i++) { player.Tap("收下"); player.Wait(1); }
+        player.See("探险营地");
+        player.Picture("level-second");
+        player.NoErrors();
+    }
+}

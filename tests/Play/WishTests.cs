@@ -1,0 +1,110 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class WishTests
+{
+    static ApartmentData House => GameManager.game.Apartment;
+
+    /// <summary>Touches a lodger, chooses what to talk about, and listens to the end.</summary>
+    static void Listen(Player player, string id)
+    {
+        var lodger = House.LodgerGet(id)!;
+        Assert.True(lodger.Locate());
+        player.Wait(0.3f);
+        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
+        player.Wait(0.4f);
+        player.Tap("聊天");
+        player.Wait(0.5f);
+        player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
+        for (int i = 0; i < 20 && House._missions.Count == 0; i++)
+        {
+            player.Wait(0.5f);
+            player.TapAt(new(270, 800));
+        }
+        player.Wait(0.3f);
+    }
+
+    [Fact]
+    public void A_wish_is_heard_fulfilled_and_rewarded()
+    {
+        using var player = new Player();
+        Listen(player, "L004");
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Tap("心愿");
+        player.Wait(0.6f);
+        player.Picture("wish-new");
+        player.See("0/1");
+        player.SeeNot("全部领取");
+
+        var wish = House._missions.Single();
+        player.Tap("前往");
+        player.Wait(1);
+        player.SeeNot("0/1");
+        string thing = ConfigManager.Instance.GetCfgMission(wish.mid)!.imgParam;
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
+        var him = App.Current.World.Camera.ToScreen(People.Find(House.LodgerGet(wish.id1)!)!.Position + Vector2.UnitY);
+        player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
+        player.Wait(2);
+        player.Picture("wish-given");
+        player.Tap("收下");
+        player.Wait(1);
+        UIManager.GetActiveUI(UIType.SendBox)!.Close();
+        player.Wait(1);
+        player.Tap("心愿");
+        player.Wait(0.6f);
+        player.See("1/1");
+        player.Picture("wish-done");
+        int money = GameManager.game.GetCurrency("M1");
+        player.Tap("领取");
+        player.Wait(0.5f);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        Assert.Equal(money + 160, GameManager.game.GetCurrency("M1"));
+        player.See("大家暂时没有心愿");
+        player.Picture("wish-none");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_can_be_taken_comes_first_and_what_is_late_last()
+    {
+        using var player = new Player();
+        long now = GameManager.game._serverGameTimestamp;
+        // Without medicine the way leads to the shop.
+        GameManager.game._bag.UpdateBagItemNumByTemplate("YP001", 0);
+        House._missions =
+        [
+            Wish("a", "MS006", "L007", MissionData.Expired),
+            Wish("b", "MS034", "L004", MissionData.Active, 2),
+            Wish("c", "MS018", "L003", MissionData.Active, 0, now + 2_712_000),
+            Wish("e", "MS001", "L001", MissionData.Done, 1),
+            Wish("d", "MS019", "L006", MissionData.Done, 1),
+            Wish("f", "MS033", "L001", MissionData.Active, 1, now + 12_015_000),
+        ];
+        EventController.Invoke(EnumEvent.OnMissionChange);
+        player.Picture("wish-dot");
+        player.Tap("心愿");
+        player.Wait(0.6f);
+        player.Picture("wishes");
+        Assert.Equal("d e c b f a", Shown(player));
+        player.Tap("dustbin");
+        player.Picture("wishes-bin");
+        player.Tap("L001");
+        player.Wait(0.3f);
+        player.Picture("wishes-one");
+        Assert.Equal("e f", Shown(player));
+        player.Tap("L001");
+        Assert.Equal("d e c b f a", Shown(player));
+        player.NoErrors();
+    }
+
+    static MissionData Wish(string key, string mid, string lodger, int st, int value = 0, long end = 0) =>
+        new() { key = key, mid = mid, id1 = lodger, st = st, gems = end, stats = { ["S"] = value } };
+
+    static string Shown(Player player) => string.Join(' ', player.App.Canvas(CanvasLayer.Top).All<UILodgerWishItem>().OrderBy(row => row.ScreenRect.Top).Select(row => row.Wish.key));
+}

@@ -1,0 +1,54 @@
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class ClerkTests : HouseTest
+{
+    const string Me = "\"gid\":\"C001-1\"";
+
+    [Fact]
+    public void A_clerk_eats_up_to_his_limit_and_a_star_takes_him_on()
+    {
+        Give(("YL002", 10), ("CF001", 30), ("CF104", 5));
+        Assert.Equal("", Ask("CLERK_ADD_STAR_LV", Me));
+        Assert.Equal("", Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":11}}"));
+        Assert.Equal("", Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":1,\"CF104\":1}}"));
+        Assert.Equal("", Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":-1}}"));
+        Assert.Equal(10, Of("YL002"));
+
+        Assert.Equal("CLERK_ATTRS CLERK_EXP", Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":8}}"));
+        Assert.Equal((2, 10, 2000), (Of("YL002"), (int)Last("CLERK_EXP")["lv"]!, (int)Last("CLERK_EXP")["exp"]!));
+        Assert.True((int)Last("CLERK_ATTRS")["att"]!["a1"]! > Core.Tables.GetCfgClerk("C001")!.a1);
+        Assert.Equal("", Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":1}}"));
+
+        // What he has eaten over the limit is not lost.
+        Assert.Equal("CLERK_ATTRS CLERK_EXP CLERK_STAR_LV", Ask("CLERK_ADD_STAR_LV", Me));
+        Assert.Equal((20, 1, 12), (Of("CF001"), (int)Last("CLERK_STAR_LV")["slv"]!, (int)Last("CLERK_EXP")["lv"]!));
+    }
+
+    [Fact]
+    public void Fluff_becomes_a_clerk_and_of_a_rare_kind_only_one()
+    {
+        Give(("CF001", 19), ("CF101", 40));
+        Assert.Equal("CLERK_ADD", Ask("CLERK_ADD", "\"cid\":\"C001\""));
+        Assert.Equal("", Ask("CLERK_ADD", "\"cid\":\"C001\""));
+        Assert.Equal("CLERK_ADD", Ask("CLERK_ADD", "\"cid\":\"C101\""));
+        Assert.Equal("", Ask("CLERK_ADD", "\"cid\":\"C101\""));
+        Assert.Equal((9, 20), (Of("CF001"), Of("CF101")));
+
+        Assert.Equal("CLERK_DEL REWARD_INFO", Ask("CLERK_FREE", "\"gid\":\"C001-2\""));
+        Assert.Equal(14, Of("CF001"));
+        Assert.Equal("", Ask("CLERK_FREE", "\"gid\":\"C001-2\""));
+    }
+
+    [Fact]
+    public void A_skill_is_practised_when_the_clerk_is_old_enough()
+    {
+        Give(("JS001", 2), ("M1", 1000), ("YL002", 8));
+        const string skill = $"{Me},\"skillId\":\"C001S1\"";
+        Assert.Equal("", Ask("CLERK_SKILL_UPGRADE", skill));
+        Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":8}}");
+        Assert.Equal("CLERK_SKILL_LV", Ask("CLERK_SKILL_UPGRADE", skill));
+        Assert.Equal((1, 0), ((int)Last("CLERK_SKILL_LV")["skillLv"]!, Of("JS001")));
+    }
+}

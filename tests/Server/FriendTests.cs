@@ -1,0 +1,65 @@
+namespace Lamplight.Tests.Server;
+
+public sealed class FriendTests : ServerTest
+{
+    static string[] Friends(RawClient of, string list = "all")
+    {
+        of.Ask("INFO_GET_FRIEND_LIST");
+        return [.. of.Last("INFO_FRIEND_ALL")![list]!.AsArray().Select(f => (string)f!["fid"]!)];
+    }
+
+    [Fact]
+    public void The_neighbours_are_friends_until_the_player_parts_from_them_and_come_back_when_asked()
+    {
+        var me = new RawClient(Core).Login();
+        Assert.Equal(["N0001", "N0002", "N0003"], Friends(me));
+        me.Ask("INFO_DEL_FRIEND", "\"fid\":\"N0002\"");
+        Assert.Equal(["N0001", "N0003"], Friends(me));
+        me.Ask("VISIT_GET_DATA", "\"fid\":\"N0002\"");
+        Assert.Null(me.Last("VISIT_DATA"));
+        me.Ask("INFO_INVITE_FRIEND", "\"fid\":\"N0002\"");
+        me.Ask("VISIT_GET_DATA", "\"fid\":\"N0002\"");
+        Assert.Equal("不急的老梁", (string)me.Last("VISIT_DATA")!["info"]!["nm"]!);
+    }
+
+    [Fact]
+    public void Two_players_become_friends_when_one_has_asked_and_the_other_agreed()
+    {
+        var (one, two) = (new RawClient(Core).Login("one"), new RawClient(Core).Login("two"));
+        one.Ask("INFO_GET_OTHER_SIMPLE", "\"fid\":\"100002\"");
+        Assert.Equal(1, (int)one.Last("INFO_OTHER_SIMPLE")!["ol"]!);
+        two.Heard.Clear();
+        one.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100002\"");
+        one.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100002\"");
+        Assert.Equal(["INFO_FRIEND_INVITE"], two.Names);
+        Assert.Equal(["100001"], Friends(two, "inv"));
+
+        // Nobody can agree in the other's place.
+        one.Ask("INFO_ADD_FRIEND", "\"fid\":\"100002\"");
+        Assert.DoesNotContain("100002", Friends(one));
+        two.Ask("INFO_ADD_FRIEND", "\"fid\":\"100001\"");
+        Assert.Equal("100002", (string)one.Last("INFO_FRIEND_ADD")!["fid"]!);
+        Assert.Contains("100001", Friends(two));
+        Assert.Empty(Friends(two, "inv"));
+
+        // Friends see each other's houses, also when nobody is at home.
+        two.Session.Close();
+        one.Ask("VISIT_GET_DATA", "\"fid\":\"100002\"");
+        Assert.Equal("100002", (string)one.Last("VISIT_DATA")!["info"]!["fid"]!);
+        one.Ask("INFO_DEL_FRIEND", "\"fid\":\"100002\"");
+        Assert.DoesNotContain("100001", Friends(new RawClient(Core).Login("two")));
+    }
+
+    [Theory]
+    [InlineData("100009")]
+    [InlineData("0100002")]
+    [InlineData("+100002")]
+    [InlineData("someone")]
+    [InlineData("")]
+    public void A_number_that_nobody_has_finds_nobody(string number)
+    {
+        var (one, _) = (new RawClient(Core).Login("one"), new RawClient(Core).Login("two"));
+        one.Ask("INFO_GET_OTHER_SIMPLE", $"\"fid\":\"{number}\"");
+        Assert.Equal(["INFO_OTHER_NONE", "2"], one.Names);
+    }
+}

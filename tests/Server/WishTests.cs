@@ -1,0 +1,52 @@
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class WishTests : HouseTest
+{
+    /// <summary>Listens to the only lodger; what he then asks for.</summary>
+    (string Key, CfgMission Row) Hear()
+    {
+        Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
+        Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{Last("MISSION_LODGER_OPTIONS")["opts"]![0]!["group"]}\"");
+        Ask("MISSION_OCCUR_ACCEPT", $"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"");
+        var wish = Last("MISSION_ACCEPTED_ADD");
+        return ($"\"key\":[\"{wish["key"]}\"]", Core.Tables.GetCfgMission((string)wish["mid"]!)!);
+    }
+
+    [Fact]
+    public void A_favour_is_paid_once_and_only_when_it_is_done()
+    {
+        // She cares for none of these gifts.
+        Give([.. Core.Tables._cfgMission.Where(m => m.imgParam.StartsWith("LG")).Select(m => (m.imgParam, 1))]);
+        var (key, row) = Hear();
+        Assert.DoesNotContain("LG", row.imgParam);
+        Assert.Equal("", Ask("MISSION_GET_REWARD", key));
+        Core.Work("what she asked for", () =>
+        {
+            Player.Get<Tasks>().Count(Deed.Petals, 2, "M13");
+            Player.Get<Tasks>().Count(Deed.Talks, 5, "L037");
+        });
+        Assert.Equal(MissionData.Done, (int)Last("MISSION_ACCEPTED_ADD")["st"]!);
+        Assert.Equal("", Ask("MISSION_DEL_MULTI", key));
+        int money = Of("M1");
+        Assert.Equal("MISSION_ACCEPTED_DEL REWARD_INFO", Ask("MISSION_GET_REWARD", key));
+        Assert.Equal("", Ask("MISSION_GET_REWARD", key));
+        Assert.Equal(money + row.currencyMap["M1"], Of("M1"));
+    }
+
+    [Fact]
+    public void A_wish_waits_for_a_day_and_then_can_only_be_cleared()
+    {
+        var (key, _) = Hear();
+        Away(hours: 25);
+        Assert.Equal(MissionData.Active, (int)Last("MISSION_ACCEPTED_ALL")["all"]![0]!["st"]!);
+        Wait(61);
+        Assert.Equal(MissionData.Expired, (int)Last("MISSION_ACCEPTED_ADD")["st"]!);
+        Assert.Equal("", Ask("MISSION_GET_REWARD", key));
+        Assert.Equal("MISSION_ACCEPTED_DEL", Ask("MISSION_DEL_MULTI", key));
+        Away();
+        Assert.Empty(Last("MISSION_ACCEPTED_ALL")["all"]!.AsArray());
+    }
+}
