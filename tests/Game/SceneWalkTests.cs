@@ -38,6 +38,31 @@ public sealed class SceneWalkTests
     }
 
     [Fact]
+    public void The_key_for_going_back_leads_home_from_everywhere()
+    {
+        using var player = new Player();
+        void Back(EnumArea to)
+        {
+            player.Press(Lamplight.Engine.Key.Escape);
+            player.Wait(0.6f);
+            Assert.Equal(to, Scene.CurrentAreaType);
+        }
+        Go(player, 26, "lift", EnumArea.Floor);
+        Go(player, 4, "door", EnumArea.Room2);
+        Back(EnumArea.Floor);
+        Back(EnumArea.Hall);
+        Go(player, 30, "出门", EnumArea.WorldMap);
+        Back(EnumArea.Hall);
+        Go(player, 30, "出门", EnumArea.WorldMap);
+        Go(player, 5, "回家", EnumArea.Hall);
+        player.Tap("地图");
+        player.Wait(0.5f);
+        Go(player, 30, "客房", EnumArea.Floor);
+        player.See("攒下的房租");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_view_follows_the_finger_glides_on_and_stops_at_closed_parts()
     {
         using var player = new Player();

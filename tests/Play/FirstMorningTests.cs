@@ -35,4 +35,24 @@ public sealed class FirstMorningTests
         Assert.Equal("慢半拍先生", GameManager.game._nickName);
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_gives_no_name_still_has_a_house_and_can_let_its_rooms()
+    {
+        using var player = new Player(empty: true);
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.SeeNot("怎么称呼你？");
+        player.See("暖灯公寓");
+        foreach (var place in new[] { "desk", "lease-board" })
+        {
+            player.Tap(place);
+            player.Wait(0.5f);
+            Assert.NotNull(UIManager.GetActiveUI(UIType.LeaseInformation));
+            player.Press(Key.Escape);
+            player.Wait(0.5f);
+        }
+        player.NoErrors();
+    }
 }

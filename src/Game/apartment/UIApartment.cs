@@ -62,7 +62,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         var tables = ConfigManager.Instance;
         var level = tables.GetCfgApartmentLevelByExp(game.ApartmentExp);
         var next = tables.GetCfgApartmentLevel(level.lv + 1);
-        _house.Set(game._nickName, level.lv, game.ApartmentExp, next?.expTotal ?? 0);
+        _house.Set(game.HouseName, level.lv, game.ApartmentExp, next?.expTotal ?? 0);
     }
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);

@@ -10,6 +10,8 @@ namespace Lamplight.Game;
 public sealed partial class GameData
 {
     public string _uuid = "", _nickName = "", _avatar = "HP001", _avatarBg = "", _visitAgent = "WJXX001", _visitFairy = "XJL001", VisitStr = "";
+    /// <summary>What the sign of the house says, also before the player has given himself a name.</summary>
+    public string HouseName => _nickName == "" ? "暖灯公寓" : _nickName;
     public int _birthDay, _birthMonth;
     /// <summary>When the account was made, in milliseconds.</summary>
     public long _createMs;

@@ -32,11 +32,13 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         this.Listen(EnumEvent.OnRoomBuild, RefreshTotal);
         this.Listen(EnumEvent.OnSwitchChange, RefreshFloorBtn);
         this.Listen(EnumEvent.OnAdAll, CheckGiftAd);
+        App.Current.Back += GoBack;
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
+        App.Current.Back -= GoBack;
         // Whoever goes away while the coins fly gets his rent all the same.
         if (_bananaAnim) AskForRent();
         _purse.Active = false;
@@ -71,6 +73,12 @@ public sealed partial class UILivingRoom : UIBaseFullRect
     {
         AudioManager.PlayCustomAudioEffect(Steps);
         Scene.ShowStorey(pair);
+    }
+
+    bool GoBack()
+    {
+        OnBackClick();
+        return true;
     }
 
     void OnBackClick()

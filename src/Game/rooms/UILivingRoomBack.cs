@@ -31,6 +31,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         this.Listen(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
         this.Listen(EnumEvent.OnCollectRedChange, ShowCollectRed);
         this.Listen(EnumEvent.OnNetworkReconnectDone, Reopen);
+        App.Current.Back += GoBack;
         AudioManager.Hush(Muffled);
         EventController.Invoke(EnumEvent.OnAptRtOpen);
     }
@@ -38,6 +39,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
+        App.Current.Back -= GoBack;
         AudioManager.Hush(1);
         EventController.Invoke(EnumEvent.OnAptRtReset);
     }
@@ -114,6 +116,12 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     }
 
     // ---- buttons ------------------------------------------------------------------------------------
+
+    bool GoBack()
+    {
+        OnBackClick();
+        return true;
+    }
 
     void OnBackClick() => GameRenderManager.Instance.BackToLivingList();
 

@@ -15,7 +15,7 @@ public sealed class AreaHall : AreaScene
     {
         base.Refresh();
         var game = GameManager.game;
-        this["house-sign"]?.Write(game._nickName, Pal.Cream.Light);
+        this["house-sign"]?.Write(game.HouseName, Pal.Cream.Light);
         this["desk"]?.Write("前台", Pal.Ink);
         this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < FullJar => "1", _ => "2" };
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
@@ -31,7 +31,8 @@ public sealed class AreaHall : AreaScene
     public void OnTipsClick(Fixture jar)
     {
         int tips = GameManager.game._lodgerTip;
-        if (!GameManager.SelfSave || tips < 1) return;
+        if (!GameManager.SelfSave) return;
+        if (tips < 1) { UIManager.ShowUnlockHint(jar, "还没有人留下小费"); return; }
         AudioManager.PlayAudioEffect(AudioNameEnum.CollectMoney);
         GameManager.network.RoomGetBonus(() =>
         {

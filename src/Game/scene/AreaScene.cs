@@ -172,7 +172,8 @@ public partial class AreaScene : Node
     {
         if (Unlocks.IsClosed(area)) { Unlocks.Ask(area); return; }
         AudioManager.PlayAudioEffect(AudioNameEnum.Door);
-        GameRenderManager.Instance.ShowArea(area);
+        if (area == EnumArea.Floor) GameRenderManager.Instance.ShowStorey(0);
+        else GameRenderManager.Instance.ShowArea(area);
     }
 
     public void ExitToLiving() => GameRenderManager.Instance.ShowStorey(0);

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The way out of the place on the screen: from the hall into the town, from elsewhere back.</summary>
+/// <summary>The way out of the place on the screen: from the hall into the town, from elsewhere back. The key for going back takes it too, but not out of the hall.</summary>
 public sealed class ExitArrow : Element
 {
     readonly Round arrow;
@@ -17,16 +17,26 @@ public sealed class ExitArrow : Element
     {
         this.Listen(EnumEvent.OnAreaChange, OnArrowChange);
         this.Listen(EnumEvent.OnExitArrowClick, OnExitArrowClick);
+        App.Current.Back += GoBack;
         OnArrowChange();
+    }
+
+    protected override void OnDeactivated() => App.Current.Back -= GoBack;
+
+    bool GoBack()
+    {
+        if (!arrow.Active || Here == EnumArea.Hall) return false;
+        OnExitArrowClick();
+        return true;
     }
 
     void OnArrowChange()
     {
-        arrow.Active = Here is not (EnumArea.WorldMap or EnumArea.CatBoat or EnumArea.NONE);
-        arrow.Word = Here switch { EnumArea.Hall => "出门", EnumArea.Roof => "下楼", _ when BackTo == EnumArea.Hall => "大厅", _ => "返回" };
+        arrow.Active = Here is not (EnumArea.CatBoat or EnumArea.NONE);
+        arrow.Word = Here switch { EnumArea.Hall => "出门", EnumArea.Roof => "下楼", EnumArea.WorldMap => "回家", _ when BackTo == EnumArea.Hall => "大厅", _ => "返回" };
     }
 
-    static EnumArea BackTo => Here is EnumArea.Workshop or EnumArea.Garden or EnumArea.CatHouse or EnumArea.ServeRoom or EnumArea.Museum or EnumArea.Floor ? EnumArea.Hall : EnumArea.WorldMap;
+    static EnumArea BackTo => Here is EnumArea.Workshop or EnumArea.Garden or EnumArea.CatHouse or EnumArea.ServeRoom or EnumArea.Museum or EnumArea.Floor or EnumArea.WorldMap ? EnumArea.Hall : EnumArea.WorldMap;
 
     public void OnExitArrowClick()
     {
