@@ -65,6 +65,7 @@ public sealed class SeasonGift : Control
     const float Words = 172;
 
     readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136);
+    FigureView? clerk;
     string name = "";
     bool taken;
 
@@ -76,9 +77,14 @@ public sealed class SeasonGift : Control
 
     public void Show(string reward, bool waits, bool taken)
     {
-        var gift = ConfigManager.Instance.GetReward(reward).items.FirstOrDefault();
+        var content = ConfigManager.Instance.GetReward(reward);
+        var gift = content.items.FirstOrDefault();
+        var somebody = ConfigManager.Instance.GetCfgClerk(content.clerk);
         cell.Show(gift?.itemType ?? "", gift?.itemNum ?? 0);
-        (name, Waits, this.taken) = (ConfigManager.Instance.GetCfgProp(gift?.itemType ?? "")?.Name ?? "", waits, taken);
+        clerk?.Destroy();
+        clerk = null;
+        if (somebody != null) Stage.Add(clerk = new FigureView("clerk", somebody.id) { Crop = Crop.Bust }.At(26, 23).Sized(120, 120));
+        (name, Waits, this.taken) = (somebody?.Name ?? ConfigManager.Instance.GetCfgProp(gift?.itemType ?? "")?.Name ?? "", waits, taken);
         Changed();
     }
 
