@@ -32,12 +32,24 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         if (d.src != RewardReason.NULL)
             foreach (var id in reward.T16.Keys) UIManager.Show(UIType.ExploreCarGet, CanvasLayer.Top, id);
 
+        if (d.src == RewardReason.WISH && reward.T12.Count > 0) Thank(reward.T12.First(), d.jsons);
+
         Present(d.src, gifts, d.jsons);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
     }
 
     static ConfigManager Tables => ConfigManager.Instance;
+
+    /// <summary>Whose wish has come true says so, and likes it here better than before.</summary>
+    static void Thank(KeyValuePair<string, int> gain, string wish)
+    {
+        if (GameManager.game.Apartment.LodgerGet(gain.Key) is not { _checked: true } lodger || Tables.GetCfgLodgerWish(wish) is not { } row) return;
+        UIDialog.Show([new(AgentType.Lodger, lodger.template, row.Finish)], _ =>
+        {
+            if (People.Find(lodger) is { } figure) UIManager.ShowNumAni(figure, NumAniType.Satisfication, gain.Value);
+        });
+    }
 
     /// <summary>What can be shown of something that has opened.</summary>
     static PropData? Opened(string id)

@@ -25,6 +25,17 @@ partial class UIManager
         _area = area;
     }
 
+    /// <summary>For a moment all is black, then the world comes back.</summary>
+    public static void ShowBlackEffect()
+    {
+        var black = new Darkness().Fill();
+        App.Current.Canvas(CanvasLayer.Message).Add(black);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Soul);
+        black.FadeTo(0, 1).After(0.5f).Then(black.Destroy);
+    }
+
+    sealed class Darkness : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, SkiaSharp.SKColors.Black); }
+
     // ---- to the purse and out of it ---------------------------------------------------------------
 
     static Purse? PurseOf(string currency) => Enum.GetValues<CanvasLayer>().SelectMany(layer => App.Current.Canvas(layer).All<Purse>())

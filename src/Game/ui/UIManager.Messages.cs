@@ -20,6 +20,14 @@ partial class UIManager
         Tooltip.Follow(target, content, time);
     }
 
+    /// <summary>An announcement that slides through the screen; the next one waits.</summary>
+    public static void ShowHintSp(string msg)
+    {
+        var canvas = App.Current.Canvas(CanvasLayer.Network);
+        if (canvas.First<UIHintSp>() is not { } hints) canvas.Add(hints = new UIHintSp().Fill());
+        hints.AddMsg(msg);
+    }
+
     /// <summary>What the player has just got, for him to take with a touch.</summary>
     public static void ShowReward(IEnumerable<PropData> props, Action? taken = null, string title = "获得") =>
         Show(UIType.Reward, CanvasLayer.Message, new UIReward.Haul([.. props], taken, title));

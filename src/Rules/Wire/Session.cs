@@ -66,3 +66,7 @@ public sealed class CLIENT_LOG_Data { public string msg = "", err = ""; }
 public sealed class FEEDBACK_POST_Data { public string post = ""; }
 public sealed class CLIENT_STAT_EVENT_Data { public List<ClientEventData> evs = []; }
 public sealed class ClientEventData { public string ev = "", itemType = "", areaId = ""; public int num; }
+
+public sealed class AAS_AUTH_Data { public string idNum = "", name = ""; }
+/// <summary>A message that says all by its name.</summary>
+public sealed class Nothing;

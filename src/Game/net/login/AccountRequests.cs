@@ -1,0 +1,17 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// An account can be tied to one elsewhere. The answers change nothing here.
+
+public sealed class VL_ACC_BIND_INFO_Handler : NetworkHandler<Nothing> { protected override void Handle(Nothing d) { } }
+public sealed class VL_ACC_BIND_LIST_Handler : NetworkHandler<Nothing> { protected override void Handle(Nothing d) { } }
+
+partial class NetworkManager
+{
+    public void AAsAuth(string id, string name) => Request("AAS_AUTH", new AAS_AUTH_Data { idNum = id, name = name });
+    public void AccountBind(Action? done = null) => Request("ACCOUNT_BIND", done: done);
+    public void AccountUnbind(Action? done = null) => Request("ACCOUNT_UNBIND", done: done);
+    public void VlAccBind(Action? done = null) => Request("VL_ACC_BIND", done: done);
+    public void VlAccUnbind(Action? done = null) => Request("VL_ACC_UNBIND", done: done);
+}
