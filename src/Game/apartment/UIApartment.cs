@@ -74,6 +74,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         bool moved = game.IsBaseTutorialDone, cans = game.IsTutorialDone(EnumTutorial.Can);
         foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _collectionBtn }) entry.Active = moved;
         if (UISign.IsSignDisable()) _btnSign.Active = false;
+        if (!UIManager.Has(UIType.ActivityCenter)) _btnCenter.Active = false;
         _btnCan.Active = _clerkBtn.Active = cans;
         _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore);
         _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);
