@@ -36,6 +36,7 @@ static FileStream Only(string data)
 
 static void Play(Options options, LogFile log)
 {
+    if (options.Server != null && new Settings(Path.Combine(options.Data, "settings.json")).Has(CodePatch.KeySetting)) CodePatch.Prepare();
     // The server starts while the window opens.
     var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: options.New)) : null;
     using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));

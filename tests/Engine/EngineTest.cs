@@ -20,8 +20,13 @@ public static class Folders
     public static string Content => Path.Combine(Top, "content");
     public static string Artifacts => Directory.CreateDirectory(Path.Combine(Top, "artifacts")).FullName;
 
-    /// <summary>An empty folder for one test.</summary>
-    public static string Fresh() => Directory.CreateTempSubdirectory("lamplight-").FullName;
+    static readonly string all = Directory.CreateTempSubdirectory("lamplight-").FullName;
+    static int made;
+
+    /// <summary>An empty folder for one test; all of them go when the tests end.</summary>
+    public static string Fresh() => Directory.CreateDirectory(Path.Combine(all, $"{Interlocked.Increment(ref made)}")).FullName;
+
+    static Folders() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(all, true);
 
     static string Above(string folder) => File.Exists(Path.Combine(folder, "Lamplight.slnx")) ? folder : Above(Path.GetDirectoryName(folder.TrimEnd('/', '\\'))!);
 }

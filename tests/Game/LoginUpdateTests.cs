@@ -142,6 +142,8 @@ public sealed class LoginUpdateTests : EngineTest
 
     // ---- code ---------------------------------------------------------------------------------------
 
+    [ModuleInitializer] internal static void BeforeAllThreads() => CodePatch.Prepare();
+
     public static class Door { [MethodImpl(MethodImplOptions.NoInlining)] public static string Colour() => "green"; }
 
     /// <summary>An assembly in which another method stands in for the one above.</summary>

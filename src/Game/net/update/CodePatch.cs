@@ -19,6 +19,20 @@ public static class CodePatch
     static readonly Lock loading = new();
     static string loaded = "";
 
+    /// <summary>
+    /// Has the library replace its first method. It then closes a file twice, the second time perhaps one that another thread has just opened:
+    /// to be called before there are other threads.
+    /// </summary>
+    public static void Prepare()
+    {
+        var probe = typeof(CodePatch).GetMethod(nameof(Probe), BindingFlags.Static | BindingFlags.NonPublic);
+        var patch = new Harmony(Owner);
+        patch.Patch(probe, new HarmonyMethod(probe));
+        patch.UnpatchAll(Owner);
+    }
+
+    static void Probe() { }
+
     /// <summary>Loads the patch that lies in the folder, unless it is at work already.</summary>
     public static void Load(string folder)
     {
