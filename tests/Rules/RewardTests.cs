@@ -26,6 +26,13 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Nothing_is_made_of_itself()
+    {
+        foreach (var row in Tables._cfgRewards) Tables.GetReward(row.rewardId);
+        foreach (var recipe in Tables._cfgRecipes) recipe.GetRecursiveMat(1);
+    }
+
+    [Fact]
     public void Of_alternatives_one_is_drawn_and_what_is_rare_comes_rarely()
     {
         // Others load tables of their own meanwhile.
