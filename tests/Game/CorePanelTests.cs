@@ -91,9 +91,11 @@ public sealed class CorePanelTests
     [InlineData(301, "A15", true, EnumArea.WorldMap, "")]
     [InlineData(301, "A16", false, EnumArea.Hall, "")]
     [InlineData(120, "", false, EnumArea.Hall, "请先解锁车站")]
+    [InlineData(211, "", true, EnumArea.Hall, "先解锁工坊吧")]
+    [InlineData(216, "", true, EnumArea.WorldMap, "请先解锁探险营地")]
     public void Tasks_lead_to_their_places_or_say_what_is_missing(int code, string target, bool goes, EnumArea area, string says)
     {
-        using var player = new Player();
+        using var player = new Player(empty: true);
         GameManager.game.ResetTutorial("");
         Assert.Equal(goes, StaticData.DoJump(code, target));
         player.Wait(0.5f);

@@ -17,10 +17,10 @@ public sealed class Settings
         this.file = file;
         if (!File.Exists(file)) return;
         try { values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file)) ?? []; }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"settings cannot be read and are kept aside: {e.Message}");
-            File.Move(file, file + ".broken", true);
+            Log.Warning($"{file} cannot be read and is kept aside: {e.Message}");
+            App.Guard(() => File.Move(file, file + ".broken", true));
         }
     }
 
@@ -37,8 +37,6 @@ public sealed class Settings
 
     public void Save()
     {
-        if (!changed) return;
-        SafeFile.Write(file, JsonSerializer.Serialize(values, form));
-        changed = false;
+        if (changed) changed = !SafeFile.TryWrite(file, JsonSerializer.SerializeToUtf8Bytes(values, form));
     }
 }

@@ -98,10 +98,14 @@ partial class GameManager
         if (!back) yield return Wait.Seconds(_loadInterval);
 
         StartGameRun(0);
-        if (!back) ShowHouse();
-        else if (_visitGame != null) EndVisit(EnumArea.Visit);
+        // Whatever may be wrong in the house, nobody stays before the loading screen.
+        App.Guard(() =>
+        {
+            if (!back) ShowHouse();
+            else if (_visitGame != null) EndVisit(EnumArea.Visit);
+        });
         _network._reconnect = false;
-        if (SelfSave) selfGame.CheckTutorial();
+        App.Guard(selfGame.CheckTutorial);
         yield return null;
         UIManager.Hide(UIType.Loading);
         AudioManager.PlayBGM();

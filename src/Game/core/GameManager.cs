@@ -58,7 +58,7 @@ public sealed partial class GameManager : Node
         var app = App.Current;
         app.Logged += Report;
         app.Focused += OnAppFocus;
-        app.Quitting += GameSaveLoad.Flush;
+        app.Quitting += OnQuit;
         app.Back += AskToQuit;
         _network.LoginBegun += OnLoginBegin;
         _network.LoginFinished += OnLoginDone;
@@ -69,7 +69,17 @@ public sealed partial class GameManager : Node
     const float SettingsEvery = 60;
     const int MostReported = 100;
 
-    protected override void Tick() => (_visitGame ?? _game)?.Update();
+    protected override void Tick()
+    {
+        _game?.Update();
+        _visitGame?.Update();
+    }
+
+    void OnQuit()
+    {
+        _visitGame = null;
+        GameSaveLoad.Flush();
+    }
 
     /// <summary>Nothing on the screen wanted the key.</summary>
     static bool AskToQuit()

@@ -77,14 +77,8 @@ public static class GameSaveLoad
         if (desk.Changed is not { } store) return;
         desk.Changed = null;
         var bytes = JsonSerializer.SerializeToUtf8Bytes(store, Json.Options);
-        desk.Written = desk.Written.ContinueWith(_ => Put(store.File, bytes), TaskScheduler.Default);
+        desk.Written = desk.Written.ContinueWith(_ => SafeFile.TryWrite(store.File, bytes), TaskScheduler.Default);
         if (!App.Current.Options.Live) desk.Written.Wait();
-    }
-
-    static void Put(string file, byte[] bytes)
-    {
-        try { SafeFile.Write(file, bytes); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{file} cannot be written: {e.Message}"); }
     }
 
     /// <summary>Returns when everything lies on the disk.</summary>
