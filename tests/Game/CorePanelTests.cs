@@ -76,12 +76,21 @@ public sealed class CorePanelTests
         player.Wait(0.1f);
         int nights = 0;
         EventController.Register(EnumEvent.OnDayNightChangeFinish, () => nights++);
+        GameManager.game.ChangeWeather("2");
         player.Until(() => GameManager.game._time.IsNight, 3600, "the night");
         player.Wait(1.2f);
         player.Picture("night-falls");
         player.Wait(5);
         Assert.Equal(1, nights);
         Assert.Null(UIManager.GetActiveUI(UIType.DayNightChange));
+        Assert.Equal(["bgm-night", "weather-smallrain"], player.App.Sounds.Playing.Select(s => s.Name).Order());
+
+        // Morning comes while nobody looks.
+        player.App.SetFocus(false);
+        player.WaitHours(0.35f);
+        player.App.SetFocus(true);
+        player.Wait(5);
+        Assert.Equal("bgm-day-1", player.App.Sounds.Playing.Single(s => s.IsMusic).Name);
     }
 
     [Theory]

@@ -36,6 +36,7 @@ partial class GameData
         if (!before.IsEmpty && (_time.IsNight == before.IsNight || !IsTutorialDone(EnumTutorial.Rest))) return;
         EventController.Invoke(EnumEvent.OnDayNightChange);
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+        if (GameManager.Instance.IsPlaying) AudioManager.FollowClock();
     }
 
     /// <summary>The time is the same in every house that the player sees, and goes on while the server tells of another one.</summary>

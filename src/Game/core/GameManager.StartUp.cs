@@ -108,7 +108,7 @@ partial class GameManager
         App.Guard(selfGame.CheckTutorial);
         yield return null;
         UIManager.Hide(UIType.Loading);
-        AudioManager.PlayBGM();
+        if (!back) AudioManager.PlayBGM();
         IsPlaying = true;
     }
 
