@@ -123,6 +123,19 @@ public sealed class CoreShellTests
     }
 
     [Fact]
+    public void With_a_house_that_begins_anew_all_is_new_again()
+    {
+        using var player = new Player();
+        GameManager.storage.AddSeenRecipe("PR1");
+        GameManager.login.TryLogout();
+        player.Wait(0.1f);
+        GameManager.login.Enter(afresh: true);
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the new house");
+        Assert.True(GameManager.storage.RecipeNew("PR1"));
+        Assert.True(GameSaveLoad.Load().RecipeNew("PR1"));
+    }
+
+    [Fact]
     public void Who_comes_back_hears_what_the_house_has_earned_without_him()
     {
         using var player = new Player();

@@ -80,7 +80,7 @@ partial class GameManager
             UIManager.Show(UIType.Loading, CanvasLayer.Message);
         }
         _game = _network._reconnect ? selfGame.Renewed() : new GameData();
-        _storage = GameSaveLoad.Load();
+        _storage = GameSaveLoad.Load(afresh: _login.Afresh);
         loading?.Stop();
         loading = Run(GameLoad(back));
     }

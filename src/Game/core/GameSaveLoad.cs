@@ -36,12 +36,14 @@ public static class GameSaveLoad
     }
 
     /// <summary>What is remembered of the account that plays now; nothing when it is new here.</summary>
-    public static StorageData Load()
+    /// <param name="afresh">Its house begins anew, and with it what was seen there.</param>
+    public static StorageData Load(bool afresh = false)
     {
         Flush();
         var file = SaveFile(UUID);
-        var store = Read(file) ?? new StorageData();
+        var store = (afresh ? null : Read(file)) ?? new StorageData();
         store.File = file;
+        if (afresh) store.Save();
         return store;
     }
 
