@@ -118,6 +118,7 @@ public sealed class FacilityView : Sprite
         if (!HasSwitch || night == 0 || lights.Count == 0) return;
         App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
         AudioManager.PlayCustomAudioEffect(LampOn);
+        if (GameRenderManager.Instance.CurrentRoom is { } room) GameManager.game._history.GetRoomHistoryByIndex(room.id).SwitchNum++;
         Shine(night);
     }
 
