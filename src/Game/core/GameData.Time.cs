@@ -32,7 +32,7 @@ partial class GameData
         TimeData before = _time, told = TimeData.FromMs(gameMs);
         // Messages need time: a clock set back by a moment would let the night begin twice.
         if (Math.Abs(told.TotalSeconds - before.TotalSeconds) > 2) _time = told;
-        if (_time.Day != before.Day) EventController.Invoke(EnumEvent.OnDateChange);
+        if (_time.TotalDays != before.TotalDays) EventController.Invoke(EnumEvent.OnDateChange);
         if (!before.IsEmpty && (_time.IsNight == before.IsNight || !IsTutorialDone(EnumTutorial.Rest))) return;
         EventController.Invoke(EnumEvent.OnDayNightChange);
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);

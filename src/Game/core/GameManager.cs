@@ -31,9 +31,6 @@ public sealed partial class GameManager : Node
     GameData? _game;
     StorageData _storage = new();
 
-    /// <summary>Shows what only developers need.</summary>
-    public bool _cheatMode;
-
     /// <summary>The server is somebody else's: it may send updates, and it sees what the player does.</summary>
     public bool Elsewhere { get; private set; }
 
