@@ -93,6 +93,17 @@ public sealed class CorePanelTests
         Assert.Equal("bgm-day-1", player.App.Sounds.Playing.Single(s => s.IsMusic).Name);
     }
 
+    [Fact]
+    public void Tasks_about_the_rooms_lead_to_the_lowest_corridor()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowStorey(1);
+        player.Wait(0.5f);
+        Assert.True(StaticData.DoJump(105));
+        player.Wait(0.5f);
+        player.See("101");
+    }
+
     [Theory]
     [InlineData(1, "", true, EnumArea.Hall, "")]
     [InlineData(9, "", true, EnumArea.WorldMap, "")]

@@ -113,10 +113,8 @@ public static class Jumps
 
     static bool Storeys()
     {
-        Show(Floor, 0);
-        UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal);
-        UIManager.Hide(UIType.Apartment);
-        return true;
+        GameRenderManager.Instance.ShowStorey(0);
+        return Show(Floor, 0);
     }
 
     static bool Enter(ApartmentRoomData? room)
