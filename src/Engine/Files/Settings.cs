@@ -17,10 +17,11 @@ public sealed class Settings
         this.file = file;
         if (!File.Exists(file)) return;
         try { values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file)) ?? []; }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        // Only what is broken: a file that is merely locked would be lost with the next save.
+        catch (JsonException e)
         {
             Log.Warning($"{file} cannot be read and is kept aside: {e.Message}");
-            App.Guard(() => File.Move(file, file + ".broken", true));
+            File.Move(file, file + ".broken", true);
         }
     }
 

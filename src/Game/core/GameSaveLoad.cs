@@ -41,8 +41,13 @@ public static class GameSaveLoad
     {
         Flush();
         var file = SaveFile(UUID);
-        var store = (afresh ? null : Read(file)) ?? new StorageData();
-        store.File = file;
+        if (!afresh && Read(file) is { } known)
+        {
+            known.File = file;
+            return known;
+        }
+        // What could neither be read nor put aside must not be written over.
+        var store = new StorageData { File = !afresh && File.Exists(file) ? "" : file };
         if (afresh) store.Save();
         return store;
     }
