@@ -70,6 +70,7 @@ static void Photograph(App app, GameWindow window, string file)
     // News lie over the house, one behind the other.
     UIManager.GetActiveUI(UIType.UpdateText)?.Hide();
     UIManager.GetActiveUI(UIType.LoginPopup)?.Hide();
+    UIManager.GetActiveUI(UIType.OfflineReward)?.Hide();
     window.Save(file);
     app.Quit();
 }

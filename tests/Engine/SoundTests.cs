@@ -132,6 +132,7 @@ public sealed class SoundTests : EngineTest
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         string content = Humming(), data = Folders.Fresh();
+        Directory.CreateDirectory(Path.Combine(data, "sound"));
         Assert.True(Plays());
         var kept = Assert.Single(Directory.GetFiles(Path.Combine(data, "sound")));
         var whole = File.ReadAllBytes(kept);

@@ -27,7 +27,7 @@ public sealed class CoreAudioTests : EngineTest
     public void Music_follows_the_clock_unless_somebody_has_taken_it_over()
     {
         AudioManager.PlayBGM();
-        AudioManager.ChangeBGM();
+        new FacilityView(EnumArea.Hall, "20,10,1,4", "AF4001").OnClick();       // the gramophone
         Run(2);
         Assert.Equal("bgm-day-2", Music);
         AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Chouka);

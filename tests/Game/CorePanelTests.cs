@@ -76,12 +76,32 @@ public sealed class CorePanelTests
         player.Wait(0.1f);
         int nights = 0;
         EventController.Register(EnumEvent.OnDayNightChangeFinish, () => nights++);
+        GameManager.game.ChangeWeather("2");
         player.Until(() => GameManager.game._time.IsNight, 3600, "the night");
         player.Wait(1.2f);
         player.Picture("night-falls");
         player.Wait(5);
         Assert.Equal(1, nights);
         Assert.Null(UIManager.GetActiveUI(UIType.DayNightChange));
+        Assert.Equal(["bgm-night", "weather-smallrain"], player.App.Sounds.Playing.Select(s => s.Name).Order());
+
+        // Morning comes while nobody looks.
+        player.App.SetFocus(false);
+        player.WaitHours(0.35f);
+        player.App.SetFocus(true);
+        player.Wait(5);
+        Assert.Equal("bgm-day-1", player.App.Sounds.Playing.Single(s => s.IsMusic).Name);
+    }
+
+    [Fact]
+    public void Tasks_about_the_rooms_lead_to_the_lowest_corridor()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowStorey(1);
+        player.Wait(0.5f);
+        Assert.True(StaticData.DoJump(105));
+        player.Wait(0.5f);
+        player.See("101");
     }
 
     [Theory]
@@ -91,9 +111,11 @@ public sealed class CorePanelTests
     [InlineData(301, "A15", true, EnumArea.WorldMap, "")]
     [InlineData(301, "A16", false, EnumArea.Hall, "")]
     [InlineData(120, "", false, EnumArea.Hall, "请先解锁车站")]
+    [InlineData(211, "", true, EnumArea.Hall, "先解锁工坊吧")]
+    [InlineData(216, "", true, EnumArea.WorldMap, "请先解锁探险营地")]
     public void Tasks_lead_to_their_places_or_say_what_is_missing(int code, string target, bool goes, EnumArea area, string says)
     {
-        using var player = new Player();
+        using var player = new Player(empty: true);
         GameManager.game.ResetTutorial("");
         Assert.Equal(goes, StaticData.DoJump(code, target));
         player.Wait(0.5f);

@@ -91,7 +91,6 @@ public sealed class CoreShellTests
         Assert.True(GameSaveLoad.Load().RecipeNew("PR1"));
 
         GameManager.Instance.EndVisit(EnumArea.Visit);
-        GameManager.storage.AddSeenRecipe("PR2");
         player.Wait(1.1f);
         Assert.Equal((3, 6), (home, there));
         Assert.False(GameSaveLoad.Load().RecipeNew("PR1"));
@@ -120,6 +119,38 @@ public sealed class CoreShellTests
         Assert.NotEqual(first, GameSaveLoad.UUID);
         Assert.Equal((0, 0, true), (told, GameManager.game.GetCurrency("M901"), GameManager.storage.RecipeNew("PR1")));
         Assert.NotEqual("前一位", GameManager.game._nickName);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void With_a_house_that_begins_anew_all_is_new_again()
+    {
+        using var player = new Player();
+        GameManager.storage.AddSeenRecipe("PR1");
+        GameManager.login.TryLogout();
+        player.Wait(0.1f);
+        GameManager.login.Enter(afresh: true);
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the new house");
+        Assert.True(GameManager.storage.RecipeNew("PR1"));
+        Assert.True(GameSaveLoad.Load().RecipeNew("PR1"));
+    }
+
+    [Fact]
+    public void Who_comes_back_hears_what_the_house_has_earned_without_him()
+    {
+        using var player = new Player();
+        GameManager.login.TryLogout();
+        player.WaitHours(0.3f);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        player.Wait(1);
+        player.See("欢迎回来");
+        Assert.True(GameManager.game.Apartment._roomRent > 0);
+        player.Picture("offline-reward");
+        player.Tap("去看看");
+        player.Wait(1);
+        Assert.Equal(EnumArea.Floor, GameRenderManager.Instance.CurrentAreaType);
+        Assert.Equal(0, GameManager.game._offlineBanana);
         player.NoErrors();
     }
 

@@ -57,6 +57,17 @@ public sealed class CoreStoreTests : EngineTest
     }
 
     [Fact]
+    public void A_disk_that_takes_nothing_stops_nobody()
+    {
+        foreach (var file in new[] { "credentials.json", "settings.json", "GameSaveData/1000a1" }) Directory.CreateDirectory(Path.Combine(App.Options.Data, file));
+        GameSaveLoad.Session = "secret";
+        var store = GameSaveLoad.Load();
+        store.AddSeenRecipe("PR1");
+        App.Quit();
+        Assert.Equal(("secret", false), (GameSaveLoad.Session, store.RecipeNew("PR1")));
+    }
+
+    [Fact]
     public void Lodgers_actions_are_counted_for_one_day_of_the_house()
     {
         var store = GameSaveLoad.Load();

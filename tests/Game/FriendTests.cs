@@ -18,6 +18,37 @@ public sealed class FriendTests
         return player;
     }
 
+    /// <summary>Goes there and listens to the greeting.</summary>
+    static void Visit(Player player)
+    {
+        player.Tap("拜访");
+        player.Wait(3);
+        player.See(GameManager.game.VisitStr);
+        player.Picture("visit-greeting");
+        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500));
+        player.Wait(0.2f);
+    }
+
+    [Fact]
+    public void A_stranger_who_is_visited_can_be_asked_to_be_a_friend()
+    {
+        using var player = new Player();
+        var other = new RawClient(player.Server).Login("other");
+        GameManager.Instance._visitGame = new GameData { _uuid = "100002" };
+        GameManager.Instance.LoadVisit();
+        player.Wait(3);
+        player.See("欢迎来到我的公寓~");
+        player.TapAt(new(540, 1500));
+        player.Wait(0.5f);
+        player.Picture("visit-stranger");
+        player.Tap("加个好友吧~");
+        player.TapAt(new(540, 1500));
+        player.Wait(0.5f);
+        player.See("请求已发送");
+        Assert.NotNull(other.Last("INFO_FRIEND_INVITE"));
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_player_visits_a_neighbour_and_comes_home_from_every_place()
     {
@@ -32,8 +63,7 @@ public sealed class FriendTests
             ("garden", () => Scene.ShowArea(EnumArea.Garden)),
         })
         {
-            player.Tap("拜访");
-            player.Wait(1.5f);
+            Visit(player);
             Assert.False(GameManager.SelfSave);
             Assert.NotEmpty(GameManager.game.Apartment.GetAllLiveInLodgers());
             go();
@@ -55,8 +85,7 @@ public sealed class FriendTests
     public void A_guest_touches_nothing_and_a_lost_connection_brings_him_home()
     {
         using var player = AtFriends();
-        player.Tap("拜访");
-        player.Wait(1.5f);
+        Visit(player);
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null);
         People.Find(lodger)!.First<TapArea>()!.Tapped!();
         player.Wait(0.5f);

@@ -3,6 +3,21 @@ namespace Lamplight.Engine;
 /// <summary>Writes whole or not at all: a crash leaves the old file as it was. Only the player's user of the computer can read it.</summary>
 public static class SafeFile
 {
+    /// <summary>False, and a line in the log, when the disk is full or the file is not ours: the game goes on with what it has in memory.</summary>
+    public static bool TryWrite(string file, byte[] bytes)
+    {
+        try
+        {
+            Write(file, bytes);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{file} cannot be written: {e.Message}");
+            return false;
+        }
+    }
+
     public static void Write(string file, string text) => Write(file, System.Text.Encoding.UTF8.GetBytes(text));
 
     public static void Write(string file, byte[] bytes)

@@ -17,9 +17,10 @@ public sealed class Settings
         this.file = file;
         if (!File.Exists(file)) return;
         try { values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file)) ?? []; }
+        // Only what is broken: a file that is merely locked would be lost with the next save.
         catch (JsonException e)
         {
-            Log.Warning($"settings cannot be read and are kept aside: {e.Message}");
+            Log.Warning($"{file} cannot be read and is kept aside: {e.Message}");
             File.Move(file, file + ".broken", true);
         }
     }
@@ -37,8 +38,6 @@ public sealed class Settings
 
     public void Save()
     {
-        if (!changed) return;
-        SafeFile.Write(file, JsonSerializer.Serialize(values, form));
-        changed = false;
+        if (changed) changed = !SafeFile.TryWrite(file, JsonSerializer.SerializeToUtf8Bytes(values, form));
     }
 }

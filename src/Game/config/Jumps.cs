@@ -79,11 +79,11 @@ public static class Jumps
         206 => IsOpen(Garden) ? Show(Garden, 0, "plant") : Say("需要先解锁花园") && Go(204, ""),
         208 => Need(EnumTutorial.SeedStore, "先到前台见见访客吧") && Show(Supermarket, 0) && Open(UIType.StoreSeed, "store_seed"),
         209 => Need(EnumTutorial.Gift, "先到前台见见访客吧") && Show(Supermarket, 20.48f) && Open(UIType.StoreGift, "store_gift"),
-        211 => Need(IsOpen(Workshop), "先解锁工坊吧", () => Show(Hall, 43)) && Show(Workshop, 0) && (!IsOpen("A1142") || Open(UIType.ComposeFurniture, "compose_furn1")),
-        213 => Need(IsOpen(Workshop), "先解锁工坊吧", () => Show(Hall, 43)) && Furnish(House.GetRoomData(0)),
+        211 => IsOpen(Workshop) ? Show(Workshop, 0) && (!IsOpen("A1142") || Open(UIType.ComposeFurniture, "compose_furn1")) : Show(Hall, 43) && Say("先解锁工坊吧"),
+        213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, ""),
-        216 => Need(IsDone(EnumTutorial.Explore), "请先解锁探险营地", () => Show(WorldMap, 0)) && Go(116, ""),
+        216 => IsDone(EnumTutorial.Explore) ? Go(116, "") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
         221 => Show(Hall, 21.2f, "hall_serve"),
@@ -113,10 +113,8 @@ public static class Jumps
 
     static bool Storeys()
     {
-        Show(Floor, 0);
-        UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal);
-        UIManager.Hide(UIType.Apartment);
-        return true;
+        GameRenderManager.Instance.ShowStorey(0);
+        return Show(Floor, 0);
     }
 
     static bool Enter(ApartmentRoomData? room)

@@ -44,7 +44,7 @@ public sealed class AudioManager
     public static void PlayBGM()
     {
         Instance.custom = false;
-        Play(NameOf(GameManager.game._time.IsNight ? AudioNameEnum.BGM_Night : days[App.Current.Settings.Get("BGM", 0) % days.Length]));
+        Sounds.Music(NameOf(GameManager.game._time.IsNight ? AudioNameEnum.BGM_Night : days[App.Current.Settings.Get("BGM", 0) % days.Length]));
     }
 
     /// <summary>Takes the music over until <see cref="ResetBGM"/>.</summary>
@@ -53,24 +53,19 @@ public sealed class AudioManager
     public static void PlayCustomBGM(string path)
     {
         Instance.custom = true;
-        Play(path);
+        Sounds.Music(path);
     }
 
     public static void ResetBGM() { if (Instance.custom) PlayBGM(); }
+
+    /// <summary>Day has become night, or the other way round. Whoever has taken the music over keeps it.</summary>
+    public static void FollowClock() { if (!Instance.custom) PlayBGM(); }
 
     /// <summary>The next record for the day.</summary>
     public static void ChangeBGM()
     {
         App.Current.Settings.Set("BGM", (App.Current.Settings.Get("BGM", 0) + 1) % days.Length);
-        if (!Instance.custom) PlayBGM();
-    }
-
-    static void Play(string music)
-    {
-        Sounds.Music(music);
-        // What ends by itself may ring into the music.
-        foreach (var source in Instance.effects.Values.SelectMany(all => all))
-            if (source.Loop) Stop(source);
+        FollowClock();
     }
 
     // ---- effects ----------------------------------------------------------------------------------
@@ -100,7 +95,7 @@ public sealed class AudioManager
     public static void StopCustomAudioEffect(string path, bool force = false)
     {
         foreach (var source in Instance.effects.GetValueOrDefault(path, []))
-            if (force || source.Played > Fresh) Stop(source);
+            if (force || source.Played > Fresh) source.Stop(0.1f);
     }
 
     /// <summary>The player looks at something else: what sounds there is no longer heard.</summary>
@@ -108,8 +103,6 @@ public sealed class AudioManager
     {
         foreach (var path in Instance.effects.Keys) StopCustomAudioEffect(path);
     }
-
-    static void Stop(SoundSource source) => source.Stop(0.1f);
 
     /// <summary>The scores are called as the ids.</summary>
     static string NameOf(AudioNameEnum id) => id.ToString().Replace('_', '-');

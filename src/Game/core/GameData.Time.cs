@@ -32,10 +32,11 @@ partial class GameData
         TimeData before = _time, told = TimeData.FromMs(gameMs);
         // Messages need time: a clock set back by a moment would let the night begin twice.
         if (Math.Abs(told.TotalSeconds - before.TotalSeconds) > 2) _time = told;
-        if (_time.Day != before.Day) EventController.Invoke(EnumEvent.OnDateChange);
+        if (_time.TotalDays != before.TotalDays) EventController.Invoke(EnumEvent.OnDateChange);
         if (!before.IsEmpty && (_time.IsNight == before.IsNight || !IsTutorialDone(EnumTutorial.Rest))) return;
         EventController.Invoke(EnumEvent.OnDayNightChange);
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+        if (GameManager.Instance.IsPlaying) AudioManager.FollowClock();
     }
 
     /// <summary>The time is the same in every house that the player sees, and goes on while the server tells of another one.</summary>

@@ -80,7 +80,7 @@ partial class GameManager
             UIManager.Show(UIType.Loading, CanvasLayer.Message);
         }
         _game = _network._reconnect ? selfGame.Renewed() : new GameData();
-        _storage = GameSaveLoad.Load();
+        _storage = GameSaveLoad.Load(afresh: _login.Afresh);
         loading?.Stop();
         loading = Run(GameLoad(back));
     }
@@ -98,13 +98,17 @@ partial class GameManager
         if (!back) yield return Wait.Seconds(_loadInterval);
 
         StartGameRun(0);
-        if (!back) ShowHouse();
-        else if (_visitGame != null) EndVisit(EnumArea.Visit);
+        // Whatever may be wrong in the house, nobody stays before the loading screen.
+        App.Guard(() =>
+        {
+            if (!back) ShowHouse();
+            else if (_visitGame != null) EndVisit(EnumArea.Visit);
+        });
         _network._reconnect = false;
-        if (SelfSave) selfGame.CheckTutorial();
+        App.Guard(selfGame.CheckTutorial);
         yield return null;
         UIManager.Hide(UIType.Loading);
-        AudioManager.PlayBGM();
+        if (!back) AudioManager.PlayBGM();
         IsPlaying = true;
     }
 

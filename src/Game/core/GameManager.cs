@@ -31,9 +31,6 @@ public sealed partial class GameManager : Node
     GameData? _game;
     StorageData _storage = new();
 
-    /// <summary>Shows what only developers need.</summary>
-    public bool _cheatMode;
-
     /// <summary>The server is somebody else's: it may send updates, and it sees what the player does.</summary>
     public bool Elsewhere { get; private set; }
 
@@ -58,7 +55,7 @@ public sealed partial class GameManager : Node
         var app = App.Current;
         app.Logged += Report;
         app.Focused += OnAppFocus;
-        app.Quitting += GameSaveLoad.Flush;
+        app.Quitting += OnQuit;
         app.Back += AskToQuit;
         _network.LoginBegun += OnLoginBegin;
         _network.LoginFinished += OnLoginDone;
@@ -69,7 +66,17 @@ public sealed partial class GameManager : Node
     const float SettingsEvery = 60;
     const int MostReported = 100;
 
-    protected override void Tick() => (_visitGame ?? _game)?.Update();
+    protected override void Tick()
+    {
+        _game?.Update();
+        _visitGame?.Update();
+    }
+
+    void OnQuit()
+    {
+        _visitGame = null;
+        GameSaveLoad.Flush();
+    }
 
     /// <summary>Nothing on the screen wanted the key.</summary>
     static bool AskToQuit()

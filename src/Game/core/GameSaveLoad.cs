@@ -36,12 +36,19 @@ public static class GameSaveLoad
     }
 
     /// <summary>What is remembered of the account that plays now; nothing when it is new here.</summary>
-    public static StorageData Load()
+    /// <param name="afresh">Its house begins anew, and with it what was seen there.</param>
+    public static StorageData Load(bool afresh = false)
     {
         Flush();
         var file = SaveFile(UUID);
-        var store = Read(file) ?? new StorageData();
-        store.File = file;
+        if (!afresh && Read(file) is { } known)
+        {
+            known.File = file;
+            return known;
+        }
+        // What could neither be read nor put aside must not be written over.
+        var store = new StorageData { File = !afresh && File.Exists(file) ? "" : file };
+        if (afresh) store.Save();
         return store;
     }
 
@@ -77,14 +84,8 @@ public static class GameSaveLoad
         if (desk.Changed is not { } store) return;
         desk.Changed = null;
         var bytes = JsonSerializer.SerializeToUtf8Bytes(store, Json.Options);
-        desk.Written = desk.Written.ContinueWith(_ => Put(store.File, bytes), TaskScheduler.Default);
+        desk.Written = desk.Written.ContinueWith(_ => SafeFile.TryWrite(store.File, bytes), TaskScheduler.Default);
         if (!App.Current.Options.Live) desk.Written.Wait();
-    }
-
-    static void Put(string file, byte[] bytes)
-    {
-        try { SafeFile.Write(file, bytes); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warning($"{file} cannot be written: {e.Message}"); }
     }
 
     /// <summary>Returns when everything lies on the disk.</summary>

@@ -38,7 +38,7 @@ public sealed class UIDayNightChange : UIBaseFullRect
         _dial.Turn = GameManager.game._time.IsNight ? 0 : 180;
         yield return Wait.For(_dark.FadeTo(1, Fade));
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
-        AudioManager.PlayBGM();
+        AudioManager.FollowClock();
         _sky.FadeTo(1, Fade);
         _dial.TurnBy(180, Stay - Fade, Ease.InOutCubic);
         yield return Wait.Seconds(Stay);

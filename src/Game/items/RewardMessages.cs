@@ -90,7 +90,9 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     {
         switch (why)
         {
-            case RewardReason.NULL or RewardReason.FISH or RewardReason.NOT_POPUP or RewardReason.OFFLINE: break;
+            case RewardReason.NULL or RewardReason.FISH or RewardReason.NOT_POPUP: break;
+            // Shown when the login is over.
+            case RewardReason.OFFLINE: GameManager.selfGame._offlineBanana = gifts.Sum(g => g.itemNum); break;
             case RewardReason.ADV_END when gifts.Count > 0: UIManager.Show(UIType.ExploreReward3in1, CanvasLayer.Top, gifts); break;
             case RewardReason.ADV_END or RewardReason.SHOP_BUY_LISTS: UIManager.ShowReward(gifts); break;
             case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Lamp); break;

@@ -19,6 +19,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     {
         _roomData = (ApartmentRoomData)args[0];
         base.Open(args);
+        GameManager.game._history.GetRoomHistoryByIndex(_roomData.id).EnterNum++;
         Refresh();
     }
 
@@ -152,6 +153,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     {
         // He may move out by himself while the question is open.
         var lodger = _lodger!;
+        GameManager.game._history.GetRoomHistoryByIndex(_roomData.id).LeaveByWish++;
         MessageBox.Ask("真的退租吗？", $"{lodger.Name}会收拾好箱子离开公寓。", "退租", () => GameManager.network.LeaseLeaveFromRoom(lodger.template), Kind.Danger);
     }
 }

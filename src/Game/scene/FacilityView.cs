@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>A facility or a piece of furniture at its place in the grid, with its lamps and the bananas that lie there.</summary>
 public sealed class FacilityView : Sprite
 {
-    const string LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng";
+    const string Gramophone = "AF4001", LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng";
 
     readonly CfgAreaFacility? row;
     readonly CfgPropRoomFURN? piece;
@@ -110,9 +110,15 @@ public sealed class FacilityView : Sprite
         if (piece is { audio1: not "" }) AudioManager.PlayCustomAudioEffect(piece.audio1);
         this.FinishTweens(Tweened.Scale);
         this.PunchScale(0.04f, 0.25f);
+        if (Id == Gramophone)
+        {
+            AudioManager.ChangeBGM();
+            if (AudioManager.PlayMusicVolume == 0) UIManager.ShowHint("设置中音乐未开启", 3);
+        }
         if (!HasSwitch || night == 0 || lights.Count == 0) return;
         App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
         AudioManager.PlayCustomAudioEffect(LampOn);
+        if (GameRenderManager.Instance.CurrentRoom is { } room) GameManager.game._history.GetRoomHistoryByIndex(room.id).SwitchNum++;
         Shine(night);
     }
 

@@ -103,6 +103,7 @@ public sealed partial class GameRenderManager : Node
         FindRange();
         scene.Add(new People(scene.Area, scene.Part));
         ResetCamera();
+        GameManager.game._history.SetAreaOpenCount(scene.Area);
         EventController.Invoke(EnumEvent.OnAreaChange);
         return scene;
     }

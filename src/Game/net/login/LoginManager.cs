@@ -36,6 +36,9 @@ public sealed class LoginManager
         else network.LoginByKey(account.Uid, account.Key);
     }
 
+    /// <summary>With the present login the house begins anew.</summary>
+    public bool Afresh => clear && (phone == "" || phone == LocalAccounts.Current.Phone);
+
     /// <summary>The player has knocked.</summary>
     /// <param name="afresh">Everything in his house is given up, and the first morning begins again.</param>
     public void Enter(bool afresh)

@@ -41,8 +41,8 @@ public sealed partial class UISetting : UIBaseFullRect
         _name.Text = GameManager.selfGame._nickName;
     }
 
-    void ChangeMuiscVolume(double v) => App.Current.Sounds.MusicVolume = GameSaveLoad.MusicVolume = (float)v;
-    void ChangeEffectVolume(double v) => App.Current.Sounds.EffectVolume = GameSaveLoad.AudioEffectVolume = (float)v;
+    void ChangeMuiscVolume(double v) => AudioManager.PlayMusicVolume = (float)v;
+    void ChangeEffectVolume(double v) => AudioManager.PlaySoundVolume = (float)v;
     void OnLanguageChange(int value) => Texts.ChangeLanguage(languages[value]);
 
     void OnNameClick() => UIManager.Show(UIType.SetUserName, CanvasLayer.Top);

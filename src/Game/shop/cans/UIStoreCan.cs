@@ -34,6 +34,8 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         Refresh();
     }
 
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "open_can" ? _one : null);
+
     public override void Refresh()
     {
         var state = GameManager.game._shop.GetDrawPool(_canType);

@@ -66,10 +66,12 @@ sealed class TalkStage : Element
             cast[1].Destroy();
             cast.RemoveAt(1);
         }
-        var figure = new UIAgentInfo().Show(who).Sized(Broad, Tall).Around(Place.Bottom);
+        // Those stand among the lodgers no higher than a chair.
+        bool tiny = who.Figure == "mascot";
+        var figure = new UIAgentInfo().Show(who).Sized(Broad, tiny ? Tall * 0.6f : Tall).Around(Place.Bottom);
         cast.Add(figure);
         floor.Add(figure);
-        figure.At(PlaceOf(figure), 800);
+        figure.At(PlaceOf(figure), tiny ? 730 : 800);
         // They look at each other, or at the player.
         cast[0].View.Flip = cast.Count == 2;
         if (cast.Count == 2) cast[0].MoveToX(Left, 0.25f);
