@@ -107,6 +107,8 @@ public sealed class WorldHouseTests : IDisposable
         var room = sleeper.Room!;
         sleeper.SetState(AgentData.State.SickBed, finalState: true);
         var bed = sleeper._actionFacility!;
+        Hear("ROOM_ALL", $$"""{"rooms":{"{{room.id}}":{"lv":1,"lid":"{{sleeper.template}}","furs":{"{{bed.pos}}":"{{bed.id}}"} } } }""");
+        Assert.Same(bed, Assert.Single((room = sleeper.Room!).furnitures.Values));
         var (column, row) = (bed.posY == 20 ? 14 : 20, bed.posX);
         Hear("ROOM_FURNITURE_POS", $$"""{"roomId":{{room.id}},"src":"{{bed.pos}}","dst":"{{column}},{{row}},1,3","itemType":""}""");
         Assert.Equal((AgentData.State.SickBed, column), (sleeper.state, sleeper._actionFacility!.posY));

@@ -44,7 +44,7 @@ partial class ApartmentData
         foreach (var agent in game._agents)
         {
             if (agent._areaCurrent != area || game._map.GetMap(area, agent) is not { } map) continue;
-            bool stands = agent._areaTo == area && !map.IsPassable(agent._positionTo);
+            bool stands = agent._areaTo == area && !map.CanStand(agent._positionTo);
             if (stands && map.GetNearestTile(agent._positionTo) is { } beside)
             {
                 // He keeps his seat, and only puts his feet elsewhere.

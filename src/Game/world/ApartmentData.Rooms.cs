@@ -42,8 +42,13 @@ partial class ApartmentData
 
     public void SetRoomList(OrderedDictionary<string, ApartmentRoomData> rooms)
     {
+        var before = _rooms.ToDictionary(r => r.id.ToString());
         _rooms.Clear();
-        foreach (var (index, room) in rooms) Add(room, int.Parse(index));
+        foreach (var (index, room) in rooms)
+        {
+            if (before.TryGetValue(index, out var same)) room.Keep(same);
+            Add(room, int.Parse(index));
+        }
     }
 
     public void BuildRoom(int index, ApartmentRoomData room)
