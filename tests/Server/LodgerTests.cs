@@ -116,11 +116,19 @@ public sealed class LodgerTests : HouseTest
         ReachLevel(6);
         Give(("YP003", 9));
         var seen = new HashSet<string>();
+        bool gaveUp = false;
         for (int day = 0; day < 60; day++)
         {
             Wait(60);
             seen.UnionWith(Client.Names);
             var her = She;
+            if ((int)her["ts"]! == 1 && !gaveUp)
+            {
+                // She does not stand at the door for ever.
+                for (int days = 0; (int)She["ts"]! == 1; days++) { Assert.True(days < 3); Wait(60); }
+                gaveUp = true;
+                continue;
+            }
             if ((int)her["ts"]! == 1) Assert.Equal("LODGER_TRAVEL_STATE", Ask("LODGER_TRAVEL_START", Her));
             if ((int)her["ts"]! == 3) Assert.Contains("LODGER_ADD", Ask("LODGER_TRAVEL_END", Her));
             if (her["sts"]!.AsObject().Any(s => s.Key is "BF301" or "BF302"))
