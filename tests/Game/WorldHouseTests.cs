@@ -117,6 +117,20 @@ public sealed class WorldHouseTests : IDisposable
         Assert.Contains(sleeper._actionFacility, room.furnitures.Values);
     }
 
+    [Fact]
+    public void Nobody_sleeps_on_when_the_clock_has_been_put_to_noon()
+    {
+        void Clock(int minute) => GameManager.game.SetTime(minute * 60_000, 0, 0);
+        Clock(52);
+        foreach (var lodger in House.GetAllLiveInLodgers()) { lodger.SetState(AgentData.State.Normal); lodger.ProceedSleep(final: true); }
+        Assert.Contains(House.GetAllLiveInLodgers(), l => l.IsSleep);
+        player.Wait(2);
+        Assert.Contains(House.GetAllLiveInLodgers(), l => l.IsSleep);
+        Clock(30);
+        player.Wait(2);
+        Assert.DoesNotContain(House.GetAllLiveInLodgers(), l => l.IsSleep);
+    }
+
     [Theory]
     [InlineData(0, 101, 0)]
     [InlineData(4, 105, 0)]
