@@ -75,6 +75,7 @@ partial class CfgAction
         return (scene == "" || tables.GetCfgActArea(scene) is { } cells
                 && (tables.GetCfgAreaEnum(cells.area) == EnumArea.Living ? now.Room != EnumArea.NONE : now.IsUnlocked(cells.area)))
             && (group == "" || now.HasPoint(group, isMulti ? 2 : 1))
+            && (tag == "" || now.FreeFacilities(tables.GetCfgLodgerTag(tag)?.effect ?? []).Any())
             && (scenePos.Length == 0 || now.IsUnlocked(scenePos[0]))
             && (targetPos.Length == 0 || targetPos is [1, var own, ..] && now.OwnFurniture(own).Any() || targetPos is [2, var built, ..] && now.FreeFacilities(built).Any());
     }

@@ -126,7 +126,7 @@ public abstract class StateBase
         if (!IsCrowded(agent._positionTo) || game._map.GetMap(agent._areaTo, agent) is not { } map) return;
         for (int range = 1; range < 7; range++)
             foreach (var cell in GameMap.Around(agent._positionTo, range))
-                if (map.IsPassable(cell) && !IsCrowded(cell)) { agent._positionTo = cell; return; }
+                if (map.CanStand(cell) && !IsCrowded(cell)) { agent._positionTo = cell; return; }
     }
 
     bool IsCrowded(Cell at)
