@@ -19,7 +19,6 @@ public sealed class AreaRoom : AreaScene
 
     public ApartmentRoomData Room { get; }
     public override int Part => Room.id;
-
     public AreaRoom(ApartmentRoomData room) : base(room.Area)
     {
         Room = room;

@@ -26,9 +26,8 @@ public partial class AreaScene : Node
         File = Read(area)!;
         foreach (var thing in File.layers)
         {
-            var layer = Put(thing);
-            layers.Add(layer);
-            if (layer.ShowsSky) windows.Add(layer);
+            PutLayer(thing);
+            foreach (var verge in Verge.Of(thing, File)) PutLayer(verge);
         }
         foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
         foreach (var spot in File.lamps)
@@ -39,6 +38,13 @@ public partial class AreaScene : Node
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
         foreach (var spot in File.picks) Add(new PickFlower(area, spot));
+    }
+
+    void PutLayer(SceneThing thing)
+    {
+        var layer = Put(thing);
+        layers.Add(layer);
+        if (layer.ShowsSky) windows.Add(layer);
     }
 
     /// <summary>The scene of an area, of its own class where it has one; null for an area that cannot be looked at.</summary>
@@ -181,7 +187,7 @@ public partial class AreaScene : Node
     /// <summary>How far the camera goes, given which parts are still closed.</summary>
     public (float From, float To) CameraRange(Func<string, bool> isLocked)
     {
-        float from = File.camera.from, to = File.camera.to;
+        float from = File.camera.from - File.camera.beyond, to = File.camera.to + File.camera.beyond;
         foreach (var stop in File.stops)
         {
             if (stop.locked == "" || !isLocked(stop.locked)) continue;

@@ -47,7 +47,7 @@ public sealed class SkyFall : Node
         var game = GameManager.game;
         bool open = IsOpen(over.Area), night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
-        float wide = (over.File.right - over.File.left) * World.Unit, high = View.Height;
+        float wide = (over.File.right - over.File.left + 2 * over.File.camera.beyond) * World.Unit, high = View.Height;
         Spray? spray = type switch
         {
             "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f },
