@@ -34,6 +34,12 @@ public sealed class AreaFloor : AreaScene
         for (int i = 0; i < Doors; i++) cards[i].Show(storeys * Doors + i);
     }
 
+    public override void Light(float strength)
+    {
+        base.Light(strength);
+        foreach (var card in cards) card.Shine(strength);
+    }
+
     protected override void OnActivated()
     {
         base.OnActivated();

@@ -90,12 +90,15 @@ public sealed partial class GameRenderManager : Node
         if (CurrentArea != null)
         {
             AudioManager.OnSceneChange();
+            UIManager.Hide(UIType.LodgerBubble);
             bool leaves = CurrentArea is AreaFloor or AreaRoom && scene is not (AreaFloor or AreaRoom);
             CurrentArea.Active = false;
             CurrentArea.Destroy();
             if (leaves) LeaveRooms();
         }
         CurrentArea = scene;
+        if (scene.Area == EnumArea.Wedding) AudioManager.PlayCustomBGM(AudioNameEnum.Wedding);
+        else AudioManager.ResetBGM();
         scene.Add(new DayLight());
         scene.Add(new SkyFall(scene));
         scene.Refresh();

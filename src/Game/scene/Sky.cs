@@ -11,6 +11,13 @@ public readonly record struct Sky(string Season, string Hour)
 
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
 
+    /// <summary>Grass, lighter grass and leaves of spring, and what the other seasons make of them.</summary>
+    static readonly string[]
+        green = ["C6E2B8", "AED3A4", "BDDDB0", "8CBF7A", "6A9F5A"],
+        summer = ["BEDD9E", "A2CB84", "B4D890", "7DB56A", "5B9350"],
+        autumn = ["EBDCAE", "DCC68E", "F3D08F", "E0A35C", "BF7D45"],
+        winter = ["EEF3F7", "DCE6EE", "F2F7FA", "B4CDCB", "8DADAE"];
+
     // Sky from above to below, town, hills, sun or moon, clouds, lit windows, light on the floor, sea.
     static readonly string[]
         day = ["9CCFE1", "CDE8F1", "FFF6E6", "A6C3D4", "95C4A5", "FCDFA1", "FFFCF7", "CDE8F2", "FFF6E8", "6CAEC6"],
@@ -22,13 +29,19 @@ public readonly record struct Sky(string Season, string Hour)
 
     public string Window => $"{Season}-{Hour}";
 
-    /// <summary>A backdrop at this hour.</summary>
-    public string Over(string picture) => picture == "" || Hour is null or Day ? picture : $"{picture}~{Hour}";
+    /// <summary>What is seen from under a roof: the ground there is the same in all seasons.</summary>
+    public Sky Indoors => this with { Season = seasons[0] };
 
-    /// <summary>Teaches the pictures the colours of the hours.</summary>
+    /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
+    public string Over(string picture) => picture == "" || Hour == null || this == new Sky(seasons[0], Day) ? picture : $"{picture}~{Window}";
+
+    /// <summary>Teaches the pictures the colours of the hours and seasons.</summary>
     public static void Mix(Pictures pictures)
     {
-        pictures.Dye(Evening, [.. day.Zip(evening).SelectMany(pair => new[] { pair.First, pair.Second })]);
-        pictures.Dye(Night, [.. day.Zip(night).SelectMany(pair => new[] { pair.First, pair.Second })]);
+        foreach (var (hour, sky) in new[] { (Day, day), (Evening, evening), (Night, night) })
+            foreach (var (season, ground) in seasons.Zip([green, summer, autumn, winter]))
+                pictures.Dye(new Sky(season, hour).Window, [.. Pairs(day, sky), .. Pairs(green, ground)]);
+
+        static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];
     }
 }

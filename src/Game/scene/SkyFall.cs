@@ -18,9 +18,6 @@ public sealed class SkyFall : Node
         Depth = -60;
     }
 
-    static bool IsOpen(EnumArea area) => area is EnumArea.Garden or EnumArea.Roof or EnumArea.WorldMap or EnumArea.Outside or EnumArea.Station or EnumArea.Supermarket
-        or EnumArea.Playground or EnumArea.GodStatue or EnumArea.CatBoat or EnumArea.Visit or EnumArea.Fish or EnumArea.Activity;
-
     protected override void OnActivated()
     {
         this.Listen(EnumEvent.OnWeatherChange, Refresh);
@@ -45,7 +42,7 @@ public sealed class SkyFall : Node
         falls?.Destroy();
         falls = null;
         var game = GameManager.game;
-        bool open = IsOpen(over.Area), night = game._time.IsNight;
+        bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
         float wide = (over.File.right - over.File.left + 2 * over.File.camera.beyond) * World.Unit, high = View.Height;
         Spray? spray = type switch
