@@ -58,7 +58,7 @@ partial class Furnishing
 
     protected void PickUp(ApartmentDataFacilityData facility)
     {
-        if (_sent) return;
+        if (_sent || !Site.MayLift(facility)) return;
         PutBack();
         // Its own cells are free for it.
         Site.Lift(facility);

@@ -119,7 +119,7 @@ public sealed class FacilityView : Sprite
     /// <summary>A long touch picks it up: the editor takes over.</summary>
     void OnFacilityDrag()
     {
-        if (GameManager.SelfSave && !UIManager.InTutorial) (Parent as AreaScene)?.PickUp(this);
+        if (GameManager.SelfSave && !UIManager.InTutorial && Site.MayLift(Data)) (Parent as AreaScene)?.PickUp(this);
     }
 
     /// <summary>Somebody rams it.</summary>

@@ -144,9 +144,12 @@ public sealed partial class GameRenderManager : Node
         FindRange();
     }
 
+    /// <summary>Builds the place anew before the player's eyes.</summary>
     void Reload()
     {
+        float x = Camera.Position.X;
         if (CurrentArea is AreaRoom room) Show(new AreaRoom(room.Room));
         else if (CurrentArea != null) ShowArea(CurrentAreaType, reset: true);
+        ResetCamera(x);
     }
 }
