@@ -120,7 +120,7 @@ partial class Furnishing
     void PlaceButtons()
     {
         if (_hand == null) return;
-        _operateConfirm.Tone = _hand.Taken > 0 ? Pal.Coral : Pal.Honey;
+        _operateConfirm.Tone = _hand.Taken > 0 && !IsHome ? Pal.Coral : Pal.Honey;
         var foot = App.Current.World.Camera.ToScreen(_hand.Foot);
         float x = Math.Clamp(foot.X, 200, Engine.View.Width - 210), y = foot.Y - _hand.Size.Y * World.Unit - 130;
         // Under what hangs high on the wall.

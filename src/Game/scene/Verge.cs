@@ -38,6 +38,6 @@ static class Verge
         App.Current.Pictures.Put(name, Encoding.UTF8.GetBytes(svg.ToString()));
         return name;
 
-        bool IsThing(XElement e) => e.DescendantsAndSelf().Any(part => (string?)part.Attribute("stroke") == Outline || shapes[(string?)part.Attribute("href") ?? ""].Any(IsThing));
+        bool IsThing(XElement e) => e.DescendantsAndSelf().Any(part => (string?)part.Attribute("id") == "decor" || (string?)part.Attribute("stroke") == Outline || shapes[(string?)part.Attribute("href") ?? ""].Any(IsThing));
     }
 }
