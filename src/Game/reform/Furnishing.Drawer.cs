@@ -66,7 +66,12 @@ partial class Furnishing
 
     // ---- the bag ------------------------------------------------------------------------------------
 
-    protected virtual void ChooseTab() => OnTabClick();
+    /// <summary>The one of the last time; if that is empty, the first in which there is something.</summary>
+    protected virtual void ChooseTab()
+    {
+        if (PiecesOf(Kind).Count == 0) Tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Count > 0));
+        OnTabClick();
+    }
 
     protected virtual void OnTabClick()
     {
