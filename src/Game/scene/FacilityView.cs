@@ -110,7 +110,7 @@ public sealed class FacilityView : Sprite
         if (piece is { audio1: not "" }) AudioManager.PlayCustomAudioEffect(piece.audio1);
         this.FinishTweens(Tweened.Scale);
         this.PunchScale(0.04f, 0.25f);
-        if (!HasSwitch || night == 0 || lights.Count == 0) return;
+        if (!HasSwitch || night == 0 || lights.Count == 0 || !GameManager.SelfSave) return;
         App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
         AudioManager.PlayCustomAudioEffect(LampOn);
         Shine(night);
