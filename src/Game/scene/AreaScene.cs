@@ -103,7 +103,7 @@ public partial class AreaScene : Node
 
     public void RefreshSky()
     {
-        var sky = Sky.Now(GameManager.game._time);
+        var sky = Sky.Now(GameManager.game);
         foreach (var window in windows) window.Sky = IsOpen || window.Thing.window ? sky : sky.Indoors;
     }
 

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -7,6 +8,8 @@ namespace Lamplight.Game;
 public sealed class SkyFall : Node
 {
     const float Indoors = 0.4f;
+    /// <summary>White ones would be lost before a pale ground.</summary>
+    static readonly SKColor[] drops = [SKColor.Parse("86A9C4"), SKColor.Parse("A9C6DA")];
 
     readonly AreaScene over;
     Particles? falls;
@@ -47,8 +50,8 @@ public sealed class SkyFall : Node
         float wide = (over.File.right - over.File.left + 2 * over.File.camera.beyond) * World.Unit, high = View.Height;
         Spray? spray = type switch
         {
-            "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f },
-            "2" => Weather.Rain(wide, high),
+            "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f, Colours = drops },
+            "2" => Weather.Rain(wide, high) with { Colours = drops },
             "3" => Weather.Snow(wide, high) with { Most = 1000 },
             "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f, Most = 1000 },
             _ when game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
