@@ -138,6 +138,8 @@ public sealed partial class GameRenderManager : Node
 
     void OnUnlock(string id)
     {
+        // Clothes need no lesson: with their table they can be given away.
+        if (id == "A1143" && !GameManager.game.IsTutorialDone(EnumTutorial.Cloth)) GameManager.game.FinishTutorial(EnumTutorial.Cloth);
         var part = ConfigManager.Instance.GetCfgAreaEnum(id);
         foreach (var closed in CurrentArea?.All<AreaLock>() ?? [])
             if (closed.Part == part) closed.Open();
