@@ -29,7 +29,7 @@ public partial class AreaScene : Node
         foreach (var thing in File.layers)
         {
             PutLayer(thing);
-            foreach (var verge in Verge.Of(thing, File)) PutLayer(verge);
+            foreach (var verge in Verge.Of(thing, File, StyleFolder)) PutLayer(verge);
         }
         foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
         foreach (var spot in File.lamps)
@@ -91,6 +91,9 @@ public partial class AreaScene : Node
         RefreshLocks();
     }
 
+    /// <summary>In the folder of a style, where the walls for this area lie.</summary>
+    string StyleFolder => Area == EnumArea.Hall ? "/dating" : "/tiantai";
+
     public void RefreshBg() => RefreshBg(GameManager.game.Apartment._fcTheme);
 
     /// <summary>Papers the walls in a style of the house.</summary>
@@ -98,7 +101,7 @@ public partial class AreaScene : Node
     {
         var folder = ConfigManager.Instance.GetCfgTheme(theme)?.folder ?? "";
         foreach (var layer in layers)
-            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + (Area == EnumArea.Hall ? "/dating" : "/tiantai");
+            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + StyleFolder;
     }
 
     public void RefreshSky()

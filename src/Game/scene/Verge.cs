@@ -1,6 +1,7 @@
 using System.Text;
 using System.Xml.Linq;
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -12,31 +13,34 @@ static class Verge
     /// <summary>Pictures that meet overlap by so many pixels.</summary>
     const int Seam = 1;
 
-    public static IEnumerable<SceneThing> Of(SceneThing layer, SceneFile place)
+    /// <param name="styles">In the folder of a style of the house, where its walls for this place lie.</param>
+    public static IEnumerable<SceneThing> Of(SceneThing layer, SceneFile place, string styles)
     {
         int wide = (int)(place.camera.beyond * World.Unit) + Seam;
         if (wide == Seam || layer.picture == "") yield break;
-        var size = App.Current.Pictures.SizeOf(layer.picture);
-        float half = size.Width / World.Unit / 2, shift = (wide / 2f - Seam) / World.Unit;
-        if (layer.x - half < place.left + 0.1f)
-            yield return layer with { picture = Cut(layer, 0, wide, "left"), x = place.left - shift, flip = true };
-        if (layer.x + half > place.right - 0.1f)
-            yield return layer with { picture = Cut(layer, size.Width - wide, wide, "right"), x = place.right + shift, flip = true };
+        float half = App.Current.Pictures.SizeOf(layer.picture).Width / World.Unit / 2, shift = (wide / 2f - Seam) / World.Unit;
+        if (layer.x - half < place.left + 0.1f) yield return Strip("left", place.left - shift);
+        if (layer.x + half > place.right - 0.1f) yield return Strip("right", place.right + shift);
+
+        SceneThing Strip(string side, float x)
+        {
+            var name = layer.picture[layer.picture.LastIndexOf('/')..];
+            foreach (var picture in ConfigManager.Instance._cfgThemes.Select(t => t.folder + styles + name).Where(App.Current.Pictures.Has).Append(layer.picture))
+                if (!App.Current.Pictures.Has($"{picture}-{side}")) App.Current.Pictures.Put($"{picture}-{side}", Cut(picture, side == "left", wide, layer.depth > 0));
+            return layer with { picture = $"{layer.picture}-{side}", x = x, flip = true };
+        }
     }
 
-    /// <summary>The name of a strip of the layer's picture.</summary>
-    static string Cut(SceneThing layer, float from, int wide, string side)
+    /// <summary>One end of a picture.</summary>
+    static byte[] Cut(string picture, bool left, int wide, bool bare)
     {
-        var name = $"{layer.picture}-{side}";
-        if (App.Current.Pictures.Has(name)) return name;
-        var svg = XElement.Parse(File.ReadAllText(ContentFiles.Find($"art/{layer.picture}.svg")));
-        float high = App.Current.Pictures.SizeOf(layer.picture).Height;
-        svg.SetAttributeValue("viewBox", FormattableString.Invariant($"{from} 0 {wide} {high}"));
+        var svg = XElement.Parse(File.ReadAllText(ContentFiles.Find($"art/{picture}.svg")));
+        var size = App.Current.Pictures.SizeOf(picture);
+        svg.SetAttributeValue("viewBox", FormattableString.Invariant($"{(left ? 0 : size.Width - wide)} 0 {wide} {size.Height}"));
         svg.SetAttributeValue("width", wide);
         var shapes = svg.Descendants().Where(e => e.Attribute("id") != null).ToLookup(e => "#" + e.Attribute("id")!.Value);
-        if (layer.depth > 0) svg.Elements().Elements().Where(e => e.Name.LocalName != "defs" && IsThing(e)).ToList().ForEach(e => e.Remove());
-        App.Current.Pictures.Put(name, Encoding.UTF8.GetBytes(svg.ToString()));
-        return name;
+        if (bare) svg.Elements().Elements().Where(e => e.Name.LocalName != "defs" && IsThing(e)).ToList().ForEach(e => e.Remove());
+        return Encoding.UTF8.GetBytes(svg.ToString());
 
         bool IsThing(XElement e) => e.DescendantsAndSelf().Any(part => (string?)part.Attribute("id") == "decor" || (string?)part.Attribute("stroke") == Outline || shapes[(string?)part.Attribute("href") ?? ""].Any(IsThing));
     }
