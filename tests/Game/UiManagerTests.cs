@@ -29,7 +29,10 @@ public sealed class UiManagerTests
         player.SeeNot("10级开放");
         player.Wait(0.3f);
         player.SeeNot("11级开放");
-        UIManager.ShowUnlockHint(desk, "12级开放");
+        UIManager.ShowBubble(desk, "还没到时候");
+        UIManager.ShowBubble(desk, "12级开放");
+        player.Wait(0.3f);
+        player.See("12级开放");
         GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(0.13f);
         player.SeeNot("12级开放");
@@ -42,7 +45,7 @@ public sealed class UiManagerTests
     {
         using var player = new Player();
         var answers = new List<string>();
-        MessageBox.Ask("连接断了", "是否尝试重新连接？", "重新连接", () => answers.Add("line"), canvas: CanvasLayer.Network);
+        var line = MessageBox.Ask("连接断了", "是否尝试重新连接？", "重新连接", () => answers.Add("line"), canvas: CanvasLayer.Network);
         var later = MessageBox.Tell("补货了", "小店的货架满了。", () => answers.Add("shop"));
         player.Wait(0.5f);
         player.See("补货了");
@@ -52,6 +55,7 @@ public sealed class UiManagerTests
         player.SeeNot("补货了");
         player.Picture("message-question");
         player.Tap("重新连接");
+        line.TakeBack();
         Assert.Equal(["line"], answers);
         player.Wait(0.5f);
         Assert.Null(UIManager.GetActiveUI(UIType.MessageBox));
