@@ -41,6 +41,28 @@ public sealed class UiManagerTests
     }
 
     [Fact]
+    public void Escape_means_what_lies_in_front()
+    {
+        using var player = new Player();
+        MessageBox.Tell("补货了", "小店的货架满了。");
+        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        UIManager.ShowReward("M1", 300);
+        MessageBox.Tell("有人来找房", "前台说的。");
+        player.Wait(0.5f);
+        foreach (var (seen, gone) in new[] { ("补货了", "有人来找房"), ("收下", "补货了"), ("背包", "收下") })
+        {
+            player.Press(Key.Escape);
+            player.Wait(0.5f);
+            player.See(seen);
+            player.SeeNot(gone);
+        }
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.Bag));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_message_that_lies_over_the_waiting_stays_there_when_others_come()
     {
         using var player = new Player();
