@@ -56,6 +56,19 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_countdown_tells_of_its_end_once_also_when_nobody_looked()
+    {
+        int over = 0;
+        var clock = Show(new Countdown { Left = 2, Over = () => over++ });
+        clock.Active = false;
+        Run(3);
+        Assert.Equal(0, over);
+        clock.Active = true;
+        Run(1);
+        Assert.Equal(1, over);
+    }
+
+    [Fact]
     public void Another_tab_begins_at_its_top_unless_it_leads_elsewhere()
     {
         var list = new GridView<Cell>(5);
