@@ -46,6 +46,34 @@ public class ItemTests
     }
 
     [Fact]
+    public void Some_gifts_are_shown_in_a_way_of_their_own()
+    {
+        using var player = new Player();
+        void Tell(string name, string data) => GameManager.network.CustomMessageHandle($"{{\"event\":\"{name}\",\"data\":{data}}}");
+
+        Tell("SHOP_GOODS_BOUGHT_NUM", """{"goodsId":"G924001","shopId":"S924","num":1}""");
+        Tell("REWARD_INFO", """{"reward":{"T2":{"RF201301":1}},"src":4}""");
+        player.Wait(1);
+        player.See("新的风格");
+        player.Picture("reward-style");
+        player.Tap("收下");
+        player.Wait(0.5f);
+
+        // What the house has earned alone is told when nothing else is.
+        Tell("REWARD_INFO", """{"reward":{"T1":{"M1":1234}},"src":52}""");
+        player.SeeNot("收下");
+        GameManager.selfGame.ProceedPopup();
+        player.Wait(0.5f);
+        player.See("1,234");
+        player.Picture("reward-away");
+        player.Tap("去看看");
+        player.Wait(0.5f);
+        GameManager.selfGame.ProceedPopup();
+        player.SeeNot("欢迎回来");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Counts_follow_the_server()
     {
         using var player = new Player();
