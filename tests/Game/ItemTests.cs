@@ -66,8 +66,9 @@ public class ItemTests
         player.Wait(0.5f);
         player.See("1,234");
         player.Picture("reward-away");
-        player.Tap("去看看");
+        player.Tap("去收房租");
         player.Wait(0.5f);
+        player.See("收房租");
         GameManager.selfGame.ProceedPopup();
         player.SeeNot("欢迎回来");
         player.NoErrors();

@@ -44,6 +44,8 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         EventController.Invoke(EnumEvent.OnAptRtReset);
     }
 
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "room_furn" ? _brushBtn : null);
+
     public override void Refresh()
     {
         _lodger = House.LodgerGet(_roomData.Lodger);

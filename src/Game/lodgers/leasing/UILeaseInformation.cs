@@ -38,6 +38,8 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         this.Listen(EnumEvent.OnLodgerAdd, Refresh);
     }
 
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "lease_invite" && _about.Active ? _btnInvite : null);
+
     public override void Refresh()
     {
         _logData = GameManager.selfGame._lodgerLog.FindAll(UILodgerLogItem.CanShow);
