@@ -106,11 +106,12 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         switch (why)
         {
             case RewardReason.NULL or RewardReason.FISH or RewardReason.NOT_POPUP: break;
+            // Shown when the login is over.
+            case RewardReason.OFFLINE: GameManager.selfGame._offlineBanana = gifts.Sum(g => g.itemNum); break;
             case RewardReason.ADV_END when gifts.Count > 0: UIManager.Show(UIType.ExploreReward3in1, CanvasLayer.Top, gifts); break;
             case RewardReason.ADV_END or RewardReason.SHOP_BUY_LISTS: UIManager.ShowReward(gifts); break;
             case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Lamp); break;
             case var _ when gifts.Count == 0: break;
-            case RewardReason.OFFLINE: GameManager.selfGame._offlineBanana = gifts[0].itemNum; break;
             case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
             case RewardReason.PLANT:
                 if (about != "") EventController.Invoke(EnumEvent.OnGardenHarvest, (about, gifts));

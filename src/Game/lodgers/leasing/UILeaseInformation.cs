@@ -38,7 +38,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         this.Listen(EnumEvent.OnLodgerAdd, Refresh);
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "lease_invite" && _about.Active ? _btnInvite : null);
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "lease_invite" ? _btnInvite : null);
 
     public override void Refresh()
     {
