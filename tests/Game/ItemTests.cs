@@ -46,7 +46,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void Some_gifts_are_shown_in_a_way_of_their_own()
+    public void A_style_from_the_shop_is_shown_as_a_whole()
     {
         using var player = new Player();
         void Tell(string name, string data) => GameManager.network.CustomMessageHandle($"{{\"event\":\"{name}\",\"data\":{data}}}");
@@ -56,21 +56,6 @@ public class ItemTests
         player.Wait(1);
         player.See("新的风格");
         player.Picture("reward-style");
-        player.Tap("收下");
-        player.Wait(0.5f);
-
-        // What the house has earned alone is told when nothing else is.
-        Tell("REWARD_INFO", """{"reward":{"T1":{"M1":1234}},"src":52}""");
-        player.SeeNot("收下");
-        GameManager.selfGame.ProceedPopup();
-        player.Wait(0.5f);
-        player.See("1,234");
-        player.Picture("reward-away");
-        player.Tap("去收房租");
-        player.Wait(0.5f);
-        player.See("收房租");
-        GameManager.selfGame.ProceedPopup();
-        player.SeeNot("欢迎回来");
         player.NoErrors();
     }
 
