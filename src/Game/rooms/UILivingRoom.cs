@@ -55,8 +55,6 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         _collect.Why = House._roomRent > 0 || _bananaAnim ? null : "存钱罐还空着";
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "ui_living_rent" ? _collect : null);
-
     void RefreshTotal() => _totalNum.Text = $"住客房间 {House._rooms.Count(r => r.lv > 0)}/{MostRooms}";
 
     // ---- storeys ------------------------------------------------------------------------------------

@@ -71,8 +71,6 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         ShowCollectRed();
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "room_furn" ? _brushBtn : null);
-
     void Reopen() { if (House.GetRoomData(_roomData.id) == null) OnBackClick(); }
 
     /// <summary>A loft has other walls than a plain room.</summary>
