@@ -18,6 +18,7 @@ public sealed class AgentRender : Node
     readonly Figure body;
     string animation = "";
     bool walks, seen;
+    LiftBoard? board;
     Vector2 offset;
 
     public AgentData _data { get; }
@@ -76,8 +77,10 @@ public sealed class AgentRender : Node
         float seconds = App.Current.Clock.Delta;
         gait.Update(seconds);
         if (_data.dead || _data.game != GameManager.game || gait.HasLeft) { Leave(); return; }
+        bool lifted = gait.IsOnLift;
         float speed = gait.Speed.Length();
-        walks = speed > (walks ? Still : Still * 2);
+        walks = !lifted && speed > (walks ? Still : Still * 2);
+        if (lifted != board is { Exists: true }) SetBoard(lifted);
         if (walks && MathF.Abs(gait.Speed.X) > speed * 0.3f) body.Flip = gait.Speed.X > 0;
         else if (!walks && _data.Arriving && _data._flip != 0) body.Flip = _data._flip < 0;
         offset = Vectors.Towards(offset, walks || !_data.Arriving ? default : new(_data.OffsetX, _data.OffsetY), Settle * seconds);
@@ -91,13 +94,19 @@ public sealed class AgentRender : Node
         }
     }
 
+    void SetBoard(bool lifted)
+    {
+        board?.Destroy();
+        if (lifted) Add(board = new LiftBoard());
+    }
+
     void Stand()
     {
         Position = gait.Position;
         body.Position = offset;
-        // The bed has its own.
-        body.Shadow = !walks && _data.Furniture is { action: 1 } ? 0 : -1;
-        Depth = Position.Y + (walks ? 0 : _data.OffsetZ - (offset != default && _data.OffsetZ == 0 ? BeforeThings : 0));
+        // Beds and seats have their own.
+        body.Shadow = !walks && (_data.Furniture is { action: 1 or 2 } || _data._actionPoint is { data._offsetY: > 0 }) ? 0 : -1;
+        Depth = Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
     }
 
     void Animate()
