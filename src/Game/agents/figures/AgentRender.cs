@@ -12,10 +12,13 @@ public sealed class AgentRender : Node
     /// <summary>Who uses something sits before it.</summary>
     const float BeforeThings = 1.5f;
     const float Settle = 2.2f;
+    /// <summary>Who lies in bed can be touched from head to toe.</summary>
+    static readonly (Vector2 Size, Vector2 Centre) lying = (new(2.8f, 1.6f), new(0.6f, 1));
 
     readonly Look look;
     readonly Gait gait;
     readonly Figure body;
+    readonly TapArea touch;
     string animation = "";
     bool walks, seen;
     LiftBoard? board;
@@ -33,7 +36,7 @@ public sealed class AgentRender : Node
         body.Flip = agent._flip < 0 || agent._flip == 0 && agent.templateID % 2 == 0;
         offset = new(agent.OffsetX, agent.OffsetY);
         Add(body);
-        Add(new TapArea { Size = new(look.Size.width, look.Size.height), Centre = new(0, look.Size.height / 2), Tapped = () => AgentTaps.Tap(this) });
+        Add(touch = new TapArea { Tapped = () => AgentTaps.Tap(this) });
         Add(new AgentHint(this));
         Stand();
     }
@@ -46,7 +49,7 @@ public sealed class AgentRender : Node
     }
 
     /// <summary>A mark of the figure as a point around this node.</summary>
-    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.height));
+    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.Y));
     /// <summary>Above his head, in the world.</summary>
     public Vector2 TopViewPosition => Position + PointOf("qipao");
     /// <summary>What he says hangs over him.</summary>
@@ -104,8 +107,10 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
+        bool lies = !walks && _data.Furniture is { action: 1 };
+        (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         // Beds and seats have their own.
-        body.Shadow = !walks && (_data.Furniture is { action: 1 or 2 } || _data._actionPoint is { data._offsetY: > 0 }) ? 0 : -1;
+        body.Shadow = lies || !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 }) ? 0 : -1;
         Depth = Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
     }
 
