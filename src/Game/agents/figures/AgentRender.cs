@@ -60,14 +60,20 @@ public sealed class AgentRender : Node
     bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
-    public void ShowSelect(float seconds = -1)
+    /// <param name="arrow">Points at him, too: the player has looked for him.</param>
+    public void ShowSelect(float seconds = -1, bool arrow = false)
     {
         HideSelect();
         Add(new SelectRing());
+        if (arrow) Add(new SelectArrow(this));
         if (seconds > 0) Call(HideSelect, seconds);
     }
 
-    public void HideSelect() => First<SelectRing>()?.DestroyNow();
+    public void HideSelect()
+    {
+        First<SelectRing>()?.DestroyNow();
+        First<SelectArrow>()?.DestroyNow();
+    }
 
     internal void FadeIn()
     {

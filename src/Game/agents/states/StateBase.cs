@@ -101,10 +101,12 @@ public abstract class StateBase
         }
     }
 
-    /// <summary>Further down the bars of the main screen cover his feet, and in a room its card.</summary>
+    /// <summary>Further down the bars of the main screen cover his feet, and in a room its card. At the sides the walls cut him off.</summary>
     const float Lowest = -6.3f, LowestInRoom = -4.8f;
+    const int Walls = 3;
 
-    bool IsInSight(GameMap map, Cell at) => map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest);
+    bool IsInSight(GameMap map, Cell at) =>
+        at.Column >= Walls && at.Column < map.Width - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest);
 
     /// <summary>To a point of the table, which he holds until he leaves.</summary>
     protected void GoTo(ActionPoint point)
