@@ -20,6 +20,8 @@ sealed class Gait
     readonly AgentData agent;
     readonly Spot place;
     readonly MapData map;
+    /// <summary>The last cells reach a little into the wall; feet stay on the floor.</summary>
+    readonly float wall;
 
     Route way;
     /// <summary>First and last step of the way that lie here.</summary>
@@ -42,6 +44,7 @@ sealed class Gait
     public Gait(AgentData agent, Spot place, MapData map)
     {
         (this.agent, this.place, this.map) = (agent, place, map);
+        wall = AreaScene.Read(place.Area)!.floor - 0.2f;
         Follow(way = agent.Way);
         Position = At(walked);
         slip = default;
@@ -95,7 +98,11 @@ sealed class Gait
         return Of(step);
     }
 
-    Vector2 Of(int step) => GameMap.GetMapPosition(map, way[Math.Clamp(step, first, last)].position) + (place.Area == EnumArea.Floor ? corridor : default);
+    Vector2 Of(int step)
+    {
+        var at = GameMap.GetMapPosition(map, way[Math.Clamp(step, first, last)].position);
+        return place.Area == EnumArea.Floor ? at + corridor : new(at.X, Math.Min(at.Y, wall));
+    }
 }
 
 /// <summary>What one picture shows: an area, and of rooms and corridors one room or storey.</summary>
