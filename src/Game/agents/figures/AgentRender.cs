@@ -56,7 +56,6 @@ public sealed class AgentRender : Node
     internal Node? Words;
     public bool IsSpeaking => Words is { Exists: true };
 
-    public bool IsWalking => walks;
     bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
