@@ -101,7 +101,7 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
         var lodger = _lodger!;
         if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
         Close();
-        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2), 0.1f);
+        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 
     void OnDiaryClick()
