@@ -82,6 +82,23 @@ public sealed class LoginLineTests : IDisposable
         Assert.Equal(expected, heard);
     }
 
+    [Fact]
+    public void The_player_hears_of_what_he_cannot_have()
+    {
+        const string no = "这件事没有办成";
+        var refused = new List<bool>();
+        void Ask(string goods, bool showWaiting = true) =>
+            GameManager.network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods }, () => refused.Add(GameManager.network.Refused), showWaiting);
+        Ask("nothing", showWaiting: false);
+        player.Wait(0.3f);
+        player.SeeNot(no);
+        Ask("nothing");
+        Ask("G921001");
+        player.Wait(0.3f);
+        player.See(no);
+        Assert.Equal([true, true, false], refused);
+    }
+
     /// <summary>What the player reads, and where his answer leads.</summary>
     [Theory]
     [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "重新连接", true)]

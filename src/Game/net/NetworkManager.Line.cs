@@ -85,7 +85,7 @@ partial class NetworkManager
         attempts = 0;
         waiting.Clear();
         unanswered.Clear();
-        callbacks.Clear();
+        asked.Clear();
     }
 
     void Detach()
@@ -102,7 +102,7 @@ partial class NetworkManager
     {
         LoginDone = true;
         foreach (var msg in unanswered.Values) line?.Send(msg);
-        tell();
+        App.Guard(tell);
         ProceedLoginDone();
     }
 

@@ -27,7 +27,7 @@ public static class GamePay
 
     static void Pay(string order) => WebPages.Post("/pay", call =>
     {
-        if (WebPages.Read<Answer>(call) is { } answer) Toast.Show(answer.status == 0 ? "支付成功" : "支付失败");
+        if (WebPages.Read<Answer>(call, () => Pay(order)) is { } answer) Toast.Show(answer.status == 0 ? "支付成功" : "支付失败");
     }, ("order", order));
 }
 
