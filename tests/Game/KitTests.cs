@@ -155,6 +155,22 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void What_the_mouse_has_left_stands_where_it_stood()
+    {
+        var entry = Show(new Entry("signs/shop", "商城", () => { }).At(300, 900));
+        byte[] Seen() { using var picture = App.Picture(540, 960); return picture.PeekPixels().GetPixelSpan().ToArray(); }
+        var before = Seen();
+        App.Input.Move(Middle(entry));
+        Run(0.2f);
+        App.Input.Move(new(10, 10));
+        // Painted on its way down.
+        Run(0.05f);
+        Seen();
+        Run(0.3f);
+        Assert.Equal(before, Seen());
+    }
+
+    [Fact]
     public void A_cell_that_only_tells_leaves_the_touch_to_its_card()
     {
         int taps = 0;

@@ -26,6 +26,13 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Nothing_is_made_of_itself()
+    {
+        foreach (var row in Tables._cfgRewards) Tables.GetReward(row.rewardId);
+        foreach (var recipe in Tables._cfgRecipes) recipe.GetRecursiveMat(1);
+    }
+
+    [Fact]
     public void Of_alternatives_one_is_drawn_and_what_is_rare_comes_rarely()
     {
         // Others load tables of their own meanwhile.
@@ -43,8 +50,9 @@ public sealed class RewardTests
     public void Goods_bring_currencies_items_and_a_reward()
     {
         var goods = new CfgShopGoods { curMap = new() { ["M1"] = 100 }, itemMap = new() { ["F1003"] = 2 }, rewardId = "RD30001" };
-        Assert.Equal([new("M1", 100), new("F1003", 2), .. Tables.GetReward("RD30001").items], goods.Rewards.items);
-        Assert.Equal("VCard001", goods.Rewards.vipCard);
+        Assert.Equal([new("M1", 100), new("F1003", 2), .. Tables.GetReward("RD30001").items], goods.GetRewards(1).items);
+        Assert.Equal("VCard001", goods.GetRewards(1).vipCard);
+        Assert.Equal(1200, Assert.Single(new CfgShopGoods { rewardId = "RD30201" }.GetRewards(7).items).itemNum);
     }
 
     [Fact]

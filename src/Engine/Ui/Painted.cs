@@ -8,7 +8,7 @@ public abstract class Painted : Element
 {
     SKImage? image;
     Vector2 paintedSize;
-    float paintedScale;
+    float paintedScale, paintedSpill;
     int paintedAge;
 
     /// <summary>Paints the whole look in own coordinates, at most <see cref="Element.Spill"/> over the edge.</summary>
@@ -24,7 +24,7 @@ public abstract class Painted : Element
         if (size.X <= 0 || size.Y <= 0) return;
         if (image == null || paintedScale != scale || paintedSize != size || paintedAge != Fonts.Age) Make(size, scale);
         var m = canvas.TotalMatrix;
-        var at = new SKPoint(-Spill, -Spill);
+        var at = new SKPoint(-paintedSpill, -paintedSpill);
         using var paint = alpha < 1 ? new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) } : null;
         if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(m.ScaleX - scale) < 0.001f && MathF.Abs(m.ScaleY - scale) < 0.001f)
         {
@@ -40,14 +40,15 @@ public abstract class Painted : Element
 
     void Make(Vector2 size, float scale)
     {
-        var info = new SKImageInfo((int)MathF.Ceiling((size.X + 2 * Spill) * scale), (int)MathF.Ceiling((size.Y + 2 * Spill) * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+        float spill = Spill;
+        var info = new SKImageInfo((int)MathF.Ceiling((size.X + 2 * spill) * scale), (int)MathF.Ceiling((size.Y + 2 * spill) * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(scale);
-        surface.Canvas.Translate(Spill, Spill);
+        surface.Canvas.Translate(spill, spill);
         Paint(surface.Canvas);
         image?.Dispose();
         image = surface.Snapshot();
-        (paintedSize, paintedScale, paintedAge) = (size, scale, Fonts.Age);
+        (paintedSize, paintedScale, paintedSpill, paintedAge) = (size, scale, spill, Fonts.Age);
     }
 
     protected override void OnDeactivated()

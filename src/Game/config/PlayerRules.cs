@@ -9,7 +9,13 @@ public static class PlayerRules
     static ApartmentData House => Game.Apartment;
     static SwitchData Switches => Game._switchData;
 
-    extension(CfgShopGoods row) { public bool RequireAvaliable => row.IsOpen(House.GetAllLiveInLodgers().Count(), Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone); }
+    extension(CfgShopGoods row)
+    {
+        public bool RequireAvaliable => row.IsOpen(House.GetAllLiveInLodgers().Count(), Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone);
+        /// <summary>What the player gets.</summary>
+        public RewardContent Rewards => row.GetRewards(GameManager.selfGame.AptLv);
+    }
+
     extension(CfgTriggerGoods row) { public bool Avaliable => Switches.IsTargetSwitchUnlocked(row.goods); }
 
     /// <summary>Whether the player may know that there is such a recipe or dish.</summary>

@@ -9,7 +9,8 @@ public static class Words
     {
         /// <summary>The season, from 0.</summary>
         public static string GetMonthName(int month) => month switch { 0 => "春", 1 => "夏", 2 => "秋", 3 => "冬", _ => "" };
-        public static string GetGameTimeStr(TimeData time) => $"{StaticData.GetMonthName(time.Month)}月{time.Day}日";
+        /// <summary>The date as the calendar shows it: it counts days from 1.</summary>
+        public static string GetGameTimeStr(TimeData time) => $"{StaticData.GetMonthName(time.Month)}月{time.Day + 1}日";
 
         public static string GetRoomLevelString(int level) => level switch { 3 => "婚房", 2 => "高级房", _ => "普通房" };
         public static string GetWorkNameStr(WorkType work) => ConfigManager.Instance.GetCfgWorkPosition(work)?.Name ?? "";

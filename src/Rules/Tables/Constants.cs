@@ -68,15 +68,6 @@ public static partial class StaticData
         return random.ByWeight([.. strolls.Where(s => Fits(s.area))], s => s.weight).area;
     }
 
-    /// <summary>How far from hungry (0) to full.</summary>
-    public static int GetSatietyRange(int satiety) => Math.Max(0, ConfigManager.Instance._satietyRange.FindLastIndex(from => satiety >= from));
-
-    static readonly int[] satisfactions = [40, 50, 70, 80];
-
-    /// <summary>0 to 4, from unhappy to glad, and where each of them ends.</summary>
-    public static int GetLodgerSatificationLevel(float satisfaction) => satisfactions.Count(limit => satisfaction >= limit);
-    public static int GetLodgerSatificationLimit(int level) => level is >= 0 and < 4 ? satisfactions[level] : 100;
-
     /// <summary>-2 and -1 who can't stand each other, 0 strangers, 1 friends, 2 close friends, 3 lovers, 4 a couple.</summary>
     public static int GetLodgerRelationLevel(int relation, bool sexSame) => relation switch
     {

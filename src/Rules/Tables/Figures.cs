@@ -33,13 +33,6 @@ public sealed class CfgAnimation : ConfigData
     public string Path = "";
 }
 
-public sealed class CfgSound : ConfigData
-{
-    public string id = "", path = "";
-    /// <summary>1 is an effect, 2 music.</summary>
-    public int type;
-}
-
 partial class ConfigManager
 {
     [Table("skel/SkelResource")] public List<CfgSkelResourceLodg> _cfgSkelResources = [];
@@ -47,7 +40,6 @@ partial class ConfigManager
     [Table("skel/SkelResourceClothes")] public List<CfgSkelResourceLodgCloth> _cfgSkelResourcesLodgClothes = [];
     [Table("skel/SkelAnimation")] public List<CfgAnimation> _cfgSkelAnimations = [];
     [Table("skel/SkelLodgerEmotion")] public List<CfgSkelResourceLodgEmotion> _cfgSkelResourcesLodgEmotion = [];
-    [Table("client/cfgSound")] public List<CfgSound> _cfgSound = [];
 
     Dictionary<(string lodger, string key), CfgSkelResourceLodg> poses = [], posesById = [], posesByType = [];
     Dictionary<(string lodger, string cloth), CfgSkelResourceLodgCloth> dresses = [];
@@ -61,7 +53,6 @@ partial class ConfigManager
         _cfgSkelResourcesLodgEmotion.Find(e => e.Emotion == emotion && e.Lodg == lodger);
     /// <summary>The animation of an entry in a timetable; the first one for an unknown entry.</summary>
     public string GetCfgScheduleAnimationPath(int effect) => (_cfgSkelAnimations.Find(a => a.ID == effect && a.Path != "") ?? _cfgSkelAnimations[0]).Path;
-    public CfgSound? GetCfgSound(string id) => _cfgSound.Find(s => s.id == id);
 
     void PrepareFigures()
     {

@@ -11,6 +11,7 @@ public sealed class CfgSeed : ConfigData
 
     public bool IsTree => seedType != "ST1";
     public long DurationMs => (fellMins + plantMins) * 60_000L;
+    /// <param name="season">From 1.</param>
     public bool GrowsIn(int season) => this.season.ContainsKey(season.ToString());
 }
 

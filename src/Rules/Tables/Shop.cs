@@ -59,16 +59,14 @@ public sealed class CfgShopGoods : ConfigData
     public bool IsRmd => costMoney > 0;
     public bool ContainTag(int tag) => viewTag.Contains(tag);
 
-    public RewardContent Rewards
+    /// <param name="aptLevel">Of the buyer's house: some rewards grow with it.</param>
+    public RewardContent GetRewards(int aptLevel)
     {
-        get
-        {
-            var content = ConfigManager.Instance.GetReward(rewardId);
-            content.items.InsertRange(0, [
-                .. curMap.Select(c => new PropData(ConfigManager.Instance.GetCurrencyProp(c.Key), c.Value)),
-                .. itemMap.Select(i => new PropData(i.Key, i.Value))]);
-            return content;
-        }
+        var content = ConfigManager.Instance.GetReward(rewardId, aptLevel);
+        content.items.InsertRange(0, [
+            .. curMap.Select(c => new PropData(ConfigManager.Instance.GetCurrencyProp(c.Key), c.Value)),
+            .. itemMap.Select(i => new PropData(i.Key, i.Value))]);
+        return content;
     }
 
     /// <summary>Whether somebody can buy it who has this many lodgers, open switches and finished lessons.</summary>

@@ -104,8 +104,6 @@ partial class ConfigManager
 
     ILookup<string, CfgChatContent> chatContents = null!;
     ILookup<string, CfgBubbleText> bubbles = null!;
-    /// <summary>The satiety at which each hunger begins.</summary>
-    internal List<int> _satietyRange = [];
 
     public CfgChat? GetCfgChat(string id) => _cfgChats.Find(c => c.id == id);
     public List<CfgChatContent> GetChatContent(string chat) => [.. chatContents[chat]];
@@ -162,6 +160,5 @@ partial class ConfigManager
     {
         chatContents = _cfgChatContents.ToLookup(c => c.id);
         bubbles = _cfgBubbleTexts.ToLookup(b => b.id);
-        _satietyRange = [.. _cfgStateBuff.Where(b => b is { type: 1, satiety.Length: >= 2 }).Select(b => b.satiety[0]).Order()];
     }
 }

@@ -50,9 +50,5 @@ public sealed partial class UILodgerDiary : UIBaseFullRect
         _lodgerData.ReadDiary(_diaryIndex);
     }
 
-    static string DateOf(LodgerDiary page)
-    {
-        var time = TimeData.FromMs(page.gms);
-        return $"{StaticData.GetMonthName(time.Month)}月{time.Day + 1}日";
-    }
+    static string DateOf(LodgerDiary page) => StaticData.GetGameTimeStr(TimeData.FromMs(page.gms));
 }
