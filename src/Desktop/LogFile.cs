@@ -14,12 +14,13 @@ sealed class LogFile : IDisposable
     }
 
     /// <summary>What a full disk does not take is lost: nobody may fail because he has something to say.</summary>
-    public void Write(string text)
+    static void Try(Action write)
     {
-        try { file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}"); }
+        try { write(); }
         catch (IOException) { }
     }
 
+    public void Write(string text) => Try(() => file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}"));
     public void Write(LogEntry entry) => Write($"{entry.Kind}: {entry.Message}{(entry.Kind == LogKind.Exception ? "\n" + entry.Trace : "")}");
-    public void Dispose() => file.Dispose();
+    public void Dispose() => Try(file.Dispose);
 }

@@ -82,6 +82,38 @@ public sealed class LoginLineTests : IDisposable
         Assert.Equal(expected, heard);
     }
 
+    /// <summary>He touches whatever he sees, and every few touches either end falls silent and then the cable goes.</summary>
+    [Fact]
+    public void However_often_the_line_breaks_house_and_server_agree()
+    {
+        string[] ways = ["退出", "离开", "重新登录", "重新开始", "新的公寓", "回到门口", "打开文件夹"];
+        var random = new Random(3);
+        for (int i = 0; i < 600; i++)
+        {
+            if (random.Next(12) == 0)
+            {
+                (mute, deaf) = (random.Next(3) == 0, random.Next(2) == 0);
+                player.Wait(random.NextSingle());
+                (mute, deaf) = (false, false);
+                line.Break();
+            }
+            if (random.Next(6) == 0) player.Press(Key.Escape);
+            var texts = player.Texts().Except(ways).ToList();
+            if (texts.Count > 0) player.Tap(random.Pick(texts));
+            player.Wait(random.NextSingle() / 3);
+        }
+        player.Until(() => GameManager.network.LoginDone, 15, "the server");
+        player.Wait(1);
+        Assert.True(GameManager.Instance.IsPlaying);
+        Assert.Null(UIManager.GetActiveUI(UIType.NetworkWaiting));
+        // At the next login the server tells how it really is.
+        (int, int) Purse() => (GameManager.selfGame.Money, GameManager.selfGame.Diamond);
+        var before = Purse();
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        Assert.Equal(before, Purse());
+    }
+
     [Fact]
     public void The_player_hears_of_what_he_cannot_have()
     {
