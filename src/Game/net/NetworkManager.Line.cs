@@ -108,7 +108,7 @@ partial class NetworkManager
 
     void Fail()
     {
-        (Connected, Locked, _failed, LoginDone) = (false, false, true, false);
+        (Connected, Locked, _failed, LoginDone, Refused) = (false, false, true, false, false);
     }
 
     void OnNetworkClose(int code, string message)
