@@ -23,6 +23,7 @@ public sealed class GameServer : IDisposable
     readonly WebApplication web;
     readonly Thread thread;
     int players;
+    long time, ticked;
 
     /// <param name="data">Folder for the accounts.</param>
     /// <param name="content">Folder of the tables.</param>
@@ -82,10 +83,19 @@ public sealed class GameServer : IDisposable
         while (!work.IsCompleted)
         {
             bool asked = work.TryTake(out var action, TickEvery);
-            core.Guard("tick", () => core.Tick(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()));
+            core.Guard("tick", () => core.Tick(Time()));
             if (asked) action!();
         }
         core.Dispose();
+    }
+
+    /// <summary>Goes on evenly when somebody sets back the clock of the computer.</summary>
+    long Time()
+    {
+        long ticks = Environment.TickCount64;
+        time = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), time + ticks - ticked);
+        ticked = ticks;
+        return time;
     }
 
     /// <summary>Runs something on the server's thread.</summary>

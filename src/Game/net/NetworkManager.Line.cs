@@ -145,7 +145,8 @@ partial class NetworkManager
     /// <summary>Tries again after 0, 1, 3, 7 … seconds.</summary>
     void DoReconnect()
     {
-        _reconnect = true;
+        // What the house asks for meanwhile waits, as before a login.
+        (_reconnect, _failed) = (true, false);
         Lost?.Invoke();
         var app = App.Current;
         double due = app.Clock.Unscaled + Math.Pow(2, attempts) - 1;
