@@ -67,6 +67,19 @@ public sealed class StoreTests
         player.Tap("去服装店试穿");
         player.Wait(1);
         player.Picture("store-clothes");
+
+        // Without a ticket an advert brings other clothes.
+        player.Tap("补货");
+        player.Wait(0.5f);
+        player.Picture("store-other");
+        Server(player, me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        player.Wait(1.2f);
+        player.Tap("好的呢");
+        player.Wait(6);
+        player.Tap("领奖励");
+        player.Wait(0.6f);
+        player.See("商店已刷新");
+        player.Wait(2);
         player.Tap("专属时装");
         player.Wait(1);
         player.Picture("store-costumes");

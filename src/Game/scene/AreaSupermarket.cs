@@ -19,6 +19,8 @@ public sealed class AreaSupermarket : AreaScene
 
     /// <summary>Over the stalls of the shops that can grow.</summary>
     readonly Dictionary<string, Wish> _up = [];
+    /// <summary>By a lesson that still runs.</summary>
+    readonly HashSet<string> _opened = [];
     readonly Board _bubbleCan = new() { new Wish("icons/M9").Pin(Place.Bottom) };
 
     public AreaSupermarket() : base(EnumArea.Supermarket)
@@ -63,7 +65,7 @@ public sealed class AreaSupermarket : AreaScene
     }
 
     /// <summary>The gift stall stays closed until its lesson opens it.</summary>
-    static bool IsOpenStall(string name) =>
+    bool IsOpenStall(string name) => _opened.Contains(name) ||
         stalls[name].Lesson is var lesson && (GameManager.game.IsTutorialDone(lesson) || lesson != EnumTutorial.Gift && UIManager.IsTutorial(lesson));
 
     void SetOpen(string name, bool open)
@@ -76,7 +78,7 @@ public sealed class AreaSupermarket : AreaScene
     void OpenStall(string name)
     {
         var shutter = this[name + "-shutter"]!;
-        if (!shutter.Active) return;
+        if (!_opened.Add(name) || !shutter.Active) return;
         this[name + "-keeper"]!.Active = true;
         shutter.ScaleToY(0.05f, Rolls);
         shutter.MoveBy(0, 3.1f, Rolls).Then(() => shutter.Active = false);

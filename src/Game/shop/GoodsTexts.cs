@@ -9,6 +9,8 @@ static class GoodsTexts
     extension(GoodsData goods)
     {
         public CfgShopGoods? Cfg => ConfigManager.Instance.GetCfgShopGoods(goods.goodsId);
+        /// <summary>Some goods are not even shown while they can't be bought.</summary>
+        public bool ShowAvaliable => goods.Cfg is { } row && (goods.Avaliable || row.hideForNA == 0);
     }
 
     extension(CfgShopGoods row)

@@ -51,7 +51,7 @@ public sealed partial class UIMall : UIBaseFullRect
 
     public override void Refresh()
     {
-        var goods = (GameManager.game._shop.GetShopGoods(ShopId) ?? []).Where(g => g.Cfg is { } row && (g.Avaliable || row.hideForNA == 0))
+        var goods = (GameManager.game._shop.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable)
             .OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal).ToLookup(g => g.Cfg!.IsOffer);
         _rows.Clear();
         if (IsPackage && Present is { } present) _rows.Add([present]);

@@ -25,6 +25,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopChange);
         this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => ShowPrices());
         Repeat(RefreshTime, 0, 1);
     }
 
@@ -63,7 +64,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
     protected virtual void ShowGoods()
     {
         _data.Clear();
-        _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.Cfg is { } row && row.viewType != InNoList && (g.Avaliable || row.hideForNA == 0))
+        _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable && g.Cfg!.viewType != InNoList)
             .OrderByDescending(g => g.goodsId == LessonGoods).ThenBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal));
         _empty.Active = !_loading && IsEmpty;
         _goods.Active = !_empty.Active;
@@ -72,6 +73,8 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         int free = Shops.GetShopFreeCount(ShopId), paid = Shops.GetShopRefreshCount(ShopId);
         (_refreshBtn.Active, _refreshBtn.Badge) = (free > 0 || paid > 0, free > 0 ? "免费" : null);
     }
+
+    protected virtual void ShowPrices() => _goods.Refresh();
 
     protected virtual void OnFill(StoreItem item, int index)
     {

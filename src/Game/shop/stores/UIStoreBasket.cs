@@ -26,6 +26,12 @@ public abstract class UIStoreBasket : UIStoreBase
         FreshNeedMoney();
     }
 
+    protected override void ShowPrices()
+    {
+        base.ShowPrices();
+        FreshNeedMoney();
+    }
+
     protected override void OnFill(StoreItem item, int index)
     {
         base.OnFill(item, index);

@@ -82,7 +82,9 @@ public sealed class UIStoreCloth : UIStoreBase
         foreach (var lodger in wearers.Select(Tables.GetCfgLodger).OfType<CfgLodger>())
             _lodgers.Add(new Avatar(new Face("lodger", LodgerLook.SkinsOf(lodger)), LodgerPicture.ToneOf(lodger))
             {
-                Name = lodger.id, Alpha = lodger.id == _curLdg ? 1 : 0.4f, Tapped = () => OnLodgerClick(lodger.id),
+                Name = lodger.id,
+                Alpha = lodger.id == _curLdg ? 1 : 0.4f,
+                Tapped = () => OnLodgerClick(lodger.id),
             }.Sized(88, 88));
     }
 

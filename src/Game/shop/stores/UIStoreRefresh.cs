@@ -14,7 +14,7 @@ public sealed class UIStoreRefresh : UIBaseFullRect
 
     (string Id, int Num) _cost;
 
-    protected override Element View() => new Dialog("补货", new Button("再想想", Close), new Button("补货", OnConfirmClick, Kind.Main)) { _prop, _costTxt, _costNum.Centred() };
+    protected override Element View() => new Dialog("请店主补货", new Button("再想想", Close), new Button("补货", OnConfirmClick, Kind.Main)) { _prop, _costTxt, _costNum.Centred() };
 
     /// <param name="args">The row of the shop.</param>
     public override void Open(params object[] args)
@@ -101,7 +101,7 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
             GameManager.network.RefReshShopGoodsList(_shopId, ShopRefreshEnum.TICKET, Renewed);
             return;
         }
-        AdManager.Instance.ResetParam(Advert);
+        AdManager.Instance.ResetParam(Advert, Renewed);
         AdManager.Instance.Offer.shopId = _shopId;
         if (Game.AdTicket > 0) GameManager.network.AdverRewardAll(1, Renewed);
         else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
