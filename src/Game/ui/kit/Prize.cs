@@ -30,6 +30,9 @@ public sealed class Prize : Overlay
         Veil.Tapped = Close;
     }
 
+    /// <summary>What comes with it, below the text.</summary>
+    public Element Extra { init => stage.Add(value.Pin(Place.Top, 0, 910)); }
+
     protected override Element Front => stage;
 
     protected override Tween Come()

@@ -1,0 +1,62 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody of the town who brings the player a letter or a story, and waits for him at the front desk.</summary>
+public sealed class AgentNPCData : AgentData
+{
+    readonly CfgNPC row;
+
+    public AgentNPCData(GameData game, CfgNPC row) : base(game) => (this.row, template, Name) = (row, row.id, row.Name);
+
+    internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
+
+    /// <summary>He has not been sent away yet.</summary>
+    public bool Stays => state != State.NPCEnd;
+
+    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail ? HintType.Story : HintType.None;
+
+    public override bool DoHint()
+    {
+        if (state == State.SendMail) HandOver();
+        else if (House._occurStories.Find(s => ApartmentData.VisitorOf(s.sid) == template) is { } story) GameManager.network.StoryRead(story.sid);
+        return true;
+    }
+
+    void HandOver()
+    {
+        if (House.Post.FirstOrDefault() is not { sid: var id }) return;
+        UIManager.Show(ConfigManager.Instance.GetCfgLodgerStoryDetail(id)!.type == "T3" ? UIType.WishLetter : UIType.Newspaper, CanvasLayer.Top, id);
+    }
+}
+
+sealed class VisitorLook(CfgNPCResource look) : Look
+{
+    public override string Figure => look.skel[(look.skel.LastIndexOf('/') + 1)..];
+    public override float Stride => 1.2f;
+    public override (float width, float height) Size => (1.3f, 1.8f);
+
+    public override string Animation(bool walks) => walks ? look.move : look.idle;
+    public override string[] Skins(string animation) => look.skin == "" ? [] : [look.skin];
+}
+
+/// <summary>Waits beside the front desk.</summary>
+[For(AgentData.State.NPCStory, AgentData.State.SendMail)]
+public sealed class StateNPCWait : StateBase
+{
+    protected override void EnterState()
+    {
+        GoNear(EnumArea.Hall, agent.state == AgentData.State.SendMail ? (4, 69) : (5, 72));
+        KeepApart();
+        Duration = NoEnd;
+    }
+}
+
+[For(AgentData.State.NPCEnd)]
+public sealed class StateNPCEnd : StateBase
+{
+    protected override void EnterState() => GoNear(EnumArea.Outside, default);
+    protected internal override void FinishState() => agent.Destory();
+}
