@@ -16,7 +16,7 @@ public sealed partial class StateLodgerAction : LodgerState
             Duration = NoEnd;
             return;
         }
-        if (lodger._lodgerStory != "" && MeetForStory()) return;
+        if (lodger._lodgerStory != "" && lodger.lodgerAction == null) { WaitWithStory(); return; }
         if (lodger.lodgerAction is { } action && Perform(action))
         {
             if (action.IsEating) lodger._actionParam = lodger.Room?.food.Values.FirstOrDefault(food => food != "") ?? "";

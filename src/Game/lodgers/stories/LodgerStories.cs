@@ -20,28 +20,28 @@ partial class AgentLodgerData
     public void TakeStory(string story, bool proceed)
     {
         _lodgerStory = story;
-        if (proceed && state == State.Normal) SetState(State.Normal);
+        if (!proceed || state != State.Normal) return;
+        lodgerAction = null;
+        SetState(State.Normal);
     }
 
     public void EndStory()
     {
         _lodgerStory = "";
-        if (state == State.Normal && lodgerAction?.IsEating != true) House.RandLodgerAct(this);
+        if (state == State.Normal && lodgerAction == null) House.RandLodgerAct(this);
     }
 }
 
 partial class StateLodgerAction
 {
-    const string Talks = "jichu/liaotian";
-    const int Apart = 3;
+    const string Talks = "jichu/liaotian", Gives = "ronghe/songliwu";
+    const int Apart = 3, Patience = 180;
 
-    /// <summary>Those in a story stand together in the hall, where the player comes by. Who has found something strolls about with it.</summary>
-    bool MeetForStory()
+    /// <summary>Who has something to tell or to give waits before the front desk, where the player comes by.</summary>
+    void WaitWithStory()
     {
-        if (ConfigManager.Instance.GetCfgLodgerStoryDetail(lodger._lodgerStory)?.type != "T1") return false;
         Enter(EnumArea.Hall);
-        lodger.lodgerAction = null;
-        var first = House._lodgers.Values.FirstOrDefault(l => l != lodger && l._lodgerStory == lodger._lodgerStory && l is { state: AgentData.State.Normal, _areaTo: EnumArea.Hall, lodgerActionAnim: Talks });
+        var first = House._lodgers.Values.FirstOrDefault(l => l != lodger && l._lodgerStory == lodger._lodgerStory && l is { state: AgentData.State.Normal, lodgerAction: null, lodgerActionAnim: Talks });
         if (first != null)
         {
             GoNear(EnumArea.Hall, (first._positionTo.Row, first._positionTo.Column + Apart));
@@ -49,10 +49,11 @@ partial class StateLodgerAction
         }
         else
         {
-            Stroll(EnumArea.Hall);
+            GoNear(EnumArea.Hall, lodger.Front());
+            KeepApart();
             lodger._flip = 1;
         }
-        (lodger.lodgerActionAnim, Duration) = (Talks, NoEnd);
-        return true;
+        lodger.lodgerActionAnim = ConfigManager.Instance.GetCfgLodgerStoryDetail(lodger._lodgerStory)?.type == "T6" ? Gives : Talks;
+        Duration = Patience;
     }
 }

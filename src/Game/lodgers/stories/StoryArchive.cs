@@ -7,7 +7,10 @@ namespace Lamplight.Game;
 /// <summary>The stories of one lodger in his file: those that have been read can be read again, the others say what they wait for.</summary>
 sealed class StoryArchive : Column
 {
-    readonly Heading head = new("他的故事");
+    /// <summary>As much as stays free above the neighbours.</summary>
+    const float High = 760;
+
+    readonly Heading head = new("TA的故事");
     readonly GridView<StoryEntry> list;
     readonly Button keepsakes;
     AgentLodgerData lodger = null!;
@@ -16,7 +19,7 @@ sealed class StoryArchive : Column
     public StoryArchive()
     {
         Add(new Row(20) { head, (keepsakes = new Button("收藏", () => Doors.Open(UIType.LodgerCollection, lodger.template), icon: "signs/collection").Sized(0, 68)) });
-        Add(list = new GridView<StoryEntry>(1) { OnFill = (entry, i) => entry.Show(_stories[i], lodger) });
+        Add(list = new GridView<StoryEntry>(1) { OnFill = (entry, i) => entry.Show(_stories[i], lodger) }.Sized(0, High));
     }
 
     public void Show(AgentLodgerData lodger)
@@ -57,7 +60,7 @@ sealed class StoryEntry : Plate
         Tapped = Read;
     }
 
-    public override string Says => name.Text;
+    public override string Says => story.Name;
     protected override System.Numerics.Vector2 Natural => new(0, 136);
 
     public void Show(CfgLodgerStoryProperty story, AgentLodgerData lodger)
@@ -66,9 +69,9 @@ sealed class StoryEntry : Plate
         bool read = StoryArchive.IsRead(story);
         kind.Source = !read ? "signs/lock" : story.type switch { "T2" or "T3" => "signs/mail", "T4" => "signs/newspaper", _ => "signs/storybook" };
         kind.Alpha = read ? 1 : 0.4f;
-        name.Text = read ? story.Name : "???";
+        name.Text = $"{story.index}　{(read ? story.Name : "???")}";
+        Enabled = read;
         about.Text = read ? story.desc : LockedString(story, lodger);
-        Tone = read ? Pal.Cream : Pal.Sand;
         foreach (var old in reward.Children.ToArray()) old.DestroyNow();
         if (read) return;
         foreach (var (currency, amount) in story.giveCurMap) reward.Add(new Price(currency, amount));
@@ -78,16 +81,12 @@ sealed class StoryEntry : Plate
     static string LockedString(CfgLodgerStoryProperty story, AgentLodgerData lodger)
     {
         var tables = ConfigManager.Instance;
-        if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"需要先解锁故事“{before.index}”";
+        if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"先读第{before.index}个故事";
         string friends = tables._cfgRelation.Find(r => r.Id == story.relation.Split(',')[0])?.Name + "数量";
         var left = story.Course(lodger.LiveInDays, lodger._foodCount, lodger._giftCount, lodger._schemeCount, lodger._relation.Values)
             .Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} {Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}");
         return string.Join("　", left);
     }
 
-    void Read()
-    {
-        if (!StoryArchive.IsRead(story)) return;
-        Doors.Open(story.type switch { "T2" or "T3" => UIType.WishLetter, "T4" => UIType.Newspaper, _ => UIType.Conversation }, story.storyId);
-    }
+    void Read() => Doors.Open(story.type switch { "T2" or "T3" => UIType.WishLetter, "T4" => UIType.Newspaper, _ => UIType.Conversation }, story.storyId);
 }

@@ -63,10 +63,9 @@ public sealed class UIConversation : UIBaseFullRect
         AudioManager.ResetBGM();
     }
 
-    public override void Hide()
+    public override void Close()
     {
-        base.Hide();
+        base.Close();
         if (_newStory) UIManager.Show(UIType.StoryUnlock, CanvasLayer.Top, _story);
-        _newStory = false;
     }
 }

@@ -67,20 +67,20 @@ public sealed class UILodgerCollection : UIBaseFullRect
 /// <summary>One keepsake, or the place where it will lie.</summary>
 public sealed class UILodgerCollectionItem : Plate
 {
-    const float High = 260;
+    const float High = 330;
 
-    readonly Picture _img = new Picture().Box(50, 50, 160, 160);
+    readonly Picture _img = new Picture().Box(60, 60, 210, 210);
     readonly Strong _name = new();
     readonly Paragraph _desc = new("", Ink.Note) { Colour = Pal.Muted };
     CfgLodgerStoryProperty _collect = new();
 
     public UILodgerCollectionItem()
     {
-        Add(new Ground().Box(30, 30, 200, 200));
+        Add(new Ground().Box(30, 30, 270, 270));
         Add(_img);
-        Add(_name.At(264, 36));
-        Add(_desc.Box(264, 92, 730, 140));
-        Tapped = OnClick;
+        Add(_name.At(336, 42));
+        Add(_desc.Box(336, 102, 656, 190));
+        Tapped = () => Doors.Open(UIType.LodgerCollectionDetail, _collect);
     }
 
     public override string Says => _name.Text;
@@ -94,8 +94,8 @@ public sealed class UILodgerCollectionItem : Plate
         _img.Source = found ? page?.paperImg ?? "" : "signs/lock";
         _img.Alpha = found ? 1 : 0.4f;
         _name.Text = found ? page?.PaperTitle ?? "" : "???";
-        _desc.Text = found ? GameTexts.ToColoredString(page?.Context ?? "") : $"满意度到 {thing.familiar} 以后，也许会交给你";
-        Tone = found ? Pal.Cream : Pal.Sand;
+        _desc.Text = found ? GameTexts.ToColoredString(page?.Context ?? "") : GameManager.game.Apartment.LodgerGet(thing.lodger)?.Satisfaction < thing.familiar ? $"满意度到 {thing.familiar} 以后，也许会交给你" : "过些日子，也许会交给你";
+        Why = found ? null : $"需要住客满意度达到{thing.familiar}";
         ShowNew();
     }
 
@@ -105,12 +105,6 @@ public sealed class UILodgerCollectionItem : Plate
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnCollectRedChange, ShowNew);
-    }
-
-    void OnClick()
-    {
-        if (Keepsakes.IsFound(_collect)) Doors.Open(UIType.LodgerCollectionDetail, _collect);
-        else UIManager.ShowHint($"需要住客满意度达到{_collect.familiar}", 3);
     }
 
     sealed class Ground : Part

@@ -9,7 +9,7 @@ public sealed class UILodgerCollectionDetail : UIBaseFullRect
 {
     readonly Picture _img = new Picture().Sized(360, 360).Pin(Place.Centre);
     readonly Label _name = new("", Ink.Big, true);
-    readonly Paragraph _desc = new("", 34);
+    readonly Paragraph _desc = new("", 34) { Align = Place.Top };
     Round _btnLeft = null!, _btnRight = null!;
     Window _window = null!;
     List<CfgLodgerStoryProperty> _allCollections = [];

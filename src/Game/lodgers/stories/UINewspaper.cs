@@ -8,45 +8,52 @@ namespace Lamplight.Game;
 /// <summary>The paper of the town: something that a lodger has done, printed.</summary>
 public sealed class UINewspaper : UIBaseFullRect
 {
-    const float Wide = 920, Side = 70;
+    const float Wide = 940, Side = 74, HeadHigh = Wide * 300 / 1080, TextAt = 946;
 
-    readonly Label _paperTitle = new("", 60, true) { Wrap = true, Align = Place.Top };
+    readonly Newsprint _sheet = new();
+    readonly Label _paperTitle = new("", 60, true) { Align = Place.Centre };
     readonly Note _date = new();
     readonly Picture _img = new();
     readonly Paragraph _content = new("", 34);
     string _story = "";
 
-    protected override Element View() => new Newsprint
+    protected override Element View()
     {
-        new Picture("pictures/newspaper-head") { Fit = Fit.Cover }.Box(0, 0, Wide, Wide * 300 / 1080),
-        _date.Pin(Place.Top, 0, 286),
-        _paperTitle.Box(Side, 350, Wide - 2 * Side, 90),
-        new Frame().Box(Side, 470, Wide - 2 * Side, 420),
-        _img.Box(Wide / 2 - 170, 510, 340, 340),
-        _content.Box(Side, 936, Wide - 2 * Side, 420),
-    };
+        _sheet.Add(new Picture("pictures/newspaper-head").Box(0, 16, Wide, HeadHigh));
+        _sheet.Add(new Label("小镇日报", 64, true) { Align = Place.Centre }.Box(0, 16, Wide, HeadHigh));
+        _sheet.Add(_date.Pin(Place.Top, 0, 300));
+        _sheet.Add(_paperTitle.Box(Side, 350, Wide - 2 * Side, 90));
+        _sheet.Add(new Ground().Box(Side, 470, Wide - 2 * Side, 430));
+        _sheet.Add(_img.Box(Wide / 2 - 170, 515, 340, 340));
+        _sheet.Add(_content);
+        _sheet.Add(new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, -16, 16).Around(Place.Centre));
+        return _sheet;
+    }
 
     /// <param name="args">The story; without one, the newspaper that the postman has with him.</param>
     public override void Open(params object[] args)
     {
-        _story = args.FirstOrDefault() as string ?? GameManager.selfGame.Apartment.Post.FirstOrDefault(s => ConfigManager.Instance.GetCfgLodgerStoryDetail(s.sid)!.type == "T4")?.sid ?? "";
-        if (ConfigManager.Instance.GetCfgLodgerStoryDetail(_story) is not { } row) return;
+        var tables = ConfigManager.Instance;
+        _story = args.FirstOrDefault() as string ?? GameManager.selfGame.Apartment.Post.FirstOrDefault(s => tables.GetCfgLodgerStoryDetail(s.sid)!.type == "T4")?.sid ?? "";
+        if (tables.GetCfgLodgerStoryDetail(_story) is not { } row) return;
         base.Open(args);
-        var today = GameManager.game._time;
         (_paperTitle.Text, _content.Text, _img.Source) = (row.PaperTitle, GameTexts.GetPatternText(row.Context, ""), row.paperImg);
-        _date.Text = $"{StaticData.GetGameTimeStr(today)}　风和日丽";
+        _date.Text = $"{StaticData.GetGameTimeStr(GameManager.game._time)}　风和日丽";
+        float high = _content.HeightFor(Wide - 2 * Side);
+        _content.Box(Side, TextAt, Wide - 2 * Side, high);
+        _sheet.High = TextAt + high + 80;
     }
 
-    public override void Hide()
+    public override void Close()
     {
-        base.Hide();
+        base.Close();
         Stories.HaveRead(_story);
     }
 
-    /// <summary>A sheet of newsprint on the veil.</summary>
+    /// <summary>A sheet on the veil, as long as what is printed on it.</summary>
     sealed class Newsprint : Overlay
     {
-        readonly Element sheet = new Element { Turn = -1 }.Sized(Wide, 1420).Pin(Place.Centre);
+        readonly Element sheet = new Element().Sized(Wide, 0).Pin(Place.Centre);
 
         public Newsprint()
         {
@@ -55,6 +62,7 @@ public sealed class UINewspaper : UIBaseFullRect
             sheet.Add(new Print().Fill());
         }
 
+        public float High { set => sheet.Height = value; }
         public new void Add(Node part) => sheet.Add(part);
         protected override Element Front => sheet;
     }
@@ -65,17 +73,13 @@ public sealed class UINewspaper : UIBaseFullRect
 
         protected override void Paint(SKCanvas c)
         {
-            Ink.Shadow(c, Rect, 6, 10);
-            Ink.Fill(c, Rect, 6, Pal.Cream.Base);
+            Ink.Shadow(c, Rect, 12, 10);
+            Ink.Fill(c, Rect, 12, Pal.Cream.Base);
         }
     }
 
-    sealed class Frame : Part
+    sealed class Ground : Part
     {
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Fill(c, Rect, 4, Pal.Sand.Light);
-            Ink.Rim(c, Rect, 4, Pal.Ink);
-        }
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 8, Pal.Sand.Light);
     }
 }

@@ -29,9 +29,9 @@ public sealed class UIWishLetter : UIBaseFullRect
         _image.Source = card?.iconRes ?? "";
     }
 
-    public override void Hide()
+    public override void Close()
     {
-        base.Hide();
+        base.Close();
         Stories.HaveRead(_story);
     }
 }

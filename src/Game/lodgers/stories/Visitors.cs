@@ -46,10 +46,11 @@ sealed class VisitorLook(CfgNPCResource look) : Look
 [For(AgentData.State.NPCStory, AgentData.State.SendMail)]
 public sealed class StateNPCWait : StateBase
 {
+    const int BesideDesk = -9;
+
     protected override void EnterState()
     {
-        GoNear(EnumArea.Hall, agent.state == AgentData.State.SendMail ? (4, 69) : (5, 72));
-        KeepApart();
+        if (!GoToPoint(BesideDesk)) Stroll(EnumArea.Hall);
         Duration = NoEnd;
     }
 }

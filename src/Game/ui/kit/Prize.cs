@@ -31,7 +31,14 @@ public sealed class Prize : Overlay
     }
 
     /// <summary>What comes with it, below the text.</summary>
-    public Element Extra { init => stage.Add(value.Pin(Place.Top, 0, 910)); }
+    public Element Extra
+    {
+        init
+        {
+            stage.Height = 1260;
+            stage.Add(value.Pin(Place.Top, 0, 940));
+        }
+    }
 
     protected override Element Front => stage;
 
