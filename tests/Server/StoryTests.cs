@@ -36,7 +36,8 @@ public sealed class StoryTests : HouseTest
         Away(hours: 2);
         Wait(7);
         Away();
-        Assert.Equal("GS00401 GS03701", Waiting);
+        // She is in his story, and so has none of her own.
+        Assert.Equal("GS00401", Waiting);
         Ask("LEASE_LEAVE_FROM_ROOM", "\"lodgerId\":\"L004\"");
         Wait(7);
         Away();

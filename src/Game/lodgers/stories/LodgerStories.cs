@@ -35,7 +35,7 @@ partial class AgentLodgerData
 partial class StateLodgerAction
 {
     const string Talks = "jichu/liaotian", Gives = "ronghe/songliwu";
-    const int Apart = 3, Patience = 180;
+    const int Apart = 3, Patience = 90;
 
     /// <summary>Who has something to tell or to give waits before the front desk, where the player comes by.</summary>
     void WaitWithStory()
@@ -45,13 +45,13 @@ partial class StateLodgerAction
         if (first != null)
         {
             GoNear(EnumArea.Hall, (first._positionTo.Row, first._positionTo.Column + Apart));
-            lodger._flip = -1;
+            lodger._flip = 1;
         }
         else
         {
             GoNear(EnumArea.Hall, lodger.Front());
             KeepApart();
-            lodger._flip = 1;
+            lodger._flip = -1;
         }
         lodger.lodgerActionAnim = ConfigManager.Instance.GetCfgLodgerStoryDetail(lodger._lodgerStory)?.type == "T6" ? Gives : Talks;
         Duration = Patience;

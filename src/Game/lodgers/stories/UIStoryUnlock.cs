@@ -16,4 +16,10 @@ public sealed class UIStoryUnlock : PrizePanel
         foreach (var (currency, amount) in story.giveCurMap) thanks.Add(Ui.Cell.Of(currency, amount).Sized(130, 130));
         return new Prize("新故事", new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? ""), story.Name, $"{lodger.Name}的故事增加了") { Extra = thanks };
     }
+
+    public override void Close()
+    {
+        base.Close();
+        GameManager.game.StartTutorial(EnumTutorial.Story, 1);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -36,7 +37,7 @@ sealed class VisitorLook(CfgNPCResource look) : Look
 {
     public override string Figure => look.skel[(look.skel.LastIndexOf('/') + 1)..];
     public override float Stride => 1.2f;
-    public override (float width, float height) Size => (1.3f, 1.8f);
+    public override Vector2 Size => new(1.3f, 1.8f);
 
     public override string Animation(bool walks) => walks ? look.move : look.idle;
     public override string[] Skins(string animation) => look.skin == "" ? [] : [look.skin];
