@@ -64,10 +64,45 @@ public sealed class WorkshopTests
     public void Clothes()
     {
         using var player = AtWork("clothes");
-        player.Picture("workshop-clothes");
+        foreach (var part in new[] { "PR1101411", "PR1101421", "PR1101431" }) GameManager.network.RecipeBuy(part, () => { });
+        player.Wait(0.3f);
         player.Tap("套装");
         player.Wait(0.3f);
         player.Picture("workshop-suits");
+        player.Tap("毛绒拖鞋");
+        player.Wait(0.6f);
+        player.Picture("workshop-piece");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Merge()
+    {
+        using var player = AtWork("facilities");
+        GameManager.game._bag.UpdateBagItemNumByTemplate("MT501", 0);
+        UIManager.Show(UIType.ComposeFacilityDetail, CanvasLayer.Top, "AF4006");
+        player.Wait(0.6f);
+        player.Picture("workshop-merge");
+        player.Tap("木板");
+        player.Wait(0.6f);
+        player.Picture("workshop-merge2");
+        player.Tap("制作");
+        player.Wait(0.6f);
+        player.Picture("workshop-merge3");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Closed()
+    {
+        using var player = new Player(empty: true);
+        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
+        player.Tap("就叫这个");
+        player.Wait(0.6f);
+        player.Picture("workshop-closed");
+        player.Tap("furniture");
+        player.Wait(0.6f);
+        player.Picture("workshop-closed2");
         player.NoErrors();
     }
 }

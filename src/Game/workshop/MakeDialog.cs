@@ -12,6 +12,7 @@ sealed class MakeDialog : Dialog
     readonly Materials _materials = new();
     readonly Stepper _num = new();
     readonly Button _btnMake;
+    string _item = "";
 
     public MakeDialog() : this(new Button("制作", kind: Kind.Main)) { }
 
@@ -25,18 +26,17 @@ sealed class MakeDialog : Dialog
         Add(_num.Sized(420, 0).Centred());
     }
 
-    public string Item
+    /// <param name="num">So many are wanted; fewer if the materials do not last.</param>
+    public MakeDialog Show(string item, int num = 1)
     {
-        get;
-        set
-        {
-            field = value;
-            _num.Value = 1;
-            Refresh();
-        }
-    } = "";
+        _item = item;
+        Refresh();
+        _num.Value = num;
+        Refresh();
+        return this;
+    }
 
-    CfgRecipe? Recipe => ConfigManager.Instance.GetCfgRecipeByReward(Item);
+    CfgRecipe? Recipe => ConfigManager.Instance.GetCfgRecipeByReward(_item);
 
     protected override void OnActivated()
     {
@@ -46,7 +46,7 @@ sealed class MakeDialog : Dialog
 
     void Refresh()
     {
-        _target.Show(Item);
+        _target.Show(_item);
         (Title, _desc.Text) = _target.Tip ?? default;
         _num.Most = Math.Max(1, Recipe?.Most ?? 0);
         _materials.Show(Recipe, _num.Value);
@@ -70,7 +70,7 @@ public abstract class UIComposeDetail : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        _dialog.Item = (string)args[0];
+        _dialog.Show((string)args[0]);
     }
 }
 

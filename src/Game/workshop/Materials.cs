@@ -10,31 +10,36 @@ sealed class Materials : Row
     const int MostKinds = 4;
 
     readonly PriceCell[] cells = [.. Enumerable.Range(0, MostKinds).Select(_ => new PriceCell())];
+    /// <summary>How many of each have to be made first.</summary>
+    readonly int[] merges = new int[MostKinds];
 
     public Materials() : base(12)
     {
-        foreach (var cell in cells)
+        for (int i = 0; i < cells.Length; i++)
         {
-            cell.Prop.Tapped = () => OnMaterialClick(cell.Prop);
-            Add(cell);
+            int material = i;
+            cells[i].Prop.Tapped = () => OnMaterialClick(material);
+            Add(cells[i]);
         }
     }
 
     /// <param name="num">How many pieces are to be made.</param>
     public void Show(CfgRecipe? recipe, int num)
     {
-        var needs = recipe?.itemMap.ToList() ?? [];
+        var materials = recipe?.itemMap.ToList() ?? [];
         for (int i = 0; i < cells.Length; i++)
         {
-            if (!(cells[i].Active = i < needs.Count)) continue;
-            cells[i].Show(needs[i].Key, needs[i].Value * num);
-            cells[i].Prop.Flag = Craft.CanMerge(needs[i].Key, needs[i].Value * num) ? "可合成" : "";
+            if (!(cells[i].Active = i < materials.Count)) continue;
+            var (material, need) = (materials[i].Key, materials[i].Value * num);
+            cells[i].Show(material, need);
+            merges[i] = Craft.CanMerge(material, need) ? need - UIProp.Owned(material) : 0;
+            cells[i].Prop.Flag = merges[i] > 0 ? "可合成" : "";
         }
     }
 
-    static void OnMaterialClick(UIProp material)
+    void OnMaterialClick(int material)
     {
-        if (material.Flag == "") material.ShowPropDetail();
-        else App.Current.Canvas(CanvasLayer.Top).Add(new MakeDialog { Item = material.Id });
+        if (merges[material] == 0) cells[material].Prop.ShowPropDetail();
+        else App.Current.Canvas(CanvasLayer.Top).Add(new MakeDialog().Show(cells[material].Prop.Id, merges[material]));
     }
 }

@@ -146,7 +146,7 @@ public abstract partial class UIComposeBase : UIBaseFullRect
     void OnUnlockClick()
     {
         var recipe = Recipe!;
-        UIManager.ShowMessage($"是否花费{StaticData.GetCurrencyText(recipe.costCurMap)}解锁<color=red>{_name.Text}</color>配方？", UIMessageBoxBtnStat.ok_cancel,
+        UIManager.ShowMessage($"是否花费{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}解锁<color=red>{_name.Text}</color>配方？", UIMessageBoxBtnStat.ok_cancel,
             answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)); }, confirm: "解锁");
     }
 

@@ -31,7 +31,7 @@ public sealed class UIComposeCloth : UIComposeBase
 
     protected override bool IsOf(CfgRecipe recipe, string kind) => kind == Clothing.All || Made(recipe).slot == kind;
     protected override bool Fits(CfgRecipe recipe) => _sizeTabs.Selected == 0 || Made(recipe).size == _sizeTabs.Selected;
-    protected override string TagOf(CfgRecipe recipe) => Tables.GetCfgTheme(Made(recipe).theme)?.Name ?? "";
+    protected override string TagOf(CfgRecipe recipe) => $"{UIProp.Sizes[Made(recipe).size]} {Tables.GetCfgTheme(Made(recipe).theme)?.Name}".Trim();
 
     public override void Open(params object[] args)
     {
@@ -84,6 +84,7 @@ sealed class ClothSuit : Element
             if (!(_items[i].Active = i < pieces.Count)) continue;
             int owned = pieces[i].Sum(c => GameManager.game._bag.GetPropAmount(c.Id));
             _items[i].Show(new PropData(pieces[i].First().Id, owned));
+            _items[i].Flag = "";
             _items[i].Alpha = owned > 0 ? 1 : 0.5f;
             if (owned == 0) missing++;
         }
