@@ -12,8 +12,11 @@ public sealed class WorkshopTests
     static Player AtWork(string bench)
     {
         var player = new Player();
-        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
+        player.Tap("地图");
+        player.Wait(0.6f);
+        player.Tap("工坊");
         player.Wait(1);
+        Assert.Equal(EnumArea.Workshop, GameRenderManager.Instance.CurrentAreaType);
         player.Tap(bench);
         player.Wait(0.6f);
         return player;
@@ -29,80 +32,76 @@ public sealed class WorkshopTests
         player.TapAt(new(plus.Right - 40, plus.MidY));
         player.Tap("制作");
         player.Wait(0.6f);
-        player.Picture("workshop-made");
         Assert.Equal((made + 2, wood - 8), (Of("AF4001"), Of("MT101")));
         player.Tap("收下");
         player.Wait(2);
-        player.Press(Key.Escape);
+        // One more for a ticket, without materials.
+        player.Tap("免材料");
         player.Wait(0.6f);
-        player.Picture("workshop-after");
+        Assert.Equal((made + 3, wood - 8), (Of("AF4001"), Of("MT101")));
+        player.Tap("收下");
+        player.Wait(2);
+        player.Tap("close");
+        player.Wait(0.6f);
+        player.Tap("drawer");
+        player.Wait(0.6f);
+        player.Picture("workshop");
         player.NoErrors();
     }
 
+    /// <summary>The piano takes three boards, which take three slats each.</summary>
     [Fact]
-    public void A_recipe_is_learned_for_flowers()
-    {
-        using var player = AtWork("furniture");
-        var name = ConfigManager.Instance.GetCfgProp("RF201302")!.Name;
-        int flowers = GameManager.game.GetCurrency("M13");
-        player.Picture("workshop-furniture");
-        player.Tap(name);
-        player.Wait(0.3f);
-        player.Picture("workshop-locked");
-        player.Tap("解锁");
-        player.Wait(0.6f);
-        player.Picture("workshop-ask");
-        player.Tap("解锁");
-        player.Wait(0.6f);
-        player.Picture("workshop-learned");
-        player.See("制作");
-        Assert.Equal(flowers - 4, GameManager.game.GetCurrency("M13"));
-        player.NoErrors();
-    }
-
-    [Fact]
-    public void Clothes()
-    {
-        using var player = AtWork("clothes");
-        foreach (var part in new[] { "PR1101411", "PR1101421", "PR1101431" }) GameManager.network.RecipeBuy(part, () => { });
-        player.Wait(0.3f);
-        player.Tap("套装");
-        player.Wait(0.3f);
-        player.Picture("workshop-suits");
-        player.Tap("毛绒拖鞋");
-        player.Wait(0.6f);
-        player.Picture("workshop-piece");
-        player.NoErrors();
-    }
-
-    [Fact]
-    public void Merge()
+    public void What_is_short_is_made_first()
     {
         using var player = AtWork("facilities");
-        GameManager.game._bag.UpdateBagItemNumByTemplate("MT501", 0);
-        UIManager.Show(UIType.ComposeFacilityDetail, CanvasLayer.Top, "AF4006");
-        player.Wait(0.6f);
-        player.Picture("workshop-merge");
+        player.Server.Work("a fire", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Bag>().Take("MT501", Of("MT501")));
+        player.Step();
+        player.Tap("立式旧钢琴");
+        player.Tap("解锁");
+        player.Wait(0.5f);
+        player.Tap("解锁");
+        player.Wait(0.5f);
+        int pianos = Of("AF4006"), slats = Of("MT101");
+        player.Tap("制作");
+        player.See("材料还不够");
         player.Tap("木板");
-        player.Wait(0.6f);
-        player.Picture("workshop-merge2");
+        player.Wait(0.5f);
+        player.Picture("workshop-boards");
         player.Tap("制作");
         player.Wait(0.6f);
-        player.Picture("workshop-merge3");
+        player.Tap("收下");
+        player.Wait(2);
+        player.Tap("制作");
+        player.Wait(0.6f);
+        Assert.Equal((pianos + 1, slats - 9, 0), (Of("AF4006"), Of("MT101"), Of("MT501")));
         player.NoErrors();
     }
 
     [Fact]
-    public void Closed()
+    public void A_suit_is_learned_piece_by_piece_for_flowers()
     {
-        using var player = new Player(empty: true);
-        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
-        player.Tap("就叫这个");
-        player.Wait(0.6f);
-        player.Picture("workshop-closed");
-        player.Tap("furniture");
-        player.Wait(0.6f);
-        player.Picture("workshop-closed2");
+        using var player = AtWork("clothes");
+        int flowers = GameManager.game.GetCurrency("M13");
+        player.Picture("workshop-clothes");
+        foreach (var piece in new[] { "LA101411", "LA101421", "LA101431" })
+        {
+            player.Tap(ConfigManager.Instance.GetCfgProp(piece)!.Name);
+            player.Tap("解锁");
+            player.Wait(0.5f);
+            player.Tap("解锁");
+            player.Wait(0.5f);
+        }
+        Assert.Equal(flowers - 9, GameManager.game.GetCurrency("M13"));
+        player.Tap("套装");
+        player.Wait(0.3f);
+        player.See("毛绒睡衣");
+        player.Picture("workshop-suits");
+        int shoes = Of("LA101441");
+        player.Tap("毛绒拖鞋");
+        player.Wait(0.5f);
+        player.Tap("制作");
+        player.Wait(0.5f);
+        Assert.Equal(shoes + 1, Of("LA101441"));
         player.NoErrors();
     }
 }

@@ -70,4 +70,23 @@ public sealed class AreaWorkshop : AreaScene
         if (IsOpen(bench)) UIManager.Show(Enum.Parse<UIType>(table.Thing.panel), CanvasLayer.Top);
         else Unlocks.Ask(GoodsOf(bench));
     }
+
+    /// <summary>Pulled out towards whoever looks on.</summary>
+    public void OnDrawerClick(Fixture drawer)
+    {
+        const float Shut = 0.4f;
+        if (drawer.Look is not Sprite { Scale.Y: 1 } front) return;
+        if (drawer.State == "open") { Pull(front, Shut, 0.1f).Then(() => drawer.State = "closed"); return; }
+        drawer.State = "open";
+        var tray = (Sprite)drawer.Look;
+        tray.Scale = new(1, Shut);
+        Pull(tray, 1, 0.3f);
+
+        static Tween Pull(Sprite tray, float to, float seconds)
+        {
+            tray.FinishTweens();
+            (tray.Pivot, tray.Position.Y) = (Place.Top, tray.FullSize.Y / World.Unit);
+            return tray.ScaleToY(to, seconds, Ease.OutQuad);
+        }
+    }
 }

@@ -44,7 +44,7 @@ public sealed class RECIPE_MAKE_RET_Handler : NetworkHandler<RECIPE_MAKE_RET_Dat
 partial class NetworkManager
 {
     public void RecipeBuy(string recipeId, Action done) => Request("RECIPE_BUY", new RECIPE_BUY_Data { recipeId = recipeId }, done);
-    public void RecipeMake(string recipeId, int num = 1, Action? done = null) => Request("RECIPE_MAKE", new RECIPE_MAKE_Data { recipeId = recipeId, num = num }, done);
+    public void RecipeMake(string recipeId, int num, Action? done = null) => Request("RECIPE_MAKE", new RECIPE_MAKE_Data { recipeId = recipeId, num = num }, done);
 
     /// <summary>One piece for an advert, or for a ticket that spares it.</summary>
     public void RecipeAdvert(string recipeId)

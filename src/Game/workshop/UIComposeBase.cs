@@ -55,7 +55,7 @@ public abstract partial class UIComposeBase : UIBaseFullRect
     public override void Hide()
     {
         foreach (var recipe in _all)
-            if (recipe.IsNew && _visited.Any(kind => IsOf(recipe, kind))) GameManager.storage.AddSeenRecipe(recipe.recipeId);
+            if (_visited.Any(kind => IsOf(recipe, kind)) && recipe.IsNew) GameManager.storage.AddSeenRecipe(recipe.recipeId);
         _visited.Clear();
         base.Hide();
     }
@@ -161,9 +161,5 @@ public abstract partial class UIComposeBase : UIBaseFullRect
         UIManager.ShowHint("解锁成功", 3);
     }
 
-    protected override void OnTutorialQuestHint(string hint)
-    {
-        if (hint.StartsWith("compose_")) PointAt(hint.EndsWith('1') ? _target : _btnMake);
-        else PointAt(null);
-    }
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint.StartsWith("compose_") ? _btnMake : null);
 }
