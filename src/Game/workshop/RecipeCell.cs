@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>A recipe on the list: what it makes, and below it what that brings, or what the recipe costs.</summary>
 sealed class RecipeCell : Element
 {
-    const float Side = 172, Pale = 0.5f;
+    const float Side = 172;
 
     readonly UIProp _prop = new UIProp().Box(0, 0, Side, Side);
     readonly Picture _coin = new Picture().Sized(36, 36);
@@ -30,8 +30,10 @@ sealed class RecipeCell : Element
         bool known = recipe.IsUnlocked;
         _prop.Show(recipe.rewardId);
         (_prop.New, _prop.Locked, _prop.Selected) = (recipe.IsNew, !known, selected);
+        bool lacks = known && !recipe.IsWithinReach;
         if (!known) _prop.Flag = "";
-        _prop.Alpha = known && !recipe.IsWithinReach ? Pale : 1;
+        else if (lacks) _prop.Flag = "缺材料";
+        _prop.FlagTone = lacks ? Pal.Sand : Pal.Leaf;
         var (coin, amount) = known ? ("M1", gain) : recipe.costCurMap.FirstOrDefault() is var price ? (price.Key, price.Value) : default;
         _foot.Active = amount > 0;
         if (amount > 0) (_coin.Source, _amount.Text) = (Ink.Icon(coin), known ? $"+{amount}" : $"{amount}");
