@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -20,6 +21,29 @@ public sealed class WorkshopTests
         player.Tap(bench);
         player.Wait(0.6f);
         return player;
+    }
+
+    [Fact]
+    public void A_bench_is_opened_for_its_price()
+    {
+        using var player = new Player(empty: true);
+        player.Tap("就叫这个");
+        player.Wait(0.6f);
+        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
+        player.Tap("facilities");
+        player.See("公寓等级5以后再来看看");
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("some weeks", () => { me.Get<Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
+        player.Wait(1);
+        int money = GameManager.game.Money;
+        player.Tap("facilities");
+        player.Wait(0.6f);
+        player.Tap("开放");
+        player.Wait(1);
+        Assert.Equal(money - 200, GameManager.game.Money);
+        player.Tap("facilities");
+        player.See("设施台");
+        player.NoErrors();
     }
 
     [Fact]
@@ -54,7 +78,7 @@ public sealed class WorkshopTests
     public void What_is_short_is_made_first()
     {
         using var player = AtWork("facilities");
-        player.Server.Work("a fire", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Bag>().Take("MT501", Of("MT501")));
+        player.Server.Work("a fire", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Bag>().Take("MT501", Of("MT501")));
         player.Step();
         player.Tap("立式旧钢琴");
         player.Tap("解锁");
