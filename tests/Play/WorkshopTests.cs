@@ -33,7 +33,7 @@ public sealed class WorkshopTests
         player.Tap("facilities");
         player.See("公寓等级5以后再来看看");
         var me = player.Server.Find(GameSaveLoad.UUID)!;
-        player.Server.Work("some weeks", () => { me.Get<Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
+        player.Server.Work("some weeks", () => { me.Get<Lamplight.Server.Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
         player.Wait(1);
         int money = GameManager.game.Money;
         player.Tap("facilities");
