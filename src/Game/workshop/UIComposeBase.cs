@@ -49,7 +49,7 @@ public abstract partial class UIComposeBase : UIBaseFullRect
         if (GameManager.game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
 
-    protected void ShowKind(string kind) => _tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => k.Kind == kind));
+    void ShowKind(string kind) => _tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => k.Kind == kind));
 
     /// <summary>What the player has had before him is not new any more.</summary>
     public override void Hide()
