@@ -80,6 +80,57 @@ public sealed class WorldHouseTests : IDisposable
         Assert.Equal("Light_Hall_53,16", ApartmentData.LightKey(lamps[0]));
     }
 
+    [Fact]
+    public void Who_is_in_the_way_of_something_new_steps_aside()
+    {
+        Furnish("{}");
+        var (stands, walks) = (House.GetAllLiveInLodgers().First(), House.GetAllLiveInLodgers().Last());
+        foreach (var (who, at, to) in new (AgentLodgerData, Cell, Cell)[] { (stands, (10, 61), (10, 61)), (walks, (10, 50), (10, 70)) })
+        {
+            who.SetState(AgentData.State.Out);
+            (who._areaCurrent, who._positionCurrent, who._areaTo, who._positionTo) = (EnumArea.Hall, at, EnumArea.Hall, to);
+            who._stateMachine.RefreshPath();
+        }
+        Assert.Contains(walks.Way.Ahead, step => step.position == new Cell(10, 61));
+        var sofa = ConfigManager.Instance._cfgFacilityBase.First(f => f.tag == 3 && ConfigManager.Instance.GetCfgAreaFacility(f.Id)?.disableArea.Count > 2);
+        Hear("BUILD_SET", $$"""{"areaId":"A11","facility":{"cid":"{{sofa.Id}}"},"pos":"60,10,1,3"}""");
+        Assert.All(walks.Way.Ahead, step => Assert.True(Hall.IsPassable(step.position)));
+        Assert.Equal((10, 70), walks.Way.End.position);
+        player.Wait(2);
+        Assert.True(stands.Arriving && Hall.IsPassable(stands._positionCurrent), $"stands at {stands._positionCurrent}");
+    }
+
+    [Fact]
+    public void Who_sleeps_keeps_a_bed_when_his_room_changes()
+    {
+        var sleeper = House.GetAllLiveInLodgers().First(l => l.Room is { lv: 1 } room && room.furnitures.Values.Any(f => f.config?.action == 1));
+        var room = sleeper.Room!;
+        sleeper.SetState(AgentData.State.SickBed, finalState: true);
+        var bed = sleeper._actionFacility!;
+        Hear("ROOM_ALL", $$"""{"rooms":{"{{room.id}}":{"lv":1,"lid":"{{sleeper.template}}","furs":{"{{bed.pos}}":"{{bed.id}}"} } } }""");
+        Assert.Same(bed, Assert.Single((room = sleeper.Room!).furnitures.Values));
+        var (column, row) = (bed.posY == 20 ? 14 : 20, bed.posX);
+        Hear("ROOM_FURNITURE_POS", $$"""{"roomId":{{room.id}},"src":"{{bed.pos}}","dst":"{{column}},{{row}},1,3","itemType":""}""");
+        Assert.Equal((AgentData.State.SickBed, column), (sleeper.state, sleeper._actionFacility!.posY));
+        Hear("ROOM_LEVEL", $$"""{"roomId":{{room.id}},"roomType":1,"level":2}""");
+        Assert.Equal((EnumArea.Room2, EnumArea.Room2, room.id), (sleeper._areaCurrent, sleeper._areaTo, sleeper.RoomCurrent));
+        Assert.Contains(sleeper._actionFacility, room.furnitures.Values);
+    }
+
+    [Fact]
+    public void Nobody_sleeps_on_when_the_clock_has_been_put_to_noon()
+    {
+        void Clock(int minute) => GameManager.game.SetTime(minute * 60_000, 0, 0);
+        Clock(52);
+        foreach (var lodger in House.GetAllLiveInLodgers()) { lodger.SetState(AgentData.State.Normal); lodger.ProceedSleep(final: true); }
+        Assert.Contains(House.GetAllLiveInLodgers(), l => l.IsSleep);
+        player.Wait(2);
+        Assert.Contains(House.GetAllLiveInLodgers(), l => l.IsSleep);
+        Clock(30);
+        player.Wait(2);
+        Assert.DoesNotContain(House.GetAllLiveInLodgers(), l => l.IsSleep);
+    }
+
     [Theory]
     [InlineData(0, 101, 0)]
     [InlineData(4, 105, 0)]

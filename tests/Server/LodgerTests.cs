@@ -30,7 +30,12 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal("LEASE_COND", Ask("LEASE_INVITE_LODGER", him));
         Ask("BUILD_SET_FACILITY", "\"areaId\":\"A11\",\"fps\":[{\"itemType\":\"AF4006\",\"pos\":\"46,17,1,4\"}]");
         Assert.Equal("LEASE_DEL_GENERAL_LODGER_INFO LEASE_PENDING_ADD_LODGER", Ask("LEASE_INVITE_LODGER", him));
-        Assert.StartsWith("LEASE_PENDING_DEL_LODGER ROOM_ADD_LODGER", Ask("LEASE_MOVE_INTO_ROOM", him));
+        Give(("LA101411", 1));
+        Ask("ROOM_ADD_CLOTHES", "\"roomId\":1,\"itemType\":\"LA101411\"");
+        var told = Ask("LEASE_MOVE_INTO_ROOM", him);
+        Assert.StartsWith("LEASE_PENDING_DEL_LODGER ROOM_ADD_LODGER", told);
+        // He hangs up his own four pieces; what hangs there already is no news.
+        Assert.Equal(4, told.Split(' ').Count(name => name == "ROOM_ADD_CLOTHES"));
         Assert.Equal(550, Of("M1"));
         Away();
         Assert.Equal("L004", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);
@@ -116,11 +121,19 @@ public sealed class LodgerTests : HouseTest
         ReachLevel(6);
         Give(("YP003", 9));
         var seen = new HashSet<string>();
+        bool gaveUp = false;
         for (int day = 0; day < 60; day++)
         {
             Wait(60);
             seen.UnionWith(Client.Names);
             var her = She;
+            if ((int)her["ts"]! == 1 && !gaveUp)
+            {
+                // She does not stand at the door for ever.
+                for (int days = 0; (int)She["ts"]! == 1; days++) { Assert.True(days < 3); Wait(60); }
+                gaveUp = true;
+                continue;
+            }
             if ((int)her["ts"]! == 1) Assert.Equal("LODGER_TRAVEL_STATE", Ask("LODGER_TRAVEL_START", Her));
             if ((int)her["ts"]! == 3) Assert.Contains("LODGER_ADD", Ask("LODGER_TRAVEL_END", Her));
             if (her["sts"]!.AsObject().Any(s => s.Key is "BF301" or "BF302"))

@@ -7,6 +7,7 @@ public sealed class Route(PathPosition start, List<PathPosition> steps)
     public int Done { get; private set; }
     public int Length => steps.Count;
     public bool IsOver => Done >= steps.Count;
+    public IEnumerable<PathPosition> Ahead => steps.Skip(Done);
     public PathPosition End => steps.Count > 0 ? steps[^1] : start;
 
     /// <summary>The cell of a step, the start before the first one. Beyond the end he stays there.</summary>

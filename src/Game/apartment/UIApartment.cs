@@ -76,7 +76,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         if (UISign.IsSignDisable()) _btnSign.Active = false;
         if (!UIManager.Has(UIType.ActivityCenter)) _btnCenter.Active = false;
         _btnCan.Active = _clerkBtn.Active = cans;
-        _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore);
+        _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.SeedStore);
         _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);
         _wishBtn.Active = game.IsTutorialDone(EnumTutorial.Explore);
         _events.Arrange();

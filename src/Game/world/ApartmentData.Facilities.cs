@@ -34,7 +34,30 @@ partial class ApartmentData
         if (hp < 0 && placed.config is { } row) placed.hp = row.buildHp;
         list.Add(placed);
         Stamp(placed, free: false);
+        MakeWay(area);
         return placed;
+    }
+
+    /// <summary>Something new stands there: who is in its way steps aside, and who wanted to pass goes round it.</summary>
+    void MakeWay(EnumArea area)
+    {
+        foreach (var agent in game._agents)
+        {
+            if (agent._areaCurrent != area || game._map.GetMap(area, agent) is not { } map) continue;
+            bool stands = agent._areaTo == area && !map.CanStand(agent._positionTo);
+            if (stands && map.GetNearestTile(agent._positionTo) is { } beside)
+            {
+                // He keeps his seat, and only puts his feet elsewhere.
+                if (agent._actionFacility != null)
+                {
+                    var moved = map.GetPositionByMapTile(agent._positionTo) - map.GetPositionByMapTile(beside);
+                    (agent.OffsetX, agent.OffsetY) = (agent.OffsetX + moved.X, agent.OffsetY + moved.Y);
+                }
+                agent._positionTo = beside;
+            }
+            else if (!agent.Way.Ahead.Any(step => step.area == area && !map.IsPassable(step.position))) continue;
+            agent._stateMachine.RefreshPath();
+        }
     }
 
     /// <summary>Takes a facility away for good; who uses it has to look for something else. Returns the bananas that lay there.</summary>

@@ -42,8 +42,13 @@ partial class ApartmentData
 
     public void SetRoomList(OrderedDictionary<string, ApartmentRoomData> rooms)
     {
+        var before = _rooms.ToDictionary(r => r.id.ToString());
         _rooms.Clear();
-        foreach (var (index, room) in rooms) Add(room, int.Parse(index));
+        foreach (var (index, room) in rooms)
+        {
+            if (before.TryGetValue(index, out var same)) room.Keep(same);
+            Add(room, int.Parse(index));
+        }
     }
 
     public void BuildRoom(int index, ApartmentRoomData room)
@@ -64,15 +69,33 @@ partial class ApartmentData
 
     public void UpgradeRoom(ApartmentRoomData room, int level)
     {
+        var before = room.Area;
         room.ChangeLevel(level);
         game._map.UpdateRoom(room.id);
+        if (room.Area != before) Resettle(room, before);
         EventController.Invoke(EnumEvent.OnRoomUpgrade);
+    }
+
+    /// <summary>The room has become another kind of place: who is there, or on his way, finds himself in the new one.</summary>
+    void Resettle(ApartmentRoomData room, EnumArea before)
+    {
+        foreach (var agent in game._agents.ToList())
+        {
+            bool inside = agent._areaCurrent == before && agent.RoomCurrent == room.id;
+            if (!inside && (agent.Way.End.area != before || agent.Way.End.room != room.id)) continue;
+            if (inside) (agent._areaCurrent, agent._positionCurrent) = (room.Area, game._map.GetMap(room).GetNearestTile(agent._positionCurrent) ?? agent._positionCurrent);
+            agent.SetState(agent.state);
+        }
     }
 
     public void Furnish(ApartmentRoomData room, OrderedDictionary<string, string> furniture)
     {
+        var before = room.furnitures.Values.ToList();
         room.Furnish(furniture);
         game._map.UpdateRoom(room.id);
+        // Who sat on what is gone looks for something else, and a sleeper for another bed.
+        foreach (var lodger in _lodgers.Values.Where(l => l._actionFacility is { } used && before.Contains(used) && !room.furnitures.ContainsValue(used)).ToList()) lodger.SetState(lodger.state);
+        MakeWay(room.Area);
         EventController.Invoke(EnumEvent.OnRoomFurnitureChange);
     }
 }

@@ -57,6 +57,12 @@ public sealed partial class ApartmentRoomData : RoomData
 
     internal void ChangeLevel(int level) => lv = Math.Min(level, Levels);
 
+    /// <summary>Before it is completed: the same room as it was told last. What stands there still is the same, for those who use it.</summary>
+    internal void Keep(ApartmentRoomData before)
+    {
+        foreach (var (pos, piece) in before.furnitures) furnitures[pos] = piece;
+    }
+
     /// <summary>Lets the room look so. What stays where it is keeps those who use it.</summary>
     internal void Furnish(OrderedDictionary<string, string> all)
     {

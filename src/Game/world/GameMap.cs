@@ -17,6 +17,8 @@ public sealed class GameMap(MapData data)
 
     public GameMapTile? this[Cell at] => Tiles.At(at.Row, at.Column);
     public bool IsPassable(Cell at) => this[at]?.passable == true;
+    /// <summary>A piece of furniture leaves a way along its front, even through another piece: good enough to pass, but not to stay.</summary>
+    public bool CanStand(Cell at) => this[at] is { passable: true, placed: false };
 
     // ---- cells and the world ----------------------------------------------------------------------
 
@@ -47,10 +49,10 @@ public sealed class GameMap(MapData data)
     /// <summary>The closest cell where somebody can stand, at a distance or beyond it; null when there is none near.</summary>
     public Cell? GetNearestTile(Cell at, int from = 0)
     {
-        if (from == 0 && IsPassable(at)) return at;
+        if (from == 0 && CanStand(at)) return at;
         for (int range = Math.Max(1, from); range <= Reach; range++)
             foreach (var cell in Around(at, range))
-                if (IsPassable(cell)) return cell;
+                if (CanStand(cell)) return cell;
         return null;
     }
 
@@ -75,7 +77,7 @@ public sealed class GameMap(MapData data)
         {
             for (int row = 0; row < Height; row++)
                 for (int column = from; column < end; column++)
-                    if (Tiles[row, column].passable && free++ == wanted) return (row, column);
+                    if (CanStand((row, column)) && free++ == wanted) return (row, column);
             if (free == 0) return null;
             (wanted, free) = (random.Next(free), 0);
         }

@@ -13,8 +13,8 @@ public sealed record ActionTarget(EnumArea Area, (int row, int column)? Cell, st
         if (Facility == null || ConfigManager.Instance.GetCfgAreaFacility(Facility.id) is not { } kind) return default;
         var (x, y) = kind.playoffset is [[var px, var py], ..]
             ? ((float)px / 100 * Facility.flip - 0.5f * (column - Facility.posY), (float)py / 100 - 0.5f * (row - Facility.posX)) : (0, 0);
-        // In bed he lies before the sheets and behind the blanket.
-        float depth = Facility.config is CfgPropRoomFURN { action: 1 } ? (Facility.posX - row) * 0.5f - 0.1f : 0;
+        // He lies on the bed, which stands on the lower edge of its cell.
+        float depth = Facility.config is CfgPropRoomFURN { action: 1 } ? (Facility.posX - row) * 0.5f - 0.35f : 0;
         return (x, y, depth, kind.playFlip is [var flip, ..] ? Facility.flip * flip : 0);
     }
 }
@@ -75,6 +75,7 @@ partial class CfgAction
         return (scene == "" || tables.GetCfgActArea(scene) is { } cells
                 && (tables.GetCfgAreaEnum(cells.area) == EnumArea.Living ? now.Room != EnumArea.NONE : now.IsUnlocked(cells.area)))
             && (group == "" || now.HasPoint(group, isMulti ? 2 : 1))
+            && (tag == "" || now.FreeFacilities(tables.GetCfgLodgerTag(tag)?.effect ?? []).Any())
             && (scenePos.Length == 0 || now.IsUnlocked(scenePos[0]))
             && (targetPos.Length == 0 || targetPos is [1, var own, ..] && now.OwnFurniture(own).Any() || targetPos is [2, var built, ..] && now.FreeFacilities(built).Any());
     }

@@ -65,10 +65,11 @@ public sealed partial class Rooms : Topic
         var (id, room) = All.FirstOrDefault(r => r.Value.lid == "");
         Demand(room != null, "no room is free");
         room.lid = lodger.lid;
-        room.clos.AddRange(OwnClothes(lodger.lid).Where(c => !room.clos.Contains(c)));
+        var own = OwnClothes(lodger.lid).Where(c => !room.clos.Contains(c)).ToList();
+        room.clos.AddRange(own);
         room.lodgers = new() { [lodger.lid] = new RoomLodger { dressingClothes = new(lodger.slo) } };
         Send("ROOM_ADD_LODGER", new ROOM_ADD_LODGER_Data { lodgerId = lodger.lid, roomId = int.Parse(id) });
-        foreach (var piece in room.clos) Send("ROOM_ADD_CLOTHES", new ROOM_CLOTHES_Data { clothes = piece, roomId = int.Parse(id) });
+        foreach (var piece in own) Send("ROOM_ADD_CLOTHES", new ROOM_CLOTHES_Data { clothes = piece, roomId = int.Parse(id) });
     }
 
     /// <summary>He takes his own clothes along; what the player has given stays in the house.</summary>

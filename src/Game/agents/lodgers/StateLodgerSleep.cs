@@ -40,6 +40,13 @@ public sealed class StateLodgerSleep : LodgerState
         return left > 0 ? left : left + StaticData.ONE_DAY_SECONDS;
     }
 
+    protected override void Stay()
+    {
+        base.Stay();
+        // While the player looked elsewhere the house stood still, but its clock did not.
+        if (IsLast && lodger.SleepCheck?.IsActive(game._time.Minute) == false) FinishState();
+    }
+
     protected internal override void FinishState()
     {
         if (next < steps.Count)

@@ -74,11 +74,11 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
             _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}";
         }
         _familiar.Set(value, goal);
-        _buff.Active = lodger.StatusState.Count > 0;
+        _buff.Active = lodger.Feelings.Count > 0;
         _buffTxt.Active = !_buff.Active;
         if (_buff.Active)
         {
-            _buff.Show(lodger.StatusState[0]);
+            _buff.Show(lodger.Feelings[0]);
             _buff.ShowValue(lodger);
         }
         _diary.Dot = lodger.HaveNewDiary;
@@ -101,7 +101,7 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
         var lodger = _lodger!;
         if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
         Close();
-        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2), 0.1f);
+        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 
     void OnDiaryClick()

@@ -83,7 +83,10 @@ public sealed class Tooltip : Part
     public static void HideAll()
     {
         Hide();
-        foreach (var tip in App.Current.Single<Shown>().Following) tip.Destroy();
+        var following = App.Current.Single<Shown>().Following;
+        foreach (var tip in following) tip.Destroy();
+        // They exist until the frame ends; who asks again before gets a new one.
+        following.Clear();
     }
 
     public override string Says => title;
