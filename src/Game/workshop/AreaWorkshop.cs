@@ -29,7 +29,7 @@ public sealed class AreaWorkshop : AreaScene
     static IEnumerable<CfgRecipe> Recipes(Bench bench) => ConfigManager.Instance._cfgRecipes.Where(r => r.recipeType == bench.RecipeType);
     static string PartOf(Bench bench) => Recipes(bench).First().Bench;
     static CfgShopGoods? GoodsOf(Bench bench) => ConfigManager.Instance.GetCfgShopGoodsByReward("S2," + PartOf(bench));
-    static bool IsOpen(Bench bench) => GameManager.game._switchData.IsTargetSwitchUnlocked(PartOf(bench));
+    static bool IsBenchOpen(Bench bench) => GameManager.game._switchData.IsTargetSwitchUnlocked(PartOf(bench));
 
     protected override void OnActivated()
     {
@@ -50,14 +50,14 @@ public sealed class AreaWorkshop : AreaScene
     {
         base.RefreshLocks();
         foreach (var bench in benches)
-            if (bench.LockStand.Active = !IsOpen(bench)) bench.Lock.Show(GoodsOf(bench));
+            if (bench.LockStand.Active = !IsBenchOpen(bench)) bench.Lock.Show(GoodsOf(bench));
     }
 
     void RefreshNewTips()
     {
         if (GameManager.SelfSave) GameManager.game._switchData.CheckRecipe(["S4", "S17", "S18"], RefreshNewTips);
         foreach (var bench in benches)
-            bench.News.Active = GameManager.SelfSave && IsOpen(bench) && (bench.RecipeType != 1 || GameManager.game.IsTutorialDone(EnumTutorial.Cloth)) && Recipes(bench).Any(r => r.IsNew);
+            bench.News.Active = GameManager.SelfSave && IsBenchOpen(bench) && (bench.RecipeType != 1 || GameManager.game.IsTutorialDone(EnumTutorial.Cloth)) && Recipes(bench).Any(r => r.IsNew);
     }
 
     /// <summary>He waits here while a couple needs its rings.</summary>
@@ -67,7 +67,7 @@ public sealed class AreaWorkshop : AreaScene
     public void OnBenchClick(Fixture table)
     {
         var bench = benches.Find(b => b.Table == table)!;
-        if (IsOpen(bench)) UIManager.Show(Enum.Parse<UIType>(table.Thing.panel), CanvasLayer.Top);
+        if (IsBenchOpen(bench)) UIManager.Show(Enum.Parse<UIType>(table.Thing.panel), CanvasLayer.Top);
         else Unlocks.Ask(GoodsOf(bench));
     }
 
