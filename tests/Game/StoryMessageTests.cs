@@ -47,9 +47,9 @@ public sealed class StoryMessageTests : IDisposable
         // These letters take half an hour.
         Hear("STORY_OCCUR_ADD", $$"""{"sid":"LL00101","ms":{{now - 1_798_000}}}""");
         Assert.Empty(House.Post);
-        player.Until(() => Postmen.Any(p => p.Stays), 4, "the postman");
+        player.Until(() => Postmen.Any(), 4, "the postman");
         Hear("STORY_OCCUR_DEL", """{"sid":"LL00101"}""");
-        player.Until(() => !Postmen.Any(p => p.Stays), 2, "his way home");
+        player.Until(() => Postmen.All(p => p.state == State.NPCEnd), 2, "his way home");
         Hear("STORY_OCCUR_ADD", """{"sid":"LL00409"}""");
         player.Until(() => Postmen.Any(p => p.state == State.SendMail), 2, "the next letter");
     }

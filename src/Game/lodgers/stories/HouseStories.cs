@@ -88,8 +88,8 @@ partial class ApartmentData
         if (Post.Any()) wanted.Add(Postman);
         foreach (var visitor in game._agents.OfType<AgentNPCData>().ToList())
         {
-            bool stays = wanted.Remove(visitor.template);
-            if (stays != visitor.Stays) visitor.SetState(stays ? Errand(visitor.template) : State.NPCEnd);
+            if (!wanted.Remove(visitor.template)) { if (visitor.state is State.NPCStory or State.SendMail) visitor.SetState(State.NPCEnd); }
+            else if (visitor.state == State.NPCEnd) visitor.SetState(Errand(visitor.template));
         }
         foreach (var id in wanted) new AgentNPCData(game, ConfigManager.Instance.GetCfgNPC(id)!).SetState(Errand(id));
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Somebody of the town who brings the player a letter or a story, and waits for him at the front desk.</summary>
+/// <summary>Somebody of the town who comes into the house: he brings the player a letter or a story, waits for him at the front desk, and goes again.</summary>
 public sealed class AgentNPCData : AgentData
 {
     readonly CfgNPC row;
@@ -13,9 +13,6 @@ public sealed class AgentNPCData : AgentData
     public AgentNPCData(GameData game, CfgNPC row) : base(game) => (this.row, template, Name) = (row, row.id, row.Name);
 
     internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
-
-    /// <summary>He has not been sent away yet.</summary>
-    public bool Stays => state != State.NPCEnd;
 
     public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail ? HintType.Story : HintType.None;
 
