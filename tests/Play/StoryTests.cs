@@ -75,6 +75,7 @@ public sealed class StoryTests : IDisposable
         Happen("L004,PC012");
         var cook = House.LodgerGet("L004")!;
         GoTo(cook);
+        player.Picture("keepsake-hall");
         Touch(cook);
         player.Picture("keepsake-words");
         player.Press(Key.Escape);

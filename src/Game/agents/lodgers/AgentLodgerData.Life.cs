@@ -8,6 +8,7 @@ partial class AgentLodgerData
     /// <summary>The first lodgers of a new house. As long as it is small they stay where the player can see them.</summary>
     static readonly HashSet<string> first = ["L002", "L004", "L031", "L037"];
     const int SmallHouse = 7;
+    const double WaitsWithStory = 0.35;
 
     /// <summary>What he is doing, its animation where it has one, and how he walks meanwhile.</summary>
     public CfgAction? lodgerAction;
@@ -47,8 +48,8 @@ partial class AgentLodgerData
     public void SetAction(string action, bool ignoreTutorial = false)
     {
         if (InTutorial && !ignoreTutorial) return;
-        // Who has a story to tell comes to the front desk between two things that he does.
-        if (_lodgerStory != "" && lodgerAction != null) action = "";
+        // Who has a story to tell comes to the front desk now and then.
+        if (_lodgerStory != "" && GameManager.random.Happens(WaitsWithStory)) action = "";
         lodgerAction = ConfigManager.Instance.GetCfgAction(action);
         ChooseWords();
         if (state is not (State.Normal or State.Food or State.FoodWait or State.FoodOrder)) return;

@@ -35,7 +35,7 @@ partial class AgentLodgerData
 partial class StateLodgerAction
 {
     const string Talks = "jichu/liaotian", Gives = "ronghe/songliwu";
-    const int Apart = 3, Patience = 90;
+    const int Apart = 3, Patience = 60;
 
     /// <summary>Who has something to tell or to give waits before the front desk, where the player comes by.</summary>
     void WaitWithStory()
