@@ -9,7 +9,8 @@ namespace Lamplight.Tests.Game;
 public sealed class AgentFigureTests : IDisposable
 {
     readonly Player player = new();
-    readonly AgentLodgerData lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First();
+    /// <summary>Somebody who wants nothing of the player goes where he is sent.</summary>
+    readonly AgentLodgerData lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => l.purposeData == null);
 
     static GameMap Hall => GameManager.map.GetMap(EnumArea.Hall)!;
 

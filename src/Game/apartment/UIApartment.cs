@@ -84,10 +84,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         _menu.Arrange();
     }
 
-    static void Go(UIType type)
-    {
-        if (UIManager.Show(type, CanvasLayer.Top) == null) Toast.Show("这里还在布置，过些日子再来吧");
-    }
+    static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
 
     static void OnLevelClick() => Go(UIType.Level);
     static void OnCalenderClick() => Go(UIType.Calender);

@@ -24,7 +24,7 @@ public sealed class Tooltip : Part
     {
         this.title = title;
         TakesTouch = false;
-        Add(words = new(text, Ink.Note) { Colour = Pal.Cream.Base, Wrap = true, Align = Place.TopLeft });
+        Add(words = new(Ink.OnDark(text), Ink.Note) { Colour = Pal.Cream.Base, Wrap = true, Align = Place.TopLeft });
     }
 
     /// <summary>Where its tip is, from the left edge.</summary>
@@ -51,8 +51,8 @@ public sealed class Tooltip : Part
             tip.Come();
         }
         tip.end = App.Current.Clock.Now + seconds;
-        if (tip.words.Text == text) return;
-        tip.words.Text = text;
+        if (tip.words.Text == Ink.OnDark(text)) return;
+        tip.words.Text = Ink.OnDark(text);
         tip.Changed();
     }
 
