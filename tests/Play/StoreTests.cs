@@ -11,10 +11,10 @@ public sealed class StoreTests
     public void The_market_sells_gifts_and_seeds_by_the_basket()
     {
         using var player = new Player();
-        StaticData.DoJump(113);
+        player.Tap("地图");
+        player.Wait(0.7f);
+        player.Tap("大市场");
         player.Wait(1);
-        player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.Picture("supermarket");
         player.Tap("seed-counter");
         player.Wait(1);
@@ -49,6 +49,22 @@ public sealed class StoreTests
         player.Tap("补货");
         player.Wait(0.5f);
         Assert.Equal(diamonds - 10, game.Diamond);
+
+        // The gift shop grows, and shows more at once.
+        player.Press(Key.Escape);
+        player.Wait(1.5f);
+        StaticData.DoJump(114);
+        player.Wait(1);
+        player.See("礼物摊");
+        player.Tap("升级开放");
+        player.Wait(0.5f);
+        player.Tap("升级");
+        player.Wait(1);
+        player.See("礼物小店");
+        player.Picture("store-gift");
+        player.Tap("全选");
+        player.Wait(0.5f);
+        player.Picture("store-all");
         player.NoErrors();
     }
 
@@ -112,6 +128,17 @@ public sealed class StoreTests
         player.Wait(0.6f);
         player.Picture("supermarket-opens");
         player.Wait(1);
+        player.Tap("can-counter");
+        player.Wait(1);
+        player.See("毛球罐头");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(0);
+        player.Wait(0.3f);
+        player.Tap("seed-up");
+        player.Wait(0.5f);
+        player.Picture("store-grow");
+        player.See("种子店升级");
         player.NoErrors();
     }
 

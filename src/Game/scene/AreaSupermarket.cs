@@ -28,7 +28,7 @@ public sealed class AreaSupermarket : AreaScene
         foreach (var (name, stall) in stalls)
         {
             if (stall.Group == "") continue;
-            _up[name] = new Wish("signs/arrow-up", () => OnLevelupClick(stall.Group));
+            _up[name] = new Wish("signs/arrow-up", () => OnLevelupClick(stall.Group)) { Name = name + "-up" };
             Hang(new Board { _up[name].Pin(Place.Bottom) }, name, new(2.3f, 4.4f));
         }
         Hang(_bubbleCan, "can", new(0, 3.6f));

@@ -25,6 +25,12 @@ static class GoodsTexts
         public int Count => row.Rewards.items.Count == 1 ? row.First!.itemNum : 0;
 
         /// <summary>How many of them can still be bought.</summary>
-        public string Left(int bought) => row.limitNum == 0 ? "不限量" : ((row.cycleId == "SHOP_D" ? 5 : row.viewTag.FirstOrDefault()) switch { 5 => "今日剩 ", 7 => "本周剩 ", _ => "还剩 " }) + Math.Max(0, row.limitNum - bought);
+        public string Left(int bought) => row.limitNum == 0 ? "不限量" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch
+        {
+            CfgCycle.Daily => "今日剩 ",
+            CfgCycle.Weekly => "本周剩 ",
+            CfgCycle.Since => "当季剩 ",
+            _ => "还剩 ",
+        } + Math.Max(0, row.limitNum - bought);
     }
 }

@@ -42,6 +42,7 @@ public sealed class UIStoreConfirm : UIBaseFullRect
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
         Refresh();
+        if (_price is { Active: true, Currency: "M1" }) ShowBananaBanner((int)_price.Amount - GameManager.game.Money);
     }
 
     protected override void OnActivated()

@@ -66,7 +66,8 @@ public sealed partial class UIMall : UIBaseFullRect
 
     /// <summary>The present of the day.</summary>
     static GoodsData? Present => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true } present, ..] ? present : null;
-    public static bool HasPresent => Present != null;
+    /// <summary>Also when yesterday's was taken and nobody has looked since.</summary>
+    public static bool HasPresent => Present != null || GameManager.game._shop is var shops && shops.GetShopGoods(Daily) != null && !shops.IsShopValid(Daily);
 
     void ShowRed() => _catergryItems[(int)Catergry.Package].Dot = HasPresent;
 
