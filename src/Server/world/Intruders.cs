@@ -10,8 +10,8 @@ public sealed class Intruders : Topic
 {
     const string Thief = "1", Boar = "2", Ghost = "3";
     const long Second = 1000, Minute = 60 * Second;
-    const long Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second;
-    const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostDrops = 10, DaysOfDebt = 3;
+    const long Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second, BetweenShots = 2 * Second;
+    const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostFrights = 5, MostDrops = 10, DaysOfDebt = 3;
     const string SomewhereInTheHall = "101_12_60";
 
     public sealed class Watch
@@ -21,7 +21,9 @@ public sealed class Intruders : Topic
         public long next, idle;
         /// <summary>What the boar sits on.</summary>
         public string area = "", pos = "";
-        public int made, stolen;
+        public int made, stolen, frights;
+        /// <summary>When the guard may shoot again.</summary>
+        public long shot;
         public List<NPCDropData> drops = [];
         /// <summary>Bananas that were not won back, and the day on which they lie before the door.</summary>
         public int owed;
@@ -33,7 +35,6 @@ public sealed class Intruders : Topic
 
     protected internal override void Tick()
     {
-        if (!Server.HasIntruders) return;
         var my = Mine;
         if (my.owed > 0 && Get<GameClock>().Day >= my.due)
         {
@@ -47,12 +48,19 @@ public sealed class Intruders : Topic
 
     void Wait(Watch my)
     {
+        if (Get<Level>().Reached < FirstLevel) return;
         if (my.next == 0 || my.next < Now - Stays) my.next = Now + Server.Random.Next(8, 13) * Minute;
-        if (Now < my.next || Get<Level>().Reached < FirstLevel) return;
+        if (Now < my.next) return;
         bool night = Get<GameClock>().IsNight;
-        var row = Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night));
+        Let(Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night)).npcId);
+    }
+
+    /// <summary>Lets one of a kind in.</summary>
+    public void Let(string kind)
+    {
+        var (my, row) = (Mine, Server.Tables.GetCfgNegativeNPC(kind)!);
         my.who = new() { cid = row.npcId, cms = Now, gid = $"N{++my.made}", hp = row.hp };
-        (my.next, my.idle, my.area, my.pos, my.stolen) = (0, Now + Rests, "", "", 0);
+        (my.next, my.idle, my.area, my.pos, my.stolen, my.frights) = (0, Now + Rests, "", "", 0, 0);
         Send("NPC_ADD", my.who);
     }
 
@@ -93,7 +101,11 @@ public sealed class Intruders : Topic
         if (my.who is not { } who || who.gid != d.gid || Now < my.idle) return;
         my.idle = Now + BetweenDeeds;
         if (Row(who).npcType == Ghost)
-            foreach (var lodger in d.lodgers.Distinct()) Get<Lodgers>().Please(lodger, -1);
+            foreach (var lodger in d.lodgers.Distinct().Take(MostFrights - my.frights))
+            {
+                Get<Lodgers>().Please(lodger, -1);
+                my.frights++;
+            }
         if (Row(who).npcType != Thief) return;
         int takes = Math.Min(Get<Purse>()[Purse.Bananas] / 100, MostStolen - my.stolen);
         Get<Purse>().Pay(Purse.Bananas, takes);
@@ -106,6 +118,8 @@ public sealed class Intruders : Topic
     [Request("NPC_CLERK_ATTACK")]
     void Shoot(NPC_CLERK_ATTACK_Data d)
     {
+        if (Now < Mine.shot) return;
+        Mine.shot = Now + BetweenShots;
         bool well = Server.Random.Happens(0.1);
         Hit(d.gid, (1 + Get<Posts>()[WorkType.patrol]) * (well ? 2 : 1), well, d.xyz);
     }
@@ -143,7 +157,6 @@ public sealed class Intruders : Topic
     [Login(LoginStage.Rest)]
     void SendAll()
     {
-        if (!Server.HasIntruders) return;
         Send("NPC_ALL", new NPC_ALL_Data { npcs = Mine.who is { } who ? [who] : [] });
         Send("NPC_DROP_LIST", new NPC_DROP_LIST_Data { drops = Mine.drops });
     }
