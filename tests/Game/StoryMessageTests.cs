@@ -1,24 +1,11 @@
 using Lamplight.Game;
-using Lamplight.Tests.Play;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Tests.Game;
 
 /// <summary>Stories of the house, as the server's events change them.</summary>
-public sealed class StoryMessageTests : IDisposable
+public sealed class StoryMessageTests : MessageTest
 {
-    readonly Player player = new();
-
-    static ApartmentData House => GameManager.game.Apartment;
-    static AgentLodgerData Of(string id) => House.LodgerGet(id)!;
-    static void Hear(string name, string data) => GameManager.network.CustomMessageHandle($$$"""{"event":"{{{name}}}","data":{{{data}}}}""");
-
-    public void Dispose()
-    {
-        player.NoErrors();
-        player.Dispose();
-    }
-
     [Fact]
     public void Who_moves_out_leaves_nobody_standing_in_his_story()
     {
@@ -47,11 +34,11 @@ public sealed class StoryMessageTests : IDisposable
         // These letters take half an hour.
         Hear("STORY_OCCUR_ADD", $$"""{"sid":"LL00101","ms":{{now - 1_798_000}}}""");
         Assert.Empty(House.Post);
-        player.Until(() => Postmen.Any(), 4, "the postman");
+        Player.Until(() => Postmen.Any(), 4, "the postman");
         Hear("STORY_OCCUR_DEL", """{"sid":"LL00101"}""");
-        player.Until(() => Postmen.All(p => p.state == State.NPCEnd), 2, "his way home");
+        Player.Until(() => Postmen.All(p => p.state == State.NPCEnd), 2, "his way home");
         Hear("STORY_OCCUR_ADD", """{"sid":"LL00409"}""");
-        player.Until(() => Postmen.Any(p => p.state == State.SendMail), 2, "the next letter");
+        Player.Until(() => Postmen.Any(p => p.state == State.SendMail), 2, "the next letter");
     }
 
     static IEnumerable<AgentNPCData> Postmen => GameManager.game._agents.OfType<AgentNPCData>();
