@@ -104,6 +104,28 @@ public sealed class IntruderTests : IDisposable
         player.Until(() => ghost.dead, 5, "its end");
     }
 
+    [Theory]
+    [InlineData(90, 30, 2)]
+    [InlineData(61, 1, 2)]
+    [InlineData(60, 30, 1)]
+    [InlineData(30, 30, 0)]
+    public void What_a_ghost_bears_fills_one_bar_after_the_other(int hp, int shown, int behind)
+    {
+        GameManager.network.CustomMessageHandle($"{{\"event\":\"NPC_ADD\",\"data\":{{\"cid\":\"BN301\",\"gid\":\"G\",\"hp\":{hp}}}}}");
+        Assert.Equal((shown, behind), (Guest!.Hp, Guest.hpBars));
+        // One touch takes 2, and the server has yet to hear of it.
+        Guest.BeTouched();
+        Assert.Equal(hp - 2, Guest.Total);
+    }
+
+    [Fact]
+    public void A_repair_takes_most_of_what_there_is_most_of()
+    {
+        var row = new CfgFacilityBase { buildHp = 100, repairCurrency = new() { ["M1"] = 2 }, fixMaterials = new() { ["A"] = 5, ["B"] = 3 } };
+        Assert.Equal("M1 120, A 4, B 1", string.Join(", ", row.RepairCost(40).Select(c => $"{c.Key} {c.Value}")));
+        Assert.Empty(row.RepairCost(100));
+    }
+
     [Fact]
     public void The_guard_drives_a_thief_away_alone()
     {

@@ -8,9 +8,9 @@ public sealed class IntruderTests : HouseTest
     JsonNode Meet(string kind)
     {
         ReachLevel(6);
-        for (int i = 0; i < 1000; i++)
+        for (int i = 0; i < 5000; i++)
         {
-            Wait(0.5);
+            Wait(0.2);
             if (Client.Last("NPC_ADD") is { } who && (string)who["cid"]! == kind) return who;
         }
         throw new InvalidOperationException($"no {kind} has come");

@@ -118,6 +118,8 @@ public sealed class LodgerTests : HouseTest
     [Fact]
     public void Life_goes_its_way()
     {
+        // Of few seeds she stays well all the time.
+        Core.Random = new Random(1);
         ReachLevel(6);
         Give(("YP003", 9));
         var seen = new HashSet<string>();

@@ -10,7 +10,7 @@ public sealed class Intruders : Topic
 {
     const string Thief = "1", Boar = "2", Ghost = "3";
     const long Second = 1000, Minute = 60 * Second;
-    const long Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second, BetweenShots = 2 * Second;
+    const long Peace = 8 * Minute, Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second, BetweenShots = 2 * Second;
     const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostFrights = 5, MostDrops = 10, DaysOfDebt = 3;
     const string SomewhereInTheHall = "101_12_60";
 
@@ -49,7 +49,8 @@ public sealed class Intruders : Topic
     void Wait(Watch my)
     {
         if (Get<Level>().Reached < FirstLevel) return;
-        if (my.next == 0 || my.next < Now - Stays) my.next = Now + Server.Random.Next(8, 13) * Minute;
+        // Who comes home has some peace first.
+        if (my.next < Now - Stays) my.next = Now + Peace;
         if (Now < my.next) return;
         bool night = Get<GameClock>().IsNight;
         Let(Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night)).npcId);
@@ -60,7 +61,7 @@ public sealed class Intruders : Topic
     {
         var (my, row) = (Mine, Server.Tables.GetCfgNegativeNPC(kind)!);
         my.who = new() { cid = row.npcId, cms = Now, gid = $"N{++my.made}", hp = row.hp };
-        (my.next, my.idle, my.area, my.pos, my.stolen, my.frights) = (0, Now + Rests, "", "", 0, 0);
+        (my.idle, my.area, my.pos, my.stolen, my.frights) = (Now + Rests, "", "", 0, 0);
         Send("NPC_ADD", my.who);
     }
 
@@ -87,6 +88,7 @@ public sealed class Intruders : Topic
     void Leave(NpcData who)
     {
         var my = Mine;
+        my.next = Now + Server.Random.Next(8, 13) * Minute;
         (my.who, my.owed, my.due) = (null, my.owed + my.stolen, Get<GameClock>().Day + DaysOfDebt);
         Send("NPC_DEL", new NPC_DEL_Data { gid = who.gid, hp = who.hp });
     }
@@ -113,8 +115,12 @@ public sealed class Intruders : Topic
     }
 
     [Request("NPC_CLICK")]
-    void Tap(NPC_CLICK_Data d) => Hit(d.gid, Math.Clamp(d.num, 0, MostTaps), false, d.xyz);
+    void Tap(NPC_CLICK_Data d)
+    {
+        if (Mine.who is { } who) Hit(d.gid, Math.Clamp(d.num, 0, MostTaps) * Row(who).delHp, false, d.xyz);
+    }
 
+    /// <summary>The guard helps, but leaves the player something to do.</summary>
     [Request("NPC_CLERK_ATTACK")]
     void Shoot(NPC_CLERK_ATTACK_Data d)
     {
@@ -125,16 +131,16 @@ public sealed class Intruders : Topic
     }
 
     /// <summary>Who has gone already is hit no more; the client may not know it yet.</summary>
-    void Hit(string gid, int times, bool well, string where)
+    void Hit(string gid, int damage, bool well, string where)
     {
         var my = Mine;
         if (my.who is not { } who || who.gid != gid) return;
-        who.hp = Math.Max(0, who.hp - times * Row(who).delHp);
+        who.hp = Math.Max(0, who.hp - damage);
         Send("NPC_HP", new NPC_HP_Data { gid = gid, hp = who.hp, cri = well ? 1 : 0 });
         if (who.hp > 0) return;
         Get<Purse>().Add(Purse.Bananas, my.stolen);
         Get<Tasks>().Count(Deed.Intruders, 1, who.cid);
-        my.who = null;
+        (my.who, my.next) = (null, Now + Server.Random.Next(8, 13) * Minute);
         Send("NPC_DEL", new NPC_DEL_Data { gid = gid });
         var drop = new NPCDropData { gid = "D" + gid, cid = who.cid, xyz = IsPlace(where) ? where : SomewhereInTheHall };
         if (my.drops.Count >= MostDrops) return;

@@ -65,8 +65,9 @@ public sealed class StateBoar : IntruderState
             case AgentBoarData.Deed.Search: Wander(); break;
             case AgentBoarData.Deed.Idle: Duration = GameManager.random.Next(2, 5); break;
             case AgentBoarData.Deed.Find:
-                // Before it, where the player sees and reaches him.
-                GoNear(boar.target!.area, (Math.Max(0, boar.target.posX - 2), boar.target.posY));
+                // Before it if there is room above the bars of the screen, so that the player sees and reaches him.
+                int row = boar.target!.posX;
+                GoNear(boar.target.area, (row > 8 ? row - 2 : row, boar.target.posY));
                 TilesPerStep = 2;
                 break;
             case AgentBoarData.Deed.Attack: Duration = NoEnd; break;
