@@ -81,7 +81,6 @@ public abstract class AgentMischiefData : AgentData
         int bars = hpBars;
         if (taps++ == 0) tappedAt = Place;
         IsHit = true;
-        EventController.Invoke(EnumEvent.OnMischiefDamage, gid);
         OnHit(lostBar: Alive && hpBars < bars);
         return true;
     }
@@ -94,7 +93,6 @@ public abstract class AgentMischiefData : AgentData
         int lost = told - hp, bars = hpBars;
         (told, sent) = (hp, 0);
         IsHit |= lost > 0;
-        EventController.Invoke(EnumEvent.OnMischiefDamage, gid);
         if (Alive && hpBars < bars) OnHit(lostBar: true);
         return lost;
     }
