@@ -46,24 +46,24 @@ public sealed class KitchenTests
         UIManager.Show(UIType.CookBook, CanvasLayer.Top);
         player.Wait(0.6f);
         player.Picture("kitchen-cookbook");
-        int snacks = bag.GetPropAmount("F1001"), mushrooms = bag.GetPropAmount("MT301");
+        int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
         player.Tap("做一份");
         player.Wait(0.3f);
         player.Picture("kitchen-cookbook-pan");
         player.Tap("开火");
         player.Wait(1);
         player.Picture("kitchen-cookbook-done");
-        Assert.Equal((snacks + 1, mushrooms - 2), (bag.GetPropAmount("F1001"), bag.GetPropAmount("MT301")));
+        Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
         Assert.Empty(refused);
 
         // A forged order of something unknown, of nothing or of less than nothing changes nothing.
-        foreach (var order in new OrderedDictionary<string, int>[] { new() { ["F1004"] = 1 }, [], new() { ["F1001"] = -3 }, new() { ["F1001"] = 1, ["F1002"] = 900 } })
+        foreach (var order in new OrderedDictionary<string, int>[] { new() { ["F1004"] = 1 }, [], new() { ["F1003"] = -3 }, new() { ["F1003"] = 1, ["F1002"] = 900 } })
         {
             refused.Clear();
             GameManager.network.FoodMake(order);
             player.Wait(0.2f);
             Assert.NotEmpty(refused);
-            Assert.Equal((snacks + 1, mushrooms - 2), (bag.GetPropAmount("F1001"), bag.GetPropAmount("MT301")));
+            Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
         }
         player.NoErrors();
     }

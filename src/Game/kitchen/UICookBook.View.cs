@@ -19,7 +19,7 @@ partial class UICookBook
             (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock)) { OnFill = OnFill }),
             new Heading("锅里", "点一下就拿出来"),
             pans,
-            (_make = new Button("开火", OnMakeClick, Kind.Main) { Sound = "" }).Sized(0, 112),
+            new Row(equal: true) { (_make = new Button("开火", OnMakeClick, Kind.Main) { Sound = "" }).Sized(0, 112) },
         };
         page.Head.Add(new Purse("M1") { Own = true });
         return page;

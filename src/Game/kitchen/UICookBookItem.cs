@@ -13,6 +13,7 @@ public sealed class UICookBookItem : Card
     readonly Strong name = new("");
     readonly Note effect = new();
     readonly UIProp[] materials = [.. Enumerable.Range(0, MostMaterials).Select(_ => new UIProp())];
+    readonly Note[] amounts = [.. Enumerable.Range(0, MostMaterials).Select(_ => new Note())];
     readonly Price price = new();
     readonly Button make, unlock;
     CfgFood row = new();
@@ -22,13 +23,15 @@ public sealed class UICookBookItem : Card
         dish.Tapped = dish.ShowPropDetail;
         Add(dish.Sized(168, 168));
         var needs = new Row(12);
-        foreach (var material in materials)
+        foreach (var (material, amount) in materials.Zip(amounts))
         {
             material.Tapped = material.ShowPropDetail;
-            needs.Add(material.Sized(96, 96));
+            needs.Add(material.Sized(80, 80));
+            needs.Add(amount);
         }
         needs.Add(price);
         Add(new Column(8) { name, effect, needs });
+        Add(new Space());
         Add((make = new Button("做一份", () => cook(row))).Sized(190, 88));
         Add((unlock = new Button("解锁", () => learn(row))).Sized(190, 88));
     }
@@ -43,11 +46,12 @@ public sealed class UICookBookItem : Card
         effect.Text = tables.GetCfgFoodDetail(row.foodId) is { } food ? $"饱食+{food.addSatiety}　值{food.sellNum.FirstOrDefault()}香蕉" : "";
         for (int i = 0; i < MostMaterials; i++)
         {
-            materials[i].Active = !locked && i < row.needItems.Count;
+            materials[i].Active = amounts[i].Active = !locked && i < row.needItems.Count;
             if (!materials[i].Active) continue;
             var (material, need) = row.needItems.GetAt(i);
             materials[i].Show(material);
-            materials[i].Amount = $"{UIProp.Owned(material)}/{need}";
+            materials[i].Amount = "";
+            amounts[i].Text = $"{UIProp.Owned(material)}/{need}";
         }
         (make.Active, unlock.Active, price.Active) = (!locked, locked, locked);
         make.Why = enough ? null : "材料不足，无法制作";

@@ -51,9 +51,10 @@ public sealed partial class UIFridge : UIBaseFullRect
         _room = House.GetRoomData(_room.id) ?? _room;
         _page.Title = $"{_curLodger.Name}的冰箱";
         _face.Face = new Face("lodger", LodgerLook.SkinsOf(_curLodger.LodgerConfig, clothes: _curLodger.clothes));
+        _agent.Show(_curLodger.LodgerConfig);
         _sat.Value = _curLodger.Satiety / 100.0;
         _stored = [.. _room.food.Where(f => f.Value != "")];
-        _inside.Note = $"{_stored.Count}/{StaticData.ROOM_FRIDGE_LIMIT}";
+        _inside.Note = $"点一下就拿回背包　{_stored.Count}/{StaticData.ROOM_FRIDGE_LIMIT}";
         _slots.Reload(Math.Max(_stored.Count, StaticData.ROOM_FRIDGE_LIMIT));
 
         _propData = [.. GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Where(p => p.itemNum > 0)
