@@ -13,7 +13,14 @@ sealed class LogFile : IDisposable
         file = TextWriter.Synchronized(new StreamWriter(path) { AutoFlush = true });
     }
 
-    public void Write(string text) => file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}");
+    /// <summary>What a full disk does not take is lost: nobody may fail because he has something to say.</summary>
+    static void Try(Action write)
+    {
+        try { write(); }
+        catch (IOException) { }
+    }
+
+    public void Write(string text) => Try(() => file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}"));
     public void Write(LogEntry entry) => Write($"{entry.Kind}: {entry.Message}{(entry.Kind == LogKind.Exception ? "\n" + entry.Trace : "")}");
-    public void Dispose() => file.Dispose();
+    public void Dispose() => Try(file.Dispose);
 }

@@ -36,6 +36,7 @@ static FileStream Only(string data)
 
 static void Play(Options options, LogFile log)
 {
+    const long Needed = 1 << 20;
     if (options.Server != null && new Settings(Path.Combine(options.Data, "settings.json")).Has(CodePatch.KeySetting)) CodePatch.Prepare();
     // The server starts while the window opens.
     var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: options.New)) : null;
@@ -48,7 +49,8 @@ static void Play(Options options, LogFile log)
     GameManager.Start(new GameOptions(options.Server ?? server?.Address ?? "", Elsewhere: options.Server != null));
     // Of broken tables the game itself has told already.
     if (starting != null && server == null && UIManager.GetActiveUI(UIType.MessageBox) == null)
-        UIManager.ShowMessage("公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"), callback: _ => app.Quit(), confirm: "退出");
+        UIManager.ShowMessage(Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
+            callback: _ => app.Quit(), confirm: "退出");
     if (options.Picture is { } picture)
     {
         // Nobody is there to open the door. On another server the updates come first.

@@ -50,6 +50,13 @@ sealed class Accounts : IDisposable
     public void Enter(string uid, string key, long now) =>
         Run("UPDATE account SET secret = $secret, seen = $now WHERE uid = $uid", ("$secret", Hash(key)), ("$now", now), ("$uid", long.Parse(uid)));
 
+    /// <summary>Makes an account as new as on its first day.</summary>
+    public Account Restart(Account account, long now, string document)
+    {
+        Run("UPDATE account SET made = $now, seen = 0, document = $document WHERE uid = $uid", ("$now", now), ("$document", document), ("$uid", long.Parse(account.Uid)));
+        return account with { Made = now, Seen = 0, Document = document };
+    }
+
     /// <summary>Stores all documents or none.</summary>
     public void Save(IReadOnlyCollection<(string Uid, string Document)> changed)
     {
@@ -60,8 +67,10 @@ sealed class Accounts : IDisposable
         transaction.Commit();
     }
 
+    /// <summary>A letter that comes twice was only sent again.</summary>
     public void AddFeedback(string uid, long now, string post) =>
-        Run("INSERT INTO feedback VALUES ($uid, $now, $post)", ("$uid", long.Parse(uid)), ("$now", now), ("$post", post));
+        Run("INSERT INTO feedback SELECT $uid, $now, $post WHERE NOT EXISTS (SELECT 1 FROM feedback WHERE uid = $uid AND post = $post)",
+            ("$uid", long.Parse(uid)), ("$now", now), ("$post", post));
 
     /// <summary>Only the hash of a key is kept: whoever reads the file can't log in with it.</summary>
     static byte[] Hash(string key) => SHA256.HashData(Encoding.UTF8.GetBytes(key));

@@ -16,12 +16,14 @@ namespace Lamplight.Server;
 public sealed class GameServer : IDisposable
 {
     const int MostPlayers = 500, MostUnsent = 10_000;
-    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250);
+    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(2);
 
     readonly BlockingCollection<Action> work = [];
     readonly ServerCore core;
     readonly WebApplication web;
     readonly Thread thread;
+    int players;
+    long time, ticked;
 
     /// <param name="data">Folder for the accounts.</param>
     /// <param name="content">Folder of the tables.</param>
@@ -81,10 +83,19 @@ public sealed class GameServer : IDisposable
         while (!work.IsCompleted)
         {
             bool asked = work.TryTake(out var action, TickEvery);
-            core.Tick(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
+            core.Guard("tick", () => core.Tick(Time()));
             if (asked) action!();
         }
         core.Dispose();
+    }
+
+    /// <summary>Goes on evenly when somebody sets back the clock of the computer.</summary>
+    long Time()
+    {
+        long ticks = Environment.TickCount64;
+        time = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), time + ticks - ticked);
+        ticked = ticks;
+        return time;
     }
 
     /// <summary>Runs something on the server's thread.</summary>
@@ -106,7 +117,9 @@ public sealed class GameServer : IDisposable
         if (http.WebSockets.IsWebSocketRequest)
         {
             using var socket = await http.WebSockets.AcceptWebSocketAsync();
-            await Play(socket, http.RequestAborted);
+            Interlocked.Increment(ref players);
+            try { await Play(socket, http.RequestAborted); }
+            finally { Interlocked.Decrement(ref players); }
             return;
         }
         if (core.FileAt(http.Request.Path) is { } file)
@@ -193,6 +206,8 @@ public sealed class GameServer : IDisposable
     public void Dispose()
     {
         if (work.IsAddingCompleted) return;
+        // Whoever leaves together with this server has perhaps just asked for something.
+        SpinWait.SpinUntil(() => Volatile.Read(ref players) == 0, Farewell);
         Stop();
         web.StopAsync(new CancellationTokenSource(TimeSpan.FromSeconds(1)).Token).GetAwaiter().GetResult();
         ((IDisposable)web).Dispose();

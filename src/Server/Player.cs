@@ -16,18 +16,18 @@ public sealed class Player
     readonly Dictionary<Type, Topic> topics = [];
     readonly List<string> events = [];
 
-    const string AnsweredKey = "answered";
-    const int MostAnswered = 64;
+    const string DoneKey = "done";
+    const int MostDone = 64, MostRuns = 4;
 
-    /// <summary>Numbers of the last requests that changed something, all of one run of the client.</summary>
-    sealed class Answered { public string run = ""; public List<int> done = []; }
+    /// <summary>Numbers of the last requests that changed something, by the run of the client that sent them. The run heard last is the last.</summary>
+    sealed class DoneRequests : OrderedDictionary<string, List<int>>;
 
-    internal Player(ServerCore server, Accounts.Account account, string document)
+    internal Player(ServerCore server, Accounts.Account account)
     {
         Server = server;
         Uid = account.Uid;
         Made = account.Made;
-        using var read = JsonDocument.Parse(document);
+        using var read = JsonDocument.Parse(account.Document);
         foreach (var part in read.RootElement.EnumerateObject()) stored[part.Name] = part.Value.GetRawText();
     }
 
@@ -65,23 +65,25 @@ public sealed class Player
         if (IsOnline) events.Add(Frame.Event(name, data));
     }
 
-    /// <summary>The request that is being done now; 0 for what the server does by itself.</summary>
-    internal int Request { get; set; }
-
     /// <summary>
     /// True when a request was done before and only the answer got lost: then the client sends it again on its next connection.
     /// </summary>
     internal bool IsDone(int number) =>
-        number != 0 && Session is { Run: not "" and var run } && stored.TryGetValue(AnsweredKey, out var text)
-        && Json.Read<Answered>(text) is var last && last.run == run && last.done.Contains(number);
+        number != 0 && Session is { Run: not "" and var run } && Done.TryGetValue(run, out var done) && done.Contains(number);
 
-    void Note(int number, string run)
+    DoneRequests Done => stored.TryGetValue(DoneKey, out var text) ? Json.Read<DoneRequests>(text) : [];
+
+    /// <summary>Remembers a request together with what it has changed.</summary>
+    internal void Note(int number)
     {
-        var last = stored.TryGetValue(AnsweredKey, out var text) ? Json.Read<Answered>(text) : new();
-        if (last.run != run) last = new() { run = run };
-        last.done.Add(number);
-        if (last.done.Count > MostAnswered) last.done.RemoveAt(0);
-        fresh[AnsweredKey] = Json.Write(last);
+        if (number == 0 || Session is not { Run: not "" and var run }) return;
+        var all = Done;
+        var done = all.GetValueOrDefault(run) ?? [];
+        all.Remove(run);
+        all[run] = [.. done.TakeLast(MostDone - 1), number];
+        if (all.Count > MostRuns) all.RemoveAt(0);
+        fresh[DoneKey] = Json.Write(all);
+        Server.Touch(this);
     }
 
     /// <summary>Writes anew what the request has used; true when something of it differs from what is stored.</summary>
@@ -92,7 +94,6 @@ public sealed class Player
             var text = Json.Write(parts[key]);
             if (!stored.TryGetValue(key, out var before) || before != text) fresh[key] = text;
         }
-        if (fresh.Count > 0 && Request != 0 && Session is { Run: not "" and var run }) Note(Request, run);
         return fresh.Count > 0;
     }
 

@@ -85,7 +85,7 @@ public sealed class ServerCore : IDisposable
     public Player? Find(string uid)
     {
         var player = players.GetValueOrDefault(uid) ?? touched.Find(p => p.Uid == uid);
-        if (player == null && Accounts.Numbered(uid) is { } account) Touch(player = new Player(this, account, account.Document));
+        if (player == null && Accounts.Numbered(uid) is { } account) Touch(player = new Player(this, account));
         return player;
     }
 
@@ -107,12 +107,19 @@ public sealed class ServerCore : IDisposable
     /// Runs one request: all that it changes, for whatever players, is stored together, and only then do they hear of it.
     /// If it fails, nothing has happened.
     /// </summary>
-    public bool Work(string what, Action action)
+    /// <param name="asks">Whose request this is, and its number: it is remembered together with what it changes.</param>
+    public bool Work(string what, Action action, (Player Player, int Number)? asks = null)
     {
         try
         {
             action();
-            Accounts.Save([.. touched.Where(p => p.Changed()).Select(p => (p.Uid, p.Document()))]);
+            var changed = touched.Where(p => p.Changed()).ToHashSet();
+            if (changed.Count > 0 && asks is var (player, number))
+            {
+                player.Note(number);
+                changed.Add(player);
+            }
+            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))]);
         }
         catch (Exception e)
         {
@@ -128,10 +135,10 @@ public sealed class ServerCore : IDisposable
     }
 
     /// <summary>For what happens before anybody is logged in.</summary>
-    internal void Guard(string what, Action action)
+    internal bool Guard(string what, Action action)
     {
-        try { action(); }
-        catch (Exception e) { Report(what, e); }
+        try { action(); return true; }
+        catch (Exception e) { Report(what, e); return false; }
     }
 
     void Report(string what, Exception e) =>
@@ -141,12 +148,11 @@ public sealed class ServerCore : IDisposable
     internal void Enter(Session session, Accounts.Account account, string key, bool afresh)
     {
         var uid = account.Uid;
-        if (players.TryGetValue(uid, out var known) && known.Session != session) known.Session?.End(CloseCode.OtherDevice, "");
-        if (session.Player is { } other && other.Uid != uid) Leave(other);
-        var player = afresh || known == null ? new Player(this, account, afresh ? start : account.Document) : known;
-        if (afresh) Accounts.Save([(uid, start)]);
+        if (afresh) account = Accounts.Restart(account, Now, start);
         Accounts.Enter(uid, key, Now);
-        players[uid] = player;
+        if (players.TryGetValue(uid, out var known) && known.Session != session) known.Session?.End(CloseCode.OtherDevice, "");
+        if (session.Player is { } other) Leave(other);
+        var player = players[uid] = new Player(this, account);
         (player.Session, session.Player) = (session, player);
         session.Give(Frame.Event("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key }));
         Work("tick of " + uid, () => Advance(player));

@@ -5,8 +5,8 @@ namespace Lamplight.Server;
 /// <summary>One connection of a client.</summary>
 public sealed class Session
 {
-    /// <summary>Frames that may come at once, and how many more every second.</summary>
-    const int Burst = 1000, PerSecond = 100;
+    /// <summary>Frames that may come at once, as after hours without a line, and how many more every second.</summary>
+    const int Burst = 4000, PerSecond = 100;
     const int MostFaults = 20;
     const int Hostile = 1008;
 
@@ -50,7 +50,10 @@ public sealed class Session
         var names = server.Wired[frame.Name];
         if (!names.Any()) { Fault("a request that does not exist"); return; }
         var answer = names.Select(Topics.Requests.GetValueOrDefault).FirstOrDefault(a => a != null);
-        if (answer?.Owner == typeof(Logins)) server.Guard(frame.Name, () => answer.Run(logins, frame.Data));
+        if (answer?.Owner == typeof(Logins))
+        {
+            if (!server.Guard(frame.Name, () => answer.Run(logins, frame.Data))) logins.Fail(Rules.LoginFailEnum.UNKNOWN);
+        }
         else if (Player is not { } player) End(Rules.CloseCode.WrongPassword, "not logged in");
         else if (answer == null) server.LogOnce($"{frame.Name} has no rules yet");
         else if (!player.IsDone(frame.Number)) Work(player, answer, frame);
@@ -58,15 +61,16 @@ public sealed class Session
 
     void Work(Player player, Topics.Answer answer, Frame frame)
     {
-        player.Request = frame.Number;
-        bool refused = false;
-        server.Work($"{frame.Name} of {player.Uid}", () =>
+        string why = "failed";
+        bool done = server.Work($"{frame.Name} of {player.Uid}", () =>
         {
             try { answer.Run(player.Get(answer.Owner), frame.Data); }
-            catch (Refusal) { refused = true; throw; }
-        });
-        player.Request = 0;
-        if (refused) server.Work("setting right " + player.Uid, () => SetRight(player, answer.Owner));
+            catch (Refusal e) { why = e.Message; throw; }
+        }, (player, frame.Number));
+        if (done) return;
+        server.Work("setting right " + player.Uid, () => SetRight(player, answer.Owner));
+        // An answer to a report of a fault would be a fault to report.
+        if (answer.Owner != typeof(Reports)) Give(Frame.Event("ERROR", $"{frame.Name}: {why}"));
     }
 
     /// <summary>Most refusals mean that the client has counted wrongly.</summary>

@@ -77,6 +77,21 @@ public sealed class UiListTests : EngineTest
     }
 
     [Fact]
+    public void Who_comes_back_to_a_list_begins_at_its_top()
+    {
+        list.ScrollTo(300);
+        list.Active = false;
+        list.Active = true;
+        Run(1 / 60f);
+        Assert.Equal((0, 0), (list.Offset.Y, list.CellOf(0)!.Shows));
+        list.Active = false;
+        list.ScrollTo(300);
+        list.Active = true;
+        Run(1 / 60f);
+        Assert.Equal(300, list.CellOf(300)!.Shows);
+    }
+
+    [Fact]
     public void A_list_filled_before_it_has_its_size_is_right_once_it_has()
     {
         var late = new ListView<Line> { OnFill = (line, i) => line.Shows = i };

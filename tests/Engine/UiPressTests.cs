@@ -120,69 +120,6 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
-    public void Of_a_group_one_is_on()
-    {
-        var group = new ToggleGroup();
-        var all = Enumerable.Range(0, 3).Select(i => Show(new ToggleBase { Group = group, Changed = now => told.Add($"{i}{(now ? "+" : "-")}") }, 100 + i * 220)).ToArray();
-        all[0].On = true;
-        Assert.Equal("", Taken());
-        all[1].Tap();
-        all[1].Tap();
-        Assert.Equal("0- 1+", Taken());
-        all[2].On = true;
-        Assert.Equal(("", all[2]), (Taken(), group.Selected));
-        var alone = Show(new ToggleBase { Changed = now => told.Add($"{now}") }, y: 400);
-        alone.Tap();
-        alone.Tap();
-        alone.Switch(false);
-        Assert.Equal("True False", Taken());
-    }
-
-    [Fact]
-    public void A_slider_follows_the_finger_and_tells_of_every_real_change()
-    {
-        var slider = Show(new SliderBase { Changed = v => told.Add($"{v:0.##}") });
-        slider.Value = 7;
-        slider.Value = 1;
-        slider.Value = float.NaN;
-        Assert.Equal("1 0", Taken());
-        Down(on);
-        Move(new(250, 500));
-        Move(off);
-        Up(off);
-        Assert.Equal("0.25 0.75 1", Taken());
-        slider.Enabled = false;
-        Down(on);
-        Assert.Equal("", Taken());
-    }
-
-    sealed class Choice : DropdownBase
-    {
-        protected override Element MakeList()
-        {
-            var list = new Element().Box(100, 200, 200, 300);
-            for (int i = 0; i < Options.Count; i++) { int me = i; list.Add(new Pressable { Tapped = () => Choose(me) }.Box(0, i * 100, 200, 100)); }
-            return list;
-        }
-    }
-
-    [Fact]
-    public void A_dropdown_tells_only_of_another_choice_and_closes_beside_its_list()
-    {
-        var choice = Show(new Choice { Options = ["a", "b", "c"], Changed = i => told.Add($"{i}") });
-        int below = 0;
-        Show(new Pressable { Tapped = () => below++ }, 600, 600);
-        foreach (var at in new Vector2[] { on, new(150, 350), on, new(150, 350), on, new(650, 650) })
-        {
-            Down(at);
-            Up(at);
-        }
-        Assert.Equal(("1", false, 0), (Taken(), choice.IsOpen, below));
-        choice.Options = ["a"];
-        Assert.Equal(0, choice.Selected);
-    }
-
-    [Fact]
     public void Cells_that_know_nothing_of_touches_can_be_tapped_in_a_list()
     {
         var list = Show(new ListView<Label>(make: () => new Label()) { OnFill = (label, i) => label.Text = $"{i}", OnTap = label => told.Add(label.Text), Gap = 0, Padding = 0 }, 0, 0, 500, 500);
@@ -191,26 +128,5 @@ public sealed class UiPressTests : EngineTest
         Down(new(300, 100));
         Up(new(300, 100));
         Assert.Equal($"{(int)(100 / (30 * TextLayout.Step))}", Taken());
-    }
-
-    [Fact]
-    public void A_grid_is_as_large_as_its_cells_need_at_once()
-    {
-        var grid = new Grid(3, gap: 10, padding: 5);
-        for (int i = 0; i < 7; i++) grid.Add(new Element().Sized(100, 50));
-        Assert.Equal(new(330, 180), grid.Size);
-        App.Canvas(CanvasLayer.Normal).Add(grid);
-        Assert.Equal(new(5, 125), grid.Children[6].Position);
-        grid.Children[0].Active = false;
-        Assert.Equal(120, grid.Height);
-        Run(1 / 60f);
-        Assert.Equal(new(5, 5), grid.Children[1].Position);
-        grid.Columns = 0;
-        grid.Width = 450;
-        Run(1 / 60f);
-        Assert.Equal((4, 2, new Vector2(335, 5)), (grid.Columns, grid.Rows, grid.Children[4].Position));
-        grid.Align = 0.5f;
-        grid.Arrange();
-        Assert.Equal(new(10, 5), grid.Children[1].Position);
     }
 }

@@ -33,7 +33,7 @@ public sealed class AgentDayTests : IDisposable
             {
                 if (l.state == AgentData.State.Normal && l.lodgerAction != null) done[l].Add(l.lodgerAction.id);
                 places[l].Add(l._areaCurrent);
-                still[l] = still[l].At == l.Here && !l.IsSleep ? (l.Here, still[l].For + seconds) : (l.Here, 0);
+                still[l] = still[l].At == l.Here && !l.IsSleep && !l.IsSickBed ? (l.Here, still[l].For + seconds) : (l.Here, 0);
                 Assert.True(still[l].For < longest, $"{l.Name} stands at {l.Here} since {longest} s: {l.state} {l.lodgerAction?.id}, on the way to {l._areaTo} {l._positionTo}");
                 if (Minute is < 50 or > 55 || l.SleepCheck?.IsActive(Minute) != true) continue;
                 nights++;

@@ -9,7 +9,8 @@ namespace Lamplight.Tests.Game;
 public sealed class AgentFigureTests : IDisposable
 {
     readonly Player player = new();
-    readonly AgentLodgerData lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First();
+    /// <summary>Somebody who wants nothing of the player goes where he is sent.</summary>
+    readonly AgentLodgerData lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => l.purposeData == null);
 
     static GameMap Hall => GameManager.map.GetMap(EnumArea.Hall)!;
 
@@ -63,6 +64,24 @@ public sealed class AgentFigureTests : IDisposable
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         player.Wait(0.1f);
         Assert.NotNull(People.Find(lodger));
+    }
+
+    [Fact]
+    public void Who_sleeps_lies_on_his_bed_and_can_be_touched_there()
+    {
+        lodger.lodgerAction = new() { id = "test", targetPos = [1, 1], animation = "jichu/shuijiao", duration = [1000] };
+        lodger.SetState(AgentData.State.Normal);
+        for (int i = 0; !lodger.Arriving; i++) { Assert.True(i < 2000); lodger.ProceedAction(1); }
+        GameRenderManager.Instance.ShowRoom(lodger.Room!);
+        player.Wait(1);
+        var figure = People.Find(lodger)!;
+        GameRenderManager.Instance.ResetCamera(figure.Position.X);
+        player.Step();
+        var bed = GameRenderManager.Instance.CurrentArea!.Facilities.First(f => f.Data == lodger._actionFacility);
+        Assert.True(figure.Depth < bed.Depth);
+        // The sign of sleep hangs over his head.
+        var head = figure.TopViewPosition - new Vector2(0, 0.5f);
+        Assert.Same(figure, player.App.World.TapAt(player.App.World.Camera.ToScreen(head))?.Parent);
     }
 
     [Fact]

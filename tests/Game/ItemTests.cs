@@ -46,6 +46,20 @@ public class ItemTests
     }
 
     [Fact]
+    public void A_style_from_the_shop_is_shown_as_a_whole()
+    {
+        using var player = new Player();
+        void Tell(string name, string data) => GameManager.network.CustomMessageHandle($"{{\"event\":\"{name}\",\"data\":{data}}}");
+
+        Tell("SHOP_GOODS_BOUGHT_NUM", """{"goodsId":"G924001","shopId":"S924","num":1}""");
+        Tell("REWARD_INFO", """{"reward":{"T2":{"RF201301":1}},"src":4}""");
+        player.Wait(1);
+        player.See("新的风格");
+        player.Picture("reward-style");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Counts_follow_the_server()
     {
         using var player = new Player();

@@ -127,9 +127,13 @@ public sealed class KitPictures : EngineTest
     [Fact]
     public void Rewards()
     {
-        Reward.Show("满载而归", [.. new[] { "MT211", "MT305", "F1012", "CI1001", "M1", "LG1018", "ER3007" }.Select(id => Gift.Of(id, 12, id == "LG1018"))]);
-        Save("reward");
-        Reward.Show("满载而归", [.. Enumerable.Range(1, 13).Select(i => Gift.Of("M" + i, i))]);
-        Save("reward-many");
+        Show(["MT211", "MT305", "F1012", "CI1001", "M1", "LG1018", "ER3007"], "reward");
+        Show([.. Enumerable.Range(1, 13).Select(i => "M" + i)], "reward-many");
+
+        void Show(string[] things, string name)
+        {
+            App.Canvas(CanvasLayer.Message).Add(new Reward("满载而归", [.. things.Select(id => Cell.Of(id, 12))]));
+            Save(name);
+        }
     }
 }

@@ -218,7 +218,7 @@ sealed class KitSheet : Element
         var rent = new Button("收房租", Nothing, Kind.Main).Box(90, 54, 220, 88);
         Add(new Element { rent, new Mask { Target = rent }, new Hand().At(270, 130) }.Box(580, 3324, 460, 330));
         Title("收获", "Reward", R, 2978);
-        var reward = new Reward("收获", [new("icons/M1", Quality.N, 500), new("icons/F1012", Quality.R, 2), new("icons/LG1005", Quality.SSR)]);
+        var reward = new Reward("收获", [new("icons/M1") { Count = 500 }, new("icons/F1012", Quality.R) { Count = 2 }, new("icons/LG1005", Quality.SSR) { Count = 1 }]);
         reward.First<Veil>()!.Active = false;
         var place = new Element { reward }.Box(R, 3046, 1454, 620);
         place.Scale = new(0.66f);

@@ -56,6 +56,33 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_countdown_tells_of_its_end_once_also_when_nobody_looked()
+    {
+        int over = 0;
+        var clock = Show(new Countdown { Left = 2, Over = () => over++ });
+        clock.Active = false;
+        Run(3);
+        Assert.Equal(0, over);
+        clock.Active = true;
+        Run(1);
+        Assert.Equal(1, over);
+    }
+
+    [Fact]
+    public void Another_tab_begins_at_its_top_unless_it_leads_elsewhere()
+    {
+        var list = new GridView<Cell>(5);
+        var tabs = new Tabs("道具", "家具", "礼物") { OnSelect = tab => { if (tab == 2) list.ScrollTo(100); } };
+        Show(new Window("背包") { tabs, list });
+        list.Reload(300);
+        list.ScrollTo(100);
+        Tap(tabs[1]);
+        Assert.Equal(0, list.Offset.Y);
+        Tap(tabs[2]);
+        Assert.NotEqual(0, list.Offset.Y);
+    }
+
+    [Fact]
     public void A_held_stepper_runs_to_its_end_and_the_release_adds_nothing()
     {
         var told = new List<int>();

@@ -1,25 +1,12 @@
 using Lamplight.Engine;
 using Lamplight.Game;
-using Lamplight.Tests.Play;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Tests.Game;
 
 /// <summary>Lodgers and those who would like to be some, as the server's events change them.</summary>
-public sealed class LodgerMessageTests : IDisposable
+public sealed class LodgerMessageTests : MessageTest
 {
-    readonly Player player = new();
-
-    static ApartmentData House => GameManager.game.Apartment;
-    static AgentLodgerData Of(string id) => House.LodgerGet(id)!;
-    static void Hear(string name, string data) => GameManager.network.CustomMessageHandle($$$"""{"event":"{{{name}}}","data":{{{data}}}}""");
-
-    public void Dispose()
-    {
-        player.NoErrors();
-        player.Dispose();
-    }
-
     [Fact]
     public void Friends_alike_never_become_lovers()
     {
@@ -67,7 +54,7 @@ public sealed class LodgerMessageTests : IDisposable
         var room = House.GetLodgerRoom("L001")!;
         Hear("LEASE_LEAVING_ADD_LODGER", """{"lodgerId":"L001"}""");
         Hear("LEASE_LEAVING_DEL_LODGER", """{"lodgerId":"L001"}""");
-        player.Until(() => House.LodgerGet("L001") == null, 120, "the way out");
+        Player.Until(() => House.LodgerGet("L001") == null, 120, "the way out");
         Assert.True(room.IsEmpty);
     }
 }

@@ -82,6 +82,55 @@ public sealed class LoginLineTests : IDisposable
         Assert.Equal(expected, heard);
     }
 
+    /// <summary>He touches whatever he sees, and every few touches either end falls silent and then the cable goes.</summary>
+    [Fact]
+    public void However_often_the_line_breaks_house_and_server_agree()
+    {
+        string[] ways = ["退出", "离开", "重新登录", "重新开始", "新的公寓", "回到门口", "打开文件夹"];
+        var random = new Random(3);
+        for (int i = 0; i < 600; i++)
+        {
+            if (random.Next(12) == 0)
+            {
+                (mute, deaf) = (random.Next(3) == 0, random.Next(2) == 0);
+                player.Wait(random.NextSingle());
+                (mute, deaf) = (false, false);
+                line.Break();
+            }
+            if (random.Next(6) == 0) player.Press(Key.Escape);
+            var texts = player.Texts().Except(ways).ToList();
+            if (texts.Count > 0) player.Tap(random.Pick(texts));
+            player.Wait(random.NextSingle() / 3);
+        }
+        player.Until(() => GameManager.network.LoginDone, 15, "the server");
+        player.Wait(1);
+        Assert.True(GameManager.Instance.IsPlaying);
+        Assert.Null(UIManager.GetActiveUI(UIType.NetworkWaiting));
+        // At the next login the server tells how it really is.
+        (int, int) Purse() => (GameManager.selfGame.Money, GameManager.selfGame.Diamond);
+        var before = Purse();
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        Assert.Equal(before, Purse());
+    }
+
+    [Fact]
+    public void The_player_hears_of_what_he_cannot_have()
+    {
+        const string no = "这件事没有办成";
+        var refused = new List<bool>();
+        void Ask(string goods, bool showWaiting = true) =>
+            GameManager.network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods }, () => refused.Add(GameManager.network.Refused), showWaiting);
+        Ask("nothing", showWaiting: false);
+        player.Wait(0.3f);
+        player.SeeNot(no);
+        Ask("nothing");
+        Ask("G921001");
+        player.Wait(0.3f);
+        player.See(no);
+        Assert.Equal([true, true, false], refused);
+    }
+
     /// <summary>What the player reads, and where his answer leads.</summary>
     [Theory]
     [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "重新连接", true)]

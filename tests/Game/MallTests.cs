@@ -15,6 +15,16 @@ public sealed class MallTests
         player.Tap("礼包");
         player.Wait(0.5f);
         player.Picture("mall");
+        int bananas = GameManager.game.Money;
+        player.Tap("免费");
+        player.Wait(0.5f);
+        player.Tap("收下");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.SeeNot("每日小礼");
+        Assert.Equal((bananas + 200, false), (GameManager.game.Money, UIMall.HasPresent));
+
         int openers = GameManager.game.CanOpener, diamonds = GameManager.game.Diamond;
         player.Tap("40");
         player.Wait(0.5f);

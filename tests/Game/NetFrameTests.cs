@@ -126,6 +126,8 @@ public sealed class NetFrameTests : EngineTest
         network.Request("LOGIN_SEND_SMS");
         Assert.Contains("\"_s\":1", sent[^1]);
         lines[^1].Break();
+        App.Step(0);
+        Assert.True(network.TryToSend(out _, null, false));
         Run(1);
         Assert.True(network.Connected);
     }

@@ -56,7 +56,7 @@ public sealed class SceneTouchTests
     {
         using var player = new Player();
         var input = player.App.Input;
-        var piece = Scene.CurrentArea!.Facilities.First(f => f.Data.config!.tag == 4);
+        var piece = Scene.CurrentArea!.Facilities.First(f => f.Data.config!.tag == 4 && !f.Data._isUsing);
         Scene.ResetCamera(piece.Position.X);
         player.Wait(0.1f);
         var at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));

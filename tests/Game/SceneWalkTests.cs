@@ -1,6 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
@@ -95,6 +96,21 @@ public sealed class SceneWalkTests
         player.Drag(new(100, 1000), new(900, 1000));
         player.Wait(0.8f);
         Assert.Same(rooms[1], Scene.CurrentRoom);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_hand_points_at_what_a_task_is_about()
+    {
+        using var player = new Player();
+        foreach (int way in new[] { 1, 2, 3, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 20, 21, 22, 24, 25, 26, 205, 206, 221, 226 })
+        {
+            StaticData.DoJump(way);
+            player.Step();
+            Assert.True(player.App.World.First<Hand>() != null, $"way {way} ends nowhere");
+        }
+        player.Tap("背包");
+        Assert.Null(player.App.World.First<Hand>());
         player.NoErrors();
     }
 

@@ -29,7 +29,10 @@ public sealed class UiManagerTests
         player.SeeNot("10级开放");
         player.Wait(0.3f);
         player.SeeNot("11级开放");
-        UIManager.ShowUnlockHint(desk, "12级开放");
+        UIManager.ShowBubble(desk, "还没到时候");
+        UIManager.ShowBubble(desk, "12级开放");
+        player.Wait(0.3f);
+        player.See("12级开放");
         GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(0.13f);
         player.SeeNot("12级开放");
@@ -38,11 +41,33 @@ public sealed class UiManagerTests
     }
 
     [Fact]
+    public void Escape_means_what_lies_in_front()
+    {
+        using var player = new Player();
+        MessageBox.Tell("补货了", "小店的货架满了。");
+        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        UIManager.ShowReward("M1", 300);
+        MessageBox.Tell("有人来找房", "前台说的。");
+        player.Wait(0.5f);
+        foreach (var (seen, gone) in new[] { ("补货了", "有人来找房"), ("收下", "补货了"), ("背包", "收下") })
+        {
+            player.Press(Key.Escape);
+            player.Wait(0.5f);
+            player.See(seen);
+            player.SeeNot(gone);
+        }
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.Bag));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_message_that_lies_over_the_waiting_stays_there_when_others_come()
     {
         using var player = new Player();
         var answers = new List<string>();
-        MessageBox.Ask("连接断了", "是否尝试重新连接？", "重新连接", () => answers.Add("line"), canvas: CanvasLayer.Network);
+        var line = MessageBox.Ask("连接断了", "是否尝试重新连接？", "重新连接", () => answers.Add("line"), canvas: CanvasLayer.Network);
         var later = MessageBox.Tell("补货了", "小店的货架满了。", () => answers.Add("shop"));
         player.Wait(0.5f);
         player.See("补货了");
@@ -52,6 +77,7 @@ public sealed class UiManagerTests
         player.SeeNot("补货了");
         player.Picture("message-question");
         player.Tap("重新连接");
+        line.TakeBack();
         Assert.Equal(["line"], answers);
         player.Wait(0.5f);
         Assert.Null(UIManager.GetActiveUI(UIType.MessageBox));

@@ -23,6 +23,11 @@ public sealed class UiPanelTests
     {
         using var player = new Player();
         var tables = ConfigManager.Instance;
+        UIManager.Show(UIType.Level, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Tap("help");
+        player.Wait(0.5f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Tips));
         Look(player, UIType.Tips, "tips");
         Look(player, UIType.HelpText, "help-pictures", "5");
         Look(player, UIType.HelpText, "help-text", "3");

@@ -33,6 +33,8 @@ public sealed class UiRewardTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
         Assert.Equal(["trip", "bananas"], taken);
+        UIManager.ShowReward([new("L001", 1) { IsLeaseInfo = true }], () => taken.Add("lease"));
+        Assert.Equal("lease", taken[^1]);
         Assert.Null(UIManager.GetActiveUI(UIType.Reward));
         UIManager.ShowReward(Enumerable.Range(1, 13).Select(i => new PropData("M" + i, i * 1234)));
         player.Wait(1.5f);

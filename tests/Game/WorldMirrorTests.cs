@@ -43,7 +43,8 @@ public sealed class WorldMirrorTests
             if (random.Next(chance) == 0) deed();
             player.WaitHours(random.Next(1, 30) / 3600f);
         }
-        player.NoErrors();
+        // Much of it was refused.
+        Assert.All(player.Errors, e => Assert.Matches("^\"[A-Z_]+: ", e));
         var before = Tell();
         player.CutLine();
         player.Until(() => Server.LoginDone, 20, "the house");

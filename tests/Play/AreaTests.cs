@@ -15,6 +15,7 @@ public sealed class AreaTests : EngineTest
     public void Every_area_is_built_from_its_description(EnumArea area)
     {
         int errors = 0;
+        ConfigManager.Init(Folders.Content);
         App.Logged += e => errors += e.Kind == LogKind.Info ? 0 : 1;
         var scene = new AreaScene(area);
         App.World.Add(scene);

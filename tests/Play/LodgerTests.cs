@@ -50,6 +50,8 @@ public sealed class LodgerTests
         player.Wait(1);
         player.Picture("lodgers");
         var cook = House.LodgerGet("L004")!;
+        // Whoever is full does not feel ill.
+        cook.ResetStatusState(new() { ["BF103"] = new() { id = "BF103" } });
         var locate = player.App.Canvas(CanvasLayer.Top).All<LodgerCard>().First(card => card.Lodger == cook).First<Round>()!.ScreenRect;
         player.TapAt(new(locate.MidX, locate.MidY));
         player.Wait(0.5f);

@@ -34,7 +34,7 @@ public sealed class Player : IDisposable
     /// <param name="empty">The house is that of the first morning.</param>
     public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false)
     {
-        Server = new ServerCore(Folders.Content, empty: empty);
+        Server = new ServerCore(Folders.Content, empty: empty) { Random = new(1) };
         App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();

@@ -78,6 +78,19 @@ public sealed class ReformTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Nobody_is_lifted_with_his_chair()
+    {
+        using var player = new Player();
+        ApartmentDataFacilityData? seat = null;
+        player.Until(() => (seat = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { Arriving: true, _areaCurrent: EnumArea.Hall })?._actionFacility) != null, 120, "somebody who sits down");
+        UIManager.Show(UIType.Reform, CanvasLayer.Top, seat!.pos);
+        player.Wait(0.3f);
+        player.See("先别打扰住客大人啦");
+        player.SeeNot("放好");
+        player.NoErrors();
+    }
+
     static Vector2 MiddleOf(Player player, ApartmentDataFacilityData facility) =>
         player.App.World.Camera.ToScreen(GameManager.map.GetMap(facility.area)!.GetPositionByMapTile((facility.posX, facility.posY)) + new Vector2(0, 1));
 }

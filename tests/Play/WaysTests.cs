@@ -27,4 +27,22 @@ public sealed class WaysTests
         }
         player.NoErrors();
     }
+
+    [Fact]
+    public void From_a_room_the_player_comes_to_what_its_lodger_owns()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetLodgerRoom(4)!);
+        foreach (var (way, panel) in new[] { ("衣柜", UIType.Wardrobe), ("收藏", UIType.LodgerCollection) })
+        {
+            player.Wait(0.6f);
+            player.Tap(way);
+            player.Wait(0.6f);
+            Assert.NotNull(UIManager.GetActiveUI(panel));
+            player.Press(Key.Escape);
+            player.Wait(0.6f);
+            Assert.Null(UIManager.GetActiveUI(panel));
+        }
+        player.NoErrors();
+    }
 }

@@ -37,6 +37,61 @@ public sealed class AccountTests : ServerTest
         Assert.Contains("LOGIN_DONE", client.Names);
     }
 
+    /// <summary>The answer got lost with the line, and the game sends the request again; meanwhile the player was at another computer.</summary>
+    [Fact]
+    public void A_request_is_done_once_whoever_played_in_between()
+    {
+        RawClient At(string computer)
+        {
+            var client = new RawClient(Core);
+            client.Ask("BRINMAR_SDK_LOGIN", $"\"deviceid\":\"{computer}\"");
+            return client.Login();
+        }
+        string Order(RawClient client, int number)
+        {
+            client.Heard.Clear();
+            client.Session.Receive($$$"""{"event":"BM_GEN_ORDER","data":{"_s":{{{number}}},"goodsId":"G921001"}}""");
+            return string.Join(' ', client.Names);
+        }
+        Assert.Equal("BM_GEN_ORDER 50", Order(At("here"), 50));
+        Assert.Equal("BM_GEN_ORDER 50", Order(At("there"), 50));
+        var again = At("here");
+        Assert.Equal("50", Order(again, 50));
+        Assert.Equal("BM_GEN_ORDER 51", Order(again, 51));
+    }
+
+    [Fact]
+    public void An_order_is_delivered_once_however_often_it_is_paid()
+    {
+        var client = new RawClient(Core).Login();
+        client.Ask("BM_GEN_ORDER", "\"goodsId\":\"G921001\"");
+        var order = (string)client.Last("BM_GEN_ORDER")!["id"]!;
+        client.Heard.Clear();
+        string Pay(string id) => Core.Fetch("/pay", new Dictionary<string, string> { ["order"] = id })!;
+        Assert.Equal(("""{"status":0}""", """{"status":0}""", """{"status":2}"""), (Pay(order), Pay(order), Pay(order + "0")));
+        Assert.Single(client.Names, "REWARD_INFO");
+    }
+
+    [Fact]
+    public void Who_begins_anew_is_as_new_as_on_the_first_day()
+    {
+        new RawClient(Core).Login();
+        Core.Tick(Noon + 100 * 86_400_000L);
+        var client = new RawClient(Core);
+        client.Ask("LOGIN_BY_BRINMAR", "\"userId\":\"me\",\"token\":\"0123456789abcdef\",\"clear\":1");
+        var done = client.Last("LOGIN_DONE")!;
+        Assert.Equal((Core.Now, 0), ((long)done["cms"]!, (long)done["llms"]!));
+    }
+
+    /// <summary>Whatever goes wrong at a login, the game must hear of it, or it would wait for ever.</summary>
+    [Fact]
+    public void A_login_that_fails_is_answered()
+    {
+        var client = new RawClient(Core);
+        client.Ask("LOGIN_BY_KEY", "\"uid\":null,\"key\":null,\"os\":3");
+        Assert.Equal(["LOGIN_FAIL", "1"], client.Names);
+    }
+
     /// <summary>Copies the files as they lie on the disk at one moment: what a killed server leaves behind.</summary>
     static string Killed(string folder)
     {

@@ -14,10 +14,10 @@ public sealed class FrameTests : ServerTest
     [InlineData("""{"event":"GET_GAME_TIME","data":"text"}""", "")]
     [InlineData("""{"event":"GET_GAME_TIME","data":{"_s":99999999999}}""", "TIME_GAME_MS")]
     [InlineData("""{"event":"NO_SUCH_THING","data":{"_s":5}}""", "5")]
-    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":{"a":1}}}""", "5")]
+    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":{"a":1}}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
     [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":null}}""", "SWITCH_INFO 5")]
-    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":["S3",null]}}""", "5")]
-    [InlineData("""{"event":"CLERK_SET_NAME","data":{"_s":5,"gid":"C001-1","name":"   "}}""", "CURRENCY_MULTI ITEM_ALL 5")]
+    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":["S3",null]}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
+    [InlineData("""{"event":"CLERK_SET_NAME","data":{"_s":5,"gid":"C001-1","name":"   "}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
     // The order of the members and a key that stands twice are no faults.
     [InlineData("""{"data":{"_e":"GET_GAME_TIME","_e":"GET_GAME_TIME","_s":5},"event":"GET_GAME_TIME"}""", "TIME_GAME_MS 5")]
     public void Odd_frames_get_the_answer_they_deserve(string frame, string answer)
@@ -34,7 +34,7 @@ public sealed class FrameTests : ServerTest
     public void Who_floods_the_server_is_put_out_and_nobody_else()
     {
         var (good, bad, deep, long_) = (new RawClient(Core).Login(), new RawClient(Core).Login("bad"), new RawClient(Core), new RawClient(Core));
-        for (int i = 0; i < 2000; i++) bad.Ask("GET_GAME_TIME");
+        for (int i = 0; i < 5000; i++) bad.Ask("GET_GAME_TIME");
         for (int i = 0; i < 100; i++) deep.Session.Receive("{\"event\":\"GET_GAME_TIME\",\"data\":" + string.Concat(Enumerable.Repeat("{\"a\":", 5000)));
         for (int i = 0; i < 100; i++) long_.Session.Receive(new string('[', 300_000));
         Assert.Equal((1008, 1008, 1008), (bad.Ended, deep.Ended, long_.Ended));

@@ -43,12 +43,12 @@ public abstract class HouseTest : ServerTest
 
     protected int Of(string id) => Core.Tables.GetCurrencyProp(id) != "" ? Player.Get<Purse>()[id] : Player.Get<Bag>()[id];
 
-    /// <summary>Asks for something, and tells what the server said to it besides money and things, in a word each.</summary>
+    /// <summary>Asks for something, and tells what the server said to it besides money, things and a plain no, in a word each.</summary>
     protected string Ask(string name, string data = "")
     {
         Client.Ask(name, data);
         Assert.True(int.TryParse(Client.Names.Last(), out _), $"{name} was not acknowledged");
-        return string.Join(' ', Client.Names.SkipLast(1).Where(n => n is not ("CURRENCY_MULTI" or "ITEM_NUM" or "ITEM_ALL")));
+        return string.Join(' ', Client.Names.SkipLast(1).Where(n => n is not ("CURRENCY_MULTI" or "ITEM_NUM" or "ITEM_ALL" or "ERROR")));
     }
 
     protected JsonNode Last(string name) => Client.Last(name) ?? throw new InvalidOperationException($"{name} did not come, but {string.Join(' ', Client.Names)}");

@@ -33,6 +33,61 @@ public class ShopTests : ServerTest
     }
 
     [Fact]
+    public void A_basket_is_bought_whole_or_not_at_all()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        Core.Work("test", () => player.Get<Purse>().Add("M1", 100_000));
+        int money = player.Get<Purse>()["M1"];
+        foreach (var bad in new[]
+        {
+            "", "\"G031001\":1,\"G031051\":0", "\"G031001\":1,\"G031011\":5", "\"G031001\":-1",
+            // Of a level that the shop does not have yet, and of real money.
+            "\"G031001\":1,\"G032001\":1", "\"G031001\":1,\"G921001\":1",
+        })
+        {
+            me.Ask("SHOP_BUY_GOODS_LIST", $"\"buyMap\":{{{bad}}}");
+            Assert.Equal((null, money, 0), (me.Last("REWARD_INFO"), player.Get<Purse>()["M1"], player.Get<Bag>()["SD1001"]));
+        }
+        me.Ask("SHOP_BUY_GOODS_LIST", "\"buyMap\":{\"G031001\":1,\"G031051\":2}");
+        Assert.Equal((money - 130, 5, 4), (player.Get<Purse>()["M1"], player.Get<Bag>()["SD1001"], player.Get<Bag>()["SG001"]));
+    }
+
+    [Fact]
+    public void A_shop_changes_its_goods_for_a_rising_price()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        Core.Work("test", () => { player.Get<Purse>().Add("M1", 1000); player.Get<Purse>().Add("M2", 1000); });
+        int diamonds = player.Get<Purse>()["M2"];
+
+        me.Ask("SHOP_GET_GOODS_LIST", "\"shopId\":\"S021\"");
+        string[] goods = Goods();
+        // Six of eight, among them the one that the lesson needs.
+        Assert.Equal((6, true), (goods.Length, goods.Contains("G021011")));
+        var absent = player.Server.Tables.GetCfgShopGoodsList("S021").First(g => !goods.Contains(g.goodsId)).goodsId;
+        me.Ask("SHOP_BUY_GOODS", $"\"goodsId\":\"{absent}\",\"buyNum\":1");
+        Assert.Null(me.Last("REWARD_INFO"));
+
+        me.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G021011\",\"buyNum\":3");
+        foreach (var (way, paid, left) in new[] { (0, 0, 3), (0, 0, -1), (1, 10, 2), (1, 30, 1), (1, 70, 0), (1, 70, -1) })
+        {
+            me.Ask("SHOP_REFRESH_GOODS_LIST", $"\"shopId\":\"S021\",\"way\":{way}");
+            Assert.Equal((left, diamonds - paid), ((int?)me.Last("SHOP_GOODS_LIST")?["refreshRemain"] ?? -1, player.Get<Purse>()["M2"]));
+            if (left >= 0) Assert.Equal(0, (int)me.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().First(g => (string)g!["goodsId"]! == "G021011")!["num"]!);
+        }
+        // The present of the day can't be had twice that way.
+        me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S905\",\"way\":0");
+        Assert.Null(me.Last("SHOP_GOODS_LIST"));
+        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S021\"");
+        Assert.Null(me.Last("SHOP_GOODS_LIST"));
+        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S912\"");
+        Assert.Equal(3, Goods().Length);
+
+        string[] Goods() => [.. me.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().Select(g => (string)g!["goodsId"]!)];
+    }
+
+    [Fact]
     public void A_gift_code_works_once()
     {
         var me = new RawClient(Core).Login();

@@ -58,6 +58,28 @@ public sealed class SocketTests : EngineTest
         finally { server.Kill(); }
     }
 
+    /// <summary>The window is closed right after the last touch, and the server in the same program ends with it.</summary>
+    [Fact]
+    public void What_the_player_did_last_is_kept()
+    {
+        ConfigManager.Init(Folders.Content);
+        string name = "";
+        void Play(Action<NetworkManager> act)
+        {
+            using var server = GameServer.Start(data, Folders.Content);
+            var network = new NetworkManager { HomeUrl = server.Address };
+            network.Opened += () => network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = "me", token = "0123456789abcdef" });
+            network.Handler<CLERK_ALL_Handler>().Notified += d => name = d.clerks[0].nm;
+            network.SocketConnect();
+            Until(() => network.LoginDone);
+            act(network);
+            network.Close();
+        }
+        Play(network => network.Request("CLERK_SET_NAME", new CLERK_SET_NAME_Data { gid = network.Handler<CLERK_ALL_Handler>().Data!.clerks[0].gid, name = "馒头" }));
+        Play(_ => { });
+        Assert.Equal("馒头", name);
+    }
+
     [Fact]
     public void Pages_are_fetched_and_every_way_to_fail_has_its_name()
     {

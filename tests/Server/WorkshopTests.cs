@@ -2,6 +2,8 @@ namespace Lamplight.Tests.Server;
 
 public sealed class WorkshopTests : HouseTest
 {
+    void Open((string, string) what) => Core.Work("a lesson", () => Player.Get<Lamplight.Server.Switches>().Unlock(what));
+
     [Theory]
     // Enough, too little, and what is short is made on the way: one board of three slats.
     [InlineData("PR34001", 1, "MT101 4, MT103 3", 1)]
@@ -13,12 +15,15 @@ public sealed class WorkshopTests : HouseTest
     [InlineData("PR34006", 1, "MT501 1, MT101 5, MT106 6", 0)]
     [InlineData("PR4501", 1, "MT101 3", 1)]
     [InlineData("PR34003", 1, "MT101 99, MT103 99", 0)]
+    // The bench for furniture is closed.
+    [InlineData("PR2200101", 1, "MT101 4, MT104 2", 0)]
     public void Things_are_made_from_what_is_there(string recipe, int num, string materials, int made)
     {
         var row = Core.Tables.GetCfgRecipe(recipe)!;
         int before = Of(row.rewardId);
         Give([.. materials.Split(", ").Select(m => m.Split(' ')).Select(m => (m[0], int.Parse(m[1])))]);
-        Core.Work("a lesson", () => { if (recipe == "PR34006") Player.Get<Lamplight.Server.Switches>().Unlock(("S18", recipe)); });
+        Open(("S2", "A1141"));
+        if (recipe == "PR34006") Open(("S18", recipe));
         string answer = Ask("RECIPE_MAKE", $"\"recipeId\":\"{recipe}\",\"num\":{num}");
         Assert.Equal((made, made == 1 ? "REWARD_INFO RECIPE_MAKE_RET" : ""), (Of(row.rewardId) - before, answer));
         if (made == 1) Assert.Equal(0, Of("MT101") + Of("MT103") + Of("MT106"));
@@ -76,6 +81,8 @@ public sealed class WorkshopTests : HouseTest
         Assert.Equal("ADVERT_PLAY", Ask("ADVERT_PLAY", "\"adid\":\"ADP002\",\"banana\":999999"));
         for (int i = 0; i < 6; i++) Ask("ADVERT_REWARD", "\"adid\":\"ADP002\",\"banana\":999999");
         Assert.Equal(500 + 5 * 5000, Of("M1"));
+        Assert.Equal("", Ask("ADVERT_REWARD", "\"adid\":\"ADP001\",\"recipeId\":\"PR34001\",\"skip\":1"));
+        Open(("S2", "A1141"));
         Assert.Equal("REWARD_INFO ADVERT_ALL", Ask("ADVERT_REWARD", "\"adid\":\"ADP001\",\"recipeId\":\"PR34001\",\"skip\":1"));
         Assert.Equal((1, 1), (Of("AF4001"), Of("M16")));
         Assert.Equal("", Ask("ADVERT_REWARD", "\"adid\":\"ADP009\",\"sub\":999"));

@@ -136,8 +136,9 @@ public sealed partial class App : IDisposable
         Focused?.Invoke(focused);
     }
 
-    /// <summary>Escape: true when something in the game took it.</summary>
-    public bool GoBack() => Back?.GetInvocationList().Reverse().Any(asked => ((Func<bool>)asked)()) ?? false;
+    /// <summary>Escape: true when something in the game took it. What lies in front is asked first, of one layer the newest.</summary>
+    public bool GoBack() => Back?.GetInvocationList().Reverse().OrderByDescending(asked => (asked.Target as Element)?.Above<Canvas>()?.Order ?? CanvasLayer.Normal)
+        .Any(asked => ((Func<bool>)asked)()) ?? false;
 
     public void Quit()
     {

@@ -27,9 +27,9 @@ sealed class Art
         Size = path.EndsWith(".svg") ? SvgSize(HeadOf(path)) : Bounds(SKBitmap.DecodeBounds(path));
     }
 
-    public Art(string name, byte[] file)
+    public Art(string name, byte[] file, (string, string)[]? dye)
     {
-        (Name, this.file) = (name, file);
+        (Name, this.file, this.dye) = (name, file, dye);
         Size = IsSvg(file) ? SvgSize(Encoding.UTF8.GetString(file.AsSpan(0, Math.Min(file.Length, 1024)))) : Bounds(SKBitmap.DecodeBounds(file));
     }
 

@@ -113,10 +113,10 @@ public sealed partial class Pictures : IDisposable
 
     Art? Read(string name)
     {
-        if (given.TryGetValue(name, out var file)) return new Art(name, file);
         int tilde = name.IndexOf('~');
         var plain = tilde < 0 ? name : name[..tilde];
         var colours = tilde < 0 ? null : dyes.GetValueOrDefault(name[(tilde + 1)..]);
+        if (given.TryGetValue(plain, out var file)) return new Art(name, file, colours);
         foreach (var folder in folders)
             foreach (var local in Language == "" ? [plain] : new[] { plain + "@" + Language, plain })
                 foreach (var ending in new[] { ".svg", ".png" })

@@ -8,7 +8,7 @@ partial class UIApartment
 {
     static readonly EnumEvent[] news =
     [
-        EnumEvent.OnRedChange, EnumEvent.OnAchiveFinish, EnumEvent.OnChatMsgChange, EnumEvent.OnSwitchChange, EnumEvent.OnMissionChange, EnumEvent.OnPropChange,
+        EnumEvent.OnRedChange, EnumEvent.OnAchiveFinish, EnumEvent.OnChatMsgChange, EnumEvent.OnSwitchChange, EnumEvent.OnMissionChange, EnumEvent.OnPropChange, EnumEvent.OnSocialFriendAdd,
         EnumEvent.OnZLExpChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward,
     ];
 
@@ -18,8 +18,9 @@ partial class UIApartment
         _bagBtn.Dot = game._bag.GetTypeProps(PropType.Chest).Count > 0;
         _clerkBtn.Dot = Fluff.AnyReady;
         _mailBtn.Dot = GameManager.selfGame._unreadMail.Count > 0;
-        _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite;
-        _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0;
+        _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite || GameManager.selfGame._social._friendRequest.Count > 0;
+        _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0 || game._shop.GetDrawPool("CDB01")?.HaveLvRwd() == true;
+        _btnMall.Dot = UIMall.HasPresent;
         _btnSign.Dot = UISign.IsSignAvaliable();
         _btnLamp.Dot = UIGodZhanling.IsLampAvaliable();
         _btnQuest.Dot = QuestRed();

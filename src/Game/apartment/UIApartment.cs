@@ -76,7 +76,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         if (UISign.IsSignDisable()) _btnSign.Active = false;
         if (!UIManager.Has(UIType.ActivityCenter)) _btnCenter.Active = false;
         _btnCan.Active = _clerkBtn.Active = cans;
-        _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore);
+        _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.SeedStore);
         _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);
         _wishBtn.Active = game.IsTutorialDone(EnumTutorial.Explore);
         _events.Arrange();
@@ -84,10 +84,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         _menu.Arrange();
     }
 
-    static void Go(UIType type)
-    {
-        if (UIManager.Show(type, CanvasLayer.Top) == null) Toast.Show("这里还在布置，过些日子再来吧");
-    }
+    static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
 
     static void OnLevelClick() => Go(UIType.Level);
     static void OnCalenderClick() => Go(UIType.Calender);

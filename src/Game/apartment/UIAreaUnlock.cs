@@ -36,7 +36,6 @@ public sealed class UIAreaUnlock : UIUnlock
             Act = "开放",
             Obstacle = () => goods.RequireAvaliable ? null : goods.reqStr,
         });
-        ShowBananaBanner(goods.needCurrencyMap.GetValueOrDefault("M1") - GameManager.game.Money);
     }
 
     /// <summary>Buys it. What it has opened is shown, and explained.</summary>

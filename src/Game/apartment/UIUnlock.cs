@@ -20,6 +20,7 @@ public partial class UIUnlock : UIBaseFullRect
         (_upgrade, _callback) = ((Upgrade)args[0], args.ElementAtOrDefault(1) as Action);
         base.Open(args);
         Refresh();
+        if (GameManager.game.AptLv >= _upgrade.AptLevel) ShowBananaBanner(MissingBananas);
     }
 
     protected override void OnActivated()
@@ -58,10 +59,11 @@ public partial class UIUnlock : UIBaseFullRect
         return missing.Key == null ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
     }
 
+    int MissingBananas => _upgrade.Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
+
     public void OnConfirmClick()
     {
-        int bananas = _upgrade.Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
-        if (bananas > 0)
+        if (MissingBananas is > 0 and var bananas)
         {
             if (UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas) == null) UIManager.ShowHint($"香蕉还差{Numbers.Of(bananas)}");
             return;

@@ -46,6 +46,7 @@ public sealed class YarnMenu : Element
             if (open == value) return;
             open = value;
             ball.Opened = value;
+            AudioManager.PlayAudioEffect(value ? AudioNameEnum.Maoxianqiu2 : AudioNameEnum.Maoxianqiu1);
             Dot = Dot;
             Roll(row, Place.Right);
             Roll(column, Place.Bottom);
@@ -73,7 +74,7 @@ public sealed class YarnMenu : Element
     {
         public Ball(Action tapped) : base(shrinks: true)
         {
-            Tapped = tapped;
+            (Tapped, Sound) = (tapped, "");
             Stage.Add(new Picture("signs/yarn").Box(26, 26, 84, 84));
         }
 

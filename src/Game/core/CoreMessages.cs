@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -10,6 +11,7 @@ public sealed class TIME_GAME_MS_Handler : NetworkHandler<GameTimeData>
         GameManager.selfGame._cycleData = new(d.cycMap);
         GameManager.selfGame._serverTimeOffset = (int)(-d.offset / 3_600_000);
         GameManager.selfGame.SetTime(d.gameMs, d.nowTime, App.Current.Clock.UnixMs);
+        Updates.Move(d.patchWsUrls);
     }
 }
 
@@ -47,9 +49,16 @@ public sealed class SWITCH_UPDATE_INFO_Handler : NetworkHandler<OrderedDictionar
             GameManager.selfGame._switchData.SetSwitch(type, ids);
             if (type == "S21") UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
             if (type == "S14") foreach (var id in ids) GameManager.storage.RecordLodgerCollection(id);
+            if (type == "S35") foreach (var id in ids) TellHabit(id);
             foreach (var id in ids) EventController.Invoke(EnumEvent.OnSwitchUnlock, id);
         }
         EventController.Invoke(EnumEvent.OnSwitchChange);
         EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
+    }
+
+    static void TellHabit(string id)
+    {
+        if (ConfigManager.Instance.GetCfgLodgerSpeicalAction(id) is { } habit && ConfigManager.Instance.GetCfgLodger(habit.lodger) is { } lodger)
+            Toast.Show(Texts.Format("发现了{0:S}的特殊行为", lodger.Name));
     }
 }

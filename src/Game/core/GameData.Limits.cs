@@ -75,5 +75,5 @@ public sealed class LODGER_SINGLE_ACTION_Handler : NetworkHandler<LodgerActionRe
 partial class NetworkManager
 {
     /// <param name="id">Of a row of the table, or what the player has typed.</param>
-    public void RedeemGet(string id) => Request("REDEEM_GET", new REDEEM_GET_Data { id = id });
+    public void RedeemGet(string id, Action? done = null) => Request("REDEEM_GET", new REDEEM_GET_Data { id = id }, done);
 }

@@ -70,14 +70,15 @@ public sealed partial class GameData
         _switchData.ResetRecipe();
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
         _switchData.CheckRecipe(["S21"]);
-        if (IsTutorialDone(EnumTutorial.Begin) && _nickName == "") UIManager.Show(UIType.SetUserName, CanvasLayer.Network);
+        bool nameless = IsTutorialDone(EnumTutorial.Begin) && _nickName == "";
+        if (nameless) UIManager.Show(UIType.SetUserName, CanvasLayer.Network, true);
         if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe(["S8"]);
         _switchData.CheckRecipe(["S14"]);
         if (!UIManager.InTutorial && IsBaseTutorialDone)
         {
-            // An offer that opens now lets the others wait.
+            // The name, or an offer that opens now, lets the others wait.
             _switchData.PorceedTriggerGoods(0);
-            if (UIManager.GetActiveUI(UIType.TriggerGoods) == null) ProceedPopup();
+            if (!nameless && UIManager.GetActiveUI(UIType.TriggerGoods) == null) ProceedPopup();
         }
         GameManager.storage.ProceedAdFillDay();
     }

@@ -28,7 +28,7 @@ public static partial class GameTexts
             ["lodger", var id, ..] => GameManager.game.Apartment.LodgerGet(id) != null ? tables.GetCfgLodger(id)?.Name : "",
             ["Gift", var id, ..] => tables.GetCfgProp(id)?.Name,
             ["Item", var id, ..] => tables.GetCfgFacilityBase(id)?.Name,
-            ["PlayerName" or "NickName"] => GameManager.selfGame._nickName is { Length: > 0 } name ? name : "PlayerName",
+            ["PlayerName" or "NickName"] => GameManager.selfGame._nickName is { Length: > 0 } name ? name : "房东",
             ["UserID"] => GameSaveLoad.UUID,
             ["LodgerSelf"] => tables.GetCfgLodger(selfId)?.Name ?? "",
             _ => "",

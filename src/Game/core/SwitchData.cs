@@ -78,7 +78,7 @@ public sealed partial class SwitchData(GameData owner)
         if (missing.Length > 0)
             GameManager.network.SwitchGetInfo(missing, () =>
             {
-                _recipeInit.UnionWith(missing);
+                if (!GameManager.network.Refused) _recipeInit.UnionWith(missing);
                 done?.Invoke();
             });
         else if (forceCall) done?.Invoke();

@@ -13,6 +13,8 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     const string Lamp = "S21", Trip = "S6", Car = "S26", Avatar = "S27", Egg = "S34", Story = "S13";
     /// <summary>A keepsake that is a letter.</summary>
     const int Letter = 97;
+    /// <summary>Kinds of shelves in a shop.</summary>
+    const int Style = 5, Costume = 11;
 
     protected override void Handle(REWARD_INFO_Data d)
     {
@@ -34,12 +36,25 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
 
         if (d.src == RewardReason.WISH && reward.T12.Count > 0) Thank(reward.T12.First(), d.jsons);
 
+        if (d.src == RewardReason.SHOP_BUY && BoughtStyle is { } style)
+        {
+            UIManager.Show(UIType.RewardSpecial, CanvasLayer.Top, style);
+            return;
+        }
         Present(d.src, gifts, d.jsons);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
     }
 
     static ConfigManager Tables => ConfigManager.Instance;
+
+    /// <summary>Some goods are worth a picture of their own: a whole style, or a costume. The shop has just told what was bought.</summary>
+    object? BoughtStyle => Tables.GetCfgShopGoods(Network.Handler<SHOP_GOODS_BOUGHT_NUM_Handler>().Data?.goodsId ?? "") switch
+    {
+        { viewType: Costume } goods => Tables.GetCfgLodgerDLC(goods.rewardId),
+        { viewType: Style } goods => Tables.GetCfgTheme(goods.theme),
+        _ => null,
+    };
 
     /// <summary>Whose wish has come true says so, and likes it here better than before.</summary>
     static void Thank(KeyValuePair<string, int> gain, string wish)
@@ -104,7 +119,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.ITEM_SELL_GULU: EventController.Invoke(EnumEvent.OnFoodSellProp, gifts); break;
             case RewardReason.NPC_DEFEAT when UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
             case RewardReason.BOAT: Catcher(UIType.CatBoat)?.CatchReward(gifts); break;
-            case RewardReason.SHOP_AD_BUY: Catcher(UIType.StoreAd)?.CatchReward(gifts); break;
+            case RewardReason.SHOP_AD_BUY when Catcher(UIType.StoreAd) is { } shop: shop.CatchReward(gifts); break;
             case RewardReason.LODGER_GIVE_FOOD: Catcher(UIType.SendBox)?.CatchReward(gifts); break;
             case RewardReason.ADVERT_PLAY when (Catcher(UIType.AdLodgerGift) ?? Catcher(UIType.AdExploreChest)) is { } panel: panel.CatchReward(gifts); break;
             case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock); break;

@@ -17,8 +17,10 @@ public sealed class UIBagItem : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        if (args[0] is PropData prop) _prop.Show(prop);
-        else _prop.Show((string)args[0]);
+        var prop = args[0] as PropData ?? new((string)args[0], UIProp.Owned((string)args[0]));
+        _prop.Show(prop);
+        // There is room for the whole number.
+        if (prop.itemNum > 0) _prop.Amount = $"{prop.itemNum:N0}";
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
         // The window says it all.
         _prop.Tip = null;

@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 /// <summary>An item wherever one is shown: with its grade, how many there are, and what sets it apart.</summary>
 public sealed class UIProp : Ui.Cell
 {
-    static readonly string[] sizes = ["", "短款", "长款", "宽松款"];
+    /// <summary>Clothes come in three sizes, from 1.</summary>
+    public static readonly string[] Sizes = ["", "短款", "长款", "宽松款"];
 
     /// <summary>Shows an item, currency or style of furniture and how much of it the player has.</summary>
     public void Show(string id, bool isRecipe = false) => Show(id, Owned(id), isRecipe);
@@ -24,7 +25,7 @@ public sealed class UIProp : Ui.Cell
     }
 
     static string SizeOf(string id) =>
-        sizes.ElementAtOrDefault(ConfigManager.Instance.GetCfgPropLodgerCloth(id)?.size ?? 0) ?? "";
+        Sizes.ElementAtOrDefault(ConfigManager.Instance.GetCfgPropLodgerCloth(id)?.size ?? 0) ?? "";
 
     public static int Owned(string id)
     {

@@ -8,6 +8,8 @@ namespace Lamplight.Game;
 /// <summary>A lodger on a ground of his own colour, as on a picture; what reaches over the edge is cut.</summary>
 public sealed class LodgerPicture : Element
 {
+    const string Stands = "jichu/zhanzi";
+
     /// <summary>By their numbers, so that neighbours in a list differ.</summary>
     static readonly Tone[] tones =
     [
@@ -29,10 +31,18 @@ public sealed class LodgerPicture : Element
     public static Tone ToneOf(CfgLodger row) => tones[(row.ID - 1) % tones.Length];
 
     /// <summary>Shows somebody, as he is dressed when he lives here.</summary>
-    public void Show(CfgLodger row, string animation = "jichu/zhanzi", string face = "")
+    public void Show(CfgLodger row, string animation = Stands, string face = "")
     {
         ground.Tone = ToneOf(row);
         Dress(figure, row, animation, face);
+    }
+
+    /// <summary>Shows somebody in clothes that he need not have.</summary>
+    public void Show(CfgLodger row, IReadOnlyDictionary<string, string> clothes)
+    {
+        Show(row);
+        figure.Show("lodger", LodgerLook.SkinsOf(row, Stands, clothes));
+        figure.Player?.Play(0, Stands);
     }
 
     public static void Dress(FigureView figure, CfgLodger row, string animation, string face = "")

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 
 /// <summary>
 /// A state that a lodger is in, such as an illness: sign, name, what it is like, and how far it has got with him.
-/// <code>_status.Show(lodger.StatusState[0]); _status.ShowValue(lodger);</code>
+/// <code>_status.Show(lodger.Ailments[0]); _status.ShowValue(lodger);</code>
 /// </summary>
 public sealed class UILodgerStatusState : Plate
 {

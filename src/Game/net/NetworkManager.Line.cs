@@ -85,7 +85,7 @@ partial class NetworkManager
         attempts = 0;
         waiting.Clear();
         unanswered.Clear();
-        callbacks.Clear();
+        asked.Clear();
     }
 
     void Detach()
@@ -102,13 +102,13 @@ partial class NetworkManager
     {
         LoginDone = true;
         foreach (var msg in unanswered.Values) line?.Send(msg);
-        tell();
+        App.Guard(tell);
         ProceedLoginDone();
     }
 
     void Fail()
     {
-        (Connected, Locked, _failed, LoginDone) = (false, false, true, false);
+        (Connected, Locked, _failed, LoginDone, Refused) = (false, false, true, false, false);
     }
 
     void OnNetworkClose(int code, string message)
@@ -145,7 +145,8 @@ partial class NetworkManager
     /// <summary>Tries again after 0, 1, 3, 7 … seconds.</summary>
     void DoReconnect()
     {
-        _reconnect = true;
+        // What the house asks for meanwhile waits, as before a login.
+        (_reconnect, _failed) = (true, false);
         Lost?.Invoke();
         var app = App.Current;
         double due = app.Clock.Unscaled + Math.Pow(2, attempts) - 1;

@@ -15,11 +15,14 @@ public sealed partial class NetworkManager
     const int Shortest = 11;
 
     readonly Dictionary<string, NetworkHandler> handlers;
-    readonly Dictionary<int, Action> callbacks = [];
+    readonly Dictionary<int, Asked> asked = [];
     readonly List<string> waiting = [];
     /// <summary>What has been sent and not been acknowledged: a line that breaks takes it along.</summary>
     readonly OrderedDictionary<int, string> unanswered = [];
     int sequence;
+
+    /// <param name="Wanted">The player waits for it.</param>
+    readonly record struct Asked(Action? Done, bool Wanted);
 
     public NetworkManager()
     {
@@ -32,12 +35,16 @@ public sealed partial class NetworkManager
 
     /// <summary>A request is on its way and the player should wait for this number; -1 for the connection itself.</summary>
     public event Action<int>? Waiting;
-    /// <summary>The server has done the request of this number.</summary>
+    /// <summary>The server is through with the request of this number.</summary>
     public event Action<int>? Acknowledged;
+    /// <summary>The server has not done something that the player wanted.</summary>
+    public event Action? Denied;
+    /// <summary>Told to a request's callback: nothing has come of the request.</summary>
+    public bool Refused { get; internal set; }
 
     public T Handler<T>() where T : NetworkHandler => (T)handlers[typeof(T).Name[..^"_Handler".Length]];
 
-    /// <summary>Sends a request. The callback runs when the server has done it, after all events that came of it.</summary>
+    /// <summary>Sends a request. The callback runs when the server is through with it, after all events that came of it, also when it was <see cref="Refused"/>.</summary>
     /// <param name="op">Name in the table of requests.</param>
     public void Request(string op, object? data = null, Action? done = null, bool showWaiting = true)
     {
@@ -62,7 +69,7 @@ public sealed partial class NetworkManager
         number = 0;
         if (_failed) return false;
         number = ++sequence;
-        if (done != null) callbacks[number] = done;
+        asked[number] = new(done, showWaiting);
         if (showWaiting) Waiting?.Invoke(number);
         return true;
     }
@@ -141,7 +148,10 @@ public sealed partial class NetworkManager
     {
         unanswered.Remove(number);
         Acknowledged?.Invoke(number);
-        if (callbacks.Remove(number, out var done)) App.Guard(done);
+        asked.Remove(number, out var request);
+        if (Refused && request.Wanted) Denied?.Invoke();
+        App.Guard(request.Done);
+        Refused = false;
     }
 
     static string DataOf(string msg, int nameEnd)

@@ -38,12 +38,15 @@ public static class WebPages
     }
 
     /// <summary>What came back; null when nothing did, and then the player knows it.</summary>
-    public static T? Read<T>(HttpCall call) where T : class
+    /// <param name="again">Asks once more, if the player wants to.</param>
+    public static T? Read<T>(HttpCall call, Action? again = null) where T : class
     {
         UIManager.Hide(UIType.NetworkWaiting);
         if (call.IsSuccess && Understand<T>(call) is { } answer) return answer;
         var what = call.State == HttpState.Finished ? $"{call.Status}" : $"{call.State}";
-        MessageBox.Tell("没有回音", $"Network Error:{what}\n网络异常，请确保网络正常连接");
+        var text = $"Network Error:{what}\n网络异常，请确保网络正常连接";
+        if (again == null) MessageBox.Tell("没有回音", text);
+        else MessageBox.Ask("没有回音", text, "再试一次", again, no: "算了");
         return null;
     }
 

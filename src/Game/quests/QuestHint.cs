@@ -44,7 +44,8 @@ public sealed class QuestHint : Plate
         text.Box(Words, counts ? 14 : 34, room, 48);
         bar.Box(Words, 70, room - 90, 22);
         progress.Box(Words + room - 78, 60, 80, 42);
-        button.Text = Finished ? "领取" : "前往";
+        // Guided tasks are paid together, with the gift of their chapter.
+        button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "领取" : "做好了";
         Active = true;
         if (!other) return;
         this.FinishTweens();

@@ -32,7 +32,7 @@ partial class UILevel
         foreach (var prize in _prizes) _chapterFoot.Add(prize);
         _chapterFoot.Add(_chapterWords);
         _chapterFoot.Add(_chapterBtn = new Button("领取", OnQuestFinishClick, Kind.Main).Sized(220, 112));
-        return new Window("公寓等级", gap: 20)
+        var window = new Window("公寓等级", gap: 20)
         {
             _standing,
             new Element { _levelItemScroll }.Sized(Wide, UILevelItem.High),
@@ -45,6 +45,8 @@ partial class UILevel
             _chapterGift,
             _chapterFoot,
         };
+        window.Help = () => UIManager.Show(UIType.Tips, CanvasLayer.Top);
+        return window;
     }
 
     /// <summary>The level of the house, and how far the next one is.</summary>

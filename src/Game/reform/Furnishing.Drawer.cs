@@ -66,7 +66,12 @@ partial class Furnishing
 
     // ---- the bag ------------------------------------------------------------------------------------
 
-    protected virtual void ChooseTab() => OnTabClick();
+    /// <summary>The one of the last time; if that is empty, the first in which there is something.</summary>
+    protected virtual void ChooseTab()
+    {
+        if (PiecesOf(Kind).Count == 0) Tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Count > 0));
+        OnTabClick();
+    }
 
     protected virtual void OnTabClick()
     {
@@ -120,7 +125,7 @@ partial class Furnishing
     void PlaceButtons()
     {
         if (_hand == null) return;
-        _operateConfirm.Tone = _hand.Taken > 0 ? Pal.Coral : Pal.Honey;
+        _operateConfirm.Tone = _hand.Taken > 0 && !IsHome ? Pal.Coral : Pal.Honey;
         var foot = App.Current.World.Camera.ToScreen(_hand.Foot);
         float x = Math.Clamp(foot.X, 200, Engine.View.Width - 210), y = foot.Y - _hand.Size.Y * World.Unit - 130;
         // Under what hangs high on the wall.

@@ -58,7 +58,7 @@ partial class Furnishing
 
     protected void PickUp(ApartmentDataFacilityData facility)
     {
-        if (_sent) return;
+        if (_sent || !Site.MayLift(facility)) return;
         PutBack();
         // Its own cells are free for it.
         Site.Lift(facility);
@@ -129,9 +129,13 @@ partial class Furnishing
     }
     Action _answer = () => { };
 
+    /// <summary>The piece is where it has stood; there it fits whatever the grid says.</summary>
+    bool IsHome => _editTarget is { } facility && _hand!.At == new Cell(facility.posX, facility.posY) && _hand.Mirrored == facility.flip < 0;
+
     public void OnConfirmClick()
     {
         if (_hand is not { } hand || _sent) return;
+        if (IsHome) { PutBack(); return; }
         if (hand.Taken > 0) { UIManager.ShowHint("当前位置不可用，无法摆放"); return; }
         var (site, id, to) = (Site, hand.Id, PosText);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
@@ -142,7 +146,6 @@ partial class Furnishing
             return;
         }
         var from = facility.pos;
-        if (from == to || from == $"{hand.At.Column},{hand.At.Row}" && !hand.Mirrored) { PutBack(); return; }
         Ask(() => site.At(to) != null, () => site.Move(to, from));
         site.Move(from, to, () => _answer());
     }

@@ -100,6 +100,8 @@ public abstract partial class Furnishing : UIBaseFullRect
 
     void OnFinishClick()
     {
+        // A piece that can stay where it is held was meant to.
+        if (_hand is { Taken: 0 }) OnConfirmClick();
         PutBack();
         _undoInfo.Clear();
         Close();

@@ -19,6 +19,14 @@ public abstract class Site
 
     public ApartmentDataFacilityData? At(string pos) => Standing.FirstOrDefault(f => f.pos == pos);
 
+    /// <summary>Nobody is lifted with his chair: then the player is told to come again.</summary>
+    public static bool MayLift(ApartmentDataFacilityData piece)
+    {
+        if (!piece._isUsing || !Game.Apartment.GetAllLiveInLodgers().Any(l => l._actionFacility == piece && l.Arriving)) return true;
+        UIManager.ShowHint("先别打扰住客大人啦,等会再试吧");
+        return false;
+    }
+
     /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
     public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);
 

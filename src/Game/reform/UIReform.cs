@@ -10,6 +10,8 @@ public sealed class UIReform : Furnishing
 {
     /// <summary>The kind that is sorted by what lodgers do with it.</summary>
     const int ActivityTag = 4;
+    /// <summary>So many pieces are seen without it.</summary>
+    const int InStrip = 5;
     /// <summary>What three rows of pieces add to the drawer.</summary>
     const float MoreHeight = 372;
 
@@ -87,6 +89,7 @@ public sealed class UIReform : Furnishing
         base.RefreshItems();
         Strip.Active = !_more.Open;
         _scroll.Active = _more.Open;
+        _more.Active = _more.Open || Pieces.Count > InStrip;
         if (_more.Open) _scroll.Reload(Pieces.Count);
     }
 }

@@ -44,6 +44,8 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         _purse.Active = false;
     }
 
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "ui_living_rent" ? _collect : null);
+
     public override void Refresh()
     {
         _bank.Active = GameManager.SelfSave;

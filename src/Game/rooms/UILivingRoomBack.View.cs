@@ -31,9 +31,9 @@ partial class UILivingRoomBack
                 (_agentHeadOff = new Tag("外出", Pal.Dusk)).Pin(Place.TopLeft, 112, 184).Around(Place.Centre),
                 (_name = new Label("", 40, bold: true)).At(216, 46),
                 new Note("满意度").At(216, 106),
-                (_satisficationTxt = new Label("", Ink.Note, bold: true) { Align = Place.TopRight }).Box(390, 106, 80, 36),
-                (_satisfication = new Bar()).Box(216, 148, 254, 22),
-                (_state = new Tile("", "", OnLodgerStateClick)).Box(500, 40, 128, 148),
+                (_satisficationTxt = new Label("", Ink.Note, bold: true) { Align = Place.TopRight }).Box(376, 106, 80, 36),
+                (_satisfication = new Bar()).Box(216, 148, 240, 22),
+                (_state = new Tile("", "", OnLodgerStateClick)).Box(486, 40, 150, 148),
             }.Fill()),
             (_nobody = new Element
             {

@@ -45,6 +45,8 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         EventController.Invoke(EnumEvent.OnAptRtReset);
     }
 
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "room_furn" ? _brushBtn : null);
+
     public override void Refresh()
     {
         _lodger = House.LodgerGet(_roomData.Lodger);
@@ -83,11 +85,11 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         if (_lodger == null) return;
         _satisfication.Value = _lodger.Satisfaction / 100.0;
         _satisficationTxt.Text = $"{_lodger.Satisfaction}";
-        var buff = ConfigManager.Instance.GetCfgStateBuff(_lodger.StatusState.FirstOrDefault() ?? "");
-        _state.Active = buff != null;
-        if (buff == null) return;
-        (_state.Icon, _state.Text) = (buff.rsrc, buff.Name);
-        _state.Badge = _lodger.StatusState.Count > 1 ? $"{_lodger.StatusState.Count}" : null;
+        var feelings = _lodger.Feelings;
+        _state.Active = feelings.Count > 0;
+        if (feelings.Count == 0) return;
+        (_state.Icon, _state.Text) = (feelings[0].rsrc, feelings[0].Name);
+        _state.Badge = feelings.Count > 1 ? $"{feelings.Count}" : null;
     }
 
     int BaseRent => ConfigManager.Instance.GetCfgRoomLevel(_roomData.lv)?.baseRent ?? 0;
@@ -129,8 +131,8 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     /// <summary>All that he feels at the moment, each with a word on what it means.</summary>
     void OnLodgerStateClick()
     {
-        var buffs = _lodger!.StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().ToList();
-        Tooltip.Show(_state, string.Join("、", buffs.Select(b => b.Name)), string.Join("\n", buffs.Select(b => b.Desc).Where(d => d != "")));
+        var feelings = _lodger!.Feelings;
+        Tooltip.Show(_state, string.Join("、", feelings.Select(f => f.Name)), string.Join("\n", feelings.Select(f => f.Desc).Where(d => d != "")));
     }
 
     void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");

@@ -34,6 +34,12 @@ public sealed class AreaFloor : AreaScene
         for (int i = 0; i < Doors; i++) cards[i].Show(storeys * Doors + i);
     }
 
+    public override void Light(float strength)
+    {
+        base.Light(strength);
+        foreach (var card in cards) card.Shine(strength);
+    }
+
     protected override void OnActivated()
     {
         base.OnActivated();
@@ -70,7 +76,7 @@ public sealed class AreaFloor : AreaScene
         if (!GameManager.SelfSave) return;
         int next = GameManager.game.Apartment.GetLockRoomIndex();
         if (CardOf(sign).Id != next) UIManager.ShowHint($"先打扫{RoomCard.NumberOf(next)}室吧");
-        else if (RoomUpgrades.Build(next) is { } upgrade) UIUnlock.Show(upgrade);
+        else if (RoomUpgrades.Build(next) is { } upgrade) UIUnlock.Show(upgrade, () => UIManager.ShowMoneyEffectWorld(false, sign.WorldPosition, count: 5));
         else UIManager.ShowHint("没有更多房间了");
     }
 

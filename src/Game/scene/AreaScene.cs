@@ -1,5 +1,6 @@
 using System.Reflection;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -15,6 +16,7 @@ public partial class AreaScene : Node
     readonly List<Lamp> lamps = [];
     readonly Dictionary<Fixture, LockSign> signs = [];
     float lit = -1;
+    Board? pointer;
 
     public EnumArea Area { get; }
     public SceneFile File { get; }
@@ -26,19 +28,25 @@ public partial class AreaScene : Node
         File = Read(area)!;
         foreach (var thing in File.layers)
         {
-            var layer = Put(thing);
-            layers.Add(layer);
-            if (layer.ShowsSky) windows.Add(layer);
+            PutLayer(thing);
+            foreach (var verge in Verge.Of(thing, File, StyleFolder)) PutLayer(verge);
         }
         foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
         foreach (var spot in File.lamps)
         {
-            var light = new Lamp(spot.light).At(spot.x, spot.y);
+            var light = new Lamp(spot.light) { Scale = new(spot.scale) }.At(spot.x, spot.y);
             lamps.Add(light);
             Add(light);
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
         foreach (var spot in File.picks) Add(new PickFlower(area, spot));
+    }
+
+    void PutLayer(SceneThing thing)
+    {
+        var layer = Put(thing);
+        layers.Add(layer);
+        if (layer.ShowsSky) windows.Add(layer);
     }
 
     /// <summary>The scene of an area, of its own class where it has one; null for an area that cannot be looked at.</summary>
@@ -57,6 +65,10 @@ public partial class AreaScene : Node
     }
 
     sealed class Files : Dictionary<EnumArea, SceneFile?>;
+
+    /// <summary>There is no roof over it.</summary>
+    public bool IsOpen => Area is EnumArea.Garden or EnumArea.Roof or EnumArea.WorldMap or EnumArea.Outside or EnumArea.Station or EnumArea.Supermarket
+        or EnumArea.Playground or EnumArea.GodStatue or EnumArea.CatBoat or EnumArea.Visit or EnumArea.Fish or EnumArea.Activity;
 
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);
@@ -79,6 +91,9 @@ public partial class AreaScene : Node
         RefreshLocks();
     }
 
+    /// <summary>In the folder of a style, where the walls for this area lie.</summary>
+    string StyleFolder => Area == EnumArea.Hall ? "/dating" : "/tiantai";
+
     public void RefreshBg() => RefreshBg(GameManager.game.Apartment._fcTheme);
 
     /// <summary>Papers the walls in a style of the house.</summary>
@@ -86,12 +101,13 @@ public partial class AreaScene : Node
     {
         var folder = ConfigManager.Instance.GetCfgTheme(theme)?.folder ?? "";
         foreach (var layer in layers)
-            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + (Area == EnumArea.Hall ? "/dating" : "/tiantai");
+            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + StyleFolder;
     }
 
     public void RefreshSky()
     {
-        foreach (var window in windows) window.Sky = Sky.Now(GameManager.game._time);
+        var sky = Sky.Now(GameManager.game);
+        foreach (var window in windows) window.Sky = IsOpen || window.Thing.window ? sky : sky.Indoors;
     }
 
     /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>
@@ -110,7 +126,7 @@ public partial class AreaScene : Node
     }
 
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
-    public void Light(float strength)
+    public virtual void Light(float strength)
     {
         if (lit == strength) return;
         lit = strength;
@@ -120,7 +136,11 @@ public partial class AreaScene : Node
 
     // ---- doors ------------------------------------------------------------------------------------
 
-    protected override void OnActivated() => this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+    protected override void OnActivated()
+    {
+        this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
+        this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+    }
 
     /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
     void OnAgentAreaWillChange(AreaChange change)
@@ -133,6 +153,17 @@ public partial class AreaScene : Node
     protected virtual Fixture? DoorFor(AgentData agent, EnumArea other) => fixtures.Values.FirstOrDefault(f => f.Thing.area == other.ToString());
 
     // ---- touches ----------------------------------------------------------------------------------
+
+    /// <summary>Somebody looks for the thing of that name: a hand points at it until a panel opens.</summary>
+    void OnTutorialQuestHint(string hint)
+    {
+        pointer?.Destroy();
+        pointer = null;
+        if (File.marks.Find(mark => mark.name == hint) is not { } spot) return;
+        Add(pointer = new Board { new Hand() }.At(spot.x, spot.y));
+        pointer.Depth = -40;
+        pointer.SetLayer(RenderLayer.NightVisible);
+    }
 
     protected Fixture Put(SceneThing thing, Node? on = null)
     {
@@ -165,6 +196,7 @@ public partial class AreaScene : Node
         }
         else if (Enum.TryParse<EnumArea>(thing.area, out var area)) Go(area);
         else if (Enum.TryParse<UIType>(thing.panel, out var panel)) UIManager.Show(panel, CanvasLayer.Top);
+        else if (call[0] != "") UIManager.ShowHint("这里还在布置，过些日子再来吧");
     }
 
     /// <summary>Through a door. One that is still closed says what opens it.</summary>
@@ -181,7 +213,7 @@ public partial class AreaScene : Node
     /// <summary>How far the camera goes, given which parts are still closed.</summary>
     public (float From, float To) CameraRange(Func<string, bool> isLocked)
     {
-        float from = File.camera.from, to = File.camera.to;
+        float from = File.camera.from - File.camera.beyond, to = File.camera.to + File.camera.beyond;
         foreach (var stop in File.stops)
         {
             if (stop.locked == "" || !isLocked(stop.locked)) continue;

@@ -115,7 +115,7 @@ public sealed class FacilityView : Sprite
             AudioManager.ChangeBGM();
             if (AudioManager.PlayMusicVolume == 0) UIManager.ShowHint("设置中音乐未开启", 3);
         }
-        if (!HasSwitch || night == 0 || lights.Count == 0) return;
+        if (!HasSwitch || night == 0 || lights.Count == 0 || !GameManager.SelfSave) return;
         App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
         AudioManager.PlayCustomAudioEffect(LampOn);
         if (GameRenderManager.Instance.CurrentRoom is { } room) GameManager.game._history.GetRoomHistoryByIndex(room.id).SwitchNum++;
@@ -125,7 +125,7 @@ public sealed class FacilityView : Sprite
     /// <summary>A long touch picks it up: the editor takes over.</summary>
     void OnFacilityDrag()
     {
-        if (GameManager.SelfSave && !UIManager.InTutorial) (Parent as AreaScene)?.PickUp(this);
+        if (GameManager.SelfSave && !UIManager.InTutorial && Site.MayLift(Data)) (Parent as AreaScene)?.PickUp(this);
     }
 
     /// <summary>Somebody rams it.</summary>

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-// A finger pulls the view along the place; let go, it glides on for a while. Two fingers or the wheel bring it closer.
+// A finger pulls the view along the place; let go, it glides on for a while.
 partial class GameRenderManager
 {
     /// <summary>The view runs ahead of the finger by this much.</summary>

@@ -90,12 +90,15 @@ public sealed partial class GameRenderManager : Node
         if (CurrentArea != null)
         {
             AudioManager.OnSceneChange();
+            UIManager.Hide(UIType.LodgerBubble);
             bool leaves = CurrentArea is AreaFloor or AreaRoom && scene is not (AreaFloor or AreaRoom);
             CurrentArea.Active = false;
             CurrentArea.Destroy();
             if (leaves) LeaveRooms();
         }
         CurrentArea = scene;
+        if (scene.Area == EnumArea.Wedding) AudioManager.PlayCustomBGM(AudioNameEnum.Wedding);
+        else AudioManager.ResetBGM();
         scene.Add(new DayLight());
         scene.Add(new SkyFall(scene));
         scene.Refresh();
@@ -136,15 +139,20 @@ public sealed partial class GameRenderManager : Node
 
     void OnUnlock(string id)
     {
+        // Clothes need no lesson: with their table they can be given away.
+        if (id == "A1143" && !GameManager.game.IsTutorialDone(EnumTutorial.Cloth)) GameManager.game.FinishTutorial(EnumTutorial.Cloth);
         var part = ConfigManager.Instance.GetCfgAreaEnum(id);
         foreach (var closed in CurrentArea?.All<AreaLock>() ?? [])
             if (closed.Part == part) closed.Open();
         FindRange();
     }
 
+    /// <summary>Builds the place anew before the player's eyes.</summary>
     void Reload()
     {
+        float x = Camera.Position.X;
         if (CurrentArea is AreaRoom room) Show(new AreaRoom(room.Room));
         else if (CurrentArea != null) ShowArea(CurrentAreaType, reset: true);
+        ResetCamera(x);
     }
 }

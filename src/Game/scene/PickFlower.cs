@@ -11,6 +11,7 @@ public sealed class PickFlower : Node
     readonly EnumArea area;
     readonly int index;
     readonly Sprite flower = new() { Shadow = 30 };
+    readonly TapArea tap = new() { Size = new(1.3f, 1.4f), Centre = new(0, 0.6f) };
 
     public PickFlower(EnumArea area, SceneMark spot)
     {
@@ -19,7 +20,8 @@ public sealed class PickFlower : Node
         Position = new(spot.x, spot.y);
         Depth = spot.y;
         Add(flower);
-        Add(new TapArea { Size = new(1.3f, 1.4f), Centre = new(0, 0.6f), Tapped = OnPickPonitClick });
+        Add(tap);
+        tap.Tapped = OnPickPonitClick;
     }
 
     static bool IsNight => GameManager.game._time.IsNight;
@@ -45,12 +47,12 @@ public sealed class PickFlower : Node
         flower.Picture = IsNight ? Moon : Sun;
         // What shines by itself can be found in the dark.
         flower.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
-        flower.Active = (IsNight ? petals?.moon : petals?.sun) > 0;
+        flower.Active = tap.Active = (IsNight ? petals?.moon : petals?.sun) > 0;
     }
 
     public void OnPickPonitClick()
     {
-        if (!flower.Active || !GameManager.SelfSave || ConfigManager.Instance.GetCfgPickPoint(area, index) is not { } row) return;
+        if (!GameManager.SelfSave || ConfigManager.Instance.GetCfgPickPoint(area, index) is not { } row) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Plant_Get);
         GameManager.network.PickGet(row.id, IsNight);
     }

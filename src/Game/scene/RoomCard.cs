@@ -17,8 +17,10 @@ public sealed class RoomCard : Node
     readonly Dictionary<string, Fixture> parts = [];
     readonly Label number = new("", 34, bold: true), sign = new("", 30, bold: true);
     readonly Board face = new();
+    readonly Lamp lamp = new Lamp("areas/glow") { Scale = new(0.8f) }.At(-1.63f, 3.13f);
     Avatar? avatar;
     string known = "";
+    bool home;
 
     public int Id { get; private set; } = -1;
     /// <summary>Null while it is full of dust.</summary>
@@ -30,6 +32,7 @@ public sealed class RoomCard : Node
     {
         this.form = form;
         Position = new(form.at[place][0], form.at[place][1]);
+        Add(lamp);
     }
 
     /// <summary>101 to 105, 201 to 205 …</summary>
@@ -71,7 +74,7 @@ public sealed class RoomCard : Node
     public void ShowLodger()
     {
         var lodger = Room == null ? null : GameManager.game.Apartment.LodgerGet(Room.Lodger);
-        bool home = lodger != null && StaticData.IsRoom(lodger._areaCurrent) && lodger.RoomCurrent == Id;
+        home = lodger != null && StaticData.IsRoom(lodger._areaCurrent) && lodger.RoomCurrent == Id;
         if (Room != null) parts["number"].State = home || lodger == null ? "built" : "dark";
         number.Colour = parts["number"].State == "dark" ? Pal.Cream.Light : Pal.Ink;
         parts["letter"].State = lodger?.NewLetter == true ? "new" : "none";
@@ -91,6 +94,9 @@ public sealed class RoomCard : Node
         avatar.Tone = home ? colours[Id % colours.Length].Tone : Pal.Sand;
         avatar.Alpha = home ? 1 : 0.65f;
     }
+
+    /// <summary>The lamp beside the door burns while somebody is at home.</summary>
+    public void Shine(float strength) => lamp.Shine(home ? strength : 0);
 
     /// <summary>Who lives here, and what he pays.</summary>
     public void Tell()

@@ -17,12 +17,17 @@ public sealed class SceneFile
     public float[]? door;
 }
 
-public sealed class CameraWay { public float start, from, to; }
+public sealed class CameraWay
+{
+    public float start, from, to;
+    /// <summary>So far the view goes beyond the ends: what stands there comes out from under the buttons.</summary>
+    public float beyond;
+}
 
 /// <summary>The view ends here while a part is closed, or a named view.</summary>
 public sealed class SceneStop { public string locked = "", name = ""; public float? from, to, at; }
 
-public sealed class SceneThing
+public sealed record SceneThing
 {
     public string name = "", picture = "", figure = "", skin = "default", animation = "", part = "", text = "";
     /// <summary>What a touch leads to: a place, a panel, or the operation that decides.</summary>
@@ -45,7 +50,7 @@ public sealed class SceneLock
     public float[] tap = [];
 }
 
-public sealed class SceneLamp { public string light = ""; public float x, y; }
+public sealed class SceneLamp { public string light = ""; public float x, y, scale = 1; }
 public sealed class SceneSeat { public int row, column, face; public bool sits = true; public float up; public float[]? plate; }
 public sealed class SceneMark { public string name = ""; public int index; public float x, y; }
 

@@ -1,34 +1,56 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>What stands in the sky over the town. Backdrops and windows hold the day; other hours are the same pictures in other colours.</summary>
 public readonly record struct Sky(string Season, string Hour)
 {
-    const string Day = "day", Evening = "evening", Night = "night";
+    const string Day = "day", Grey = "grey", Evening = "evening", Night = "night";
     /// <summary>The last part of the daylight.</summary>
     const float Dusk = 0.85f;
 
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
 
+    /// <summary>Grass, lighter grass and leaves of spring, and what the other seasons make of them.</summary>
+    static readonly string[]
+        green = ["C6E2B8", "AED3A4", "BDDDB0", "8CBF7A", "6A9F5A"],
+        summer = ["BEDD9E", "A2CB84", "B4D890", "7DB56A", "5B9350"],
+        autumn = ["EBDCAE", "DCC68E", "F3D08F", "E0A35C", "BF7D45"],
+        winter = ["EEF3F7", "DCE6EE", "F2F7FA", "B4CDCB", "8DADAE"];
+
     // Sky from above to below, town, hills, sun or moon, clouds, lit windows, light on the floor, sea.
     static readonly string[]
         day = ["9CCFE1", "CDE8F1", "FFF6E6", "A6C3D4", "95C4A5", "FCDFA1", "FFFCF7", "CDE8F2", "FFF6E8", "6CAEC6"],
+        grey = ["A3B4C4", "C6D1DA", "E4E8EA", "9FB0BF", "93ADA6", "CDD7DE", "E6EAED", "CDE8F2", "F3EEE6", "6C9FB5"],
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFF6E5", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
         night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "FFF6E5", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
-    public static Sky Now(TimeData time) =>
-        new(seasons[time.Month % seasons.Length], time.IsNight ? Night : time.Minute >= Rules.StaticData.DAY_TIME * Dusk ? Evening : Day);
+    /// <summary>Under clouds the day is grey, and when it snows everything is white.</summary>
+    public static Sky Now(GameData game)
+    {
+        var (time, weather) = (game._time, ConfigManager.Instance.GetCfgWeather(game.Weather)?.type);
+        return new(weather is "3" or "4" ? seasons[^1] : seasons[time.Month % seasons.Length],
+            time.IsNight ? Night : weather is not (null or "0") ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day);
+    }
 
-    public string Window => $"{Season}-{Hour}";
+    /// <summary>The name of a window's look.</summary>
+    public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
+    string Colours => $"{Season}-{Hour}";
 
-    /// <summary>A backdrop at this hour.</summary>
-    public string Over(string picture) => picture == "" || Hour is null or Day ? picture : $"{picture}~{Hour}";
+    /// <summary>What is seen from under a roof: the ground there is the same in all seasons.</summary>
+    public Sky Indoors => this with { Season = seasons[0] };
 
-    /// <summary>Teaches the pictures the colours of the hours.</summary>
+    /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
+    public string Over(string picture) => picture == "" || Hour == null || this == new Sky(seasons[0], Day) ? picture : $"{picture}~{Colours}";
+
+    /// <summary>Teaches the pictures the colours of the hours and seasons.</summary>
     public static void Mix(Pictures pictures)
     {
-        pictures.Dye(Evening, [.. day.Zip(evening).SelectMany(pair => new[] { pair.First, pair.Second })]);
-        pictures.Dye(Night, [.. day.Zip(night).SelectMany(pair => new[] { pair.First, pair.Second })]);
+        foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
+            foreach (var (season, ground) in seasons.Zip([green, summer, autumn, winter]))
+                pictures.Dye(new Sky(season, hour).Colours, [.. Pairs(day, sky), .. Pairs(green, ground)]);
+
+        static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];
     }
 }

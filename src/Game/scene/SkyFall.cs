@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -7,6 +8,8 @@ namespace Lamplight.Game;
 public sealed class SkyFall : Node
 {
     const float Indoors = 0.4f;
+    /// <summary>White ones would be lost before a pale ground.</summary>
+    static readonly SKColor[] drops = [SKColor.Parse("86A9C4"), SKColor.Parse("A9C6DA")];
 
     readonly AreaScene over;
     Particles? falls;
@@ -17,9 +20,6 @@ public sealed class SkyFall : Node
         this.over = over;
         Depth = -60;
     }
-
-    static bool IsOpen(EnumArea area) => area is EnumArea.Garden or EnumArea.Roof or EnumArea.WorldMap or EnumArea.Outside or EnumArea.Station or EnumArea.Supermarket
-        or EnumArea.Playground or EnumArea.GodStatue or EnumArea.CatBoat or EnumArea.Visit or EnumArea.Fish or EnumArea.Activity;
 
     protected override void OnActivated()
     {
@@ -45,13 +45,13 @@ public sealed class SkyFall : Node
         falls?.Destroy();
         falls = null;
         var game = GameManager.game;
-        bool open = IsOpen(over.Area), night = game._time.IsNight;
+        bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
-        float wide = (over.File.right - over.File.left) * World.Unit, high = View.Height;
+        float wide = (over.File.right - over.File.left + 2 * over.File.camera.beyond) * World.Unit, high = View.Height;
         Spray? spray = type switch
         {
-            "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f },
-            "2" => Weather.Rain(wide, high),
+            "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f, Colours = drops },
+            "2" => Weather.Rain(wide, high) with { Colours = drops },
             "3" => Weather.Snow(wide, high) with { Most = 1000 },
             "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f, Most = 1000 },
             _ when game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },

@@ -16,19 +16,13 @@ public static class Unlocks
     public static bool IsWithinReach(CfgShopGoods goods) => GameManager.game.AptLv >= goods.aptLevel && goods.RequireAvaliable;
 
     /// <summary>Somebody stands before a closed door: he is told what is missing, or asked for the price.</summary>
-    public static void Ask(EnumArea area)
+    public static void Ask(EnumArea area) => Ask(GoodsOf(area));
+
+    /// <param name="goods">What opens it.</param>
+    public static void Ask(CfgShopGoods? goods)
     {
-        var goods = GoodsOf(area);
         if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
         else if (!IsWithinReach(goods)) UIManager.ShowHint(GameManager.game.AptLv < goods.aptLevel ? $"公寓等级{goods.aptLevel}以后再来看看" : goods.reqStr);
-        else if (UIManager.Show(UIType.AreaUnlock, CanvasLayer.Top, goods) == null)
-            UIManager.ShowMessage($"花{StaticData.GetCurrencyText(goods.needCurrencyMap)}开放{StaticData.GetAreaNameStr(area)}吗？", UIMessageBoxBtnStat.ok_cancel,
-                answer => { if (answer == UIMessageBoxBtnStat.ok) Buy(goods); }, confirm: "开放");
-    }
-
-    static void Buy(CfgShopGoods goods)
-    {
-        var part = goods.rewardId.Split(',')[1];
-        GameManager.network.ShopBuyGoodS(goods.goodsId, 1, () => EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, part));
+        else UIManager.Show(UIType.AreaUnlock, CanvasLayer.Top, goods);
     }
 }

@@ -7,7 +7,7 @@ public static class ShopUpgrades
 {
     /// <param name="group">"Sseed" or "Sgift".</param>
     public static Upgrade? Grow(string group) => ConfigManager.Instance.GetCfgShowGroupCurrent(group) is not { nextId: not "" } shop ? null :
-        new(group == "Sseed" ? "种子店升级" : "礼物店升级", group == "Sseed" ? "shops/head-seed" : "shops/head-gift", done => GameManager.network.ShopUpgrade(shop.shopId, done))
+        new(group == "Sseed" ? "种子店升级" : "礼物店升级", group == "Sseed" ? "areas/stall-seed" : "areas/stall-gift", done => GameManager.network.ShopUpgrade(shop.shopId, done))
         {
             Desc = "解锁更多商品",
             AptLevel = shop.needAptLv,

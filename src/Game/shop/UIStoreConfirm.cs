@@ -8,9 +8,12 @@ namespace Lamplight.Game;
 public sealed class UIStoreConfirm : UIBaseFullRect
 {
     const int MostAtOnce = 99;
+    /// <summary>Shops that take something else than money.</summary>
+    static readonly string[] exchanges = ["S901", "S101", "SCDB03"];
 
     readonly Picture _image = new Picture().Sized(260, 260);
     readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Note _ownNumTxt = new();
     readonly Row _items = new(16, wrap: true);
     readonly Stepper _num = new(1, MostAtOnce);
     readonly Price _price = new();
@@ -24,7 +27,7 @@ public sealed class UIStoreConfirm : UIBaseFullRect
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return _window = new Dialog("", _btnConfirm = new Button("买下", OnConfirmClick, Kind.Main)) { _image.Centred(), _desc, _items, _num.Sized(420, 0).Centred(), _price.Centred() };
+        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _items, _num.Sized(420, 0).Centred(), _price.Centred() };
     }
 
     public override void Open(params object[] args)
@@ -36,9 +39,26 @@ public sealed class UIStoreConfirm : UIBaseFullRect
         foreach (var old in _items.Children.ToArray()) old.DestroyNow();
         if (items.Count > 1) foreach (var item in items) _items.Add(Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
         _items.Active = items.Count > 1;
-        _num.Active = Row.multiBuy == 1;
-        _num.Most = Row.limitNum > 0 ? Math.Max(1, Row.limitNum - _goods.num) : MostAtOnce;
+        _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
+        Refresh();
+        if (_price is { Active: true, Currency: "M1" }) ShowBananaBanner((int)_price.Amount - GameManager.game.Money);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
+    }
+
+    /// <summary>The shop may have fewer of it by now.</summary>
+    public override void Refresh()
+    {
+        _goods = GameManager.game._shop.GetShopGoods(Row.shopId, Row.goodsId) ?? _goods;
+        _num.Most = Row.limitNum > 0 ? Math.Clamp(Row.limitNum - _goods.num, 1, MostAtOnce) : MostAtOnce;
+        var item = Row.itemMap.Keys.FirstOrDefault();
+        _ownNumTxt.Active = item != null;
+        if (item != null) _ownNumTxt.Text = $"已有 {UIProp.Owned(item)}";
         ShowPrice();
     }
 
@@ -47,11 +67,11 @@ public sealed class UIStoreConfirm : UIBaseFullRect
         _price.Active = !Row.IsRmd && Row.CurrencyID != "";
         if (_price.Active) (_price.Currency, _price.Amount) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value);
         _price.TooDear = _price.Active && UIProp.Owned(Row.CurrencyID) < _price.Amount;
-        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.CurrencyID == "" ? "收下" : LacksDiamonds ? "去买钻石" : "买下";
+        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.CurrencyID == "" ? "收下" : LacksDiamonds ? "去买钻石" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
         _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : _price.TooDear && !LacksDiamonds ? $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够" : null;
     }
 
-    void OnConfirmClick()
+    void OnBuyClick()
     {
         Close();
         if (LacksDiamonds) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond);

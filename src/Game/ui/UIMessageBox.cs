@@ -53,8 +53,11 @@ public sealed class UIMessageBox : UIBaseFullRect
 
     void Remove(Message message)
     {
-        bool seen = message == _msgList[^1];
-        if (!_msgList.Remove(message)) return;
+        // Answered and taken back at the same time it is gone already.
+        int at = _msgList.LastIndexOf(message);
+        if (at < 0) return;
+        bool seen = at == _msgList.Count - 1;
+        _msgList.RemoveAt(at);
         if (_msgList.Count == 0) Close();
         else if (seen) Refresh();
     }

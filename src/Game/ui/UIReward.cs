@@ -27,19 +27,24 @@ public sealed class UIReward : UIBaseFullRect
     public override void Open(params object[] args)
     {
         _waiting.Enqueue((Haul)args[0]);
-        if (_haul == null) ShowNext();
+        ShowNext();
     }
 
     void ShowNext()
     {
-        _haul = _waiting.Dequeue();
-        foreach (var old in _place.Children.ToArray()) old.DestroyNow();
-        var game = GameManager.game;
-        var extra = game._roomFurnitureCollect;
-        game._roomFurnitureCollect = null;
-        _place.Add(new Reward(_haul.Title, [.. Sorted(_haul.Props).Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件")));
-        AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
-        base.Open();
+        while (_haul == null && _waiting.TryDequeue(out var haul))
+        {
+            PropData[] props = [.. Sorted(haul.Props)];
+            var game = GameManager.game;
+            var extra = game._roomFurnitureCollect;
+            // Nobody has to take an empty box.
+            if (props.Length == 0 && extra == null) { App.Guard(haul.Taken); continue; }
+            (_haul, game._roomFurnitureCollect) = (haul, null);
+            foreach (var old in _place.Children.ToArray()) old.DestroyNow();
+            _place.Add(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件")));
+            AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
+            base.Open();
+        }
     }
 
     static Ui.Cell CellOf(PropData prop)
@@ -74,6 +79,6 @@ public sealed class UIReward : UIBaseFullRect
         _haul = null;
         if (taken.Props.Any(p => ConfigManager.Instance.GetCfgPropLodgerCloth(p.itemType) is { lodgerBelong: not "" })) UIManager.ShowHint("时装已放入专属衣柜，请到住客房间查看");
         App.Guard(taken.Taken);
-        if (_haul == null && _waiting.Count > 0) ShowNext();
+        ShowNext();
     }
 }

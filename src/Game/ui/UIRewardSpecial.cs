@@ -30,7 +30,7 @@ public sealed class UIRewardSpecial : PrizePanel
     {
         var prize = what switch
         {
-            CfgTheme theme => new Prize("新的风格", new Picture(theme.img), theme.Name, theme.desc),
+            CfgTheme theme => new Prize("新的风格", new Picture(theme.img) { Fit = Fit.Cover }, theme.Name, theme.desc, photo: true),
             CfgLodgerDLC dlc when ConfigManager.Instance.GetCfgLodger(dlc.lodger) is { } lodger => new Prize("新的装扮", Dressed(dlc), dlc.Name, $"{lodger.Name}有了新衣服"),
             _ => null,
         };

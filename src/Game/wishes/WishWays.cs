@@ -29,9 +29,9 @@ static class WishWays
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
                     PropType.LodgerSnack => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Food)) : (UIType.CookBook, () => StaticData.DoJump(103)),
                     PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.Mall, () => Doors.Open(UIType.Mall, UIMall.Catergry.Apartment)),
-                    PropType.Cloth => has ? (UIType.Wardrobe, () => Visit(wish.id1, room => Doors.Open(UIType.Wardrobe, room))) : (UIType.ComposeCloth, () => StaticData.DoJump(111)),
-                    PropType.Forniture => has ? (UIType.ReformFurniture, () => Visit(wish.id1, room => Doors.Open(UIType.ReformFurniture, room))) : (UIType.ComposeFurniture, () => StaticData.DoJump(109)),
-                    _ => has ? (UIType.Reform, Furnish) : (UIType.ComposeFacility, () => StaticData.DoJump(110)),
+                    PropType.Cloth => has ? (UIType.Wardrobe, () => Visit(wish.id1, room => Doors.Open(UIType.Wardrobe, room))) : (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
+                    PropType.Forniture => has ? (UIType.ReformFurniture, () => Visit(wish.id1, room => Doors.Open(UIType.ReformFurniture, room))) : (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
+                    _ => has ? (UIType.Reform, Furnish) : (UIType.ComposeFacility, () => Make(110, UIType.ComposeFacilityDetail, row.imgParam)),
                 };
             }
         }
@@ -53,6 +53,9 @@ static class WishWays
         GameRenderManager.Instance.ShowRoom(room);
         return open(room);
     }
+
+    /// <summary>At the bench the very thing already lies on the table.</summary>
+    static bool Make(int bench, UIType detail, string item) => StaticData.DoJump(bench) && Doors.Open(detail, item);
 
     static bool Furnish()
     {

@@ -70,7 +70,8 @@ partial class ApartmentData
     /// <summary>He has left the house, and his room is free.</summary>
     public void LodgerOut(int id)
     {
-        if (!_lodgers.ContainsKey(id)) return;
+        if (LodgerGet(id) is not { } lodger) return;
+        DropStoriesOf(lodger);
         LodgerRemove(id);
         GetLodgerRoom(id)?.ChangeLodger("");
     }

@@ -17,5 +17,6 @@ partial class ApartmentData
             agent.ProceedState(passed);
         });
         ProceedCompany(passed);
+        if (passed.Second > 0) ProceedVisitors();
     }
 }

@@ -13,8 +13,8 @@ public sealed record ActionTarget(EnumArea Area, (int row, int column)? Cell, st
         if (Facility == null || ConfigManager.Instance.GetCfgAreaFacility(Facility.id) is not { } kind) return default;
         var (x, y) = kind.playoffset is [[var px, var py], ..]
             ? ((float)px / 100 * Facility.flip - 0.5f * (column - Facility.posY), (float)py / 100 - 0.5f * (row - Facility.posX)) : (0, 0);
-        // In bed he lies before the sheets and behind the blanket.
-        float depth = Facility.config is CfgPropRoomFURN { action: 1 } ? (Facility.posX - row) * 0.5f - 0.1f : 0;
+        // He lies on the bed, which stands on the lower edge of its cell.
+        float depth = Facility.config is CfgPropRoomFURN { action: 1 } ? (Facility.posX - row) * 0.5f - 0.35f : 0;
         return (x, y, depth, kind.playFlip is [var flip, ..] ? Facility.flip * flip : 0);
     }
 }

@@ -15,6 +15,9 @@ public sealed class CfgShop : ConfigData
     public int refreshable, freeCount, refreshNum;
     /// <summary>Prices of the paid refreshes; with n of them left the n-th from the end is due.</summary>
     public List<OrderedDictionary<string, int>> refreshCostMapList = [];
+
+    /// <summary>What new goods cost while so many refreshes are left.</summary>
+    public OrderedDictionary<string, int> RefreshCost(int left) => refreshCostMapList is { Count: > 0 and var all } ? refreshCostMapList[Math.Clamp(all - left, 0, all - 1)] : [];
 }
 
 public sealed class CfgShopGoods : ConfigData

@@ -37,6 +37,15 @@ public sealed class CfgLodgerStoryProperty : ConfigData
     public bool IsStageType => type is "T1" or "T5";
     public bool IsCollection => type == "T6";
     public bool IsSpecial => !IsStageType || hidden == 1;
+
+    /// <summary>How much there has been of what the story takes, always in this order: days in the house, favourite dishes and gifts, outings, friends.</summary>
+    public (int Done, int Needed)[] Course(int daysHere, int foods, int gifts, int outings, IEnumerable<int> feelings)
+    {
+        var friends = relation.Split(',') is [var kind, var count] && ConfigManager.Instance._cfgRelation.FindAll(r => r.Id == kind) is { Count: > 0 } rows
+            // Who has become more than that still counts.
+            ? (feelings.Count(f => f >= rows.Min(r => r.range[0])), int.Parse(count)) : (0, 0);
+        return [(daysHere, days), (foods, foodCount), (gifts, giftCount), (outings, schemeCount), friends];
+    }
 }
 
 /// <summary>A page of a diary: <see cref="ct"/> says who (1) wrote it, or which relation (2), outing (3) or event (4) it tells of.</summary>

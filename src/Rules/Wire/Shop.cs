@@ -33,6 +33,13 @@ public sealed class SHOP_GOODS_BOUGHT_NUM_Data
 public sealed class SHOP_GET_GOODS_LIST_Data { public string shopId = ""; }
 public sealed class SHOP_BUY_GOODS_Data { public string goodsId = ""; public int buyNum; }
 
+/// <summary>How many of each goods.</summary>
+public sealed class SHOP_BUY_GOODS_LIST_Data { public OrderedDictionary<string, int> buyMap = []; }
+
+/// <summary>How new goods are paid for.</summary>
+public enum ShopRefreshEnum { FREE, TICKET, DIAMOND }
+public sealed class SHOP_REFRESH_GOODS_LIST_Data { public string shopId = ""; public ShopRefreshEnum way; }
+
 public sealed class SHOP_OCCUR_GOODS_LIST_Data { public List<GoodsData> goods = []; }
 
 /// <summary>Asks for an order over goods that cost real money.</summary>

@@ -28,7 +28,8 @@ public sealed class GameClock : Topic
 
     Stand Clock => State<Stand>("clock");
 
-    public long GameMs => Clock is { at: > 0 } c ? c.gameMs + Now - c.at : Clock.gameMs;
+    /// <summary>Never before the first morning, even if somebody has set back the clock of the computer.</summary>
+    public long GameMs => Clock is { at: > 0 } c ? c.gameMs + Math.Max(0, Now - c.at) : Clock.gameMs;
 
     public long Day => GameMs / DayMs;
     public bool IsNight => GameMs % DayMs >= StaticData.DAY_TIME * 60_000;

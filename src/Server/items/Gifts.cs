@@ -10,7 +10,7 @@ public sealed class Gifts : Topic
 
     public void Give(string rewardId, RewardReason why, string about = "") => Give(Draw(rewardId), why, about);
 
-    public void Give(CfgShopGoods goods, int times, RewardReason why) => Give(Enumerable.Range(0, times).SelectMany(_ => Of(goods)), why);
+    public void Give(CfgShopGoods goods, int times, RewardReason why) => Give(Of(goods, times), why);
 
     /// <param name="about">What it is given for, where the client needs to know.</param>
     public void Give(IEnumerable<CfgReward> parts, RewardReason why, string about = "")
@@ -25,6 +25,8 @@ public sealed class Gifts : Topic
     }
 
     internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
+
+    internal IEnumerable<CfgReward> Of(CfgShopGoods goods, int times) => Enumerable.Range(0, times).SelectMany(_ => Of(goods));
 
     /// <summary>Goods name a reward, or something that opens ("S20,S022", "DFloor34").</summary>
     IEnumerable<CfgReward> Of(CfgShopGoods goods) =>

@@ -7,15 +7,21 @@ public sealed class Recipes : Topic
 {
     const int MostAtOnce = 999;
 
-    /// <summary>The kind of switch under which a recipe is known, by the kind of recipe.</summary>
-    static readonly Dictionary<int, string> known = new() { [1] = "S4", [2] = "S17", [3] = "S18", [4] = "S18" };
-
     static readonly Dictionary<int, Deed> deeds = new() { [1] = Deed.MadeClothes, [2] = Deed.MadeFurniture, [3] = Deed.MadeFacilities };
 
     CfgRecipe Recipe(string id)
     {
         var row = Server.Tables.GetCfgRecipe(id);
-        Demand(row != null && known.ContainsKey(row.recipeType), $"there is no recipe {id}");
+        Demand(row != null, $"there is no recipe {id}");
+        return row;
+    }
+
+    /// <summary>A recipe that the player can use at its bench.</summary>
+    CfgRecipe Known(string id)
+    {
+        var row = Recipe(id);
+        Demand(Get<Switches>().IsOpen("S2", row.Bench), $"{row.Bench} is closed");
+        Demand(Get<Switches>().IsOpen(row.SwitchType, row.recipeId), $"{id} is not known");
         return row;
     }
 
@@ -23,31 +29,24 @@ public sealed class Recipes : Topic
     void Learn(RECIPE_BUY_Data d)
     {
         var row = Recipe(d.recipeId);
-        var kind = known[row.recipeType];
-        Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(kind, row.recipeId), $"{row.recipeId} is not for sale");
+        Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(row.SwitchType, row.recipeId), $"{row.recipeId} is not for sale");
         Demand(row.showUnlock == "" || row.showUnlock.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody knows of {row.recipeId} yet");
         Get<Purse>().Pay(row.costCurMap);
-        Get<Switches>().Unlock((kind, row.recipeId));
+        Get<Switches>().Unlock((row.SwitchType, row.recipeId));
     }
 
     [Request("RECIPE_MAKE")]
     void Make(RECIPE_MAKE_Data d)
     {
-        var row = Recipe(d.recipeId);
+        var row = Known(d.recipeId);
         Demand(d.num is > 0 and <= MostAtOnce, "nobody makes so many");
-        Demand(Get<Switches>().IsOpen(known[row.recipeType], row.recipeId), $"{row.recipeId} is not known");
         foreach (var (material, each) in row.itemMap) Use(material, each * d.num);
         Give(row, d.num);
         Send("RECIPE_MAKE_RET", new RECIPE_MAKE_RET_Data { recipeId = row.recipeId, ret = 1 });
     }
 
     /// <summary>One piece without materials.</summary>
-    internal void MakeFree(string id)
-    {
-        var row = Recipe(id);
-        Demand(Get<Switches>().IsOpen(known[row.recipeType], row.recipeId), $"{row.recipeId} is not known");
-        Give(row, 1);
-    }
+    internal void MakeFree(string id) => Give(Known(id), 1);
 
     void Give(CfgRecipe row, int num)
     {

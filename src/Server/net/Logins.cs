@@ -81,5 +81,5 @@ sealed class Logins(ServerCore server, Session session)
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
     }
 
-    void Fail(LoginFailEnum why) => session.Give(Frame.Event("LOGIN_FAIL", new LOGIN_FAIL_Data { ret = why }));
+    internal void Fail(LoginFailEnum why) => session.Give(Frame.Event("LOGIN_FAIL", new LOGIN_FAIL_Data { ret = why }));
 }

@@ -8,18 +8,19 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class Orders : Topic
 {
-    const int MostOpen = 20;
+    const int MostKept = 20;
+    const string Paid = "";
 
-    /// <summary>Orders that nobody has paid yet, and their goods.</summary>
-    OrderedDictionary<string, string> Open => State<OrderedDictionary<string, string>>("orders");
+    /// <summary>The last orders and their goods.</summary>
+    OrderedDictionary<string, string> Kept => State<OrderedDictionary<string, string>>("orders");
 
     [Request("BM_GEN_ORDER")]
     void Order(BM_GEN_ORDER_Data d)
     {
         Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not (Shop.Card or Shop.Fund) }, $"{d.goodsId} is not sold for money");
         var id = $"{Player.Uid}-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8))}";
-        Open[id] = d.goodsId;
-        if (Open.Count > MostOpen) Open.RemoveAt(0);
+        Kept[id] = d.goodsId;
+        if (Kept.Count > MostKept) Kept.RemoveAt(0);
         Send("BM_GEN_ORDER", new OrderData { id = id });
     }
 
@@ -29,7 +30,12 @@ public sealed class Orders : Topic
 
     void Pay(string order)
     {
-        Demand(Open.Remove(order, out var id) && Server.Tables.GetCfgShopGoods(id) is not null, "no such order");
-        Get<Gifts>().Give(Server.Tables.GetCfgShopGoods(id)!, 1, RewardReason.SHOP_MONEY_BUY);
+        Demand(Kept.TryGetValue(order, out var id), "no such order");
+        // Who has not heard the answer says it again.
+        if (id == Paid) return;
+        var goods = Server.Tables.GetCfgShopGoods(id);
+        Demand(goods != null, $"{id} is not sold any more");
+        Kept[order] = Paid;
+        Get<Gifts>().Give(goods, 1, RewardReason.SHOP_MONEY_BUY);
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class Tasks : Topic
     protected internal override void Tick()
     {
         if (Now < looked) return;
-        looked = Now + 10_000;
+        looked = Now + 2_000;
         if (Get<Cycles>().EndOf(Round) is var end && Mine.end != end) Begin(end);
         TurnSeason();
         Look();

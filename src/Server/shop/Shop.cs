@@ -3,7 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Goods for what the player earns in the game, some only so many times in a round.</summary>
-public sealed class Shop : Topic
+public sealed partial class Shop : Topic
 {
     const int MostAtOnce = 999, ServerClock = 1;
     const string Levels = "S20";
@@ -24,31 +24,54 @@ public sealed class Shop : Topic
     [Request("SHOP_GET_GOODS_LIST")]
     void List(SHOP_GET_GOODS_LIST_Data d)
     {
-        CfgShopGoods[] goods = [.. Server.Tables._cfgShopGoods.Where(g => g.shopId == d.shopId && g.viewType is not (Card or Fund))];
+        var offer = OfferOf(d.shopId);
+        long end = EndOf(d.shopId);
         Send("SHOP_GOODS_LIST", new SHOPData
         {
             shopId = d.shopId,
-            goods = [.. goods.Select(g => new GoodsData { goodsId = g.goodsId, num = NumOf(g), na = IsAvailable(g) ? 0 : 1 })],
-            resetTime = goods.Select(g => Get<Cycles>().EndOf(g.cycleId)).Where(end => end > 0).DefaultIfEmpty().Min(),
-            timeMode = ServerClock,
+            goods = [.. GoodsOf(d.shopId).Select(g => new GoodsData { goodsId = g.goodsId, num = NumOf(g), na = IsAvailable(g) ? 0 : 1 })],
+            resetTime = end,
+            timeMode = end > 0 ? ServerClock : 0,
+            freeCount = offer?.free ?? 0,
+            refreshRemain = offer?.paid ?? 0,
         });
     }
 
+    /// <summary>The present of the day: the client shows from the start that it waits.</summary>
+    [Login(LoginStage.Rest)]
+    void SendDaily() => List(new() { shopId = "S905" });
+
     [Request("SHOP_BUY_GOODS")]
-    void Buy(SHOP_BUY_GOODS_Data d)
+    void Buy(SHOP_BUY_GOODS_Data d) => Buy([new(d.goodsId, d.buyNum)], RewardReason.SHOP_BUY);
+
+    /// <summary>A whole basket, or nothing of it.</summary>
+    [Request("SHOP_BUY_GOODS_LIST")]
+    void BuyAll(SHOP_BUY_GOODS_LIST_Data d)
     {
-        var goods = Server.Tables.GetCfgShopGoods(d.goodsId);
-        Demand(goods is { IsRmd: false, costAd: 0 } && d.buyNum is > 0 and <= MostAtOnce, $"{d.goodsId} is not sold like this");
-        Get<Purse>().Pay(goods.needCurrencyMap, d.buyNum);
-        Hand(goods, d.buyNum, RewardReason.SHOP_BUY);
+        Demand(d.buyMap.Count > 0, "the basket is empty");
+        Buy(d.buyMap, RewardReason.SHOP_BUY_LISTS);
     }
 
-    void Hand(CfgShopGoods goods, int num, RewardReason why)
+    void Buy(IEnumerable<KeyValuePair<string, int>> basket, RewardReason why)
     {
-        Demand(IsAvailable(goods, num), $"{goods.goodsId} cannot be bought now");
+        var bought = new List<CfgReward>();
+        foreach (var (id, num) in basket)
+        {
+            var goods = Server.Tables.GetCfgShopGoods(id);
+            Demand(goods is { IsRmd: false, costAd: 0 } && num is > 0 and <= MostAtOnce, $"{id} is not sold like this");
+            Get<Purse>().Pay(goods.needCurrencyMap, num);
+            bought.AddRange(Take(goods, num));
+        }
+        Get<Gifts>().Give(bought, why);
+    }
+
+    /// <summary>Notes that goods leave the shop, and tells what is in them.</summary>
+    IEnumerable<CfgReward> Take(CfgShopGoods goods, int num)
+    {
+        Demand(IsAvailable(goods, num) && IsOffered(goods), $"{goods.goodsId} cannot be bought now");
         All[goods.goodsId] = new() { num = NumOf(goods) + num, end = Get<Cycles>().EndOf(goods.cycleId) };
         Send("SHOP_GOODS_BOUGHT_NUM", new SHOP_GOODS_BOUGHT_NUM_Data { goodsId = goods.goodsId, shopId = goods.shopId, num = NumOf(goods), na = IsAvailable(goods) ? 0 : 1 });
-        Get<Gifts>().Give(goods, num, why);
+        return Get<Gifts>().Of(goods, num);
     }
 
     /// <summary>An advert was its price.</summary>
@@ -56,7 +79,7 @@ public sealed class Shop : Topic
     {
         var goods = Server.Tables.GetCfgShopGoods(id);
         Demand(goods is { costAd: > 0 }, $"{id} is not given for adverts");
-        Hand(goods, 1, RewardReason.SHOP_AD_BUY);
+        Get<Gifts>().Give(Take(goods, 1), RewardReason.SHOP_AD_BUY);
     }
 
     /// <summary>A shop grows to its next level, which shows more goods.</summary>

@@ -25,6 +25,7 @@ public sealed class Rent : Topic
     Bank Mine => State<Bank>("rent");
     CfgConstant Constant => Server.Tables._cfgConstant;
     long Payment => Constant.roomRentCircleMinutes * Minute;
+    long TipRound => Constant.roomBonusCircleMinutes * Minute;
 
     public int Waiting => (int)(Mine.grains / Payment);
 
@@ -42,9 +43,16 @@ public sealed class Rent : Topic
     protected internal override void Tick()
     {
         long now = Get<GameClock>().GameMs, before = Mine.until;
-        if (before < 0) Mine.until = now;
+        if (before < 0) Begin(now);
         else if (now - before >= Minute) Pay(before, now / Minute * Minute);
         arrived = true;
+    }
+
+    /// <summary>The first tip lies there at once, so that the first task can be done.</summary>
+    void Begin(long now)
+    {
+        (Mine.until, Mine.tipped, Mine.tips) = (now, now / TipRound, TipEach * Get<Lodgers>().Count);
+        SendTips();
     }
 
     void Pay(long from, long to)
@@ -57,7 +65,7 @@ public sealed class Rent : Topic
         if (!arrived) (away, absent) = (Waiting - waited, to - from);
         if (Waiting != waited) SendRent();
 
-        long round = to / (Constant.roomBonusCircleMinutes * Minute);
+        long round = to / TipRound;
         if (round == bank.tipped) return;
         bank.tips = (int)Math.Min(MostTips, bank.tips + (round - bank.tipped) * TipEach * Get<Lodgers>().Count);
         bank.tipped = round;

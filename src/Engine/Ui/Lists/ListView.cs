@@ -184,6 +184,12 @@ public class ListView<T> : Scroll where T : Element
     {
         if (laidFor != Size) Lay();
     }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        laidFor = default;
+    }
 }
 
 /// <summary>Cells side by side in rows.</summary>

@@ -234,6 +234,8 @@ public class Scroll : Element
     {
         base.OnDeactivated();
         (held, passedTo, goal, speed, pulled) = (false, null, null, default, default);
-        Move(Limit(offset));
+        // Who comes back begins at the beginning.
+        offset = Content.Position = default;
+        told = new(float.NaN);
     }
 }

@@ -38,6 +38,7 @@ sealed class AgentHint(AgentRender figure) : Node
     HintType shown;
     Board? board;
     Bar? bar;
+    Label? strength;
     double since;
 
     /// <summary>The player sees something that he can answer.</summary>
@@ -51,7 +52,9 @@ sealed class AgentHint(AgentRender figure) : Node
         Position = figure.PointOf("qipao");
         // Words take its place.
         board.Active = !figure.IsSpeaking && (hint != HintType.Sick || (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
-        if (board.Active && bar != null) bar.Value = Left(hint);
+        if (!board.Active || bar == null) return;
+        bar.Value = Left(hint);
+        if (figure._data is AgentClerkData clerk) strength?.Text = $"{clerk._sp}/{clerk._spMax}";
     }
 
     void Show(HintType hint)
@@ -70,7 +73,7 @@ sealed class AgentHint(AgentRender figure) : Node
         HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
         HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
         HintType.SickProgress => new Bar(0, Pal.Leaf).Sized(130, 22),
-        HintType.LowSp => new Bar(0, Pal.Sky).Sized(110, 22),
+        HintType.LowSp => new Bar(0, Pal.Sky) { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Box(0, 0, 150, 35)) }.Sized(150, 36),
         _ => signs.TryGetValue(hint, out var sign) ? Sign("signs/hint-" + sign) : null,
     };
 

@@ -20,7 +20,7 @@ public sealed class StateMonkeySearch : ClerkState
         if (game._work.IsCollectFull)
         {
             if (!GoToPoint(Bench)) Stroll(EnumArea.Hall);
-            Duration = NoEnd;
+            StayFor(4, 8);
             return;
         }
         // He is in no hurry: the player likes to pick some himself.
@@ -63,7 +63,7 @@ public sealed class StateMonkeyCollect : ClerkState
 
 public sealed class WORK_COLLECT_Handler : NetworkHandler<WorkCollectData>
 {
-    protected override void Handle(WorkCollectData d) => GameManager.selfGame._work.SetCollect(d.collect);
+    protected override void Handle(WorkCollectData d) => GameManager.selfGame._work._collect = d.collect;
 }
 
 public sealed class WORK_LEVEL_Handler : NetworkHandler<WORK_LEVEL_Data>

@@ -17,7 +17,7 @@ public sealed class WorkData(GameData game)
     readonly OrderedDictionary<WorkType, int> _levels = [];
 
     /// <summary>Bananas that the collector carries.</summary>
-    public int _collect { get; private set; }
+    public int _collect { get; internal set; }
     public int _collectMax => ConfigManager.Instance.GetCfgWork(WorkType.collect, GetWorkLevel(WorkType.collect))?.bananaLimit ?? 0;
     public bool IsCollectFull => _collect >= _collectMax;
 
@@ -28,7 +28,7 @@ public sealed class WorkData(GameData game)
     {
         foreach (var (name, level) in posts)
             if (Enum.TryParse<WorkType>(name, out var post)) SetLevel(post, level, isNew: false);
-        SetCollect(collect);
+        _collect = collect;
     }
 
     /// <summary>The player has built a post or fitted it out better.</summary>
@@ -38,15 +38,6 @@ public sealed class WorkData(GameData game)
         SetLevel(work, level, isNew: true);
         EventController.Invoke(EnumEvent.OnWorkLevelChange);
     }
-
-    public void SetCollect(int bananas)
-    {
-        bool waited = IsCollectFull;
-        _collect = bananas;
-        if (waited && !IsCollectFull && Collector is { } collector) collector.SetState(collector.state);
-    }
-
-    AgentClerkData? Collector => game._agents.OfType<AgentClerkData>().FirstOrDefault(c => c._work == WorkType.collect);
 
     /// <param name="isNew">Who belongs to it comes in by the door; otherwise he has been there all the time.</param>
     void SetLevel(WorkType post, int level, bool isNew)

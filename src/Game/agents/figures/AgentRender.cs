@@ -12,12 +12,16 @@ public sealed class AgentRender : Node
     /// <summary>Who uses something sits before it.</summary>
     const float BeforeThings = 1.5f;
     const float Settle = 2.2f;
+    /// <summary>Who lies in bed can be touched from head to toe.</summary>
+    static readonly (Vector2 Size, Vector2 Centre) lying = (new(2.8f, 1.6f), new(0.6f, 1));
 
     readonly Look look;
     readonly Gait gait;
     readonly Figure body;
+    readonly TapArea touch;
     string animation = "";
     bool walks, seen;
+    LiftBoard? board;
     Vector2 offset;
 
     public AgentData _data { get; }
@@ -32,7 +36,7 @@ public sealed class AgentRender : Node
         body.Flip = agent._flip < 0 || agent._flip == 0 && agent.templateID % 2 == 0;
         offset = new(agent.OffsetX, agent.OffsetY);
         Add(body);
-        Add(new TapArea { Size = new(look.Size.width, look.Size.height), Centre = new(0, look.Size.height / 2), Tapped = () => AgentTaps.Tap(this) });
+        Add(touch = new TapArea { Tapped = () => AgentTaps.Tap(this) });
         Add(new AgentHint(this));
         Stand();
     }
@@ -45,25 +49,30 @@ public sealed class AgentRender : Node
     }
 
     /// <summary>A mark of the figure as a point around this node.</summary>
-    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.height));
+    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.Y));
     /// <summary>Above his head, in the world.</summary>
     public Vector2 TopViewPosition => Position + PointOf("qipao");
     /// <summary>What he says hangs over him.</summary>
     internal Node? Words;
     public bool IsSpeaking => Words is { Exists: true };
 
-    public bool IsWalking => walks;
     bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
-    public void ShowSelect(float seconds = -1)
+    /// <param name="arrow">Points at him, too: the player has looked for him.</param>
+    public void ShowSelect(float seconds = -1, bool arrow = false)
     {
         HideSelect();
         Add(new SelectRing());
+        if (arrow) Add(new SelectArrow(this));
         if (seconds > 0) Call(HideSelect, seconds);
     }
 
-    public void HideSelect() => First<SelectRing>()?.DestroyNow();
+    public void HideSelect()
+    {
+        First<SelectRing>()?.DestroyNow();
+        First<SelectArrow>()?.DestroyNow();
+    }
 
     internal void FadeIn()
     {
@@ -76,8 +85,10 @@ public sealed class AgentRender : Node
         float seconds = App.Current.Clock.Delta;
         gait.Update(seconds);
         if (_data.dead || _data.game != GameManager.game || gait.HasLeft) { Leave(); return; }
+        bool lifted = gait.IsOnLift;
         float speed = gait.Speed.Length();
-        walks = speed > (walks ? Still : Still * 2);
+        walks = !lifted && speed > (walks ? Still : Still * 2);
+        if (lifted != board is { Exists: true }) SetBoard(lifted);
         if (walks && MathF.Abs(gait.Speed.X) > speed * 0.3f) body.Flip = gait.Speed.X > 0;
         else if (!walks && _data.Arriving && _data._flip != 0) body.Flip = _data._flip < 0;
         offset = Vectors.Towards(offset, walks || !_data.Arriving ? default : new(_data.OffsetX, _data.OffsetY), Settle * seconds);
@@ -91,13 +102,21 @@ public sealed class AgentRender : Node
         }
     }
 
+    void SetBoard(bool lifted)
+    {
+        board?.Destroy();
+        if (lifted) Add(board = new LiftBoard());
+    }
+
     void Stand()
     {
         Position = gait.Position;
         body.Position = offset;
-        // The bed has its own.
-        body.Shadow = !walks && _data.Furniture is { action: 1 } ? 0 : -1;
-        Depth = Position.Y + (walks ? 0 : _data.OffsetZ - (offset != default && _data.OffsetZ == 0 ? BeforeThings : 0));
+        bool lies = !walks && _data.Furniture is { action: 1 };
+        (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
+        // Beds and seats have their own.
+        body.Shadow = lies || !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 }) ? 0 : -1;
+        Depth = Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
     }
 
     void Animate()

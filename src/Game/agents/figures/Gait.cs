@@ -13,10 +13,15 @@ sealed class Gait
     /// <summary>Units in a second at which a figure makes up for what separates it from its way.</summary>
     const float Hurry = 1.5f, Jump = 2;
     const int TooFar = 8;
+    /// <summary>Doors and lift of the corridors stand on the left edge of their cells, and people keep away from the wall.</summary>
+    static readonly Vector2 corridor = new(-0.25f);
+    const float Lift = 1;
 
     readonly AgentData agent;
     readonly Spot place;
     readonly MapData map;
+    /// <summary>The last cells reach a little into the wall; feet stay on the floor.</summary>
+    readonly float wall;
 
     Route way;
     /// <summary>First and last step of the way that lie here.</summary>
@@ -30,12 +35,16 @@ sealed class Gait
     public Vector2 Position { get; private set; }
     /// <summary>Units in a second.</summary>
     public Vector2 Speed { get; private set; }
+    /// <summary>On the corridors a board on two ropes brings people from storey to storey.</summary>
+    public bool IsOnLift => place.Area == EnumArea.Floor && MathF.Abs(Position.X - Lift) < 0.1f && MathF.Abs(Speed.Y) > MathF.Abs(Speed.X) * 2;
+
     /// <summary>He went on to another place, and his figure has reached the end of this one.</summary>
     public bool HasLeft => place != new Spot(agent) && walked >= last + 1;
 
     public Gait(AgentData agent, Spot place, MapData map)
     {
         (this.agent, this.place, this.map) = (agent, place, map);
+        wall = AreaScene.Read(place.Area)!.floor - 0.2f;
         Follow(way = agent.Way);
         Position = At(walked);
         slip = default;
@@ -89,7 +98,11 @@ sealed class Gait
         return Of(step);
     }
 
-    Vector2 Of(int step) => GameMap.GetMapPosition(map, way[Math.Clamp(step, first, last)].position);
+    Vector2 Of(int step)
+    {
+        var at = GameMap.GetMapPosition(map, way[Math.Clamp(step, first, last)].position);
+        return place.Area == EnumArea.Floor ? at + corridor : new(at.X, Math.Min(at.Y, wall));
+    }
 }
 
 /// <summary>What one picture shows: an area, and of rooms and corridors one room or storey.</summary>

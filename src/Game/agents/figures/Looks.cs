@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Rules;
 using static Lamplight.Game.AgentData;
@@ -11,7 +12,7 @@ abstract class Look
     /// <summary>Units in a second that the feet of the walk cover.</summary>
     public abstract float Stride { get; }
     /// <summary>The box that can be touched.</summary>
-    public abstract (float width, float height) Size { get; }
+    public abstract Vector2 Size { get; }
 
     public abstract string Animation(bool walks);
     public abstract string[] Skins(string animation);
@@ -27,7 +28,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
 
     public override string Figure => "lodger";
     public override float Stride => 1.3f;
-    public override (float, float) Size => (1.2f, 2.7f);
+    public override Vector2 Size => new(1.2f, 2.7f);
     public override bool HasChanged => worn != lodger.clothes || mood != lodger.Emotion;
 
     OrderedDictionary<string, string>? worn;
@@ -73,7 +74,7 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
 {
     public override string Figure => "clerk";
     public override float Stride => 1.2f;
-    public override (float, float) Size => (1.4f, 1.5f);
+    public override Vector2 Size => new(1.4f, 1.5f);
 
     (int level, string pose) found;
     string animation = "";

@@ -20,3 +20,24 @@ sealed class SelectRing : Visual
         canvas.DrawOval(0, 0, 118, 28, rim);
     }
 }
+
+/// <summary>Over the head of somebody who was looked for.</summary>
+sealed class SelectArrow : Visual
+{
+    const string Arrow = "M-15 -86H15V-46H36L0 0L-36 -46H-15Z";
+
+    public SelectArrow(AgentRender figure)
+    {
+        Order = 1;
+        Position = figure.PointOf("qipao");
+        this.MoveTo(Position.X, Position.Y + 0.25f, 0.3f, Ease.InOutSine).Loop(kind: LoopKind.BackAndForth);
+    }
+
+    public override SKRect Bounds => new(-42, -92, 42, 8);
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        Ink.Shape(canvas, Arrow, Pal.Honey.Base);
+        Ink.Stroke(canvas, Arrow, Pal.Ink);
+    }
+}

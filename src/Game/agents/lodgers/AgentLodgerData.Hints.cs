@@ -17,6 +17,7 @@ partial class AgentLodgerData
         _ when InTutorial => HintType.None,
         State.Purpose when Arriving => HintType.Purpose,
         State.Leave => HintType.Leave,
+        State.Normal when HasStory && Arriving => HintType.Story,
         State.LoveQuestions when Arriving => HintType.LoveQuestions,
         State.ProposePrepare when Arriving => HintType.ProposePrepare,
         State.Propose when Arriving => HintType.Propose,
@@ -37,6 +38,7 @@ partial class AgentLodgerData
             case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template); break;
             case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template); break;
             case State.LoveQuestions when Arriving: UIManager.Show(UIType.LoveQuestions, CanvasLayer.Top, _actionParam); break;
+            case State.Normal when HasStory: GameManager.network.StoryRead(_lodgerStory); break;
             default: ProceedPurpose(); break;
         }
         return true;

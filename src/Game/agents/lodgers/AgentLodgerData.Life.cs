@@ -8,6 +8,7 @@ partial class AgentLodgerData
     /// <summary>The first lodgers of a new house. As long as it is small they stay where the player can see them.</summary>
     static readonly HashSet<string> first = ["L002", "L004", "L031", "L037"];
     const int SmallHouse = 7;
+    const double WaitsWithStory = 0.35;
 
     /// <summary>What he is doing, its animation where it has one, and how he walks meanwhile.</summary>
     public CfgAction? lodgerAction;
@@ -44,11 +45,11 @@ partial class AgentLodgerData
     // ---- actions ----------------------------------------------------------------------------------
 
     /// <summary>Begins one of the actions of the table; "" leaves him without. While something else keeps him he does it afterwards.</summary>
-    /// <param name="isStory">The action belongs to his present story, which goes before all others.</param>
-    public void SetAction(string action, bool isStory = false, bool ignoreTutorial = false)
+    public void SetAction(string action, bool ignoreTutorial = false)
     {
         if (InTutorial && !ignoreTutorial) return;
-        if (!isStory && _lodgerStory != "") action = _lodgerStory;
+        // Who has a story to tell comes to the front desk now and then.
+        if (_lodgerStory != "" && GameManager.random.Happens(WaitsWithStory)) action = "";
         lodgerAction = ConfigManager.Instance.GetCfgAction(action);
         ChooseWords();
         if (state is not (State.Normal or State.Food or State.FoodWait or State.FoodOrder)) return;
@@ -85,7 +86,7 @@ partial class AgentLodgerData
     public bool ProceedSleep(bool final = false)
     {
         // Who is in company gets tired, too.
-        if (!ActionAvaliable && state != State.Multi || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        if (state is not (State.Normal or State.Multi) || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
         return true;
     }
@@ -117,7 +118,7 @@ partial class AgentLodgerData
     }
 
     /// <summary>Some place before the desk: whoever comes into the house sees a few people on their way.</summary>
-    Cell Front()
+    internal Cell Front()
     {
         var desk = House.ActionPoints.FirstOrDefault(p => p.data._actionID == StateNewcome.Luggage);
         Cell at = default;

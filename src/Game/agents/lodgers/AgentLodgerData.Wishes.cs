@@ -2,7 +2,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-// What a lodger wants of the player, and the story that he is in.
+// What a lodger wants of the player.
 partial class AgentLodgerData
 {
     /// <summary>A wish that has come up, and what it is about. A lodger on the way to one has only the second.</summary>
@@ -49,24 +49,4 @@ partial class AgentLodgerData
         if (IsOwn && ActionAvaliable && purposeData == null && lodgerAction is { unlock: not "" } habit && !game._switchData.IsTargetSwitchUnlocked(habit.unlock))
             GameManager.network.SwitchUnlockByClient(habit.unlock);
     }
-
-    // ---- stories ----------------------------------------------------------------------------------
-
-    /// <summary>The story that is about to happen with him, "" for none.</summary>
-    public string _lodgerStory { get; private set; } = "";
-    public readonly List<string> _unlockStories = [], _storyLetters = [];
-    public bool NewLetter => _storyLetters.Count > 0;
-
-    public void SetLodgerStory(string story) => _lodgerStory = story;
-    public void ClearLodgerStory() => _lodgerStory = "";
-
-    /// <summary>Goes where his story takes place.</summary>
-    public void ProceedStory()
-    {
-        if (state == State.Normal && _lodgerStory != "") SetAction(_lodgerStory, isStory: true);
-    }
-
-    public void AddUnlockStory(string story) { if (!_unlockStories.Contains(story)) _unlockStories.Add(story); }
-    public void AddLetterStory(string story) { if (!_storyLetters.Contains(story)) _storyLetters.Add(story); }
-    public void RemoveLetterStory(string story) => _storyLetters.Remove(story);
 }

@@ -86,18 +86,25 @@ public sealed partial class AgentLodgerData : AgentData
     {
         _statusState = states ?? [];
         StatusState = [.. _statusState.Keys.Where(id => id != "").Order(StringComparer.Ordinal)];
-        buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>()];
+        buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().OrderByDescending(b => b.type)];
+        Ailments = buffs.FindAll(b => b is not { type: 1, id: not Starving });
         if (IsSickBed && state != State.SickBed) SetState(State.SickBed);
         else if (!IsSickBed && state == State.SickBed) SetState(State.Normal);
         EventController.Invoke(EnumEvent.OnLodgerStatusStateChange, template);
     }
 
-    public bool IsSick => buffs.Count > 0;
+    const string Starving = "BF101";
+
+    /// <summary>What he needs help with, the worst first. To be content or full is a state as well, but none of these.</summary>
+    public List<CfgStateBuff> Ailments { get; private set; } = [];
+    public bool IsSick => Ailments.Count > 0;
+    /// <summary>What there is to see of how he is, the worst first.</summary>
+    public List<CfgStateBuff> Feelings => buffs.FindAll(b => b.rsrc != "");
     /// <summary>The illness that keeps him in bed.</summary>
     public CfgStateBuff? GetSickBed => buffs.Find(b => b.type == 3);
     public bool IsSickBed => GetSickBed != null;
     /// <summary>What others should know of him: a mood, or that he starves.</summary>
-    public CfgStateBuff? GetHintBuff => buffs.Find(b => b.type == 2) ?? buffs.Find(b => b is { type: 1, id: "BF101" });
+    public CfgStateBuff? GetHintBuff => Ailments.Find(b => b.type < 3);
     public override AgentEmotion Emotion => base.Emotion is not AgentEmotion.Normal and var own ? own : (AgentEmotion)(buffs.Find(b => b.skin > 0)?.skin ?? 0);
 
     // ---- others -----------------------------------------------------------------------------------

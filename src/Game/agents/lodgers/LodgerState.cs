@@ -36,7 +36,11 @@ public abstract class LodgerState : StateBase
         {
             GoNear(target.Area, cell);
             (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ, lodger._flip) = target.Stand(lodger._positionTo.Row, lodger._positionTo.Column);
-            if (target.Facility != null) Take(target.Facility);
+            if (target.Facility != null)
+            {
+                Take(target.Facility);
+                StayOutOfClosedWings(target.Facility);
+            }
             if (lodger.Furniture is { action: 1 }) lodger.OffsetY -= Sink;
             if (target.Point != null) Take(target.Point);
             if (target.Facility == null && target.Point is not { IsShared: false }) KeepApart();
@@ -44,6 +48,14 @@ public abstract class LodgerState : StateBase
         else Stroll(target.Area);
         if (action.actGroup != "") TakeTurn();
         return true;
+    }
+
+    /// <summary>Uses a thing from its other side when the usual one lies behind the boards of a closed wing.</summary>
+    void StayOutOfClosedWings(ApartmentDataFacilityData thing)
+    {
+        var (from, end) = game._map.GetOpenColumns(thing.area);
+        int column = agent._positionTo.Column;
+        if (column + 2 * agent.OffsetX is var at && (at < from || at >= end)) (agent.OffsetX, agent._flip) = (thing.posY - column - agent.OffsetX, -agent._flip);
     }
 
     static int FromDesk((int row, int column) cell) => Math.Abs(cell.column - Desk);

@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 
 /// <summary>Does what he has in mind, or strolls about until something comes to it.</summary>
 [For(State.Normal)]
-public sealed class StateLodgerAction : LodgerState
+public sealed partial class StateLodgerAction : LodgerState
 {
     protected override void EnterState()
     {
@@ -16,6 +16,7 @@ public sealed class StateLodgerAction : LodgerState
             Duration = NoEnd;
             return;
         }
+        if (lodger._lodgerStory != "" && lodger.lodgerAction == null) { WaitWithStory(); return; }
         if (lodger.lodgerAction is { } action && Perform(action))
         {
             if (action.IsEating) lodger._actionParam = lodger.Room?.food.Values.FirstOrDefault(food => food != "") ?? "";

@@ -97,11 +97,16 @@ public abstract class StateBase
         for (int tries = 0; tries < 12; tries++)
         {
             GoTo(area, game._map.GetPassablePosition(area, agent));
-            if (game._map.GetMap(area, agent) is not { } map || map.GetPositionByMapTile(agent._positionTo).Y > Lowest && !IsCrowded(agent._positionTo)) return;
+            if (game._map.GetMap(area, agent) is not { } map || IsInSight(map, agent._positionTo) && !IsCrowded(agent._positionTo)) return;
         }
     }
 
-    const float Lowest = -7;
+    /// <summary>Further down the bars of the main screen cover his feet, and in a room its card. At the sides the walls cut him off.</summary>
+    const float Lowest = -6.3f, LowestInRoom = -4.8f;
+    const int Walls = 3;
+
+    bool IsInSight(GameMap map, Cell at) =>
+        at.Column >= Walls && at.Column < map.Width - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest);
 
     /// <summary>To a point of the table, which he holds until he leaves.</summary>
     protected void GoTo(ActionPoint point)
@@ -126,7 +131,7 @@ public abstract class StateBase
         if (!IsCrowded(agent._positionTo) || game._map.GetMap(agent._areaTo, agent) is not { } map) return;
         for (int range = 1; range < 7; range++)
             foreach (var cell in GameMap.Around(agent._positionTo, range))
-                if (map.CanStand(cell) && !IsCrowded(cell)) { agent._positionTo = cell; return; }
+                if (map.CanStand(cell) && IsInSight(map, cell) && !IsCrowded(cell)) { agent._positionTo = cell; return; }
     }
 
     bool IsCrowded(Cell at)

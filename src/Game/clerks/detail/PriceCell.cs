@@ -7,21 +7,22 @@ namespace Lamplight.Game;
 /// <summary>One thing that something takes, and how much of it is there. Of money only the price is told.</summary>
 sealed class PriceCell : Element
 {
-    readonly UIProp prop = new UIProp().Box(0, 0, 160, 160);
     readonly Label amount = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(0, 166, 160, 44);
+
+    public UIProp Prop { get; } = new UIProp().Box(0, 0, 160, 160);
 
     public PriceCell()
     {
         SizeDelta = new(160, 212);
-        Add(prop);
+        Add(Prop);
         Add(amount);
-        prop.Tapped = prop.ShowPropDetail;
+        Prop.Tapped = Prop.ShowPropDetail;
     }
 
     public void Show(string id, int need)
     {
-        prop.Show(id);
-        prop.Amount = "";
+        Prop.Show(id);
+        Prop.Amount = "";
         int have = UIProp.Owned(id);
         amount.Text = ConfigManager.Instance.GetCfgType(id) == PropType.Currency ? Numbers.Of(need) : Numbers.Part(have, need);
         amount.Colour = have < need ? Pal.Brick.Dark : Pal.Ink;

@@ -22,6 +22,7 @@ partial class UILodgerDetail
     LodgerInfo _info = null!;
     LodgerRelations _relation = null!;
     LodgerSchedule _schedule = null!;
+    StoryArchive _archive = null!;
     Neighbours _lodgerScroll = null!;
 
     protected override Element View() => new Page("住客档案")
@@ -40,10 +41,11 @@ partial class UILodgerDetail
             (_buff = new UILodgerStatusState { Tapped = OnBuffHelpClick }).Box(Beside, 350, 1032 - Beside, 100),
             new Row(16) { new Button("去找TA", OnLodgerFindClick, icon: "signs/map").Sized(0, 68), (_diary = new Button("日记", OnDiaryClick, icon: "signs/diary")).Sized(0, 68) }.At(Beside, High - 72),
         }.Sized(0, High),
-        (_tabs = new Tabs("资料", "关系", "作息") { OnSelect = OnTabClick }),
+        (_tabs = new Tabs("资料", "关系", "作息", "故事") { OnSelect = OnTabClick }),
         (_info = new LodgerInfo()),
         (_relation = new LodgerRelations { OnTap = ShowLodger }),
         (_schedule = new LodgerSchedule()),
+        (_archive = new StoryArchive()),
         new Space(),
         (_lodgerScroll = new Neighbours { OnTap = ShowLodger }).Sized(0, 150),
     };

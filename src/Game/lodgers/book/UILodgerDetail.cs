@@ -33,6 +33,8 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnLodgerDetailTab, OnLodgerDetailTab);
+        this.Listen(EnumEvent.OnLodgerStoryRefresh, Refresh);
+        this.Listen(EnumEvent.OnCollectRedChange, Refresh);
     }
 
     void OnLodgerDetailTab(int tab) { if (tab >= 0 && tab < _tabs.Count) _tabs.Select(tab); }
@@ -53,10 +55,11 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
         _character.Text = row.character is [var character, ..] ? Tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";
         _rareObj.Active = (int)row.lodgerType != WalksIn;
         _livedDays.Text = $"入住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}";
-        (_info.Active, _relation.Active, _schedule.Active) = (_tabs.Selected == 0, _tabs.Selected == 1, _tabs.Selected == 2);
+        (_info.Active, _relation.Active, _schedule.Active, _archive.Active) = (_tabs.Selected == 0, _tabs.Selected == 1, _tabs.Selected == 2, _tabs.Selected == 3);
         if (_info.Active) _info.Show(row);
         if (_relation.Active) _relation.Show(lodger);
         if (_schedule.Active) _schedule.Show(row);
+        if (_archive.Active) _archive.Show(lodger);
         _lodgerScroll.Show(All, lodger);
         RefreshFeelings();
     }
@@ -74,11 +77,11 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
             _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}";
         }
         _familiar.Set(value, goal);
-        _buff.Active = lodger.StatusState.Count > 0;
+        _buff.Active = lodger.Feelings.Count > 0;
         _buffTxt.Active = !_buff.Active;
         if (_buff.Active)
         {
-            _buff.Show(lodger.StatusState[0]);
+            _buff.Show(lodger.Feelings[0]);
             _buff.ShowValue(lodger);
         }
         _diary.Dot = lodger.HaveNewDiary;
@@ -101,7 +104,7 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
         var lodger = _lodger!;
         if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
         Close();
-        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2), 0.1f);
+        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 
     void OnDiaryClick()

@@ -57,7 +57,7 @@ partial class ApartmentData
     /// <summary>Fetches who asks for a room, unless it is known.</summary>
     public void FetchCandidates(Action? done = null)
     {
-        if (_leaseInfoFlag || asked) return;
+        if (_leaseInfoFlag || asked || GameManager.network._failed) return;
         asked = true;
         GameManager.network.LeaseGetAllInfo(() =>
         {

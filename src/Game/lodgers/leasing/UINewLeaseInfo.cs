@@ -18,7 +18,7 @@ public sealed class UINewLeaseInfo : UIBaseFullRect
         new Frame(new Column(24), 940, top: 1120) { Above = 44, Below = 58, Side = 56 }.Holding(
             _name.Centred(),
             _job.Centred(),
-            new Label("他会在前台等你的邀请。") { Align = Place.Centre }.Centred(),
+            new Label("TA会在前台等你的邀请。") { Align = Place.Centre }.Centred(),
             new Row(equal: true) { (_button = new Button("知道了", Close, Kind.Main)).Sized(0, 112) }),
     }.Fill();
 

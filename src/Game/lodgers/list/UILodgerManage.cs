@@ -45,7 +45,9 @@ public sealed partial class UILodgerManage : UIBaseFullRect
 
     void OnLocationClick(LodgerCard card)
     {
-        if (!card.Lodger!.Locate()) UIManager.ShowHint("住客现在不在公寓里");
+        var lodger = card.Lodger!;
+        if (lodger.Locate()) GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
+        else UIManager.ShowHint("住客现在不在公寓里");
         Close();
     }
 }

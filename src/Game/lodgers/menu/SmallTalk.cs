@@ -10,7 +10,7 @@ partial class AgentLodgerData
     /// <summary>He stands still until all is said.</summary>
     public void Talk()
     {
-        if (StatusState.Count > 0) { Refuse("我现在不太舒服，不太想聊天。"); return; }
+        if (IsSick) { Refuse("我现在不太舒服，不太想聊天。"); return; }
         // On his way to bed there are moments for oneself.
         if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
         if (GameManager.network._failed) { WalkOn(); return; }

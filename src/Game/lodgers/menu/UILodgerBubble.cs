@@ -35,8 +35,8 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     void ChooseButtons()
     {
         var game = GameManager.game;
-        bool ill = _agent.StatusState.Count > 0, asleep = _agent.IsSleep;
-        _btnGift.Active = !ill && !asleep && game.IsTutorialDone(EnumTutorial.Cloth);
+        bool asleep = _agent.IsSleep;
+        _btnGift.Active = !_agent.IsSick && !asleep && game.IsTutorialDone(EnumTutorial.Cloth);
         _btnMat.Active = !asleep;
         _btnTalk.Active = !asleep && !UIManager.InTutorial && _agent.state != State.Multi && game.IsTutorialDone(EnumTutorial.Mission);
         Arrange();
@@ -110,9 +110,9 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
 
     void ShowStatus()
     {
-        _status.Active = _agent.StatusState.Count > 0;
+        _status.Active = _agent.IsSick;
         if (!_status.Active) return;
-        _status.Show(_agent.StatusState[0]);
+        _status.Show(_agent.Ailments[0]);
         _status.ShowValue(_agent);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     public void OnMaterialClick()
     {
         if (!Give(clothes: false)) return;
-        if (_agent.StatusState.Count == 0) { Close(); return; }
+        if (!_agent.IsSick) { Close(); return; }
         // What ails him stays in sight while the player looks for what helps.
         foreach (var choice in Choices) choice.Active = false;
         ShowStatus();

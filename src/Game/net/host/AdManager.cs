@@ -11,10 +11,13 @@ public sealed class AdManager
     /// <summary>What the advert that is on its way is for.</summary>
     public ADVERT_REWARD_Data Offer { get; private set; } = new();
 
-    /// <summary>The player has asked for an advert of this kind. What the gift is for is set in <see cref="Offer"/>.</summary>
-    public void ResetParam(string adid) => Offer = new() { adid = adid };
+    Action? rewarded;
 
-    public void Play() => Host.ShowAdvert(watched => { if (watched) GameManager.network.AdverRewardAll(0); });
+    /// <summary>The player has asked for an advert of this kind. What the gift is for is set in <see cref="Offer"/>.</summary>
+    /// <param name="done">Called when he has got the gift.</param>
+    public void ResetParam(string adid, Action? done = null) => (Offer, rewarded) = (new() { adid = adid }, done);
+
+    public void Play() => Host.ShowAdvert(watched => { if (watched) GameManager.network.AdverRewardAll(0, rewarded); });
 }
 
 public sealed class ADVERT_PLAY_Handler : NetworkHandler<string>

@@ -20,14 +20,15 @@ public static class GamePay
         written.Order = "";
         network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods.goodsId }, () =>
         {
-            // The server says no by sending no order.
             if (written.Order is { Length: > 0 } order) Host.Pay(goods, () => Pay(order), () => Toast.Show("支付已取消"));
+            // The order was written, but got lost with the line.
+            else if (!network.Refused) Toast.Show("支付失败");
         });
     }
 
     static void Pay(string order) => WebPages.Post("/pay", call =>
     {
-        if (WebPages.Read<Answer>(call) is { } answer) Toast.Show(answer.status == 0 ? "支付成功" : "支付失败");
+        if (WebPages.Read<Answer>(call, () => Pay(order)) is { } answer) Toast.Show(answer.status == 0 ? "支付成功" : "支付失败");
     }, ("order", order));
 }
 

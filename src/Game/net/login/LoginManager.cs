@@ -17,9 +17,17 @@ public sealed class LoginManager
     public LoginManager(NetworkManager network)
     {
         this.network = network;
-        network.Opened += () => { loginDoing = false; TryLogin(); };
-        network.LoginFailed += d => (loginDoing, refused) = (false, d.ret == LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
+        network.Opened += OnOpened;
+        network.LoginFailed += d => (loginDoing, phone, refused) = (false, "", d.ret == LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
         network.LoginFinished += OnDone;
+    }
+
+    void OnOpened()
+    {
+        // Before anything else the server has to know whose requests these are, or it might do one of them again.
+        network.SendCustomMessage("BRINMAR_SDK_LOGIN", new JsonObject { ["deviceid"] = network.Run, ["channelid"] = Updates.Channel });
+        loginDoing = false;
+        TryLogin();
     }
 
     /// <summary>Connects where there is no connection; the login follows by itself.</summary>
@@ -28,9 +36,9 @@ public sealed class LoginManager
         if (!network.Connected) { network.SocketConnect(); return; }
         if (loginDoing) return;
         var account = LocalAccounts.Current;
-        if (asks || refused && account.Phone != "") { UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top); return; }
+        // Who plays by telephone shows that it is he, before his house is given up.
+        if (asks || (refused || clear) && account.Phone != "") { UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top); return; }
         loginDoing = true;
-        network.SendCustomMessage("BRINMAR_SDK_LOGIN", new JsonObject { ["deviceid"] = network.Run, ["channelid"] = Updates.Channel });
         // The name of an account of this computer is the beginning of its key.
         if (account.Phone == "") network.LoginByBrinmar(account.Key[..8], account.Key, clear);
         else network.LoginByKey(account.Uid, account.Key);
@@ -58,7 +66,8 @@ public sealed class LoginManager
     public void LoginByPhone(string phone, string code, int zone)
     {
         GameSaveLoad.User = this.phone = phone;
-        network.LoginByPhone(phone, code, zone);
+        // Only the house that he was asked about is given up, not one of another number.
+        network.LoginByPhone(phone, code, zone, clear && phone == LocalAccounts.Current.Phone);
     }
 
     void OnDone(LoginDoneData d)

@@ -41,7 +41,7 @@ partial class NetworkManager
 
     public void LoginSendSms(string phone, int zone) => Request("LOGIN_SEND_SMS", new LOGIN_SEND_SMS_Data { phone = phone, zone = zone });
 
-    public void LoginByPhone(string phone, string code, int zone) => Request("LOGIN_BY_PHONE", new LOGIN_BY_PHONE_Data
+    public void LoginByPhone(string phone, string code, int zone, bool afresh) => Request("LOGIN_BY_PHONE", new LOGIN_BY_PHONE_Data
     {
         _v = Host.Version,
         code = code,
@@ -49,6 +49,7 @@ partial class NetworkManager
         zone = zone,
         os = AnySystem,
         channel = Updates.Channel,
+        clear = afresh ? 1 : 0,
     });
 }
 
@@ -86,9 +87,14 @@ public sealed class SENS_WORD_Handler : NetworkHandler<SENS_WORD_Data>
     protected override void Handle(SENS_WORD_Data d) { if (!d.pass) Toast.Show("包含违规字符，请修改后重试"); }
 }
 
-/// <summary>A fault on the server's side, as plain text.</summary>
+/// <summary>What was asked for last has not been done, and why; the player need not understand the reason.</summary>
 public sealed class ERROR_Handler : NetworkHandler<string>
 {
     protected override string Convert(string msgData) => msgData;
-    protected override void Handle(string d) => Log.Error(d);
+
+    protected override void Handle(string d)
+    {
+        Network.Refused = true;
+        Log.Error(d);
+    }
 }

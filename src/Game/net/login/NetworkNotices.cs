@@ -14,6 +14,7 @@ public sealed class NetworkNotices
         this.network = network;
         network.Waiting += number => UIManager.Show(UIType.NetworkWaiting, CanvasLayer.Network, number);
         network.Acknowledged += number => Waiting?.OnNetworkBack(number);
+        network.Denied += () => Toast.Show("这件事没有办成");
         network.Lost += () => Waiting?.OnNetworkWaitReset();
         network.GaveUp += OnGaveUp;
         network.Closed += OnClosed;

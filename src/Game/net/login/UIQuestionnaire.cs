@@ -16,8 +16,12 @@ public sealed class UIQuestionnaire : UIBaseFullRect
     {
         if (_text.Text.Trim() == "") { Toast.Show("信纸还是空的"); return; }
         if (!GameManager.network.LoginDone) { Toast.Show("请登录后使用"); return; }
-        GameManager.network.FeedbackPost(_text.Text, () => Toast.Show("寄出去了，谢谢你"));
-        _text.Text = "";
-        Close();
+        GameManager.network.FeedbackPost(_text.Text, () =>
+        {
+            if (GameManager.network.Refused) return;
+            Toast.Show("寄出去了，谢谢你");
+            _text.Text = "";
+            Close();
+        });
     }
 }

@@ -58,8 +58,9 @@ public sealed partial class UISetting : UIBaseFullRect
         var text = _codeInput.Text.Trim();
         if (text == "") return;
         var row = ConfigManager.Instance.GetCfgRedeemByText(text);
-        if (!_redeemRecord.Add(row?.id ?? text)) { Toast.Show(row != null ? "口令已使用" : "无效口令"); return; }
-        GameManager.network.RedeemGet(row?.id ?? text);
+        var code = row?.id ?? text;
+        if (!_redeemRecord.Add(code)) { Toast.Show(row != null ? "口令已使用" : "无效口令"); return; }
+        GameManager.network.RedeemGet(code, () => { if (GameManager.network.Refused) _redeemRecord.Remove(code); });
         _codeInput.Text = "";
     }
 

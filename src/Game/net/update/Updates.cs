@@ -30,6 +30,12 @@ public sealed class Updates
         if (data.request_timeout > 0) network.RequestTimeOut = data.request_timeout;
     }
 
+    /// <summary>The game server tells where it will be from the next connection on.</summary>
+    public static void Move(Dictionary<string, string> urls)
+    {
+        if (urls.Count > 0 && !Now.data.version_urls.ContainsKey(Host.Version)) GameManager.network.SERVER_URL = GameManager.network.GetUrlByPatch(urls, Patch);
+    }
+
     /// <summary>The server for the version and patch that are now in force.</summary>
     public static string Server => Now.data.version_urls.GetValueOrDefault(Host.Version) ?? GameManager.network.GetUrlByPatch(Now.data.ws_urls, Patch);
 }

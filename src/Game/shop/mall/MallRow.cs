@@ -12,12 +12,12 @@ public sealed class MallRow : Element
     const float OfferHeight = 270, GoodsHeight = 336, Gap = 24;
 
     readonly Offer offer;
-    readonly Goods[] goods;
+    readonly StoreItem[] goods;
 
     public MallRow(Action<GoodsData> tapped)
     {
         Add(offer = new Offer(tapped).Fill());
-        goods = [.. Enumerable.Range(0, Across).Select(i => new Goods(tapped).At(i * (GoodsWidth + Gap), 0).Sized(GoodsWidth, GoodsHeight))];
+        goods = [.. Enumerable.Range(0, Across).Select(i => new StoreItem(tapped).At(i * (GoodsWidth + Gap), 0).Sized(GoodsWidth, GoodsHeight))];
         foreach (var one in goods) Add(one);
     }
 
@@ -35,9 +35,6 @@ public sealed class MallRow : Element
             if (goods[i].Active) goods[i].Show(row[i]);
         }
     }
-
-    /// <summary>What it costs: coins, real money, or nothing.</summary>
-    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"¥{row.costMoney}" : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
 
     sealed class Offer : Plate
     {
@@ -60,39 +57,9 @@ public sealed class MallRow : Element
         {
             shown = goods;
             var row = goods.Cfg!;
-            (picture.Source, name.Text, words.Text, buy.Text) = (row.Picture, row.Title, row.Words, goods.Avaliable ? PriceOf(row) : "已拥有");
+            (picture.Source, name.Text, words.Text, buy.Text) = (row.Picture, row.Title, row.Words, goods.Avaliable ? StoreItem.PriceOf(row) : "已拥有");
             buy.Icon = row.IsRmd || row.CurrencyID == "" ? "" : Ink.Icon(row.CurrencyID);
             buy.Why = goods.Avaliable ? null : "已经买过了";
-        }
-    }
-
-    sealed class Goods : Plate
-    {
-        readonly UIProp cell = new UIProp().Pin(Place.Top, 0, 22).Sized(156, 156);
-        readonly Label name = new Label("", Ink.Body, true).Pin(Place.Top, 0, 190), left = new Label("", Ink.Note) { Colour = Pal.Muted }.Pin(Place.Top, 0, 232);
-        readonly Price price = new Price().Pin(Place.Top, 0, 272);
-        readonly Label money = new Label("", Ink.Strong, true).Pin(Place.Top, 0, 272);
-        GoodsData shown = null!;
-
-        public Goods(Action<GoodsData> tapped)
-        {
-            foreach (var part in new Element[] { cell, name, left, price, money }) Add(part);
-            Tapped = () => tapped(shown);
-        }
-
-        public void Show(GoodsData goods)
-        {
-            shown = goods;
-            var row = goods.Cfg!;
-            cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", 0));
-            if (row.rsrc != "") cell.Picture = row.rsrc;
-            cell.Tip = null;
-            cell.Stamp = goods.Avaliable ? "" : "售罄";
-            (name.Text, left.Text) = (row.Title, row.Left(goods.num));
-            price.Active = !row.IsRmd && row.CurrencyID != "";
-            money.Active = !price.Active;
-            money.Text = PriceOf(row);
-            if (price.Active) (price.Currency, price.Amount, price.TooDear) = (row.CurrencyID, row.CurrencyNum, UIProp.Owned(row.CurrencyID) < row.CurrencyNum);
         }
     }
 }

@@ -6,6 +6,7 @@ namespace Lamplight.Game;
 partial class UIMall
 {
     Tabs _catergryItems = null!;
+    Button _fitting = null!;
     ListView<MallRow> _scroll = null!;
     Empty _empty = null!;
 
@@ -14,6 +15,7 @@ partial class UIMall
         var page = new Page("商城", awning: Pal.Plum)
         {
             (_catergryItems = new Tabs("钻石", "冰火", "礼包", "家具", "服装", "公寓") { OnSelect = OnCatergryClick }),
+            (_fitting = new Button("去服装店试穿", () => UIManager.Show(UIType.StoreCloth, CanvasLayer.Top), icon: "signs/wardrobe")).Centred(),
             (_scroll = new ListView<MallRow>(make: () => new MallRow(OnGoodsClick))
             {
                 OnFill = (row, i) => row.Show(_rows[i]),

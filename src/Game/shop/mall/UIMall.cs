@@ -11,6 +11,8 @@ public sealed partial class UIMall : UIBaseFullRect
     public enum Catergry { Diamond, Fire, Package, Furn, Cloth, Apartment }
 
     static readonly string[] _shops = ["S921", "S922", "S923", "S924", "S925", "S926"];
+    /// <summary>A present for every day, which lies with the offers.</summary>
+    const string Daily = "S905";
 
     /// <summary>What lies side by side: one offer, or up to three goods.</summary>
     readonly List<GoodsData[]> _rows = [];
@@ -42,25 +44,38 @@ public sealed partial class UIMall : UIBaseFullRect
             return;
         }
         if (args is [Catergry page]) _catergryItems.Selected = (int)page;
-        foreach (var shop in _shops) GameManager.network.GetShopGoodsList(shop);
+        foreach (var shop in _shops.Append(Daily)) GameManager.network.GetShopGoodsList(shop);
         Refresh();
         ShowRed();
     }
 
     public override void Refresh()
     {
-        var goods = (GameManager.game._shop.GetShopGoods(ShopId) ?? []).Where(g => g.Cfg is { } row && (g.Avaliable || row.hideForNA == 0))
+        var goods = (GameManager.game._shop.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable)
             .OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal).ToLookup(g => g.Cfg!.IsOffer);
         _rows.Clear();
+        if (IsPackage && Present is { } present) _rows.Add([present]);
         _rows.AddRange(goods[true].Select(offer => new[] { offer }));
         _rows.AddRange(goods[false].Chunk(MallRow.Across));
         _scroll.Reload(_rows.Count);
         _empty.Active = _rows.Count == 0;
+        _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;
     }
 
-    void ShowRed() => _catergryItems[(int)Catergry.Package].Dot = GameManager.game._shop.GetShopGoods("S905", "G905001") is { Avaliable: true };
+    bool IsPackage => _catergryItems.Selected == (int)Catergry.Package;
 
-    void OnShopRefresh(string shop) { if (shop == ShopId) Refresh(); }
+    /// <summary>The present of the day.</summary>
+    static GoodsData? Present => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true } present, ..] ? present : null;
+    /// <summary>Also when yesterday's was taken and nobody has looked since.</summary>
+    public static bool HasPresent => Present != null || GameManager.game._shop is var shops && shops.GetShopGoods(Daily) != null && !shops.IsShopValid(Daily);
+
+    void ShowRed() => _catergryItems[(int)Catergry.Package].Dot = HasPresent;
+
+    void OnShopRefresh(string shop)
+    {
+        if (shop == ShopId || shop == Daily && IsPackage) Refresh();
+        if (shop == Daily) ShowRed();
+    }
 
     public void OnCatergryClick(int index)
     {
@@ -70,27 +85,4 @@ public sealed partial class UIMall : UIBaseFullRect
     }
 
     static void OnGoodsClick(GoodsData goods) => UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, goods);
-}
-
-static class GoodsTexts
-{
-    extension(GoodsData goods)
-    {
-        public CfgShopGoods? Cfg => ConfigManager.Instance.GetCfgShopGoods(goods.goodsId);
-    }
-
-    extension(CfgShopGoods row)
-    {
-        /// <summary>It has a shelf of its own.</summary>
-        public bool IsOffer => row.viewType is >= 4 and <= 7;
-        PropData? First => row.Rewards.items.FirstOrDefault();
-        /// <summary>Goods without a name of their own are called like what is in them, and how many.</summary>
-        public string Title => row.Name != "" ? row.Name : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Name + (row.Count > 1 ? $" ×{Numbers.Of(row.Count)}" : "");
-        public string Words => GameTexts.ToColoredString(row.Desc != "" ? row.Desc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Desc ?? "");
-        public string Picture => row.rsrc != "" ? row.rsrc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.iconRes ?? "";
-        public int Count => row.Rewards.items.Count == 1 ? row.First!.itemNum : 0;
-
-        /// <summary>How many of them can still be bought.</summary>
-        public string Left(int bought) => row.limitNum == 0 ? "不限量" : (row.viewTag.FirstOrDefault() switch { 5 => "今日剩 ", 7 => "本周剩 ", _ => "还剩 " }) + Math.Max(0, row.limitNum - bought);
-    }
 }

@@ -20,19 +20,7 @@ partial class Cell
     {
         Id = id;
         var row = ConfigManager.Instance.GetCfgProp(id);
-        (Picture, Quality, Count) = (row?.iconRes ?? "", QualityOf(row), count);
+        (Picture, Quality, Count) = (row?.iconRes ?? "", (Quality)Math.Clamp((row?.quality ?? 1) - 1, 0, 4), count);
         Tip = row == null ? null : (row.Name, row.Desc);
-    }
-
-    internal static Quality QualityOf(CfgProp? row) => (Quality)Math.Clamp((row?.quality ?? 1) - 1, 0, 4);
-}
-
-partial record Gift
-{
-    /// <summary>So many of something that can be owned.</summary>
-    public static Gift Of(string id, long count = 1, bool isNew = false)
-    {
-        var row = ConfigManager.Instance.GetCfgProp(id);
-        return new(row?.iconRes ?? "", Cell.QualityOf(row), count, row?.Name ?? "", isNew, row?.Desc ?? "");
     }
 }

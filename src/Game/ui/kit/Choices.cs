@@ -42,6 +42,7 @@ public sealed class Tabs : Part
     {
         if (tab == Selected) return;
         Selected = tab;
+        this.Rewind();
         OnSelect?.Invoke(tab);
     }
 
@@ -128,7 +129,20 @@ public sealed class Chips : Row
         if (several) chips[chip].On = !chips[chip].On;
         else if (chips[chip].On) return;
         else Selected = chip;
+        this.Rewind();
         OnSelect?.Invoke(chip);
+    }
+}
+
+static class Choosing
+{
+    /// <summary>Other things are to be seen: the lists of the panel begin at their top.</summary>
+    public static void Rewind(this Element choice)
+    {
+        if (choice.Above<IEntrance>() is not Element panel) return;
+        var around = choice.Above<Scroll>();
+        foreach (var list in panel.All<Scroll>())
+            if (list.Vertical && list != around) list.Offset = default;
     }
 }
 

@@ -77,15 +77,28 @@ public sealed class Dropdown : Control
             this.of = of;
             this.Fill().TakesTouch = true;
             var at = of.ScreenRect;
-            float high = of.options.Length * Line + 16;
-            float y = at.Bottom + 8 + high < View.Height - 24 ? at.Bottom + 8 : at.Top - 8 - high;
-            var paper = new Sheet().Box(at.Left, y, at.Width, high);
-            for (int i = 0; i < of.options.Length; i++) paper.Add(new Option(of, i).Box(8, 8 + i * Line, at.Width - 16, Line));
+            float all = of.options.Length * Line, below = View.Height - 32 - at.Bottom, above = at.Top - 32;
+            float high = Math.Min(all + 16, Math.Max(below, above)), wide = at.Width - 16;
+            var paper = new Sheet().Box(at.Left, high <= below ? at.Bottom + 8 : at.Top - 8 - high, at.Width, high);
+            var lines = new Scroll().Box(8, 8, wide, high - 16);
+            lines.Content.Size = new(wide, all);
+            for (int i = 0; i < of.options.Length; i++) lines.Add(new Option(of, i).Box(0, i * Line, wide, Line));
+            lines.Offset = new(0, (of.Selected + 0.5f) * Line - lines.Height / 2);
+            paper.Add(lines);
+            paper.Add(new ScrollBar(lines).Box(at.Width - 16, 16, 8, high - 32));
             Add(paper);
             Motion.FadeIn(paper, 0.1f);
         }
 
         protected override void OnTouchClick(Touch touch) => of.Close();
+        protected override void OnActivated() => App.Current.Back += GoBack;
+        protected override void OnDeactivated() => App.Current.Back -= GoBack;
+
+        bool GoBack()
+        {
+            of.Close();
+            return true;
+        }
     }
 
     sealed class Sheet : Part

@@ -17,6 +17,9 @@ partial class Ink
         return words.Width;
     }
 
+    /// <summary>For texts on dark ground, where the usual red of marked words could not be read.</summary>
+    public static string OnDark(string text) => text.Replace("<color=red>", $"<color=#{Pal.Honey.Base.ToString()[3..]}>");
+
     /// <summary>One line whose characters stand centred on cy; it may have tags.</summary>
     public static void Text(SKCanvas c, string text, float x, float cy, float size, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left)
     {

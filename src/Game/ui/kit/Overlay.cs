@@ -34,7 +34,13 @@ public abstract class Overlay : Element, IEntrance
     protected virtual Tween Go() => Motion.PopOut(Front);
 
     /// <summary>Other contents come in the place of the first.</summary>
-    protected void ComeAgain() => coming = Come();
+    protected void ComeAgain()
+    {
+        coming = Come();
+        // It lies in front now, so Escape means it first.
+        App.Current.Back -= GoBack;
+        App.Current.Back += GoBack;
+    }
 
     protected override void OnActivated()
     {

@@ -70,10 +70,10 @@ public sealed class Empty : Part
     {
         // The group stands in the middle of its room, however high that is.
         float size = Math.Min(Height * 0.56f, 230), top = (Height - size - 130) / 2, y = top + size + 54, x = Width / 2;
-        // The clerk fills about two thirds of its picture, and stands on nine tenths of its height.
-        clerk.Box(x - size * 0.8f, top - size * 0.52f, size * 1.6f, size * 1.6f);
-        Ink.Text(c, "z", x + size * 0.38f, top + size * 0.14f, Ink.Strong, Pal.Muted, true);
-        Ink.Text(c, "Z", x + size * 0.48f, top - size * 0.05f, Ink.Title, Pal.Muted, true);
+        // The clerk fills about three quarters of its picture, and stands on nine tenths of its height.
+        clerk.Box(x - size * 0.65f, top - size * 0.2f, size * 1.3f, size * 1.3f);
+        Ink.Text(c, "z", x + size * 0.46f, top + size * 0.2f, Ink.Strong, Pal.Muted, true);
+        Ink.Text(c, "Z", x + size * 0.56f, top + size * 0.02f, Ink.Title, Pal.Muted, true);
         Ink.Text(c, Text, Width / 2, y, Ink.Strong, Pal.Ink, true, SKTextAlign.Center);
         Ink.Text(c, Hint, Width / 2, y + 46, Ink.Note, Pal.Muted, false, SKTextAlign.Center);
     }

@@ -96,12 +96,21 @@ public sealed class Avatar : Control
     /// <summary>Cuts portraits round; of figures only what lies beside and below, so that hair may rise over the ring.</summary>
     sealed class Pane(Avatar of) : Element
     {
+        SKPath? form;
+        (float, float, bool) formed;
+
         protected override void Draw(SKCanvas canvas, float alpha)
         {
             float r = of.Width / 2, k = of.Ground;
-            string above = of.Face is Picture ? $"A{k} {k} 0 0 1 {r + k} {r}" : $"V{-r}H{r + k}V{r}";
-            using var path = SKPath.ParseSvgPathData($"M{r - k} {r}{above}A{k} {k} 0 0 1 {r - k} {r}Z");
-            canvas.ClipPath(path, antialias: true);
+            bool round = of.Face is Picture;
+            if (form == null || formed != (r, k, round))
+            {
+                string above = round ? $"A{k} {k} 0 0 1 {r + k} {r}" : $"V{-r}H{r + k}V{r}";
+                form?.Dispose();
+                form = SKPath.ParseSvgPathData($"M{r - k} {r}{above}A{k} {k} 0 0 1 {r - k} {r}Z");
+                formed = (r, k, round);
+            }
+            canvas.ClipPath(form, antialias: true);
         }
     }
 }

@@ -89,8 +89,7 @@ public sealed class Countdown : Part
     public override string Says => text;
     protected override Vector2 Natural => new(Ink.Width(text, Ink.Note, true) + 62, 48);
 
-    protected override void OnActivated() => Read();
-
+    // Who comes back after the end is told of it, too.
     protected override void Tick()
     {
         bool over = text == Numbers.Left(0);

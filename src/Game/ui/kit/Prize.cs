@@ -30,6 +30,16 @@ public sealed class Prize : Overlay
         Veil.Tapped = Close;
     }
 
+    /// <summary>What comes with it, below the text.</summary>
+    public Element Extra
+    {
+        init
+        {
+            stage.Height = 1260;
+            stage.Add(value.Pin(Place.Top, 0, 940));
+        }
+    }
+
     protected override Element Front => stage;
 
     protected override Tween Come()

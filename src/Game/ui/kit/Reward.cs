@@ -4,12 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>Something that somebody gets.</summary>
-public sealed partial record Gift(string Picture, Quality Quality = Quality.N, long Count = 1, string Name = "", bool New = false, string Text = "");
-
-/// <summary>
-/// A band of light across the view with what was won; a touch anywhere takes it: <c>Reward.Show("收获", gifts, Refresh)</c>.
-/// </summary>
+/// <summary>A band of light across the view with what was won; a touch anywhere takes it. Panels ask for one with <see cref="UIManager.ShowReward(IEnumerable{PropData}, Action?, string)"/>.</summary>
 public sealed class Reward : Overlay
 {
     const int Line = 4;
@@ -52,17 +47,7 @@ public sealed class Reward : Overlay
         Veil.Tapped = Close;
     }
 
-    public Reward(string title, IReadOnlyList<Gift> gifts) : this(title, [.. gifts.Select(g => new Cell(g.Picture, g.Quality) { Amount = Numbers.Of(g.Count), New = g.New, Tip = g.Name == "" ? null : (g.Name, g.Text) })]) { }
-
     protected override Element Front => band;
-
-    public static Reward Show(string title, IReadOnlyList<Gift> gifts, Action? taken = null)
-    {
-        var reward = new Reward(title, gifts);
-        reward.OnClose = () => reward.Leave(() => { reward.Destroy(); taken?.Invoke(); });
-        App.Current.Canvas(CanvasLayer.Message).Add(reward);
-        return reward;
-    }
 
     protected override void OnTouchClick(Touch touch) => Close();
 

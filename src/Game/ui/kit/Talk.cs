@@ -16,6 +16,8 @@ public sealed class Saying : Element
     readonly Bubble bubble;
     readonly Note name = new() { Bold = true };
     readonly Paragraph words = new();
+    /// <summary>Of the longest line.</summary>
+    float wide;
 
     public Saying()
     {
@@ -30,6 +32,11 @@ public sealed class Saying : Element
     public void Show(Element face, string name, string text, bool mine = false, Tone? tone = null)
     {
         (avatar.Face, avatar.Tone, bubble.Mine) = (face, tone ?? Pal.Sky, mine);
+        if (text != words.Text || wide == 0)
+        {
+            using var layout = new TextLayout(text, Ink.Body, width: Math.Min(Widest, Ink.Width(text, Ink.Body) + 1));
+            wide = layout.Width + 1;
+        }
         (this.name.Text, words.Text) = (name, text);
     }
 
@@ -54,12 +61,10 @@ public sealed class Saying : Element
     // The width comes from whoever lays the line out.
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        float text = Math.Min(Widest, Ink.Width(words.Text, Ink.Body) + 1);
-        using (var layout = new TextLayout(words.Text, Ink.Body, width: text)) text = layout.Width + 1;
-        float wide = Math.Max(text, name.Width) + 64, high = Height - 38, x = bubble.Mine ? Width - Side - wide : Side;
-        bubble.Box(x, 38, wide, high);
-        words.Box(x + 32, 58, text, high - 40);
-        name.At(bubble.Mine ? x + wide - 12 - name.Width : x + 12, 0);
+        float room = Math.Max(wide, name.Width) + 64, high = Height - 38, x = bubble.Mine ? Width - Side - room : Side;
+        bubble.Box(x, 38, room, high);
+        words.Box(x + 32, 58, wide, high - 40);
+        name.At(bubble.Mine ? x + room - 12 - name.Width : x + 12, 0);
         avatar.At(bubble.Mine ? Width - 100 : 0, 24);
     }
 

@@ -14,16 +14,16 @@ public sealed class Toast : Part
 
     public Toast(string text, string icon = "")
     {
-        pictured = icon != "";
+        (Says, pictured) = (text, icon != "");
         TakesTouch = false;
-        Add(words = new(text, Ink.Body, true) { Colour = Pal.Cream.Light, Wrap = true });
+        Add(words = new(Ink.OnDark(text), Ink.Body, true) { Colour = Pal.Cream.Light, Wrap = true });
         if (pictured) Add(new Picture(Ink.Icon(icon)).Pin(Place.Left, 20).Sized(48, 48));
     }
 
     /// <param name="stay">Seconds until it leaves.</param>
     public static void Show(string text, string icon = "", float stay = Messages.Usual) => App.Current.Single<Messages>().Add(text, icon, stay);
 
-    public override string Says => words.Text;
+    public override string Says { get; }
     protected override float Spill => Ink.Reach(8);
 
     float Left => pictured ? 84 : Side;

@@ -24,7 +24,7 @@ public sealed class Tooltip : Part
     {
         this.title = title;
         TakesTouch = false;
-        Add(words = new(text, Ink.Note) { Colour = Pal.Cream.Base, Wrap = true, Align = Place.TopLeft });
+        Add(words = new(Ink.OnDark(text), Ink.Note) { Colour = Pal.Cream.Base, Wrap = true, Align = Place.TopLeft });
     }
 
     /// <summary>Where its tip is, from the left edge.</summary>
@@ -51,8 +51,8 @@ public sealed class Tooltip : Part
             tip.Come();
         }
         tip.end = App.Current.Clock.Now + seconds;
-        if (tip.words.Text == text) return;
-        tip.words.Text = text;
+        if (tip.words.Text == Ink.OnDark(text)) return;
+        tip.words.Text = Ink.OnDark(text);
         tip.Changed();
     }
 
@@ -83,7 +83,10 @@ public sealed class Tooltip : Part
     public static void HideAll()
     {
         Hide();
-        foreach (var tip in App.Current.Single<Shown>().Following) tip.Destroy();
+        var following = App.Current.Single<Shown>().Following;
+        foreach (var tip in following) tip.Destroy();
+        // They exist until the frame ends; who asks again before gets a new one.
+        following.Clear();
     }
 
     public override string Says => title;

@@ -28,6 +28,8 @@ public class Window : Overlay
 
     public string Title { get => ribbon.Text; set => ribbon.Text = value; }
     public override bool Closes { get => close.Active; set => close.Active = value; }
+    /// <summary>What the question mark in the other corner does; without it there is none.</summary>
+    public Action Help { set => frame.Add(new Round("signs/help", value) { Name = "help" }.Pin(Place.TopLeft, frame.Width > 1000 ? 38 : 30, 28).Around(Place.Centre)); }
     /// <summary>A touch beside the window closes it, too. Not where it would throw away what the player has written.</summary>
     public bool ClosesOutside { get; set; } = true;
     protected override Element Front => frame;

@@ -9,10 +9,9 @@ sealed class TalkStage : Element
 {
     const float Middle = 540, Left = 330, Right = 750, Tall = 640, Broad = 560;
     const string Speaks = "jichu/liaotian";
-    static readonly SKColor behind = new(224, 212, 228);
 
     /// <summary>In the order of their entrances.</summary>
-    readonly List<UIAgentInfo> cast = [];
+    readonly List<Actor> cast = [];
     readonly SKPaint dusk = new() { Color = Pal.Plum.Base.WithAlpha(70), BlendMode = SKBlendMode.Multiply };
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
     readonly Element floor = new Element().Fill();
@@ -36,17 +35,17 @@ sealed class TalkStage : Element
     /// <summary>Lets somebody step forward; null for whoever speaks from in front of the stage. True when he stands on the right.</summary>
     public bool LightUp(Portrait? who)
     {
-        var speaker = who == null ? null : cast.Find(f => f.Who!.Name == who.Name);
+        var speaker = who == null ? null : cast.Find(f => f.Figure.Who!.Name == who.Name);
         if (who != null && speaker == null) speaker = Enter(who);
         foreach (var figure in cast)
         {
             bool speaks = figure == speaker;
-            figure.View.Colour = speaks || speaker == null ? SKColors.White : behind;
+            figure.Pale = !speaks && speaker != null;
             figure.ScaleTo(speaks ? 1 : 0.94f, 0.2f);
         }
         if (speaker == null) return true;
         speaker.ToFront();
-        if (who!.Figure == "lodger") speaker.PlaySkel(Speaks);
+        if (who!.Figure == "lodger") speaker.Figure.PlaySkel(Speaks);
         light.FadeTo(1, 0.2f);
         light.MoveTo(PlaceOf(speaker), 460, 0.2f);
         return cast.IndexOf(speaker) == 1;
@@ -55,11 +54,11 @@ sealed class TalkStage : Element
     /// <summary>All has been said.</summary>
     public void Rest()
     {
-        foreach (var figure in cast)
+        foreach (var figure in cast.Select(f => f.Figure))
             if (figure.View.Player?.Current(0)?.Name == Speaks) figure.PlaySkel(figure.Who!.Idle);
     }
 
-    UIAgentInfo Enter(Portrait who)
+    Actor Enter(Portrait who)
     {
         if (cast.Count == 2)
         {
@@ -68,19 +67,43 @@ sealed class TalkStage : Element
         }
         // Those stand among the lodgers no higher than a chair.
         bool tiny = who.Figure == "mascot";
-        var figure = new UIAgentInfo().Show(who).Sized(Broad, tiny ? Tall * 0.6f : Tall).Around(Place.Bottom);
+        var figure = new Actor(who).Sized(Broad, tiny ? Tall * 0.6f : Tall).Around(Place.Bottom);
         cast.Add(figure);
         floor.Add(figure);
         figure.At(PlaceOf(figure), tiny ? 730 : 800);
         // They look at each other, or at the player.
-        cast[0].View.Flip = cast.Count == 2;
+        cast[0].Figure.View.Flip = cast.Count == 2;
         if (cast.Count == 2) cast[0].MoveToX(Left, 0.25f);
         figure.Alpha = 0;
         figure.FadeTo(1, 0.2f);
         return figure;
     }
 
-    float PlaceOf(UIAgentInfo figure) => cast.Count < 2 ? Middle : figure == cast[0] ? Left : Right;
+    float PlaceOf(Actor figure) => cast.Count < 2 ? Middle : figure == cast[0] ? Left : Right;
+
+    sealed class Actor : Element
+    {
+        /// <summary>A third of the colours, and all of them lighter.</summary>
+        static readonly SKPaint pale = new()
+        {
+            ColorFilter = SKColorFilter.CreateColorMatrix([0.47f, 0.34f, 0.03f, 0, 0.12f, 0.12f, 0.67f, 0.03f, 0, 0.1f, 0.12f, 0.34f, 0.36f, 0, 0.14f, 0, 0, 0, 1, 0]),
+        };
+
+        public readonly UIAgentInfo Figure = new UIAgentInfo().Fill();
+        /// <summary>Somebody else speaks.</summary>
+        public bool Pale;
+        bool layered;
+
+        public Actor(Portrait who) => Add(Figure.Show(who));
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            layered = Pale;
+            if (layered) canvas.SaveLayer(pale);
+        }
+
+        protected override void DrawOver(SKCanvas canvas, float alpha) { if (layered) canvas.Restore(); }
+    }
 
     sealed class Shade(TalkStage of) : Element
     {

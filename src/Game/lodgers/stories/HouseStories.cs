@@ -1,0 +1,101 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+// Stories that have happened in the house. Some are acted out by lodgers until the player asks them, others come as a letter, a newspaper or with a visitor.
+partial class ApartmentData
+{
+    const string Postman = "NPC0035";
+
+    /// <summary>Those that wait for the player, the oldest first, and those that he has read.</summary>
+    public readonly List<StoryOccurData> _occurStories = [];
+    public readonly List<StoryData> _unlockStories = [];
+
+    static string TypeOf(StoryOccurData story) => ConfigManager.Instance.GetCfgLodgerStoryDetail(story.sid)!.type;
+
+    public bool IsStoryOccured(string story) => _occurStories.Exists(s => s.sid == story);
+    public StoryData? GetStoryData(string story) => _unlockStories.Find(s => s.sid == story);
+    AgentLodgerData? OwnerOf(string story) => ConfigManager.Instance.GetCfgLodgerbyStoryId(story) is { } row ? LodgerGet(row.id, true) : null;
+
+    /// <param name="proceed">It happens now. Otherwise it goes on since before the login.</param>
+    public void AddStoryOccur(StoryOccurData story, bool proceed)
+    {
+        if (ConfigManager.Instance.GetCfgLodgerStoryDetail(story.sid) is not { } row) return;
+        _occurStories.RemoveAll(s => s.sid == story.sid);
+        _occurStories.Add(story);
+        var owner = OwnerOf(story.sid);
+        if (row.type == "T2") owner?.AddLetterStory(story.sid);
+        else if (row.type is "T1" or "T6" && owner != null)
+        {
+            int foods = ConfigManager.Instance.GetLodgerStoryProperty(story.sid)?.foodCount ?? 0;
+            owner.TakeStory(story.sid, proceed && !(foods > 0 && owner.lodgerAction?.IsEating == true));
+            foreach (var id in story.ps) LodgerGet(id, true)?.TakeStory(story.sid, proceed);
+        }
+    }
+
+    /// <summary>The story has been read, or is over without that.</summary>
+    public void DelStoryOccur(string id)
+    {
+        if (_occurStories.Find(s => s.sid == id) is not { } story) return;
+        _occurStories.Remove(story);
+        switch (TypeOf(story))
+        {
+            case "T1" or "T5":
+                UIManager.Show(UIType.Conversation, CanvasLayer.Top, id, story.ps);
+                LetGo(id);
+                break;
+            case "T2" when OwnerOf(id) is { } owner:
+                owner.RemoveLetterStory(id);
+                EventController.Invoke(EnumEvent.OnRoomLetterDel, GetLodgerRoom(owner.templateID)?.id ?? -1);
+                break;
+            case "T6" when _lodgers.Values.FirstOrDefault(l => l._lodgerStory == id) is { } finder:
+                UIDialog.Show([new(AgentType.Lodger, finder.template, ConfigManager.Instance.GetCfgContext("PRT001"))], _ =>
+                {
+                    LetGo(id);
+                    UIManager.Show(UIType.LodgerCollectionGet, CanvasLayer.Top, id);
+                });
+                break;
+        }
+    }
+
+    /// <summary>All who were in the story go back to what they do.</summary>
+    void LetGo(string story)
+    {
+        foreach (var lodger in _lodgers.Values.Where(l => l._lodgerStory == story).ToList()) lodger.EndStory();
+    }
+
+    /// <summary>Without him his story does not go on.</summary>
+    void DropStoriesOf(AgentLodgerData lodger)
+    {
+        foreach (var story in _occurStories.Where(s => OwnerOf(s.sid) == lodger).ToList())
+        {
+            _occurStories.Remove(story);
+            LetGo(story.sid);
+        }
+    }
+
+    // ---- who comes with one -----------------------------------------------------------------------
+
+    /// <summary>Letters and newspapers that the postman has with him.</summary>
+    public IEnumerable<StoryOccurData> Post => _occurStories.Where(s => TypeOf(s) is "T3" or "T4" && s.IsDue(game._serverTimestamp));
+
+    /// <summary>Visitors come when they have something for the player, and go when he has got it.</summary>
+    void ProceedVisitors()
+    {
+        var wanted = _occurStories.Where(s => TypeOf(s) == "T5").Select(s => VisitorOf(s.sid)).OfType<string>().ToHashSet();
+        if (Post.Any()) wanted.Add(Postman);
+        foreach (var visitor in game._agents.OfType<AgentNPCData>().ToList())
+        {
+            if (!wanted.Remove(visitor.template)) { if (visitor.state is State.NPCStory or State.SendMail) visitor.SetState(State.NPCEnd); }
+            else if (visitor.state == State.NPCEnd) visitor.SetState(Errand(visitor.template));
+        }
+        foreach (var id in wanted) new AgentNPCData(game, ConfigManager.Instance.GetCfgNPC(id)!).SetState(Errand(id));
+    }
+
+    static State Errand(string visitor) => visitor == Postman ? State.SendMail : State.NPCStory;
+
+    public static string? VisitorOf(string story) =>
+        ConfigManager.Instance.GetCfgLodgerStoryDetail(story)?.agents.Keys.FirstOrDefault(id => ConfigManager.Instance.GetCfgNPC(id) != null);
+}

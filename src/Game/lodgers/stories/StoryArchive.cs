@@ -1,0 +1,92 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The stories of one lodger in his file: those that have been read can be read again, the others say what they wait for.</summary>
+sealed class StoryArchive : Column
+{
+    /// <summary>As much as stays free above the neighbours.</summary>
+    const float High = 760;
+
+    readonly Heading head = new("TA的故事");
+    readonly GridView<StoryEntry> list;
+    readonly Button keepsakes;
+    AgentLodgerData lodger = null!;
+    List<CfgLodgerStoryProperty> _stories = [];
+
+    public StoryArchive()
+    {
+        Add(new Row(20) { head, (keepsakes = new Button("收藏", () => Doors.Open(UIType.LodgerCollection, lodger.template), icon: "signs/collection").Sized(0, 68)) });
+        Add(list = new GridView<StoryEntry>(1) { OnFill = (entry, i) => entry.Show(_stories[i], lodger) }.Sized(0, High));
+    }
+
+    public void Show(AgentLodgerData lodger)
+    {
+        bool other = this.lodger != lodger;
+        this.lodger = lodger;
+        var tables = ConfigManager.Instance;
+        _stories =
+        [
+            .. lodger.LodgerConfig.packageId.SelectMany(id => tables.GetCfgLodgerStoryPackage(id)?.storiesId ?? []).Select(tables.GetLodgerStoryProperty).OfType<CfgLodgerStoryProperty>()
+                .Where(s => !s.IsCollection).OrderBy(s => !IsRead(s)).ThenBy(s => s.index),
+        ];
+        head.Note = $"读过 {_stories.Count(IsRead)}/{_stories.Count}";
+        keepsakes.Dot = GameManager.storage.IsLodgerCollectionOccored(lodger.template);
+        list.Reload(_stories.Count);
+        if (other) list.ScrollTo(0);
+    }
+
+    public static bool IsRead(CfgLodgerStoryProperty story) => GameManager.game.Apartment.GetStoryData(story.storyId) != null;
+}
+
+sealed class StoryEntry : Plate
+{
+    static readonly string[] needs = ["入住天数", "吃喜欢食物", "收到喜欢礼物", "参加活动"];
+
+    readonly Picture kind = new Picture().Box(28, 24, 88, 88);
+    readonly Strong name = new();
+    readonly Note about = new() { Wrap = true, Align = Place.TopLeft };
+    readonly Row reward = new Row(20).Pin(Place.TopRight, -28, 24);
+    CfgLodgerStoryProperty story = new();
+
+    public StoryEntry()
+    {
+        Add(kind);
+        Add(name.At(144, 24));
+        Add(about.Box(144, 74, 820, 40));
+        Add(reward);
+        Tapped = Read;
+    }
+
+    public override string Says => story.Name;
+    protected override System.Numerics.Vector2 Natural => new(0, 136);
+
+    public void Show(CfgLodgerStoryProperty story, AgentLodgerData lodger)
+    {
+        this.story = story;
+        bool read = StoryArchive.IsRead(story);
+        kind.Source = !read ? "signs/lock" : story.type switch { "T2" or "T3" => "signs/mail", "T4" => "signs/newspaper", _ => "signs/storybook" };
+        kind.Alpha = read ? 1 : 0.4f;
+        name.Text = $"{story.index}　{(read ? story.Name : "???")}";
+        Enabled = read;
+        about.Text = read ? story.desc : LockedString(story, lodger);
+        foreach (var old in reward.Children.ToArray()) old.DestroyNow();
+        if (read) return;
+        foreach (var (currency, amount) in story.giveCurMap) reward.Add(new Price(currency, amount));
+    }
+
+    /// <summary>What has to happen before; nothing when it may come any day.</summary>
+    static string LockedString(CfgLodgerStoryProperty story, AgentLodgerData lodger)
+    {
+        var tables = ConfigManager.Instance;
+        if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"先读第{before.index}个故事";
+        string friends = tables._cfgRelation.Find(r => r.Id == story.relation.Split(',')[0])?.Name + "数量";
+        var left = story.Course(lodger.LiveInDays, lodger._foodCount, lodger._giftCount, lodger._schemeCount, lodger._relation.Values)
+            .Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} {Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}");
+        return string.Join("　", left);
+    }
+
+    void Read() => Doors.Open(story.type switch { "T2" or "T3" => UIType.WishLetter, "T4" => UIType.Newspaper, _ => UIType.Conversation }, story.storyId);
+}

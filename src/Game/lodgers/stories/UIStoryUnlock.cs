@@ -1,0 +1,25 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A story has come into the file of its lodger, and what he thanks with.</summary>
+public sealed class UIStoryUnlock : PrizePanel
+{
+    protected override Prize? PrizeFor(object? what)
+    {
+        var tables = ConfigManager.Instance;
+        if (tables.GetLodgerStoryProperty($"{what}") is not { } story || tables.GetCfgLodger(story.lodger) is not { } lodger) return null;
+        AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
+        var thanks = new Row(20);
+        foreach (var (currency, amount) in story.giveCurMap) thanks.Add(Ui.Cell.Of(currency, amount).Sized(130, 130));
+        return new Prize("新故事", new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? ""), story.Name, $"{lodger.Name}的故事增加了") { Extra = thanks };
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        GameManager.game.StartTutorial(EnumTutorial.Story, 1);
+    }
+}

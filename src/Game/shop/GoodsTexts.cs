@@ -1,0 +1,36 @@
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What there is to read on goods.</summary>
+static class GoodsTexts
+{
+    extension(GoodsData goods)
+    {
+        public CfgShopGoods? Cfg => ConfigManager.Instance.GetCfgShopGoods(goods.goodsId);
+        /// <summary>Some goods are not even shown while they can't be bought.</summary>
+        public bool ShowAvaliable => goods.Cfg is { } row && (goods.Avaliable || row.hideForNA == 0);
+    }
+
+    extension(CfgShopGoods row)
+    {
+        /// <summary>It has a shelf of its own.</summary>
+        public bool IsOffer => row.viewType is >= 4 and <= 7;
+        PropData? First => row.Rewards.items.FirstOrDefault();
+        /// <summary>Goods without a name of their own are called like what is in them, and how many.</summary>
+        public string Title => row.Name != "" ? row.Name : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Name + (row.Count > 1 ? $" ×{Numbers.Of(row.Count)}" : "");
+        public string Words => GameTexts.ToColoredString(row.Desc != "" ? row.Desc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Desc ?? "");
+        public string Picture => row.rsrc != "" ? row.rsrc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.iconRes ?? "";
+        public int Count => row.Rewards.items.Count == 1 ? row.First!.itemNum : 0;
+
+        /// <summary>How many of them can still be bought.</summary>
+        public string Left(int bought) => row.limitNum == 0 ? "不限量" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch
+        {
+            CfgCycle.Daily => "今日剩 ",
+            CfgCycle.Weekly => "本周剩 ",
+            CfgCycle.Since => "当季剩 ",
+            _ => "还剩 ",
+        } + Math.Max(0, row.limitNum - bought);
+    }
+}

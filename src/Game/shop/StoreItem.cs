@@ -1,0 +1,57 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Goods on a shelf: what it is, how many are left, what it costs.</summary>
+public sealed class StoreItem : Plate
+{
+    readonly UIProp cell = new UIProp().Pin(Place.Top, 0, 22).Sized(156, 156);
+    readonly Label name = new Label("", Ink.Body, true) { Align = Place.Centre, Least = 24 }.Pin(Place.Top, 0, 188), left = new Label("", Ink.Note) { Colour = Pal.Muted }.Pin(Place.Top, 0, 232);
+    readonly Price price = new Price().Pin(Place.Top, 0, 272);
+    readonly Label money = new Label("", Ink.Strong, true).Pin(Place.Top, 0, 272);
+    readonly Picture shutter = new Picture("shops/slot-closed").Box(16, 14, 272, 272);
+    readonly Tag next = new Tag("升级开放").Pin(Place.Top, 0, 274);
+
+    public StoreItem() : this(null) { }
+
+    public StoreItem(Action<GoodsData>? tapped)
+    {
+        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next }) Add(part);
+        if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
+    }
+
+    /// <summary>Null for a place that is still closed.</summary>
+    public GoodsData? Goods { get; private set; }
+    public bool Picked { get => cell.Picked; set => Selected = cell.Picked = value; }
+
+    public void Show(GoodsData goods)
+    {
+        Goods = goods;
+        var row = goods.Cfg!;
+        cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", 0));
+        if (row.rsrc != "") cell.Picture = row.rsrc;
+        cell.Tip = null;
+        cell.Stamp = goods.Avaliable ? "" : "售罄";
+        (name.Text, left.Text) = (row.Title, row.Left(goods.num));
+        price.Active = !row.IsRmd && row.CurrencyID != "";
+        money.Active = !price.Active;
+        money.Text = PriceOf(row);
+        if (price.Active) (price.Currency, price.Amount, price.Old, price.TooDear) = (row.CurrencyID, row.CurrencyNum, row.old, UIProp.Owned(row.CurrencyID) < row.CurrencyNum);
+        cell.Active = name.Active = left.Active = true;
+        shutter.Active = next.Active = false;
+    }
+
+    /// <param name="opensNext">The next level of the shop opens it.</param>
+    public void ShowClosed(bool opensNext)
+    {
+        Goods = null;
+        cell.Active = name.Active = left.Active = price.Active = money.Active = Picked = false;
+        shutter.Active = true;
+        next.Active = opensNext;
+    }
+
+    /// <summary>What it costs: coins, real money, or nothing.</summary>
+    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"¥{row.costMoney}" : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
+}

@@ -1,0 +1,45 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UIStoreBase
+{
+    const int Across = 3;
+    const float Counter = 384;
+
+    readonly Strong _name = new();
+    readonly Note _refreshTxt = new();
+    protected GridView<StoreItem> _goods = null!;
+    Button _refreshBtn = null!;
+    Empty _empty = null!;
+
+    /// <summary>The keeper behind his counter, and what he says.</summary>
+    protected virtual (string Picture, string Words) Keeper => default;
+    /// <summary>What lies below the shelves.</summary>
+    protected virtual Element? Foot => null;
+
+    protected override Element View() => Front(
+    [
+        new Row(20) { _name, _refreshTxt, new Space(), (_refreshBtn = new Button("补货", OnRefreshClick, icon: "signs/refresh")).Sized(0, 68) },
+        (_goods = new GridView<StoreItem>(Across, () => new StoreItem().Sized(0, 336)) { OnFill = OnFill, OnTap = OnItemClick }),
+        (_empty = new Empty("今天全卖光了", "补货以后再来看看吧")),
+    ]);
+
+    /// <summary>How the store looks round its shelves.</summary>
+    protected virtual Element Front(Element[] shelves)
+    {
+        var (picture, words) = Keeper;
+        var page = new Page("");
+        var keeper = new Picture(picture).Pin(Place.Top).Sized(1080, 420);
+        page.Add(keeper);
+        keeper.ToBack();
+        page.Add(new Speech(words, left: false).At(150, 34).Sized(440, 0));
+        page.Head.Add(new Purse("M1", small: true) { Own = true });
+        var sheet = new Sheet(Counter);
+        foreach (var part in shelves) sheet.Add(part);
+        if (Foot is { } foot) sheet.Add(foot);
+        page.Add(sheet);
+        return page;
+    }
+}

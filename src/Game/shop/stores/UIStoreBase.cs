@@ -1,0 +1,116 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A store that shows the goods of one shop on shelves. The shop may grow, and may have other goods on another day.</summary>
+public abstract partial class UIStoreBase : UIBaseFullRect
+{
+    const int InNoList = 3;
+
+    /// <summary>What lies on the shelves; closed places come after it.</summary>
+    protected readonly List<GoodsData> _data = [];
+    bool _loading;
+
+    /// <summary>The shop, at the level that it has.</summary>
+    protected abstract string ShopId { get; }
+    /// <summary>Goods that a lesson is about.</summary>
+    protected virtual string LessonGoods => "";
+    CfgShop? Row => ConfigManager.Instance.GetCfgShop(ShopId);
+    static ShopData Shops => GameManager.game._shop;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnShopRefresh, OnShopChange);
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => ShowPrices());
+        Repeat(RefreshTime, 0, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(RefreshTime);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Enter();
+    }
+
+    protected void Enter()
+    {
+        if (!Shops.IsShopValid(ShopId)) Ask();
+        RefreshTime();
+        ShowGoods();
+        _goods.ScrollTo(0);
+    }
+
+    void Ask()
+    {
+        _loading = true;
+        GameManager.network.GetShopGoodsList(ShopId, () =>
+        {
+            _loading = false;
+            ShowGoods();
+        });
+    }
+
+    protected virtual bool IsEmpty => !_data.Exists(g => g.Avaliable);
+
+    protected virtual void ShowGoods()
+    {
+        _data.Clear();
+        _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable && g.Cfg!.viewType != InNoList)
+            .OrderByDescending(g => g.goodsId == LessonGoods).ThenBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal));
+        _empty.Active = !_loading && IsEmpty;
+        _goods.Active = !_empty.Active;
+        _goods.Reload(_data.Count + (_data.Count > 0 ? Row?.lockslot ?? 0 : 0));
+        _name.Text = Row?.Name ?? "";
+        int free = Shops.GetShopFreeCount(ShopId), paid = Shops.GetShopRefreshCount(ShopId);
+        (_refreshBtn.Active, _refreshBtn.Badge) = (free > 0 || paid > 0, free > 0 ? "免费" : null);
+    }
+
+    protected virtual void ShowPrices() => _goods.Refresh();
+
+    protected virtual void OnFill(StoreItem item, int index)
+    {
+        if (index < _data.Count) item.Show(_data[index]);
+        else item.ShowClosed(index - _data.Count < OpenedNext);
+    }
+
+    /// <summary>So many places come with the next level, once the house is large enough for it.</summary>
+    int OpenedNext => Row is { } row && ConfigManager.Instance.GetCfgShop(row.nextId) is { } next && GameManager.game.AptLv >= row.needAptLv ? next.goodsNum - row.goodsNum : 0;
+
+    void RefreshTime()
+    {
+        _refreshTxt.Text = Shops.RefreshText(ShopId);
+        if (!_loading && !Shops.IsShopValid(ShopId)) Ask();
+    }
+
+    void OnShopChange(string shop) { if (shop == ShopId) ShowGoods(); }
+
+    /// <summary>The shop has grown: other goods lie there now.</summary>
+    void OnSwitchUnlock(string id) { if (ConfigManager.Instance.GetCfgShop(id) is { group: not "" } shop && shop.group == Row?.group) Open(); }
+
+    protected virtual void OnItemClick(StoreItem item)
+    {
+        if (item.Goods == null) OnStoreUnlockClick();
+        else if (!item.Goods.Avaliable) UIManager.ShowHint("卖光了，等补货吧");
+        else OnGoodsClick(item);
+    }
+
+    protected virtual void OnGoodsClick(StoreItem item) => UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, item.Goods!);
+
+    void OnStoreUnlockClick() { if (Row is { } row && ShopUpgrades.Grow(row.group) is { } upgrade) UIUnlock.Show(upgrade); }
+
+    void OnRefreshClick()
+    {
+        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top));
+        else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIManager.Show(UIType.StoreRefreshConfirm, CanvasLayer.Top, ShopId);
+        else UIManager.Show(UIType.StoreRefresh, CanvasLayer.Top, Row!);
+    }
+}

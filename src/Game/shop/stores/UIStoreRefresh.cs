@@ -1,0 +1,138 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Offers new goods for a shop at a price that rises each time.</summary>
+public sealed class UIStoreRefresh : UIBaseFullRect
+{
+    readonly UIProp _prop = new UIProp().Sized(200, 200).Centred();
+    readonly Paragraph _costTxt = new() { Align = Place.Top };
+    readonly Note _costNum = new();
+    CfgShop _cfg = null!;
+
+    (string Id, int Num) _cost;
+
+    protected override Element View() => new Dialog("请店主补货", new Button("再想想", Close), new Button("补货", OnConfirmClick, Kind.Main)) { _prop, _costTxt, _costNum.Centred() };
+
+    /// <param name="args">The row of the shop.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _cfg = (CfgShop)args[0];
+        int left = GameManager.game._shop.GetShopRefreshCount(_cfg.shopId);
+        var (id, num) = _cfg.RefreshCost(left).Last();
+        _cost = (id, num);
+        _prop.Show(id);
+        _costTxt.Text = $"是否消耗<color=red>{num}</color>{ConfigManager.Instance.GetCfgProp(id)?.Name}来对该商店的商品进行补货?";
+        _costNum.Text = $"剩余次数:{left}/{_cfg.refreshNum}";
+    }
+
+    void OnConfirmClick()
+    {
+        if (UIProp.Owned(_cost.Id) < _cost.Num)
+        {
+            UIManager.ShowMessage($"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不足,是否购买?", UIMessageBoxBtnStat.ok_cancel, answer =>
+            {
+                if (answer == UIMessageBoxBtnStat.ok) UIManager.Show(UIType.Mall, CanvasLayer.Top, _cost.Id == "M11" ? UIMall.Catergry.Fire : UIMall.Catergry.Diamond);
+            }, confirm: "去商城");
+            return;
+        }
+        GameManager.network.RefReshShopGoodsList(_cfg.shopId, ShopRefreshEnum.TICKET, () =>
+        {
+            Close();
+            UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top);
+        });
+    }
+}
+
+/// <summary>Offers new goods for a store ticket, or for an advert.</summary>
+public sealed class UIStoreRefreshConfirm : UIBaseFullRect
+{
+    const string Advert = "ADP008", AdvertType = "ADT008";
+
+    readonly Paragraph _words = new() { Align = Place.Top };
+    readonly UIProp _prop = new UIProp().Sized(200, 200).Centred();
+    Button _btn = null!;
+    string _shopId = "";
+
+    static GameData Game => GameManager.game;
+
+    protected override Element View() => new Dialog("换一批", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main)) { _prop, _words };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnAdAll, Refresh);
+        Repeat(Refresh, 1, 1);
+        if (Game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(Refresh);
+    }
+
+    /// <param name="args">The shop.</param>
+    public override void Open(params object[] args)
+    {
+        _shopId = (string)args[0];
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        bool ticket = Game.StoreTicket > 0, skips = Game.AdTicket > 0;
+        _prop.Show(ticket || !skips ? "M7" : "M16");
+        _words.Text = ticket ? "用一张商店券，换一批新衣服？" : skips ? "没有商店券了。用一张广告券，也能换一批新衣服。" : "没有商店券了。看一段广告，也能换一批新衣服。";
+        double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
+        _btn.Text = ticket || skips ? "换一批" : wait > 0 ? Numbers.Left(wait) : "好的呢";
+        _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
+    }
+
+    void OnClick()
+    {
+        Close();
+        if (Game.StoreTicket > 0)
+        {
+            GameManager.network.RefReshShopGoodsList(_shopId, ShopRefreshEnum.TICKET, Renewed);
+            return;
+        }
+        AdManager.Instance.ResetParam(Advert, Renewed);
+        AdManager.Instance.Offer.shopId = _shopId;
+        if (Game.AdTicket > 0) GameManager.network.AdverRewardAll(1, Renewed);
+        else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
+    }
+
+    static void Renewed()
+    {
+        UIManager.ShowHint("商店已刷新");
+        UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top);
+    }
+}
+
+/// <summary>A clerk hurries past with a full basket: there are new goods.</summary>
+public sealed class UIStoreRefreshAni : UIBaseFullRect
+{
+    const float Wide = 420, Seconds = 1.3f;
+
+    readonly FigureView _skel = new FigureView("clerk", "C002").Box(0, 60, 320, 320);
+    readonly Element _runner;
+
+    public UIStoreRefreshAni() => _runner = new Element { _skel, new Picture("shops/basket-full").Box(210, 150, 200, 200) }.Box(-Wide, 760, Wide, 400);
+
+    protected override Element View() => new Element { _runner }.Fill();
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/BuHuo");
+        _skel.Player?.Play(0, "zhengchang/xingzou");
+        _runner.KillTweens();
+        _runner.Position.X = -Wide;
+        _runner.MoveToX(Engine.View.Width, Seconds).Then(Close);
+    }
+}

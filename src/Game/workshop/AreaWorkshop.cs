@@ -1,0 +1,92 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Where facilities, furniture and clothes are made, each at its own bench.</summary>
+public sealed class AreaWorkshop : AreaScene
+{
+    /// <summary>A bench, and what hangs over it: its lock, or the news that something can be made that the player has not seen.</summary>
+    sealed record Bench(Fixture Table, int RecipeType, LockSign Lock, Board LockStand, Board News);
+
+    readonly List<Bench> benches = [];
+
+    public AreaWorkshop() : base(EnumArea.Workshop)
+    {
+        foreach (var (name, type) in new[] { ("facilities", 3), ("furniture", 2), ("clothes", 1) })
+        {
+            var table = this[name]!;
+            float high = table.Thing.tap![1];
+            var sign = new LockSign();
+            var bench = new Bench(table, type, sign, LockSign.Stand(0, high * 0.45f, sign), LockSign.Stand(0, high, new Badge("新配方")));
+            table.Add(bench.LockStand);
+            table.Add(bench.News);
+            benches.Add(bench);
+        }
+    }
+
+    static IEnumerable<CfgRecipe> Recipes(Bench bench) => ConfigManager.Instance._cfgRecipes.Where(r => r.recipeType == bench.RecipeType);
+    static string PartOf(Bench bench) => Recipes(bench).First().Bench;
+    static CfgShopGoods? GoodsOf(Bench bench) => ConfigManager.Instance.GetCfgShopGoodsByReward("S2," + PartOf(bench));
+    static bool IsBenchOpen(Bench bench) => GameManager.game._switchData.IsTargetSwitchUnlocked(PartOf(bench));
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, RefreshNewTips);
+        this.Listen<int>(EnumEvent.OnUIHide, _ => RefreshNewTips());
+        this.Listen(EnumEvent.OnWeddingChange, RefreshWedding);
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        RefreshNewTips();
+        RefreshWedding();
+    }
+
+    public override void RefreshLocks()
+    {
+        base.RefreshLocks();
+        foreach (var bench in benches)
+            if (bench.LockStand.Active = !IsBenchOpen(bench)) bench.Lock.Show(GoodsOf(bench));
+    }
+
+    void RefreshNewTips()
+    {
+        if (GameManager.SelfSave) GameManager.game._switchData.CheckRecipe(["S4", "S17", "S18"], RefreshNewTips);
+        foreach (var bench in benches)
+            bench.News.Active = GameManager.SelfSave && IsBenchOpen(bench) && (bench.RecipeType != 1 || GameManager.game.IsTutorialDone(EnumTutorial.Cloth)) && Recipes(bench).Any(r => r.IsNew);
+    }
+
+    /// <summary>He waits here while a couple needs its rings.</summary>
+    void RefreshWedding() =>
+        this["jeweller"]?.State = GameManager.game.WeddingState == WeddingData.Step.Ring && GameManager.storage._wedCount >= 1 ? "ring" : "none";
+
+    public void OnBenchClick(Fixture table)
+    {
+        var bench = benches.Find(b => b.Table == table)!;
+        if (IsBenchOpen(bench)) UIManager.Show(Enum.Parse<UIType>(table.Thing.panel), CanvasLayer.Top);
+        else Unlocks.Ask(GoodsOf(bench));
+    }
+
+    /// <summary>Pulled out towards whoever looks on.</summary>
+    public void OnDrawerClick(Fixture drawer)
+    {
+        const float Shut = 0.4f;
+        if (drawer.Look is not Sprite { Scale.Y: 1 } front) return;
+        if (drawer.State == "open") { Pull(front, Shut, 0.1f).Then(() => drawer.State = "closed"); return; }
+        drawer.State = "open";
+        var tray = (Sprite)drawer.Look;
+        tray.Scale = new(1, Shut);
+        Pull(tray, 1, 0.3f);
+
+        static Tween Pull(Sprite tray, float to, float seconds)
+        {
+            tray.FinishTweens();
+            (tray.Pivot, tray.Position.Y) = (Place.Top, tray.FullSize.Y / World.Unit);
+            return tray.ScaleToY(to, seconds, Ease.OutQuad);
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>One thing from near, and how many of it are to be made.</summary>
+sealed class MakeDialog : Dialog
+{
+    readonly UIProp _target = new();
+    readonly Paragraph _desc = new();
+    readonly Materials _materials = new();
+    readonly Stepper _num = new();
+    readonly Button _btnMake;
+    string _item = "";
+
+    public MakeDialog() : this(new Button("制作", kind: Kind.Main)) { }
+
+    MakeDialog(Button make) : base("", make)
+    {
+        (_btnMake = make).Tapped = OnMakeClick;
+        _num.OnChange = _ => Refresh();
+        Add(new Card(gap: 32) { _target.Sized(200, 200), _desc });
+        Add(new Heading("材料"));
+        Add(_materials.Centred());
+        Add(_num.Sized(420, 0).Centred());
+    }
+
+    /// <param name="num">So many are wanted; fewer if the materials do not last.</param>
+    public MakeDialog Show(string item, int num = 1)
+    {
+        _item = item;
+        Refresh();
+        _num.Value = num;
+        Refresh();
+        return this;
+    }
+
+    CfgRecipe? Recipe => ConfigManager.Instance.GetCfgRecipeByReward(_item);
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
+    void Refresh()
+    {
+        _target.Show(_item);
+        (Title, _desc.Text) = _target.Tip ?? default;
+        _num.Most = Math.Max(1, Recipe?.Most ?? 0);
+        _materials.Show(Recipe, _num.Value);
+        _btnMake.Why = Recipe == null ? "工坊里做不出这个" : Recipe.Obstacle;
+    }
+
+    void OnMakeClick()
+    {
+        AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
+        GameManager.network.RecipeMake(Recipe!.recipeId, _num.Value, Close);
+    }
+}
+
+/// <summary>Makes the item that it is opened with.</summary>
+public abstract class UIComposeDetail : UIBaseFullRect
+{
+    readonly MakeDialog _dialog = new();
+
+    protected override Element View() => _dialog;
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _dialog.Show((string)args[0]);
+    }
+}
+
+public sealed class UIComposeFacilityDetail : UIComposeDetail;
+public sealed class UIComposeFurnitureDetail : UIComposeDetail;
+public sealed class UIComposeClothDetail : UIComposeDetail;

@@ -1,0 +1,165 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A workbench: its recipes by kind, and what the chosen one takes.</summary>
+public abstract partial class UIComposeBase : UIBaseFullRect
+{
+    const string AdType = "ADT001", Learned = "meishu/yinxiao/tongyong/JieSuoPeiFang";
+
+    /// <summary>Tabs that were open since the player came.</summary>
+    readonly HashSet<string> _visited = [];
+    List<CfgRecipe> _all = [], _recipeData = [];
+    string _selected = "";
+
+    protected abstract string Title { get; }
+    protected abstract int RecipeType { get; }
+    protected abstract IReadOnlyList<(string Kind, string Name)> Kinds { get; }
+    protected abstract bool IsOf(CfgRecipe recipe, string kind);
+    /// <summary>Whether the choice below the tabs lets it through.</summary>
+    protected abstract bool Fits(CfgRecipe recipe);
+    /// <summary>Bananas that a piece brings each time, and when that is.</summary>
+    protected virtual (int Amount, string When) GainOf(CfgRecipe recipe) => default;
+    /// <summary>A word about what it is good for.</summary>
+    protected virtual string TagOf(CfgRecipe recipe) => "";
+
+    protected string Kind => Kinds[_tabs.Selected].Kind;
+    /// <summary>What the player knows or could learn of the open kind.</summary>
+    protected IEnumerable<CfgRecipe> Listed => _all.Where(r => IsOf(r, Kind) && (r.IsUnlocked || r.IsForSale));
+    CfgRecipe? Recipe => _recipeData.Find(r => r.recipeId == _selected);
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, RefreshScroll);
+        this.Listen(EnumEvent.OnCurrencyChange, RefreshDetail);
+        this.Listen(EnumEvent.OnAdAll, RefreshDetail);
+    }
+
+    /// <param name="args">The number of a kind; without it the last one is still open.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        if (args is [int kind, ..]) ShowKind($"{kind}");
+        _selected = "";
+        Refresh();
+        GameManager.game._switchData.CheckRecipe(_all[0].SwitchType, Refresh);
+        if (GameManager.game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
+    }
+
+    void ShowKind(string kind) => _tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => k.Kind == kind));
+
+    /// <summary>What the player has had before him is not new any more.</summary>
+    public override void Hide()
+    {
+        foreach (var recipe in _all)
+            if (_visited.Any(kind => IsOf(recipe, kind)) && recipe.IsNew) GameManager.storage.AddSeenRecipe(recipe.recipeId);
+        _visited.Clear();
+        base.Hide();
+    }
+
+    // ---- the list -----------------------------------------------------------------------------------
+
+    protected virtual void OnTabClick(int tab)
+    {
+        _selected = "";
+        Refresh();
+        _scroll.ScrollTo(0);
+    }
+
+    public override void Refresh()
+    {
+        _recipeData = [.. Listed.Where(Fits).OrderByDescending(r => r.IsUnlocked).ThenByDescending(r => r.IsNew).ThenByDescending(r => r.IsUnlocked && r.IsWithinReach)
+            .ThenBy(r => r.IsUnlocked ? 0 : r.costValue).ThenBy(r => r.recipeId, StringComparer.Ordinal)];
+        if (Recipe == null) _selected = _recipeData.FirstOrDefault()?.recipeId ?? "";
+        _scroll.Reload(_recipeData.Count);
+        ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "远行和住客的闲聊里会听说新的");
+        _visited.Add(Kind);
+        for (int i = 0; i < Kinds.Count; i++) _tabs[i].Dot = !_visited.Contains(Kinds[i].Kind) && _all.Exists(r => IsOf(r, Kinds[i].Kind) && r.IsNew);
+        RefreshDetail();
+    }
+
+    protected void ShowEmpty(bool empty, string text, string hint)
+    {
+        _scroll.Active = _recipeData.Count > 0;
+        _empty.Active = empty;
+        (_empty.Text, _empty.Hint) = (text, hint);
+    }
+
+    /// <summary>The order stays while the player is at work.</summary>
+    void RefreshScroll()
+    {
+        _scroll.Refresh();
+        RefreshDetail();
+    }
+
+    void OnFill(RecipeCell cell, int index) => cell.Show(_recipeData[index], GainOf(_recipeData[index]).Amount, _recipeData[index].recipeId == _selected);
+
+    void OnItemClick(CfgRecipe recipe)
+    {
+        PointAt(null);
+        GameManager.storage.AddSeenRecipe(recipe.recipeId);
+        Select(recipe);
+    }
+
+    void Select(CfgRecipe recipe)
+    {
+        _selected = recipe.recipeId;
+        _num.Value = 1;
+        RefreshScroll();
+    }
+
+    // ---- the chosen recipe --------------------------------------------------------------------------
+
+    void RefreshDetail()
+    {
+        _detail.Active = Recipe != null;
+        if (Recipe is not { } recipe) return;
+        bool known = recipe.IsUnlocked;
+        _target.Show(recipe.rewardId, 0L);
+        (_name.Text, _own.Text) = (_target.Tip?.Title ?? "", $"已有 {GameManager.game._bag.GetPropAmount(recipe.rewardId)}");
+        var (gain, when) = GainOf(recipe);
+        (_gain.Text, _gain.Active) = ($"{when} +{gain}", gain > 0);
+        (_tag.Text, _tag.Active) = (TagOf(recipe), TagOf(recipe) != "");
+        _num.Most = Math.Max(1, recipe.Most);
+        _materials.Show(recipe, _num.Value);
+
+        (_makes.Active, _learns.Active) = (known, !known);
+        _btnMake.Why = recipe.Obstacle;
+        _btnAd.Active = recipe.IsBenchOpen && GameManager.game.IsAdAvailable(AdType);
+        if (known) return;
+        var (currency, cost) = recipe.costCurMap.First();
+        (_price.Currency, _price.Amount, _price.TooDear) = (currency, cost, !GameManager.game.MoneyCheck(recipe.costCurMap));
+        _btnUnlock.Why = _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足" : null;
+    }
+
+    void OnMakeClick()
+    {
+        PointAt(null);
+        GameManager.network.RecipeMake(_selected, _num.Value);
+    }
+
+    void OnAdClick() => GameManager.network.RecipeAdvert(_selected);
+
+    void OnUnlockClick()
+    {
+        var recipe = Recipe!;
+        UIManager.ShowMessage($"是否花费{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}解锁<color=red>{_name.Text}</color>配方？", UIMessageBoxBtnStat.ok_cancel,
+            answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)); }, confirm: "解锁");
+    }
+
+    void OnLearned(CfgRecipe recipe)
+    {
+        if (!recipe.IsUnlocked) return;
+        GameManager.storage.AddSeenRecipe(recipe.recipeId);
+        Refresh();
+        Select(recipe);
+        _scroll.ScrollTo(0);
+        AudioManager.PlayCustomAudioEffect(Learned);
+        UIManager.ShowHint("解锁成功", 3);
+    }
+
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint.StartsWith("compose_") ? _btnMake : null);
+}

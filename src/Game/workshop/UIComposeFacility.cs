@@ -1,0 +1,49 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Makes what stands in the common rooms.</summary>
+public sealed class UIComposeFacility : UIComposeBase
+{
+    /// <summary>What lodgers do something with.</summary>
+    const string Activity = "4";
+
+    static ConfigManager Tables => ConfigManager.Instance;
+    static CfgFacilityBase Made(CfgRecipe recipe) => Tables.GetCfgFacilityBase(recipe.rewardId)!;
+
+    readonly List<(string Id, string Name)> _tagIds =
+        [.. Tables._cfgFacilityBase.Select(f => f.actTag).Where(t => t != "").Distinct().Order().Select(t => (t, Tables.GetCfgLodgerTag(t)?.Name ?? t))];
+    Chips _lodgerTag = null!;
+
+    protected override string Title => "设施台";
+    protected override int RecipeType => 3;
+    protected override IReadOnlyList<(string, string)> Kinds { get; } =
+        [.. Tables._cfgConstant.facilityPageOrder.Select(tag => ($"{tag}", Tables._cfgFacilityBase.Find(f => f.tag == tag)!.tagName))];
+
+    protected override Element Filter() => _lodgerTag = new Chips(["全部", .. _tagIds.Select(t => t.Name)]) { OnSelect = _ => Refresh() };
+
+    protected override bool IsOf(CfgRecipe recipe, string kind) => $"{Made(recipe).tag}" == kind;
+    protected override bool Fits(CfgRecipe recipe) => _lodgerTag.Selected <= 0 || _tagIds[_lodgerTag.Selected - 1].Id == Made(recipe).actTag;
+    protected override (int, string) GainOf(CfgRecipe recipe) => (Made(recipe).Banana, IsOf(recipe, Activity) ? "住客使用" : "公区产出");
+    protected override string TagOf(CfgRecipe recipe) => Made(recipe).actTag is { Length: > 0 } tag ? _tagIds.Find(t => t.Id == tag).Name : "";
+
+    public override void Open(params object[] args)
+    {
+        if (UIManager.IsTutorial(EnumTutorial.Facility)) args = [int.Parse(Activity)];
+        base.Open(args);
+    }
+
+    protected override void OnTabClick(int tab)
+    {
+        _lodgerTag.Selected = 0;
+        base.OnTabClick(tab);
+    }
+
+    public override void Refresh()
+    {
+        _lodgerTag.Active = Kind == Activity;
+        base.Refresh();
+    }
+}

@@ -1,0 +1,58 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Makes furniture for the rooms.</summary>
+public sealed class UIComposeFurniture : UIComposeBase
+{
+    static ConfigManager Tables => ConfigManager.Instance;
+    static CfgPropRoomFURN Made(CfgRecipe recipe) => Tables.GetCfgPropRoomFURN(recipe.rewardId)!;
+
+    readonly Row _dropdown = new();
+    List<CfgTheme> _suits = [];
+    string _suit = "";
+
+    protected override string Title => "家具台";
+    protected override int RecipeType => 2;
+    protected override IReadOnlyList<(string, string)> Kinds { get; } =
+        [.. Tables._cfgConstant.furniturePageOrder.Select(cat => ($"{cat}", Tables._cfgPropRoomFURNs.Find(f => f.cat == cat)!.catName))];
+
+    protected override Element Filter() => _dropdown;
+
+    protected override bool IsOf(CfgRecipe recipe, string kind) => $"{Made(recipe).cat}" == kind;
+    protected override bool Fits(CfgRecipe recipe) => _suit == "" || Made(recipe).suit == _suit;
+    protected override (int, string) GainOf(CfgRecipe recipe) => (Made(recipe).rentAdd, "房租");
+    protected override string TagOf(CfgRecipe recipe) => Tables.GetCfgTheme(Made(recipe).suit)?.Name ?? "";
+
+    protected override void OnTabClick(int tab)
+    {
+        _suit = "";
+        base.OnTabClick(tab);
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        var suits = Listed.Select(r => Tables.GetCfgTheme(Made(r).suit)).OfType<CfgTheme>().Distinct().OrderByDescending(t => t.quality).ToList();
+        if (_dropdown.First<Dropdown>() is not { } shown || !suits.SequenceEqual(_suits)) shown = ListSuits(suits);
+        shown.Selected = _suits.FindIndex(t => t.id == _suit) + 1;
+        _dropdown.Active = _suits.Count > 0;
+    }
+
+    Dropdown ListSuits(List<CfgTheme> suits)
+    {
+        _suits = suits;
+        foreach (var old in _dropdown.Children.ToArray()) old.DestroyNow();
+        var list = new Dropdown(["全部套装", .. suits.Select(t => t.Name)]) { OnSelect = OnDropItemClick }.Sized(0, 68);
+        _dropdown.Add(list);
+        return list;
+    }
+
+    void OnDropItemClick(int item)
+    {
+        _suit = item == 0 ? "" : _suits[item - 1].id;
+        Refresh();
+    }
+}

@@ -1,0 +1,79 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// Shops that have more goods than room for them: each day others lie there, and the player can ask for new ones.
+partial class Shop
+{
+    /// <summary>The present of a lesson has to lie there.</summary>
+    const int GiftLesson = 12;
+    const string LessonGift = "G021011";
+    const string Ticket = "M7";
+
+    /// <summary>What lies there until <see cref="end"/>, and how often it can still be changed.</summary>
+    sealed class Offer
+    {
+        public List<string> goods = [];
+        public long end;
+        public int free, paid;
+    }
+
+    List<CfgShopGoods> Stock(string shop) => Server.Tables._cfgShopGoods.FindAll(g => g.shopId == shop && g.viewType is not (Card or Fund));
+    long EndOf(string shop) => Stock(shop).Select(g => Get<Cycles>().EndOf(g.cycleId)).Where(end => end > 0).DefaultIfEmpty().Min();
+
+    /// <summary>Null for a shop that always has everything.</summary>
+    Offer? OfferOf(string id)
+    {
+        if (Server.Tables.GetCfgShop(id) is not { refreshable: 1 } shop || shop.refreshNum == 0) return null;
+        var all = State<OrderedDictionary<string, Offer>>("offers");
+        long end = EndOf(id);
+        if (!all.TryGetValue(id, out var offer) || offer.end != end)
+            all[id] = offer = new() { goods = Choose(shop), end = end, free = shop.freeCount, paid = shop.refreshNum };
+        return offer;
+    }
+
+    List<string> Choose(CfgShop shop)
+    {
+        string[] stock = [.. Stock(shop.shopId).Select(g => g.goodsId)];
+        Server.Random.Shuffle(stock);
+        var first = Get<Lessons>().IsDone(GiftLesson) ? "" : LessonGift;
+        return [.. stock.OrderByDescending(id => id == first).Take(shop.goodsNum)];
+    }
+
+    IEnumerable<CfgShopGoods> GoodsOf(string shop) => OfferOf(shop) is { } offer ? Stock(shop).Where(g => offer.goods.Contains(g.goodsId)) : Stock(shop);
+
+    /// <summary>It lies in the shop today, and the shop is the one that the player has come to.</summary>
+    bool IsOffered(CfgShopGoods goods) =>
+        OfferOf(goods.shopId)?.goods.Contains(goods.goodsId) != false
+        && (Server.Tables.GetCfgShop(goods.shopId) is not { group: not "" } shop || Server.Tables.GetCfgShowGroupCurrent(shop.group, Get<Switches>().IsOpen) == shop);
+
+    [Request("SHOP_REFRESH_GOODS_LIST")]
+    void Refresh(SHOP_REFRESH_GOODS_LIST_Data d)
+    {
+        var offer = OfferOf(d.shopId);
+        Demand(offer != null, $"{d.shopId} has no other goods");
+        if (d.way == ShopRefreshEnum.FREE) Demand(offer.free-- > 0, "nothing is free any more");
+        else
+        {
+            Demand(offer.paid > 0, "no new goods today");
+            Get<Purse>().Pay(Server.Tables.GetCfgShop(d.shopId)!.RefreshCost(offer.paid--));
+        }
+        Restock(d.shopId, offer);
+    }
+
+    /// <summary>An advert takes the place of the ticket, where one is the price.</summary>
+    internal void RefreshForAdvert(string shop)
+    {
+        var offer = OfferOf(shop);
+        Demand(offer != null && Server.Tables.GetCfgShop(shop)!.RefreshCost(offer.paid).ContainsKey(Ticket), $"{shop} does not change for adverts");
+        Restock(shop, offer);
+    }
+
+    void Restock(string shop, Offer offer)
+    {
+        offer.goods = Choose(Server.Tables.GetCfgShop(shop)!);
+        foreach (var goods in Stock(shop))
+            if (All.TryGetValue(goods.goodsId, out var bought) && bought.end != 0) All.Remove(goods.goodsId);
+        List(new() { shopId = shop });
+    }
+}

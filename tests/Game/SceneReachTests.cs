@@ -1,0 +1,38 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class SceneReachTests
+{
+    /// <summary>Of everything that can be touched most comes out from under the buttons of the main panel when the view is moved.</summary>
+    [Fact]
+    public void Nothing_stays_under_the_buttons()
+    {
+        using var player = new Player();
+        var (scene, world) = (GameRenderManager.Instance, player.App.World);
+        foreach (var area in new[] { EnumArea.Garden, EnumArea.Roof, EnumArea.Workshop, EnumArea.ServeRoom, EnumArea.Museum, EnumArea.WorldMap, EnumArea.GodStatue, EnumArea.Station, EnumArea.Photo, EnumArea.Playground })
+        {
+            scene.ShowArea(area);
+            foreach (var person in People.All) person.Active = false;
+            Dictionary<TapArea, float> free = [];
+            for (float x = -5; x <= 20; x++)
+            {
+                scene.ResetCamera(x);
+                player.Step();
+                foreach (var tap in scene.CurrentArea!.All<TapArea>()) free[tap] = Math.Max(free.GetValueOrDefault(tap), Share(tap));
+            }
+            Assert.DoesNotContain(free, tap => tap.Value < 0.6f);
+        }
+
+        float Share(TapArea tap)
+        {
+            const int Side = 5;
+            var places = from i in Enumerable.Range(0, Side) from j in Enumerable.Range(0, Side) select world.Camera.ToScreen(tap.WorldPosition + tap.Centre + tap.Size * (new Vector2(i + 0.5f, j + 0.5f) / Side - new Vector2(0.5f)));
+            return places.Count(at => View.Rect.Contains(at.X, at.Y) && player.App.HitTest(at) == null && world.TapAt(at) == tap) / (float)(Side * Side);
+        }
+    }
+}

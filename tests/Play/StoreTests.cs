@@ -1,0 +1,147 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class StoreTests
+{
+    [Fact]
+    public void The_market_sells_gifts_and_seeds_by_the_basket()
+    {
+        using var player = new Player();
+        player.Tap("地图");
+        player.Wait(0.7f);
+        player.Tap("大市场");
+        player.Wait(1);
+        player.Picture("supermarket");
+        player.Tap("seed-counter");
+        player.Wait(1);
+        var game = GameManager.game;
+        int bananas = game.Money, seeds = game._bag.GetPropAmount("SD1001");
+        player.Tap("番茄种子 ×5");
+        player.Tap("豌豆种子 ×5");
+        player.See("100");
+        player.Picture("store-seed");
+        player.Tap("买下");
+        player.Wait(0.5f);
+        player.See("是否花费100购买 10 个物品？");
+        player.Picture("store-ask");
+        player.Tap("买下");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        Assert.Equal((bananas - 100, seeds + 5), (game.Money, game._bag.GetPropAmount("SD1001")));
+        player.See("今日剩 3");
+        player.See("种子筐");
+
+        // The keeper changes his goods: once for nothing, then for diamonds.
+        player.Tap("补货");
+        player.Wait(0.5f);
+        player.Picture("store-refreshed");
+        player.Wait(1.5f);
+        player.SeeNot("今日剩 3");
+        player.Tap("补货");
+        player.Wait(0.5f);
+        player.Picture("store-refresh");
+        int diamonds = game.Diamond;
+        player.Tap("补货");
+        player.Wait(0.5f);
+        Assert.Equal(diamonds - 10, game.Diamond);
+
+        // The gift shop grows, and shows more at once.
+        player.Press(Key.Escape);
+        player.Wait(1.5f);
+        StaticData.DoJump(114);
+        player.Wait(1);
+        player.See("礼物摊");
+        player.Tap("升级开放");
+        player.Wait(0.5f);
+        player.Tap("升级");
+        player.Wait(1);
+        player.See("礼物小店");
+        player.Picture("store-gift");
+        player.Tap("全选");
+        player.Wait(0.5f);
+        player.Picture("store-all");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Clothes_are_tried_on_before_they_are_bought()
+    {
+        using var player = new Player();
+        player.Tap("商城");
+        player.Wait(0.7f);
+        player.Tap("礼包");
+        player.Wait(0.5f);
+        player.Picture("mall-present");
+        player.Tap("服装");
+        player.Wait(0.5f);
+        player.Picture("mall-clothes");
+        player.Tap("去服装店试穿");
+        player.Wait(1);
+        player.Picture("store-clothes");
+
+        // Without a ticket an advert brings other clothes.
+        player.Tap("补货");
+        player.Wait(0.5f);
+        player.Picture("store-other");
+        Server(player, me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        player.Wait(1.2f);
+        player.Tap("好的呢");
+        player.Wait(6);
+        player.Tap("领奖励");
+        player.Wait(0.6f);
+        player.See("商店已刷新");
+        player.Wait(2);
+        player.Tap("专属时装");
+        player.Wait(1);
+        player.Picture("store-costumes");
+
+        Server(player, me => me.Get<Purse>().Add("M11", 100));
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.Wait(0.5f);
+        player.Picture("store-confirm");
+        player.Tap("买下");
+        player.Wait(1);
+        player.Picture("store-costume-new");
+        player.See("新的装扮");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Stalls_open_with_their_lessons()
+    {
+        using var player = new Player();
+        GameManager.game.ResetTutorial("1111110111");
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        GameRenderManager.Instance.ResetCamera(11.7f);
+        player.Wait(0.5f);
+        player.Picture("supermarket-closed");
+        player.Tap("can-counter");
+        player.Wait(0.3f);
+        player.See("还没开门，先到前台见见访客吧");
+        EventController.Invoke(EnumEvent.OnTutorialCanStoreOpen);
+        player.Wait(0.6f);
+        player.Picture("supermarket-opens");
+        player.Wait(1);
+        player.Tap("can-counter");
+        player.Wait(1);
+        player.See("毛球罐头");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(0);
+        player.Wait(0.3f);
+        player.Tap("seed-up");
+        player.Wait(0.5f);
+        player.Picture("store-grow");
+        player.See("种子店升级");
+        player.NoErrors();
+    }
+
+    static void Server(Player player, Action<Lamplight.Server.Player> change) =>
+        player.Server.Work("test", () => change(player.Server.Find(GameSaveLoad.UUID)!));
+}

@@ -1,0 +1,151 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class StoryTests : IDisposable
+{
+    readonly Player player = new();
+
+    static ApartmentData House => GameManager.game.Apartment;
+
+    public void Dispose()
+    {
+        player.NoErrors();
+        player.Dispose();
+    }
+
+    /// <summary>Something happens in the house; the player goes to whom it is about.</summary>
+    void Happen(string story)
+    {
+        var account = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("a story", () => account.Get<Lamplight.Server.Stories>().Begin(ConfigManager.Instance.GetLodgerStoryProperty(story)!));
+        player.Until(() => House.IsStoryOccured(story), 1, story);
+    }
+
+    void GoTo(AgentData agent)
+    {
+        player.Until(() => agent is { Arriving: true, IsHint: AgentData.HintType.Story }, 120, agent.Name);
+        var room = agent is AgentLodgerData { _areaCurrent: not EnumArea.Hall };
+        if (room) ((AgentLodgerData)agent).Locate(); else GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Wait(0.6f);
+        if (!room) GameRenderManager.Instance.ResetCamera(People.Find(agent)!.Position.X);
+        player.Wait(0.6f);
+    }
+
+    void Touch(AgentData agent)
+    {
+        var at = People.Find(agent)!.TopViewPosition + new System.Numerics.Vector2(0, 0.3f);
+        player.TapAt(player.App.World.Camera.ToScreen(at));
+        player.Wait(0.8f);
+    }
+
+    [Fact]
+    public void Lodgers_tell_their_story_and_it_comes_into_the_book()
+    {
+        Happen("GS00101");
+        var clockmaker = House.LodgerGet("L001")!;
+        GoTo(clockmaker);
+        player.Picture("story-hall");
+        Touch(clockmaker);
+        player.See("慢半拍·上");
+        for (int i = 0; i < 7; i++) player.Press(Key.Escape);
+        player.Wait(1);
+        player.Picture("story-talk");
+        player.Tap("跳过");
+        player.Wait(1);
+        player.Picture("story-unlock");
+        player.See("钟守正的故事增加了");
+        player.Tap("收下");
+        player.Wait(0.5f);
+        UIManager.Show(UIType.LodgerDetail, CanvasLayer.Top, 1);
+        player.Wait(0.5f);
+        player.Tap("故事");
+        player.Wait(0.5f);
+        player.Picture("story-book");
+        player.Tap("慢半拍·上");
+        player.Wait(0.6f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Conversation));
+    }
+
+    [Fact]
+    public void A_keepsake_is_handed_over_and_kept()
+    {
+        Happen("L004,PC012");
+        var cook = House.LodgerGet("L004")!;
+        GoTo(cook);
+        player.Picture("keepsake-hall");
+        Touch(cook);
+        player.Picture("keepsake-words");
+        player.Press(Key.Escape);
+        player.Press(Key.Escape);
+        player.Wait(1);
+        player.Picture("keepsake-get");
+        Assert.True(GameManager.storage.IsLodgerCollectionOccored("L004"));
+        player.Tap("收下");
+        player.Wait(0.5f);
+        UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, "L004");
+        player.Wait(0.6f);
+        player.Picture("keepsakes");
+        player.Tap(Keepsake("L004,PC012"));
+        player.Wait(0.6f);
+        player.Picture("keepsake");
+        Assert.False(GameManager.storage.IsLodgerCollectionOccored("L004"));
+    }
+
+    static string Keepsake(string story) => ConfigManager.Instance.GetCfgLodgerStory(story)[0].PaperTitle;
+
+    [Fact]
+    public void The_postman_waits_with_a_newspaper_and_goes()
+    {
+        Happen("LL00409");
+        player.Until(() => GameManager.game._agents.OfType<AgentNPCData>().Any(), 3, "the postman");
+        var postman = GameManager.game._agents.OfType<AgentNPCData>().Single();
+        GoTo(postman);
+        player.Picture("postman");
+        Touch(postman);
+        player.Picture("newspaper");
+        player.Press(Key.Escape);
+        player.Wait(1);
+        player.Picture("newspaper-read");
+        player.Tap("收下");
+        player.Until(() => postman.dead, 120, "his way home");
+    }
+
+    [Fact]
+    public void Letters_lie_at_the_door_or_come_by_post()
+    {
+        Happen("LL00201");
+        var writer = House.LodgerGet("L002")!;
+        Assert.True(writer.NewLetter);
+        GameRenderManager.Instance.ShowStorey(writer.Room!.id / 10);
+        player.Wait(0.6f);
+        GameRenderManager.Instance.ResetCamera(16);
+        player.Wait(0.6f);
+        player.Picture("letter-door");
+        UIManager.Show(UIType.WishLetter, CanvasLayer.Top, "LL00201");
+        player.Wait(0.6f);
+        player.Picture("letter-lodger");
+        player.Press(Key.Escape);
+        player.Wait(1);
+        Assert.False(writer.NewLetter);
+        player.Tap("收下");
+        UIManager.Show(UIType.WishLetter, CanvasLayer.Top, "LL00101");
+        player.Wait(0.6f);
+        player.Picture("letter-card");
+    }
+
+    [Fact]
+    public void A_visitor_brings_a_story_of_his_own()
+    {
+        Happen("GS00702");
+        player.Until(() => GameManager.game._agents.OfType<AgentNPCData>().Any(), 3, "the visitor");
+        var visitor = GameManager.game._agents.OfType<AgentNPCData>().Single();
+        GoTo(visitor);
+        player.Picture("visitor");
+        Touch(visitor);
+        player.See("最后一盏·中");
+        player.Until(() => visitor.dead, 120, "his way home");
+    }
+}

@@ -1,0 +1,131 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class WorkshopTests
+{
+    static int Of(string item) => GameManager.game._bag.GetPropAmount(item);
+
+    static Player AtWork(string bench)
+    {
+        var player = new Player();
+        player.Tap("地图");
+        player.Wait(0.6f);
+        player.Tap("工坊");
+        player.Wait(1);
+        Assert.Equal(EnumArea.Workshop, GameRenderManager.Instance.CurrentAreaType);
+        player.Tap(bench);
+        player.Wait(0.6f);
+        return player;
+    }
+
+    [Fact]
+    public void A_bench_is_opened_for_its_price()
+    {
+        using var player = new Player(empty: true);
+        player.Tap("就叫这个");
+        player.Wait(0.6f);
+        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
+        player.Tap("facilities");
+        player.See("公寓等级5以后再来看看");
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("some weeks", () => { me.Get<Lamplight.Server.Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
+        player.Wait(1);
+        int money = GameManager.game.Money;
+        player.Tap("facilities");
+        player.Wait(0.6f);
+        player.Tap("开放");
+        player.Wait(1);
+        Assert.Equal(money - 200, GameManager.game.Money);
+        player.Tap("facilities");
+        player.See("设施台");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_is_made_at_a_bench_lies_in_the_bag()
+    {
+        using var player = AtWork("facilities");
+        player.Picture("workshop-facilities");
+        int made = Of("AF4001"), wood = Of("MT101");
+        var plus = UIManager.GetActiveUI(UIType.ComposeFacility)!.First<Stepper>()!.ScreenRect;
+        player.TapAt(new(plus.Right - 40, plus.MidY));
+        player.Tap("制作");
+        player.Wait(0.6f);
+        Assert.Equal((made + 2, wood - 8), (Of("AF4001"), Of("MT101")));
+        player.Tap("收下");
+        player.Wait(2);
+        // One more for a ticket, without materials.
+        player.Tap("免材料");
+        player.Wait(0.6f);
+        Assert.Equal((made + 3, wood - 8), (Of("AF4001"), Of("MT101")));
+        player.Tap("收下");
+        player.Wait(2);
+        player.Tap("close");
+        player.Wait(0.6f);
+        player.Tap("drawer");
+        player.Wait(0.6f);
+        player.Picture("workshop");
+        player.NoErrors();
+    }
+
+    /// <summary>The piano takes three boards, which take three slats each.</summary>
+    [Fact]
+    public void What_is_short_is_made_first()
+    {
+        using var player = AtWork("facilities");
+        player.Server.Work("a fire", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Bag>().Take("MT501", Of("MT501")));
+        player.Step();
+        player.Tap("立式旧钢琴");
+        player.Tap("解锁");
+        player.Wait(0.5f);
+        player.Tap("解锁");
+        player.Wait(0.5f);
+        int pianos = Of("AF4006"), slats = Of("MT101");
+        player.Tap("制作");
+        player.See("材料还不够");
+        player.Tap("木板");
+        player.Wait(0.5f);
+        player.Picture("workshop-boards");
+        player.Tap("制作");
+        player.Wait(0.6f);
+        player.Tap("收下");
+        player.Wait(2);
+        player.Tap("制作");
+        player.Wait(0.6f);
+        Assert.Equal((pianos + 1, slats - 9, 0), (Of("AF4006"), Of("MT101"), Of("MT501")));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_suit_is_learned_piece_by_piece_for_flowers()
+    {
+        using var player = AtWork("clothes");
+        int flowers = GameManager.game.GetCurrency("M13");
+        player.Picture("workshop-clothes");
+        foreach (var piece in new[] { "LA101411", "LA101421", "LA101431" })
+        {
+            player.Tap(ConfigManager.Instance.GetCfgProp(piece)!.Name);
+            player.Tap("解锁");
+            player.Wait(0.5f);
+            player.Tap("解锁");
+            player.Wait(0.5f);
+        }
+        Assert.Equal(flowers - 9, GameManager.game.GetCurrency("M13"));
+        player.Tap("套装");
+        player.Wait(0.3f);
+        player.See("毛绒睡衣");
+        player.Picture("workshop-suits");
+        int shoes = Of("LA101441");
+        player.Tap("毛绒拖鞋");
+        player.Wait(0.5f);
+        player.Tap("制作");
+        player.Wait(0.5f);
+        Assert.Equal(shoes + 1, Of("LA101441"));
+        player.NoErrors();
+    }
+}
