@@ -54,7 +54,7 @@ public sealed class KitchenTests
         player.Wait(1);
         player.Picture("kitchen-cookbook-done");
         Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
-        Assert.Empty(refused);
+        player.NoErrors();
 
         // A forged order of something unknown, of nothing or of less than nothing changes nothing.
         foreach (var order in new OrderedDictionary<string, int>[] { new() { ["F1004"] = 1 }, [], new() { ["F1003"] = -3 }, new() { ["F1003"] = 1, ["F1002"] = 900 } })
@@ -65,6 +65,51 @@ public sealed class KitchenTests
             Assert.NotEmpty(refused);
             Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
         }
+    }
+
+    [Fact]
+    public void The_counter_of_the_hall_buys_snacks()
+    {
+        using var player = new Player();
+        StaticData.DoJump(1);
+        player.Wait(1);
+        player.Picture("kitchen-hall");
+        UIManager.Show(UIType.FoodSell, CanvasLayer.Top);
+        player.Wait(0.6f);
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
+        int money = GameManager.game.Money, snacks = GameManager.game._bag.GetPropAmount("F1003");
+        player.TapAt(new(cell.MidX, cell.MidY));
+        player.Wait(1);
+        player.Picture("kitchen-sell");
+        Assert.Equal(snacks - 1, GameManager.game._bag.GetPropAmount("F1003"));
+        Assert.True(GameManager.game.Money > money);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Guests_eat_in_the_serve_room()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
+        player.Wait(1);
+        UIManager.Show(UIType.CookServe, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("kitchen-serve");
+        player.Tap("去邀请");
+        player.Wait(0.6f);
+        var guest = House.LodgerGet("L004")!;
+        int hunger = guest.Satiety;
+        player.Tap(guest.Name);
+        player.Wait(0.3f);
+        player.Picture("kitchen-serve-select");
+        player.Tap("开饭");
+        player.Wait(10);
+        player.Picture("kitchen-serve-eats");
+        Assert.Equal((AgentData.State.Treat, EnumArea.ServeRoom), (guest.state, guest._areaCurrent));
+        player.Wait(25);
+        Assert.True(guest.Satiety > hunger);
+        Assert.NotEqual(AgentData.State.Treat, guest.state);
+        Assert.False(House.IsServeAvaliable);
         player.NoErrors();
     }
 }

@@ -32,14 +32,17 @@ public sealed partial class UICookBook : UIBaseFullRect
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);
+    internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);
 
     /// <summary>Known ones first. Of some nobody has heard yet.</summary>
+    internal static List<CfgFood> Recipes(int kind) =>
+        [.. ConfigManager.Instance._cfgFoods
+            .Where(f => f.foodType == kind && (!IsLocked(f) || f.showUnlock == "" || Game._switchData.IsTargetSwitchUnlocked(f.showUnlock.Split(',')[^1])))
+            .OrderBy(IsLocked).ThenBy(f => f.index)];
+
     void ShowRecipes()
     {
-        _cookItems = [.. ConfigManager.Instance._cfgFoods
-            .Where(f => f.foodType == Snack && (!IsLocked(f) || f.showUnlock == "" || Game._switchData.IsTargetSwitchUnlocked(f.showUnlock.Split(',')[^1])))
-            .OrderBy(IsLocked).ThenBy(f => f.index)];
+        _cookItems = Recipes(Snack);
         _foodScroll.Reload(_cookItems.Count);
         Refresh();
     }
@@ -100,7 +103,10 @@ public sealed partial class UICookBook : UIBaseFullRect
 
     // ---- learning -----------------------------------------------------------------------------------
 
-    void DoUnlock(CfgFood row)
+    void DoUnlock(CfgFood row) => Learn(row, ShowRecipes);
+
+    /// <summary>Asks whether the player wants to pay for a recipe.</summary>
+    internal static void Learn(CfgFood row, Action done)
     {
         var (currency, price) = row.costCurMap.FirstOrDefault();
         UIManager.ShowMessageCost($"是否花费{StaticData.GetCurrencyText(row.costCurMap)}解锁食谱?", UIMessageBoxBtnStat.ok_cancel, answer =>
@@ -115,7 +121,7 @@ public sealed partial class UICookBook : UIBaseFullRect
             GameManager.network.FoodUnlock(row.recipeId, () =>
             {
                 AudioManager.PlayCustomAudioEffect(Learned);
-                ShowRecipes();
+                done();
             });
         }, price, currency, "解锁");
     }

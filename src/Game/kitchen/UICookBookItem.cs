@@ -18,7 +18,7 @@ public sealed class UICookBookItem : Card
     readonly Button make, unlock;
     CfgFood row = new();
 
-    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn)
+    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, string verb = "做一份")
     {
         dish.Tapped = dish.ShowPropDetail;
         Add(dish.Sized(168, 168));
@@ -32,7 +32,7 @@ public sealed class UICookBookItem : Card
         needs.Add(price);
         Add(new Column(8) { name, effect, needs });
         Add(new Space());
-        Add((make = new Button("做一份", () => cook(row))).Sized(190, 88));
+        Add((make = new Button(verb, () => cook(row))).Sized(190, 88));
         Add((unlock = new Button("解锁", () => learn(row))).Sized(190, 88));
     }
 

@@ -31,10 +31,10 @@ partial class UIFridge
             new Element
             {
                 (_agent = new LodgerPicture(36, stage: true)).Fill(),
-                new Picture("room/fridge-open").Pin(Place.BottomRight, -90, -20).Sized(300, 400),
-            }.Sized(0, 440),
+                new Picture("room/fridge-open").Pin(Place.BottomRight, -90, -20).Sized(330, 440),
+            }.Sized(0, 500),
             (_inside = new Heading("冰箱里")),
-            (_slots = new GridView<UIProp>(5) { OnFill = OnFillSlot, OnTap = OnSlotClick }).Sized(0, 384),
+            (_slots = new GridView<UIProp>(5) { OnFill = OnFillSlot, OnTap = OnSlotClick }),
             new Heading("背包里的小吃", "点一下就放进冰箱"),
             (_foods = new Shelf { OnTap = food => Store(food), OnDrop = OnDrop }),
             (_bagEmpty = new Empty("没有小吃了", "去厨房做一些吧")),

@@ -6,7 +6,13 @@ namespace Lamplight.Server;
 public sealed class Kitchen : Topic
 {
     const string Known = "S8";
-    const int Snack = 1, MostAtOnce = 999;
+    const int Snack = 1, ForGuests = 2, MostAtOnce = 999, MostGuests = 2;
+    /// <summary>From the door to the table.</summary>
+    const int Way = 6000;
+
+    sealed class Meal : FOOD_MAKE_EAT_Data { public long ends; }
+
+    Meal Served => State<Meal>("meal");
 
     CfgFood Recipe(string id)
     {
@@ -39,5 +45,32 @@ public sealed class Kitchen : Topic
         }
         Get<Gifts>().Give(d.map.Select(m => Gifts.Thing(Recipe(m.Key).foodId, m.Value)), RewardReason.FOOD_MAKE);
         foreach (var (id, portions) in d.map) Get<Tasks>().Count(Deed.Dishes, portions, Recipe(id).foodId);
+    }
+
+    // ---- guests -----------------------------------------------------------------------------------
+
+    [Request("FOOD_MAKE_EAT")]
+    void Invite(FOOD_MAKE_EAT_Data d)
+    {
+        var row = Recipe(d.rid);
+        Demand(row.foodType == ForGuests && Get<Switches>().IsOpen(Known, d.rid), $"{d.rid} is not known");
+        Demand(d.lids.Count is > 0 and <= MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
+        foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
+        foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
+        ClearTable();
+        (Served.rid, Served.lids, Served.ends) = (d.rid, d.lids, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
+        Get<Tasks>().Count(Deed.Dishes, 1, row.foodId);
+    }
+
+    protected internal override void Tick() { if (Served.ends <= Now) ClearTable(); }
+
+    /// <summary>They have eaten up, and feel it.</summary>
+    void ClearTable()
+    {
+        if (Served.lids.Count == 0) return;
+        var dish = Server.Tables.GetCfgFoodDetail(Recipe(Served.rid).foodId)!;
+        foreach (var guest in Served.lids) Get<Lodgers>().Treat(guest, dish);
+        Send("FOOD_EAT_RET", new FOOD_EAT_RET_Data { lids = Served.lids, debuffId = dish.debuff, addFavour = dish.addFavour });
+        Served.lids = [];
     }
 }
