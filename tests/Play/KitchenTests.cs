@@ -106,10 +106,9 @@ public sealed class KitchenTests
         player.Wait(10);
         player.Picture("kitchen-serve-eats");
         Assert.Equal((AgentData.State.Treat, EnumArea.ServeRoom), (guest.state, guest._areaCurrent));
-        player.Wait(25);
+        player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
         Assert.True(guest.Satiety > hunger);
         Assert.NotEqual(AgentData.State.Treat, guest.state);
-        Assert.False(House.IsServeAvaliable);
         player.NoErrors();
     }
 }

@@ -13,5 +13,9 @@ partial class NetworkManager
 
 public sealed class FOOD_EAT_RET_Handler : NetworkHandler<FOOD_EAT_RET_Data>
 {
-    protected override void Handle(FOOD_EAT_RET_Data d) => GameManager.selfGame.Apartment.FinishTreat(d.lids);
+    protected override void Handle(FOOD_EAT_RET_Data d)
+    {
+        GameManager.selfGame.Apartment.FinishTreat(d.lids);
+        UIManager.ShowHint("请客成功，住客们很享受这次聚餐", 3);
+    }
 }

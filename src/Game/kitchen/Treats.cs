@@ -30,11 +30,11 @@ partial class ApartmentData
     public void FinishTreat(List<string> lodgers)
     {
         if (!_lodgerServeId.Intersect(lodgers).Any()) return;
-        foreach (var guest in _lodgerServeId)
-            if (LodgerGet(guest) is { state: State.Treat or State.TreatOther } lodger) lodger._stateMachine.FinishState();
+        var guests = _lodgerServeId;
         (_recipeServeId, _lodgerServeId) = ("", []);
+        foreach (var guest in guests)
+            if (LodgerGet(guest) is { state: State.Treat or State.TreatOther } lodger) lodger.SetState(State.Normal);
         EventController.Invoke(EnumEvent.OnTreatEat);
-        UIManager.ShowHint("请客成功，住客们很享受这次聚餐", 3);
     }
 }
 
@@ -42,14 +42,20 @@ partial class ApartmentData
 [For(State.Treat, State.TreatOther)]
 public sealed class StateLodgerTreat : LodgerState
 {
+    /// <summary>The server tells when the meal is over; this is for when it does not.</summary>
+    const int AtMost = 120;
+    /// <summary>He sits on the stool, not behind it.</summary>
+    const float InFront = -0.5f;
+
     protected override void EnterState()
     {
         Enter(EnumArea.ServeRoom);
         var seat = AreaScene.Read(EnumArea.ServeRoom)!.seats[Math.Max(0, House._lodgerServeId.IndexOf(lodger.template))];
         GoTo(EnumArea.ServeRoom, (seat.row, seat.column));
-        (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/chi");
-        Duration = 60;
+        (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/zuozi");
+        lodger.OffsetZ = InFront;
+        Duration = AtMost;
     }
 
-    protected internal override void FinishState() => lodger.SetState(State.Normal);
+    protected internal override void FinishState() => House.FinishTreat([lodger.template]);
 }

@@ -59,7 +59,6 @@ public sealed class Kitchen : Topic
         foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
         ClearTable();
         (Served.rid, Served.lids, Served.ends) = (d.rid, d.lids, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
-        Get<Tasks>().Count(Deed.Dishes, 1, row.foodId);
     }
 
     protected internal override void Tick() { if (Served.ends <= Now) ClearTable(); }
