@@ -16,7 +16,7 @@ namespace Lamplight.Server;
 public sealed class GameServer : IDisposable
 {
     const int MostPlayers = 500, MostUnsent = 10_000;
-    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromMilliseconds(500);
+    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(2);
 
     readonly BlockingCollection<Action> work = [];
     readonly ServerCore core;

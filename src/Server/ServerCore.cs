@@ -39,8 +39,6 @@ public sealed class ServerCore : IDisposable
     public long Now { get; private set; }
     /// <summary>How far the server's time of day is ahead of the world's: at its midnight a new day of shops and tasks begins.</summary>
     public TimeSpan Zone { get; init; } = TimeZoneInfo.Local.BaseUtcOffset;
-    /// <summary>Whether thieves, boars and ghosts come by.</summary>
-    public bool HasIntruders { get; init; }
     /// <summary>All chance of the rules.</summary>
     public Random Random { get; set; } = new();
     public event Action<string>? Logged;

@@ -9,7 +9,7 @@ public abstract class HouseTest : ServerTest
     protected RawClient Client { get; private set; }
     protected Lamplight.Server.Player Player => Client.Session.Player!;
 
-    protected HouseTest(bool intruders = false) : base(intruders: intruders)
+    protected HouseTest()
     {
         Core.Random = new Random(7);
         Client = new RawClient(Core).Login();

@@ -2,15 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Lamplight.Tests.Server;
 
-public sealed class IntruderTests() : HouseTest(intruders: true)
+public sealed class IntruderTests : HouseTest
 {
     /// <summary>Waits until one of a kind has come. Others are sent away by waiting.</summary>
     JsonNode Meet(string kind)
     {
         ReachLevel(6);
-        for (int i = 0; i < 1000; i++)
+        for (int i = 0; i < 5000; i++)
         {
-            Wait(0.5);
+            Wait(0.2);
             if (Client.Last("NPC_ADD") is { } who && (string)who["cid"]! == kind) return who;
         }
         throw new InvalidOperationException($"no {kind} has come");
@@ -28,8 +28,7 @@ public sealed class IntruderTests() : HouseTest(intruders: true)
         for (int i = 0; i < 9; i++) Ask("NPC_ACTION_BEGIN", Gid(thief));
         Assert.InRange(money - Of("M1"), 90, 100);
         Assert.Equal("NPC_HP", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":9999,\"xyz\":\"101_10_50\""));
-        Assert.Equal(40, (int)Last("NPC_HP")["hp"]!);
-        Ask("NPC_CLICK", $"{Gid(thief)},\"num\":20,\"xyz\":\"\"");
+        Assert.Equal(20, (int)Last("NPC_HP")["hp"]!);
         Assert.Equal("NPC_HP NPC_DEL NPC_DROP_ADD", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":20,\"xyz\":\"101_10_50\""));
         Assert.Equal(money, Of("M1"));
         string drop = Gid(Last("NPC_DROP_ADD"));

@@ -12,9 +12,9 @@ public abstract class ServerTest : IDisposable
     protected List<string> Log { get; } = [];
     protected ServerCore Core { get; }
 
-    protected ServerTest(string? file = null, bool intruders = false, bool empty = true)
+    protected ServerTest(string? file = null, bool empty = true)
     {
-        Core = new ServerCore(Folders.Content, file, Noon, empty: empty) { HasIntruders = intruders };
+        Core = new ServerCore(Folders.Content, file, Noon, empty: empty);
         Core.Logged += Log.Add;
     }
 

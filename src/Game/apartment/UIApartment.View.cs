@@ -37,6 +37,8 @@ partial class UIApartment
             (_wishBtn = new Entry("signs/wish", "心愿", OnWishClick)),
         }).At(944, 240),
 
+        new EnemyHints().At(948, 640),
+
         new ExitArrow().Box(28, 1442, 84, 84),
 
         (_questHint = new QuestHint(OnQuestHintClick)).Box(24, OverMenu, 876, 116),

@@ -11,7 +11,7 @@ partial class Furnishing
 
     SceneGround _ground = null!;
     Element _operate = null!;
-    Round _operateCancel = null!, _operateMirror = null!, _operateConfirm = null!;
+    Round _operateFix = null!, _operateCancel = null!, _operateMirror = null!, _operateConfirm = null!;
     Sheet _drawer = null!;
     Tabs _tabs = null!;
     CellStrip _strip = null!;
@@ -55,6 +55,7 @@ partial class Furnishing
             (_ground = new SceneGround { Down = OnGroundDown, Clicked = OnGroundClick, DragBegan = OnGroundDragBegin, Dragged = OnGroundDrag, DragEnded = OnGroundDragEnd }).Fill(),
             (_operate = new Element
             {
+                (_operateFix = new Round("signs/work-build", OnFixClick) { Word = "修理", Floats = true }).Sized(100, 100).Around(Place.Centre),
                 (_operateCancel = new Round("signs/store", OnConcelClick) { Word = "收回", Floats = true }).Sized(100, 100).Around(Place.Centre),
                 (_operateMirror = new Round("signs/mirror", OnMirrorClick) { Word = "翻面", Floats = true }).Sized(100, 100).Around(Place.Centre),
                 (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true, Sound = "" }).Sized(116, 116).Around(Place.Centre),
@@ -130,6 +131,8 @@ partial class Furnishing
         float x = Math.Clamp(foot.X, 200, Engine.View.Width - 210), y = foot.Y - _hand.Size.Y * World.Unit - 130;
         // Under what hangs high on the wall.
         if (y < 300) y = foot.Y + 110;
+        _operateFix.Active = _editTarget?.IsBroken == true;
+        _operateFix.At(x, y - 146);
         _operateCancel.At(x - 136, y);
         _operateMirror.At(x, y);
         _operateConfirm.At(x + 142, y);

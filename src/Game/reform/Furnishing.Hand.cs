@@ -163,6 +163,13 @@ partial class Furnishing
         site.TakeBack([pos], () => _answer());
     }
 
+    void OnFixClick()
+    {
+        if (_editTarget is not { } facility) return;
+        PutBack();
+        UIReformFix.Ask(facility);
+    }
+
     public void OnMirrorClick()
     {
         if (UIManager.InTutorial || _hand == null) return;

@@ -13,7 +13,7 @@ partial class UILivingRoomBack
     Tag _agentHeadOff = null!;
     Label _name = null!, _satisficationTxt = null!;
     Bar _satisfication = null!;
-    Tile _state = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _leaveBtn = null!, _upLevelBtn = null!;
+    Tile _state = null!, _fridgeBtn = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _leaveBtn = null!, _upLevelBtn = null!;
     Price _rent = null!;
     Note _rentParts = null!;
     Round _help = null!;
@@ -50,6 +50,7 @@ partial class UILivingRoomBack
             }.Box(652, 40, 404, 148),
             new Row(16)
             {
+                (_fridgeBtn = new Tile("room/fridge-closed", "冰箱", ShowFridge)).Sized(134, 152),
                 (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(134, 152),
                 (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(134, 152),
                 (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(134, 152),

@@ -58,14 +58,14 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
             _agentHead.Face = new Face("lodger", [_lodger.template, .. _lodger.clothes.Values]);
             _name.Text = _lodger.Name;
         }
-        _clothBtn.Active = own && _lodger != null;
+        _fridgeBtn.Active = _clothBtn.Active = own && _lodger != null;
         _collectBtn.Active = _diaryBtn.Active = own && _lodger != null;
         _agentHead.Tapped = own ? ShowLodgerDetail : null;
         _sheet.Fill(0, own ? OwnTop : GuestTop);
         _leaveBtn.Active = own && _lodger != null;
         _upLevelBtn.Active = own && RoomUpgrades.Raise(_roomData) != null;
         _brushBtn.Active = own;
-        _brushBtn.Width = 1032 - 150 * new[] { _clothBtn, _collectBtn, _diaryBtn, _leaveBtn, _upLevelBtn }.Count(b => b.Active);
+        _brushBtn.Width = 1032 - 150 * new[] { _fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _leaveBtn, _upLevelBtn }.Count(b => b.Active);
         RefreshStatus();
         RefreshRent();
         ShowCollectRed();
@@ -139,6 +139,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
 
     void ShowLodgerDetail() => Doors.Open(UIType.LodgerDetail, _lodger!.templateID);
+    void ShowFridge() => Doors.Open(UIType.Fridge, _roomData);
     void ShowCloth() => Doors.Open(UIType.Wardrobe, _roomData);
     void OnCollectClick() => Doors.Open(UIType.LodgerCollection, _lodger!.template);
 

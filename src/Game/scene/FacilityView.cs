@@ -14,7 +14,7 @@ public sealed class FacilityView : Sprite
     readonly CfgPropRoomFURN? piece;
     readonly List<Lamp> lights = [];
     FacilityDrop? drop;
-    Health? health;
+    RepairSign? damage;
     float night;
 
     public ApartmentDataFacilityData Data { get; }
@@ -70,13 +70,13 @@ public sealed class FacilityView : Sprite
         }
         drop?.Refresh();
 
-        if (Data.IsBroken != (health != null))
+        if (Data.IsBroken != (damage != null))
         {
-            health?.Parent?.Destroy();
-            health = Data.IsBroken ? new Health().Pin(Place.Centre).Sized(170, 56) : null;
-            if (health != null) Add(LockSign.Stand(0, FullSize.Y / World.Unit + 0.35f, health));
+            damage?.Parent?.Destroy();
+            damage = Data.IsBroken ? new RepairSign(Data) : null;
+            if (damage != null) Add(LockSign.Stand(0, FullSize.Y / World.Unit + 0.6f, damage));
         }
-        health?.Set(Data.hp, Data.config!.buildHp);
+        damage?.Refresh();
     }
 
     // ---- lamps ------------------------------------------------------------------------------------
@@ -110,6 +110,7 @@ public sealed class FacilityView : Sprite
         if (piece is { audio1: not "" }) AudioManager.PlayCustomAudioEffect(piece.audio1);
         this.FinishTweens(Tweened.Scale);
         this.PunchScale(0.04f, 0.25f);
+        if (damage != null) { UIReformFix.Ask(Data); return; }
         if (Id == Gramophone)
         {
             AudioManager.ChangeBGM();

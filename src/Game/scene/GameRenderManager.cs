@@ -105,6 +105,7 @@ public sealed partial class GameRenderManager : Node
         Add(scene);
         FindRange();
         scene.Add(new People(scene.Area, scene.Part));
+        scene.Add(new Leftovers(scene.Area));
         ResetCamera();
         GameManager.game._history.SetAreaOpenCount(scene.Area);
         EventController.Invoke(EnumEvent.OnAreaChange);

@@ -13,20 +13,38 @@ public sealed class HoldArea : TapArea
 sealed class Holding : Node
 {
     const float Long = 0.5f;
+    /// <summary>A mere tap shows no ring. Near the sides of the view the thing would slip out of it.</summary>
+    const float Tap = 0.12f, Side = 30;
     /// <summary>A finger that slides so far sideways wants to move the view.</summary>
     const float Slip = 20;
 
     HoldArea? under;
     Vector2 start;
     float time;
+    HoldRing? ring;
 
     protected override void Tick()
+    {
+        Watch();
+        if (under != null && time > Tap && GameManager.SelfSave && !UIManager.InTutorial)
+        {
+            if (ring == null) Add(ring = new HoldRing { Position = App.Current.World.Camera.ToWorld(start) });
+            ring.Share = (time - Tap) / (Long - Tap);
+        }
+        else
+        {
+            ring?.Destroy();
+            ring = null;
+        }
+    }
+
+    void Watch()
     {
         var app = App.Current;
         if (app.Input.Touches is not [{ OverUi: false } touch]) { under = null; return; }
         if (touch.Phase == TouchPhase.Began) (under, start, time) = (app.World.TapAt(touch.Position) as HoldArea, touch.Position, 0);
-        if (under is not { IsActive: true, Held: not null }) return;
-        if (touch.Phase == TouchPhase.Ended || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
+        if (under is not { IsActive: true, Held: not null }) { under = null; return; }
+        if (touch.Phase == TouchPhase.Ended || start.X < Side || start.X > View.Width - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
         time += app.Clock.Delta;
         if (time < Long) return;
         var held = under.Held;

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -50,7 +51,11 @@ public sealed class CLERK_ALL_WORKS_Handler : NetworkHandler<ClerkWorkData>
 
 public sealed class WEATHER_UPDATE_Handler : NetworkHandler<WeatherData>
 {
-    protected override void Handle(WeatherData d) => GameManager.selfGame.ChangeWeather(d.weather);
+    protected override void Handle(WeatherData d)
+    {
+        if (ConfigManager.Instance.GetCfgWeather(d.weather) != null) GameManager.selfGame.ChangeWeather(d.weather);
+        else Log.Warning("缺少天气配置，配置ID： " + d.weather);
+    }
 }
 
 public sealed class FATE_INFO_Handler : NetworkHandler<FATE_INFO_Data>

@@ -10,11 +10,28 @@ public sealed class CfgFacilityBase : CfgReform
 {
     public string actTag = "", tagName = "", theme = "";
     public int banana, useBanana;
-    public OrderedDictionary<string, int> repairCurrency = [];
+    /// <summary>What a repair takes: money for each missing point, and of these things the more the more is missing.</summary>
+    public OrderedDictionary<string, int> repairCurrency = [], fixMaterials = [];
     public double offsetZ;
 
     /// <summary>How much it adds to what may be built in the house.</summary>
     public int Banana => tag == 4 ? useBanana : banana;
+
+    /// <summary>What it takes to make it whole again: money first, then things.</summary>
+    public OrderedDictionary<string, int> RepairCost(int hp)
+    {
+        int missing = Math.Max(0, buildHp - hp);
+        var cost = new OrderedDictionary<string, int>(repairCurrency.Where(c => missing > 0).Select(c => KeyValuePair.Create(c.Key, c.Value * missing)));
+        var left = fixMaterials.ToDictionary();
+        // Each time one of what there is most of.
+        for (int n = (int)MathF.Ceiling((float)missing / buildHp * fixMaterials.Values.Sum()); n > 0; n--)
+        {
+            var most = fixMaterials.Keys.MaxBy(id => left[id])!;
+            left[most]--;
+            cost[most] = cost.GetValueOrDefault(most) + 1;
+        }
+        return cost;
+    }
 }
 
 /// <summary>Where a facility or a piece of furniture stands, and where somebody uses it. Lengths in hundredths of a unit.</summary>

@@ -14,6 +14,8 @@ public sealed class CfgNPC : ConfigData
 public sealed class CfgNegativeNPC : ConfigData
 {
     public string npcId = "", desc = "", npcRes = "";
+    /// <summary>The picture of what he leaves behind.</summary>
+    public string res = "";
     /// <summary>"1" a thief, "2" a boar, "3" a ghost.</summary>
     public string npcType = "";
     /// <summary>A ghost's reach in cells.</summary>

@@ -5,7 +5,8 @@ namespace Lamplight.Server;
 // What time does to the lodgers, also while the player is away: hunger, illness, wanderlust, pages of their diaries.
 partial class Lodgers
 {
-    const long Minute = 60_000, Hungrier = 2 * Minute;
+    // Ten dishes last for two days, so that nobody starves between two visits of the player.
+    const long Minute = 60_000, Hungrier = 15 * Minute;
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
     const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 30, LongestLog = 30, CareLevel = 4, TripLevel = 5;

@@ -112,7 +112,7 @@ public sealed class Building : Topic
         Demand(row != null, $"{facility.cid} is no facility");
         if (row.buildHp > facility.hp)
         {
-            Get<Purse>().Pay(row.repairCurrency, row.buildHp - facility.hp);
+            Get<Purse>().Pay(row.RepairCost(facility.hp));
             Get<Tasks>().Count(Deed.Repairs, 1, row.Id);
         }
         facility.hp = row.buildHp;

@@ -10,8 +10,8 @@ public sealed class Intruders : Topic
 {
     const string Thief = "1", Boar = "2", Ghost = "3";
     const long Second = 1000, Minute = 60 * Second;
-    const long Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second;
-    const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostDrops = 10, DaysOfDebt = 3;
+    const long Peace = 8 * Minute, Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second, BetweenShots = 2 * Second;
+    const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostFrights = 5, MostDrops = 10, DaysOfDebt = 3;
     const string SomewhereInTheHall = "101_12_60";
 
     public sealed class Watch
@@ -21,7 +21,9 @@ public sealed class Intruders : Topic
         public long next, idle;
         /// <summary>What the boar sits on.</summary>
         public string area = "", pos = "";
-        public int made, stolen;
+        public int made, stolen, frights;
+        /// <summary>When the guard may shoot again.</summary>
+        public long shot;
         public List<NPCDropData> drops = [];
         /// <summary>Bananas that were not won back, and the day on which they lie before the door.</summary>
         public int owed;
@@ -33,7 +35,6 @@ public sealed class Intruders : Topic
 
     protected internal override void Tick()
     {
-        if (!Server.HasIntruders) return;
         var my = Mine;
         if (my.owed > 0 && Get<GameClock>().Day >= my.due)
         {
@@ -47,12 +48,20 @@ public sealed class Intruders : Topic
 
     void Wait(Watch my)
     {
-        if (my.next == 0 || my.next < Now - Stays) my.next = Now + Server.Random.Next(8, 13) * Minute;
-        if (Now < my.next || Get<Level>().Reached < FirstLevel) return;
+        if (Get<Level>().Reached < FirstLevel) return;
+        // Who comes home has some peace first.
+        if (my.next < Now - Stays) my.next = Now + Peace;
+        if (Now < my.next) return;
         bool night = Get<GameClock>().IsNight;
-        var row = Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night));
+        Let(Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night)).npcId);
+    }
+
+    /// <summary>Lets one of a kind in.</summary>
+    public void Let(string kind)
+    {
+        var (my, row) = (Mine, Server.Tables.GetCfgNegativeNPC(kind)!);
         my.who = new() { cid = row.npcId, cms = Now, gid = $"N{++my.made}", hp = row.hp };
-        (my.next, my.idle, my.area, my.pos, my.stolen) = (0, Now + Rests, "", "", 0);
+        (my.idle, my.area, my.pos, my.stolen, my.frights) = (Now + Rests, "", "", 0, 0);
         Send("NPC_ADD", my.who);
     }
 
@@ -79,6 +88,7 @@ public sealed class Intruders : Topic
     void Leave(NpcData who)
     {
         var my = Mine;
+        my.next = Now + Server.Random.Next(8, 13) * Minute;
         (my.who, my.owed, my.due) = (null, my.owed + my.stolen, Get<GameClock>().Day + DaysOfDebt);
         Send("NPC_DEL", new NPC_DEL_Data { gid = who.gid, hp = who.hp });
     }
@@ -93,7 +103,11 @@ public sealed class Intruders : Topic
         if (my.who is not { } who || who.gid != d.gid || Now < my.idle) return;
         my.idle = Now + BetweenDeeds;
         if (Row(who).npcType == Ghost)
-            foreach (var lodger in d.lodgers.Distinct()) Get<Lodgers>().Please(lodger, -1);
+            foreach (var lodger in d.lodgers.Distinct().Take(MostFrights - my.frights))
+            {
+                Get<Lodgers>().Please(lodger, -1);
+                my.frights++;
+            }
         if (Row(who).npcType != Thief) return;
         int takes = Math.Min(Get<Purse>()[Purse.Bananas] / 100, MostStolen - my.stolen);
         Get<Purse>().Pay(Purse.Bananas, takes);
@@ -101,26 +115,32 @@ public sealed class Intruders : Topic
     }
 
     [Request("NPC_CLICK")]
-    void Tap(NPC_CLICK_Data d) => Hit(d.gid, Math.Clamp(d.num, 0, MostTaps), false, d.xyz);
+    void Tap(NPC_CLICK_Data d)
+    {
+        if (Mine.who is { } who) Hit(d.gid, Math.Clamp(d.num, 0, MostTaps) * Row(who).delHp, false, d.xyz);
+    }
 
+    /// <summary>The guard helps, but leaves the player something to do.</summary>
     [Request("NPC_CLERK_ATTACK")]
     void Shoot(NPC_CLERK_ATTACK_Data d)
     {
+        if (Now < Mine.shot) return;
+        Mine.shot = Now + BetweenShots;
         bool well = Server.Random.Happens(0.1);
         Hit(d.gid, (1 + Get<Posts>()[WorkType.patrol]) * (well ? 2 : 1), well, d.xyz);
     }
 
     /// <summary>Who has gone already is hit no more; the client may not know it yet.</summary>
-    void Hit(string gid, int times, bool well, string where)
+    void Hit(string gid, int damage, bool well, string where)
     {
         var my = Mine;
         if (my.who is not { } who || who.gid != gid) return;
-        who.hp = Math.Max(0, who.hp - times * Row(who).delHp);
+        who.hp = Math.Max(0, who.hp - damage);
         Send("NPC_HP", new NPC_HP_Data { gid = gid, hp = who.hp, cri = well ? 1 : 0 });
         if (who.hp > 0) return;
         Get<Purse>().Add(Purse.Bananas, my.stolen);
         Get<Tasks>().Count(Deed.Intruders, 1, who.cid);
-        my.who = null;
+        (my.who, my.next) = (null, Now + Server.Random.Next(8, 13) * Minute);
         Send("NPC_DEL", new NPC_DEL_Data { gid = gid });
         var drop = new NPCDropData { gid = "D" + gid, cid = who.cid, xyz = IsPlace(where) ? where : SomewhereInTheHall };
         if (my.drops.Count >= MostDrops) return;
@@ -143,7 +163,6 @@ public sealed class Intruders : Topic
     [Login(LoginStage.Rest)]
     void SendAll()
     {
-        if (!Server.HasIntruders) return;
         Send("NPC_ALL", new NPC_ALL_Data { npcs = Mine.who is { } who ? [who] : [] });
         Send("NPC_DROP_LIST", new NPC_DROP_LIST_Data { drops = Mine.drops });
     }

@@ -73,6 +73,7 @@ sealed class AgentHint(AgentRender figure) : Node
         HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
         HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
         HintType.SickProgress => new Bar(0, Pal.Leaf).Sized(130, 22),
+        HintType.NPCHPBar => new Health().Sized(200, 56),
         HintType.LowSp => new Bar(0, Pal.Sky) { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Box(0, 0, 150, 35)) }.Sized(150, 36),
         _ => signs.TryGetValue(hint, out var sign) ? Sign("signs/hint-" + sign) : null,
     };
@@ -82,6 +83,7 @@ sealed class AgentHint(AgentRender figure) : Node
     /// <summary>What a bar shows: strength, or how far somebody is on the way to be well.</summary>
     double Left(HintType hint) => figure._data switch
     {
+        AgentMischiefData intruder => intruder.HpPercent,
         AgentClerkData clerk when hint == HintType.LowSp => clerk._spMax > 0 ? clerk._sp / (double)clerk._spMax : 0,
         AgentLodgerData { GetSickBed: { duration: > 0 } illness } lodger =>
             1 - Math.Clamp((lodger.GetStatusTime(illness.id) - lodger.game._serverTimestamp) / 60_000.0 / illness.duration, 0, 1),

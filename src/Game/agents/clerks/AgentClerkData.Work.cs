@@ -48,7 +48,23 @@ partial class AgentClerkData
         });
     }
 
-    void Be(State wanted) { if (state != wanted) SetState(wanted); }
+    void Be(State wanted) { if (state != wanted || IsOffTrack) SetState(wanted); }
+
+    // ---- the guard --------------------------------------------------------------------------------
+
+    const int ShootRange = 6;
+
+    /// <summary>Whom he goes for at his post.</summary>
+    internal AgentMischiefData? PatrolTarget => _work == WorkType.patrol && state == State.Work ? House.PatrolTarget : null;
+
+    internal bool IsInRange(AgentData other) => other._areaCurrent == _areaCurrent && IsClose(_positionCurrent, other);
+
+    static bool IsClose(Cell at, AgentData other) => Math.Abs(at.Row - other._positionCurrent.Row) <= ShootRange && Math.Abs(at.Column - other._positionCurrent.Column) <= ShootRange;
+
+    /// <summary>Somebody has come whom he should be after, or has got away from where he is going.</summary>
+    bool IsOffTrack => PatrolTarget is { } target && (target != _patrolTarget || Pose != "shejian" && !IsInRange(target) && !(_areaTo == target._areaCurrent && IsClose(_positionTo, target)));
+    /// <summary>Whom he is after already.</summary>
+    public AgentMischiefData? _patrolTarget { get; internal set; }
 
     // ---- touch ------------------------------------------------------------------------------------
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Rules;
 using static Lamplight.Game.AgentData;
 
@@ -45,6 +46,7 @@ public sealed class StateClerkWork : ClerkState
             case WorkType.cook when GoToPoint(-7): Pose("qiecai"); break;
             case WorkType.plant: GoAbout(EnumArea.Garden, "jiaoshui"); break;
             case WorkType.clean: GoAbout(StaticData.GetRandomArea(false), "qingjie"); break;
+            case WorkType.patrol when clerk.PatrolTarget is { } intruder: Chase(intruder); break;
             default: GoAbout(StaticData.GetRandomArea(false), "zhanzi"); break;
         }
     }
@@ -54,6 +56,49 @@ public sealed class StateClerkWork : ClerkState
         Stroll(area);
         StayFor(6, 18);
         Pose(pose);
+    }
+
+    // ---- the guard --------------------------------------------------------------------------------
+
+    /// <summary>Seconds that he takes to aim, and steps after which the arrow leaves the bow.</summary>
+    const int Aims = 2, Looses = 2;
+    const float ArrowSpeed = 50;
+
+    AgentMischiefData? aimedAt;
+    int steps;
+
+    /// <summary>Runs after the intruder, and shoots as soon as he is near.</summary>
+    void Chase(AgentMischiefData intruder)
+    {
+        clerk._patrolTarget = intruder;
+        if (!clerk.IsInRange(intruder))
+        {
+            GoNear(intruder._areaCurrent, intruder._positionCurrent);
+            Pose("zhanzi");
+            (TilesPerStep, Duration) = (2, 0);
+            return;
+        }
+        StayHere();
+        clerk._flip = intruder._positionCurrent.Column < agent._positionCurrent.Column ? 1 : -1;
+        if (clerk.Pose == "shejian")
+        {
+            // He takes the next arrow.
+            Pose("zhanzi");
+            Duration = Aims;
+            return;
+        }
+        Pose("shejian");
+        (aimedAt, Duration) = (intruder, 1);
+    }
+
+    protected override void Stay()
+    {
+        if (++steps != Looses || aimedAt is not { IsHere: true } target) return;
+        if (People.Find(agent) is { } from && People.Find(target) is { } to) from.Parent!.Add(new PatrolShot(from.Position + from.PointOf("jian1"), to.Position + Vector2.UnitY));
+        if (!agent.IsOwn) return;
+        var way = target._positionCurrent;
+        float distance = new Vector2(way.Column - agent._positionCurrent.Column, way.Row - agent._positionCurrent.Row).Length();
+        GameManager.Instance.Call(() => { if (target.IsHere) GameManager.network.NpcClerkAttack(target.gid, target.Place); }, distance / ArrowSpeed);
     }
 
     protected internal override void FinishState() => agent.SetState(agent.state);

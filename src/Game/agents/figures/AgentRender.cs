@@ -36,6 +36,7 @@ public sealed class AgentRender : Node
         body.Flip = agent._flip < 0 || agent._flip == 0 && agent.templateID % 2 == 0;
         offset = new(agent.OffsetX, agent.OffsetY);
         Add(body);
+        if (look.Shines) body.Layer = RenderLayer.NightVisible;
         Add(touch = new TapArea { Tapped = () => AgentTaps.Tap(this) });
         Add(new AgentHint(this));
         Stand();
@@ -45,7 +46,7 @@ public sealed class AgentRender : Node
     {
         figure = new Figure(look.Figure, look.Skins(wanted));
         animation = wanted;
-        if (figure.Player?.Play(0, wanted) is { } play) play.Time = GameManager.random.NextSingle() * play.Length;
+        if (figure.Player?.Play(0, wanted, !look.IsOnce(wanted)) is { Loop: true } play) play.Time = GameManager.random.NextSingle() * play.Length;
     }
 
     /// <summary>A mark of the figure as a point around this node.</summary>
@@ -72,6 +73,15 @@ public sealed class AgentRender : Node
     {
         First<SelectRing>()?.DestroyNow();
         First<SelectArrow>()?.DestroyNow();
+    }
+
+    /// <summary>Somebody has hit him.</summary>
+    public void Flinch()
+    {
+        body.FinishTweens();
+        (body.Colour, body.Scale) = (new(255, 130, 110), new(1));
+        body.ColourTo(SkiaSharp.SKColors.White, 0.25f);
+        body.PunchScale(0.08f, 0.2f);
     }
 
     internal void FadeIn()
@@ -114,6 +124,7 @@ public sealed class AgentRender : Node
         body.Position = offset;
         bool lies = !walks && _data.Furniture is { action: 1 };
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
+        touch.Depth = look.TouchDepth;
         // Beds and seats have their own.
         body.Shadow = lies || !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 }) ? 0 : -1;
         Depth = Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
@@ -125,7 +136,7 @@ public sealed class AgentRender : Node
         if (player == null) return;
         var wanted = look.Animation(walks);
         if (wanted != animation || look.HasChanged) player.SetSkins(look.Skins(wanted));
-        if (wanted != animation) player.Play(0, animation = wanted);
+        if (wanted != animation) player.Play(0, animation = wanted, !look.IsOnce(wanted));
         // The feet keep to the ground.
         if (player.Current(0) is { } play) play.Speed = walks ? Math.Clamp(gait.Speed.Length() / look.Stride, 0.5f, 1.6f) : 1;
     }

@@ -8,6 +8,7 @@ namespace Lamplight.Game;
 static class AgentTaps
 {
     const float WordsStay = 2;
+    const string Smack = "puff-attack";
 
     public static void Tap(AgentRender figure)
     {
@@ -15,6 +16,11 @@ static class AgentTaps
         {
             case AgentLodgerData lodger: Tap(figure, lodger); break;
             case AgentClerkData clerk: Tap(clerk); break;
+            case AgentMischiefData intruder:
+                if (!intruder.BeTouched()) break;
+                AudioManager.PlayCustomAudioEffect(Smack);
+                figure.Flinch();
+                break;
             default: Answer(figure._data); break;
         }
     }

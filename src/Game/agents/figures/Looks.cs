@@ -18,6 +18,12 @@ abstract class Look
     public abstract string[] Skins(string animation);
     /// <summary>Something besides the animation has changed since the skins were asked for.</summary>
     public virtual bool HasChanged => false;
+    /// <summary>An animation that ends and is not begun again.</summary>
+    public virtual bool IsOnce(string animation) => false;
+    /// <summary>Less than 0: a touch means him and not those who stand before him.</summary>
+    public virtual float TouchDepth => 0;
+    /// <summary>Can be seen in the dark.</summary>
+    public virtual bool Shines => false;
 }
 
 sealed class LodgerLook(AgentLodgerData lodger) : Look

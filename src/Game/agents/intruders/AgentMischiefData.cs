@@ -1,0 +1,175 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Somebody who comes uninvited. The server says when he comes, what he bears and when he is beaten; here he walks about,
+/// and the player's touches count at once and are told once in a second.
+/// </summary>
+public abstract class AgentMischiefData : AgentData
+{
+    /// <summary>Touches of one second, more than any hand can do.</summary>
+    const int MostTaps = 20;
+    /// <summary>The row of the hall where the bars of the screen do not hide him.</summary>
+    const int FirstSeen = 7;
+
+    readonly CfgNegativeNPC cfg;
+    /// <summary>What he bore when the server last spoke of it.</summary>
+    int told;
+    /// <summary>Touches that it has not been told of, and those that it has not answered.</summary>
+    int taps, sent;
+    string tappedAt = "";
+    (string Name, double Until) act;
+
+    public readonly string gid;
+
+    protected AgentMischiefData(GameData game, CfgNegativeNPC cfg, NpcData npc) : base(game)
+    {
+        (this.cfg, template, gid, told, Name) = (cfg, cfg.npcId, npc.gid, npc.hp, cfg.Name);
+        Figure = ConfigManager.Instance.GetCfgNPC(cfg.npcRes)!.CfgResource!;
+        // He has slipped in by the door, and is noticed when he can be seen.
+        var door = ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!.GetAccessPosition(EnumArea.Outside);
+        (_areaCurrent, _positionCurrent) = (EnumArea.Hall, game._map.GetNearestTile(EnumArea.Hall, (FirstSeen, door.y)) ?? door);
+    }
+
+    /// <summary>Null for a kind that this version does not know.</summary>
+    public static AgentMischiefData? Of(GameData game, NpcData npc)
+    {
+        var row = ConfigManager.Instance.GetCfgNegativeNPC(npc.cid);
+        return row?.npcType switch
+        {
+            "1" => new AgentThiefData(game, row, npc),
+            "2" => new AgentBoarData(game, row, npc),
+            "3" => new AgentGhostData(game, row, npc),
+            _ => null,
+        };
+    }
+
+    public override string UniqueID => gid;
+    public CfgNPCResource Figure { get; }
+    protected float Reach => cfg.typeArg.FirstOrDefault();
+    /// <summary>Seconds between the deeds of a thief, and of each.</summary>
+    protected int Gap => cfg.actionGap;
+    internal int DeedTakes => cfg.waitGap;
+
+    // ---- what he bears ----------------------------------------------------------------------------
+
+    int Bar => cfg.hp / Math.Max(1, cfg.hpNum);
+
+    /// <summary>All that he still bears, less the touches of which the server does not know yet.</summary>
+    public int Total => Math.Max(0, told - (taps + sent) * cfg.delHp);
+    /// <summary>Left in the bar that is shown; the others lie behind it.</summary>
+    public int Hp => Total == 0 ? 0 : (Total - 1) % Bar + 1;
+    public int hpBars => Math.Max(0, Total - 1) / Bar;
+    public double HpPercent => (double)Hp / Bar;
+
+    public bool Alive => Total > 0;
+    /// <summary>Beaten: he is only seen going.</summary>
+    public bool over { get; private set; }
+    /// <summary>Still about, and not on his way out.</summary>
+    public bool IsHere => !dead && !over && state != State.MischiefOut;
+    /// <summary>From the first hit on his strength shows.</summary>
+    public bool IsHit { get; private set; }
+
+    public override HintType IsHint => IsHit && IsHere ? HintType.NPCHPBar : HintType.None;
+
+    /// <summary>The player touches him. False when that does nothing.</summary>
+    public bool BeTouched()
+    {
+        if (!IsHere || !Alive || !IsOwn || taps >= MostTaps) return false;
+        int bars = hpBars;
+        if (taps++ == 0) tappedAt = Place;
+        IsHit = true;
+        OnHit(lostBar: Alive && hpBars < bars);
+        return true;
+    }
+
+    protected virtual void OnHit(bool lostBar) { }
+
+    /// <summary>The server has counted. Returns how much he has lost since it last did.</summary>
+    public int SetHp(int hp)
+    {
+        int lost = told - hp, bars = hpBars;
+        (told, sent) = (hp, 0);
+        IsHit |= lost > 0;
+        if (Alive && hpBars < bars) OnHit(lostBar: true);
+        return lost;
+    }
+
+    /// <summary>Where he is, as messages have it: "area_row_column".</summary>
+    public string Place => $"{(int)_areaCurrent}_{_positionCurrent.Row}_{_positionCurrent.Column}";
+
+    public override void Proceed(TimeData passed)
+    {
+        base.Proceed(passed);
+        if (taps == 0 || over) return;
+        int count = taps;
+        (taps, sent) = (0, sent + count);
+        GameManager.network.NpcClick(gid, count, tappedAt);
+    }
+
+    // ---- coming and going -------------------------------------------------------------------------
+
+    public void BeKilled()
+    {
+        (over, told) = (true, 0);
+        Fall();
+        EventController.Invoke(EnumEvent.OnMischiefChange);
+    }
+
+    /// <summary>How he takes it.</summary>
+    protected abstract void Fall();
+
+    protected override void OnAreaChange() => EventController.Invoke(EnumEvent.OnMischiefChange);
+
+    public override void Destory()
+    {
+        base.Destory();
+        EventController.Invoke(EnumEvent.OnMischiefChange);
+    }
+
+    // ---- look -------------------------------------------------------------------------------------
+
+    internal override Look NewLook() => new IntruderLook(this);
+
+    protected internal string Walks = "", Stands = "";
+
+    /// <summary>Does something once, whatever he is about.</summary>
+    protected internal void Act(string animation, float seconds) => act = (animation, App.Current.Clock.Now + seconds);
+    internal string? Acts => App.Current.Clock.Now < act.Until ? act.Name : null;
+}
+
+sealed class IntruderLook(AgentMischiefData who) : Look
+{
+    public override string Figure => who.Figure.skel[(who.Figure.skel.LastIndexOf('/') + 1)..];
+    public override float Stride => 1.6f;
+    public override System.Numerics.Vector2 Size => new(2.4f, 2.7f);
+    /// <summary>Beaten, he is in nobody's way.</summary>
+    public override float TouchDepth => who.IsHere ? -15 : 30;
+    public override bool Shines => who is AgentGhostData;
+
+    public override string Animation(bool walks) => who.Acts ?? (walks ? who.Walks : who.Stands);
+    public override string[] Skins(string animation) => who.Figure.skin == "" ? [] : [who.Figure.skin];
+    public override bool IsOnce(string animation) => animation == who.Acts || animation == "yezhu-siwang";
+}
+
+public abstract class IntruderState : StateBase
+{
+    /// <summary>Anywhere the main panel leads to: the player shall find him.</summary>
+    protected void Wander() => Stroll(StaticData.GetRandomArea(false) is not EnumArea.Roof and var area ? area : EnumArea.Hall);
+}
+
+/// <summary>Sent away, or tired of it, he leaves by the door.</summary>
+[For(AgentData.State.MischiefOut)]
+public sealed class StateMischiefOut : StateBase
+{
+    protected override void EnterState()
+    {
+        GoNear(EnumArea.Outside, default);
+        TilesPerStep = 2;
+        Duration = 1;
+    }
+
+    protected internal override void FinishState() => agent.Destory();
+}

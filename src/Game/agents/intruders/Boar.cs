@@ -1,0 +1,90 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>Looks for something soft to sit on, and wears it down. The server chooses what.</summary>
+public sealed class AgentBoarData : AgentMischiefData
+{
+    internal enum Deed { Search, Idle, Find, Attack, PreDie, Die }
+
+    internal Deed Does { get; private set; }
+    /// <summary>What it runs to or sits on.</summary>
+    public ApartmentDataFacilityData? target { get; private set; }
+
+    public AgentBoarData(GameData game, CfgNegativeNPC cfg, NpcData npc) : base(game, cfg, npc) => Do(Deed.Search);
+
+    public override AgentType agentType => AgentType.Boar;
+
+    internal void Do(Deed deed)
+    {
+        Does = deed;
+        (Walks, Stands) = deed switch
+        {
+            Deed.Search => ("yezhu-jinchang", "yezhu-daiji"),
+            Deed.Attack => ("yezhu-pao", target?.config?.tag == 1 ? "yezhu-paidi1" : "yezhu-pohuai1"),
+            Deed.PreDie => ("yezhu-yunxuan", "yezhu-yunxuan"),
+            Deed.Die => ("yezhu-siwang", "yezhu-siwang"),
+            _ => ("yezhu-pao", "yezhu-daiji"),
+        };
+        SetState(State.Boar);
+    }
+
+    public void SetTarget(ApartmentDataFacilityData facility)
+    {
+        if (!IsHere) return;
+        target = facility;
+        Do(Deed.Find);
+    }
+
+    public override void Proceed(TimeData passed)
+    {
+        base.Proceed(passed);
+        if (!IsHere || target == null || target.hp > 0 && House.GetFacilityData(target.area, target.pos) == target) return;
+        target = null;
+        Do(Deed.Search);
+    }
+
+    protected override void Fall()
+    {
+        target = null;
+        Do(Deed.PreDie);
+    }
+}
+
+[For(State.Boar)]
+public sealed class StateBoar : IntruderState
+{
+    AgentBoarData boar => (AgentBoarData)agent;
+
+    protected override void EnterState()
+    {
+        StayHere();
+        switch (boar.Does)
+        {
+            case AgentBoarData.Deed.Search: Wander(); break;
+            case AgentBoarData.Deed.Idle: Duration = GameManager.random.Next(2, 5); break;
+            case AgentBoarData.Deed.Find:
+                // Before it if there is room above the bars of the screen, so that the player sees and reaches him.
+                int row = boar.target!.posX;
+                GoNear(boar.target.area, (row > 8 ? row - 2 : row, boar.target.posY));
+                TilesPerStep = 2;
+                break;
+            case AgentBoarData.Deed.Attack: Duration = NoEnd; break;
+            case AgentBoarData.Deed.PreDie: Duration = 3; break;
+            case AgentBoarData.Deed.Die: Duration = 2; break;
+        }
+    }
+
+    protected internal override void FinishState()
+    {
+        if (boar.Does == AgentBoarData.Deed.Die) { agent.Destory(); return; }
+        boar.Do(boar.Does switch
+        {
+            AgentBoarData.Deed.Find => AgentBoarData.Deed.Attack,
+            AgentBoarData.Deed.PreDie => AgentBoarData.Deed.Die,
+            AgentBoarData.Deed.Idle => AgentBoarData.Deed.Search,
+            _ => AgentBoarData.Deed.Idle,
+        });
+    }
+}

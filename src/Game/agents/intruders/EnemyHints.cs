@@ -1,0 +1,91 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Whoever is in the house uninvited: his face on the main panel leads to him, wherever he is. When he is in this place but out of the view,
+/// another one at the edge says on which side.
+/// </summary>
+public sealed class EnemyHints : Element
+{
+    const float Side = 104, Edge = 14;
+    /// <summary>Below and above these lines the edges belong to others.</summary>
+    const float Highest = 900, Lowest = 1130;
+
+    readonly List<Face> icons = [], markers = [];
+
+    public EnemyHints() => TakesTouch = false;
+
+    protected override void OnActivated()
+    {
+        this.Listen(EnumEvent.OnMischiefChange, ShowEnemyHint);
+        this.Listen(EnumEvent.OnAreaChange, ShowEnemyHint);
+        ShowEnemyHint();
+    }
+
+    void ShowEnemyHint()
+    {
+        var here = GameManager.game.Apartment._mischief.Where(m => m.IsHere).ToList();
+        Match(icons, here);
+        Match(markers, here.FindAll(m => m._areaCurrent == GameRenderManager.Instance.CurrentAreaType));
+        for (int i = 0; i < icons.Count; i++) icons[i].Box(0, i * (Side + 20), Side, Side);
+        RefreshEnemyHint();
+    }
+
+    void Match(List<Face> faces, List<AgentMischiefData> wanted)
+    {
+        foreach (var gone in faces.Where(f => !wanted.Contains(f.Who)).ToList())
+        {
+            faces.Remove(gone);
+            gone.Destroy();
+        }
+        foreach (var who in wanted)
+        {
+            if (faces.Exists(f => f.Who == who)) continue;
+            var face = new Face(who);
+            faces.Add(face);
+            Add(face);
+            Motion.PopIn(face, 0.3f, 0.5f);
+        }
+    }
+
+    protected override void LateTick() => RefreshEnemyHint();
+
+    void RefreshEnemyHint()
+    {
+        foreach (var marker in markers)
+        {
+            float x = People.Find(marker.Who) is { } figure ? App.Current.World.Camera.ToScreen(figure.Position).X : Engine.View.Width / 2;
+            bool left = x < 0;
+            marker.Active = left || x > Engine.View.Width;
+            if (!marker.Active) continue;
+            var corner = ScreenRect;
+            float y = Math.Clamp(App.Current.World.Camera.ToScreen(People.Find(marker.Who)!.Position).Y - 200, Highest, Lowest);
+            marker.Box((left ? Edge : Engine.View.Width - Edge - Side) - corner.Left, y - corner.Top, Side, Side);
+        }
+    }
+
+    sealed class Face : Element
+    {
+        public AgentMischiefData Who { get; }
+
+        public Face(AgentMischiefData who)
+        {
+            Who = who;
+            Name = who.template;
+            var look = who.NewLook()!;
+            Add(new Avatar(new Ui.Face(look.Figure, look.Skins("")), Pal.Coral) { Tapped = () => Seek(who), Badge = "!", Tip = (who.Name, "点一下，去找他") }.Fill());
+        }
+    }
+
+    /// <summary>Shows him to the player.</summary>
+    static void Seek(AgentMischiefData who)
+    {
+        var scene = GameRenderManager.Instance;
+        scene.ShowArea(who._areaCurrent);
+        if (GameManager.map.GetMap(who._areaCurrent, who) is { } map) scene.ResetCamera(map.GetPositionByMapTile(who._positionCurrent).X);
+        GameManager.Instance.Call(() => People.Find(who)?.ShowSelect(2, arrow: true), 0.1f);
+    }
+}

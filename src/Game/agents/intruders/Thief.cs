@@ -1,0 +1,85 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>Walks about, and now and then throws his rope at the player's purse.</summary>
+public sealed class AgentThiefData : AgentMischiefData
+{
+    internal enum Deed { Move, Action, Out }
+
+    int wait;
+
+    internal Deed Does { get; private set; }
+
+    public AgentThiefData(GameData game, CfgNegativeNPC cfg, NpcData npc) : base(game, cfg, npc)
+    {
+        wait = Gap;
+        Do(Deed.Move);
+    }
+
+    public override AgentType agentType => AgentType.Thief;
+
+    internal void Do(Deed deed)
+    {
+        Does = deed;
+        (Walks, Stands) = (deed == Deed.Out ? "pao" : "xingzou", "daiji");
+        SetState(State.Thief);
+    }
+
+    public override void Proceed(TimeData passed)
+    {
+        base.Proceed(passed);
+        if (!IsHere || Does != Deed.Move || (wait -= passed.Second) > 0) return;
+        wait = Gap;
+        Do(Deed.Action);
+    }
+
+    protected override void Fall()
+    {
+        UIAgentBubblePool.ShowBubble(this, "风紧扯呼~~~", 2);
+        Do(Deed.Out);
+    }
+}
+
+[For(State.Thief)]
+public sealed class StateThief : IntruderState
+{
+    /// <summary>Steps after which the rope flies, and after which it has caught something.</summary>
+    const int Throws = 3, Catches = 7;
+
+    int steps;
+
+    AgentThiefData thief => (AgentThiefData)agent;
+
+    protected override void EnterState()
+    {
+        switch (thief.Does)
+        {
+            case AgentThiefData.Deed.Move: Wander(); break;
+            case AgentThiefData.Deed.Action:
+                StayHere();
+                thief.Act("shuaisheng", 2);
+                Duration = thief.DeedTakes;
+                break;
+            case AgentThiefData.Deed.Out:
+                GoNear(EnumArea.Outside, default);
+                TilesPerStep = 2;
+                break;
+        }
+    }
+
+    protected override void Stay()
+    {
+        if (thief.Does != AgentThiefData.Deed.Action) return;
+        steps++;
+        if (steps == Throws && People.Find(agent) is { } figure) figure.Add(new Lasso(figure));
+        if (steps == Catches && agent.IsOwn) GameManager.network.NpcActionBegin(thief.gid, [], []);
+    }
+
+    protected internal override void FinishState()
+    {
+        if (thief.Does == AgentThiefData.Deed.Out) agent.Destory();
+        else thief.Do(AgentThiefData.Deed.Move);
+    }
+}

@@ -1,0 +1,21 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class NetworkManager
+{
+    /// <summary>Cooks so many portions of each recipe.</summary>
+    public void FoodMake(OrderedDictionary<string, int> map, Action? done = null) => Request("FOOD_MAKE", new FOOD_MAKE_Data { map = map }, done);
+    public void FoodUnlock(string recipe, Action? done = null) => Request("FOOD_UNLOCK", new FOOD_UNLOCK_Data { rid = recipe }, done);
+    /// <summary>Cooks a dish for guests.</summary>
+    public void FoodMakeEat(string recipe, List<string> guests, Action? done = null) => Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests }, done);
+}
+
+public sealed class FOOD_EAT_RET_Handler : NetworkHandler<FOOD_EAT_RET_Data>
+{
+    protected override void Handle(FOOD_EAT_RET_Data d)
+    {
+        GameManager.selfGame.Apartment.FinishTreat(d.lids);
+        UIManager.ShowHint("请客成功，住客们很享受这次聚餐", 3);
+    }
+}

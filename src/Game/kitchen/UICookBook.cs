@@ -1,0 +1,128 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The recipes of the kitchen. Portions are collected in a few pans and cooked together.</summary>
+public sealed partial class UICookBook : UIBaseFullRect
+{
+    const int Snack = 1, Pans = 8;
+    const string Known = "S8", Learned = "Audio/Ogg0308/RecipeUnlock";
+
+    List<CfgFood> _cookItems = [];
+    /// <summary>Portions of each recipe that wait in the pans.</summary>
+    OrderedDictionary<string, int> _selected = [];
+    bool cooking;
+
+    static GameData Game => GameManager.game;
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        (_selected, cooking) = ([], false);
+        Game._switchData.CheckRecipe([Known, "S999"], ShowRecipes);
+        ShowRecipes();
+        _foodScroll.ScrollTo(0);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
+    internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);
+
+    /// <summary>Known ones first. Of some nobody has heard yet.</summary>
+    internal static List<CfgFood> Recipes(int kind) =>
+        [.. ConfigManager.Instance._cfgFoods
+            .Where(f => f.foodType == kind && (!IsLocked(f) || f.showUnlock == "" || Game._switchData.IsTargetSwitchUnlocked(f.showUnlock.Split(',')[^1])))
+            .OrderBy(IsLocked).ThenBy(f => f.index)];
+
+    void ShowRecipes()
+    {
+        _cookItems = Recipes(Snack);
+        _foodScroll.Reload(_cookItems.Count);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _foodScroll.Refresh();
+        for (int i = 0; i < Pans; i++)
+        {
+            var (recipe, portions) = i < _selected.Count ? _selected.GetAt(i) : new("", 0);
+            _slots[i].Show(new PropData(ConfigManager.Instance.GetCfgFoodByRecipe(recipe)?.foodId ?? "", portions));
+        }
+        _make.Why = cooking ? "正在做呢" : _selected.Count == 0 ? "先选几份想做的小吃" : null;
+    }
+
+    /// <summary>What the pans have not taken yet.</summary>
+    int Left(string material) => Game._bag.GetPropAmount(material) - _selected.Sum(s => s.Value * ConfigManager.Instance.GetCfgFoodByRecipe(s.Key)!.needItems.GetValueOrDefault(material));
+
+    void OnFill(UICookBookItem cell, int index)
+    {
+        var row = _cookItems[index];
+        cell.Show(row, IsLocked(row), row.needItems.All(m => Left(m.Key) >= m.Value));
+    }
+
+    // ---- pans ---------------------------------------------------------------------------------------
+
+    void OnCookItemSelect(CfgFood row)
+    {
+        if (cooking) return;
+        if (!_selected.ContainsKey(row.recipeId) && _selected.Count >= Pans)
+        {
+            UIManager.ShowHint("料理制作队列没有空位了~", 3);
+            return;
+        }
+        _selected[row.recipeId] = _selected.GetValueOrDefault(row.recipeId) + 1;
+        Refresh();
+    }
+
+    void OnSlotClick(int pan)
+    {
+        if (cooking || pan >= _selected.Count) return;
+        var (recipe, portions) = _selected.GetAt(pan);
+        if (portions > 1) _selected[recipe] = portions - 1;
+        else _selected.Remove(recipe);
+        Refresh();
+    }
+
+    void OnMakeClick()
+    {
+        cooking = true;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Cook_Food);
+        GameManager.network.FoodMake(_selected, () =>
+        {
+            (_selected, cooking) = ([], false);
+            Refresh();
+        });
+    }
+
+    // ---- learning -----------------------------------------------------------------------------------
+
+    void DoUnlock(CfgFood row) => Learn(row, ShowRecipes);
+
+    /// <summary>Asks whether the player wants to pay for a recipe.</summary>
+    internal static void Learn(CfgFood row, Action done)
+    {
+        var (currency, price) = row.costCurMap.FirstOrDefault();
+        UIManager.ShowMessageCost($"是否花费{StaticData.GetCurrencyText(row.costCurMap)}解锁食谱?", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer != UIMessageBoxBtnStat.ok) return;
+            int missing = price - UIProp.Owned(currency);
+            if (missing > 0)
+            {
+                if (currency != "M1" || UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing) == null) UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name ?? "香蕉"}不足", 3);
+                return;
+            }
+            GameManager.network.FoodUnlock(row.recipeId, () =>
+            {
+                AudioManager.PlayCustomAudioEffect(Learned);
+                done();
+            });
+        }, price, currency, "解锁");
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The fridge of a room: its lodger eats from it when he is hungry, the player fills it with snacks out of the bag.</summary>
+public sealed partial class UIFridge : UIBaseFullRect
+{
+    ApartmentRoomData _room = null!;
+    AgentLodgerData _curLodger = null!;
+    List<KeyValuePair<string, string>> _stored = [];
+    List<PropData> _propData = [];
+    /// <summary>Everybody with a room, the hungriest first.</summary>
+    List<AgentLodgerData> _lodgerData = [];
+
+    static ApartmentData House => GameManager.game.Apartment;
+    List<string> Favourites => _curLodger.LodgerConfig.food;
+    int Free => StaticData.ROOM_FRIDGE_LIMIT - _room.foodCount;
+
+    /// <param name="args">The room; without it the last one opens again.</param>
+    public override void Open(params object[] args)
+    {
+        if (args is [ApartmentRoomData room, ..]) _room = room;
+        if (_room == null || House.LodgerGet(_room.LodgerID, true) is not { } lodger) { Log.Warning("UIFridge : invalid param..."); return; }
+        _curLodger = lodger;
+        base.Open(args);
+        ShowPeople(false);
+        Refresh();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnRoomFoodChange, Refresh);
+        this.Listen(EnumEvent.OnLodgerAttributeChange, Refresh);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Fridge);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        AudioManager.PlayAudioEffect(AudioNameEnum.Fridge);
+    }
+
+    public override void Refresh()
+    {
+        // The server may have told of all rooms anew.
+        _room = House.GetRoomData(_room.id) ?? _room;
+        _page.Title = $"{_curLodger.Name}的冰箱";
+        _face.Face = new Face("lodger", LodgerLook.SkinsOf(_curLodger.LodgerConfig, clothes: _curLodger.clothes));
+        _agent.Show(_curLodger.LodgerConfig);
+        _sat.Value = _curLodger.Satiety / 100.0;
+        _stored = [.. _room.food.Where(f => f.Value != "")];
+        _inside.Note = $"点一下就拿回背包　{_stored.Count}/{StaticData.ROOM_FRIDGE_LIMIT}";
+        _slots.Reload(Math.Max(_stored.Count, StaticData.ROOM_FRIDGE_LIMIT));
+
+        _propData = [.. GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Where(p => p.itemNum > 0)
+            .OrderByDescending(p => Favourites.Contains(p.itemType)).ThenByDescending(p => p.itemType, StringComparer.Ordinal)];
+        _foods.Show(_propData, Favourites);
+        _foods.Active = _propData.Count > 0;
+        _bagEmpty.Active = _propData.Count == 0;
+        _quick.Why = Free <= 0 ? "人家冰箱已经满了呢~" : _propData.Count == 0 ? "没有小吃了，去厨房做一些吧" : null;
+
+        _lodgerData = [.. House.GetAllLiveInLodgers().Where(l => l.Room != null).OrderBy(l => l.Satiety)];
+        _people.Reload(_lodgerData.Count);
+    }
+
+    void OnFillSlot(UIProp cell, int index)
+    {
+        var food = _stored.ElementAtOrDefault(index).Value ?? "";
+        cell.Show(new PropData(food, food == "" ? 0 : 1));
+        cell.Amount = "";
+        cell.Flag = food != "" && Favourites.Contains(food) ? "最爱" : "";
+    }
+
+    void OnSlotClick(UIProp cell)
+    {
+        if (_stored.ElementAtOrDefault(_slots.IndexOf(cell)) is not { Key: { } key }) return;
+        GameManager.network.RoomDelFood(_room.id, key);
+        AudioManager.PlayAudioEffect(AudioNameEnum.FridgeIn);
+    }
+
+    // ---- filling it ---------------------------------------------------------------------------------
+
+    bool Store(string food)
+    {
+        if (Free <= 0)
+        {
+            UIManager.ShowHint("人家冰箱已经满了呢~", 3);
+            return false;
+        }
+        GameManager.network.RoomAddFood(food, _room.id);
+        AudioManager.PlayAudioEffect(AudioNameEnum.FridgeIn);
+        return true;
+    }
+
+    bool OnDrop(string food, Vector2 at) => _slots.ScreenRect.Contains(at.X, at.Y) && Store(food);
+
+    /// <summary>Fills it up, with what he likes best before all else.</summary>
+    void OnQuickClick()
+    {
+        foreach (var food in _propData.SelectMany(p => Enumerable.Repeat(p.itemType, p.itemNum)).Take(Free).ToList()) GameManager.network.RoomAddFood(food, _room.id);
+        AudioManager.PlayAudioEffect(AudioNameEnum.FridgeIn);
+    }
+
+    void OnCookClick() => UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+
+    // ---- neighbours ---------------------------------------------------------------------------------
+
+    void OnLodgerArrowClick() => ShowPeople(!_people.Active);
+
+    void ShowPeople(bool open)
+    {
+        _people.Active = open;
+        _content.Active = !open;
+        _lodgerArrow.Text = open ? "收起" : "看看别人";
+    }
+
+    void OnFillLodger(ListRow row, int index)
+    {
+        var lodger = _lodgerData[index];
+        row.Face = new Avatar(new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes)));
+        row.Text = lodger.Name;
+        row.Note = $"饱食度 {lodger.Satiety}，冰箱里有 {lodger.Room!.foodCount} 份";
+    }
+
+    void OnLodgerClick(ListRow row) => Open(_lodgerData[_people.IndexOf(row)].Room!);
+}

@@ -1,0 +1,95 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using ItemCell = Lamplight.Game.Ui.Cell;
+
+namespace Lamplight.Game;
+
+/// <summary>Mends something damaged: what it takes depends on how much is missing.</summary>
+public sealed class UIReformFix : UIBaseFullRect
+{
+    const string Bananas = "M1", Done = "meishu/yinxiao/zhuangxiu/FangZhi";
+    const int MostNeeds = 5;
+
+    readonly List<ItemCell> _fixItems = [.. Enumerable.Range(0, MostNeeds).Select(_ => new ItemCell())];
+    ItemCell _facility = null!;
+    Label _name = null!;
+    Health _health = null!;
+    Button _btnFix = null!;
+    ApartmentDataFacilityData _data = null!;
+
+    protected override Element View()
+    {
+        var needs = new Row(20);
+        foreach (var cell in _fixItems) needs.Add(cell);
+        return new Dialog("修理", new Button("再想想", Close), _btnFix = new Button("修好", OnFixClick, Kind.Main) { Sound = "" })
+        {
+            new Card(gap: 32) { (_facility = new ItemCell()), new Column(16) { (_name = new Label("", Ink.Strong, true)), (_health = new Health()) } },
+            new Heading("需要"),
+            needs.Centred(),
+            new Space(8),
+        };
+    }
+
+    /// <summary>The player wants it mended.</summary>
+    public static void Ask(ApartmentDataFacilityData facility)
+    {
+        if (!GameManager.SelfSave) return;
+        if (GameManager.game.Apartment._mischief.FirstOrDefault(m => m is AgentBoarData { IsHere: true } boar && boar.target == facility) is { } boar) UIManager.ShowHint($"{boar.Name}还坐在上面，先把他赶走吧");
+        else UIManager.Show(UIType.ReformFix, CanvasLayer.Top, facility);
+    }
+
+    /// <param name="args">The facility.</param>
+    public override void Open(params object[] args)
+    {
+        _data = (ApartmentDataFacilityData)args[0];
+        base.Open(args);
+        Refresh();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnFacilityChange, Refresh);
+    }
+
+    IEnumerable<KeyValuePair<string, int>> Cost => ConfigManager.Instance.GetCfgFacilityBase(_data.id)?.RepairCost(_data.hp) ?? [];
+
+    public override void Refresh()
+    {
+        _facility.Show(_data.id);
+        _name.Text = ConfigManager.Instance.GetCfgProp(_data.id)?.Name ?? "";
+        _health.Value = _data.config is { buildHp: > 0 } row ? (double)_data.hp / row.buildHp : 0;
+        var cost = Cost.ToList();
+        for (int i = 0; i < MostNeeds; i++)
+        {
+            _fixItems[i].Active = i < cost.Count;
+            if (i >= cost.Count) continue;
+            _fixItems[i].Show(cost[i].Key);
+            _fixItems[i].Amount = cost[i].Key == Bananas ? Numbers.Of(cost[i].Value) : Numbers.Part(UIProp.Owned(cost[i].Key), cost[i].Value);
+        }
+        // Too few bananas are no reason: for them there is a way out.
+        var missing = cost.Find(c => c.Key != Bananas && UIProp.Owned(c.Key) < c.Value);
+        _btnFix.Why = missing.Key == null ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
+    }
+
+    public void OnFixClick()
+    {
+        int bananas = Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
+        if (bananas > 0)
+        {
+            if (UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas) == null) UIManager.ShowHint($"香蕉还差{Numbers.Of(bananas)}");
+            return;
+        }
+        var data = _data;
+        GameManager.network.BuildRepairFacility(data.area, data.pos, () =>
+        {
+            if (data.IsBroken) return;
+            AudioManager.PlayCustomAudioEffect(Done);
+            UIManager.ShowHint("修好了，跟新的一样！");
+            Close();
+        });
+    }
+}

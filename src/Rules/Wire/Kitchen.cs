@@ -1,0 +1,8 @@
+namespace Lamplight.Rules;
+
+/// <summary>Recipes and how many portions of each.</summary>
+public sealed class FOOD_MAKE_Data { public OrderedDictionary<string, int> map = []; }
+public sealed class FOOD_UNLOCK_Data { public string rid = ""; }
+/// <summary>A dish for guests, and who is invited.</summary>
+public class FOOD_MAKE_EAT_Data { public string rid = ""; public List<string> lids = []; }
+public sealed class FOOD_EAT_RET_Data { public List<string> lids = []; public string debuffId = ""; public int addFavour; }

@@ -1,0 +1,75 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Snacks are cooked out of what lies in the bag; their recipes are learned for money.</summary>
+public sealed class Kitchen : Topic
+{
+    const string Known = "S8";
+    const int Snack = 1, ForGuests = 2, MostAtOnce = 999, MostGuests = 2;
+    /// <summary>From the door to the table.</summary>
+    const int Way = 6000;
+
+    sealed class Meal : FOOD_MAKE_EAT_Data { public long ends; }
+
+    Meal Served => State<Meal>("meal");
+
+    CfgFood Recipe(string id)
+    {
+        var row = Server.Tables.GetCfgFoodByRecipe(id);
+        Demand(row != null, $"there is no dish {id}");
+        return row;
+    }
+
+    [Request("FOOD_UNLOCK")]
+    void Learn(FOOD_UNLOCK_Data d)
+    {
+        var row = Recipe(d.rid);
+        Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(Known, row.recipeId), $"{row.recipeId} is not for sale");
+        Demand(row.showUnlock == "" || row.showUnlock.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody knows of {row.recipeId} yet");
+        Get<Purse>().Pay(row.costCurMap);
+        Get<Switches>().Unlock((Known, row.recipeId));
+    }
+
+    [Request("FOOD_MAKE")]
+    void Cook(FOOD_MAKE_Data d)
+    {
+        Demand(d.map.Count > 0, "nothing to cook");
+        foreach (var (id, portions) in d.map)
+        {
+            var row = Recipe(id);
+            Demand(row.foodType == Snack, $"{id} is no snack");
+            Demand(portions is > 0 and <= MostAtOnce, "nobody cooks so many");
+            Demand(Get<Switches>().IsOpen(Known, id), $"{id} is not known");
+            foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each * portions);
+        }
+        Get<Gifts>().Give(d.map.Select(m => Gifts.Thing(Recipe(m.Key).foodId, m.Value)), RewardReason.FOOD_MAKE);
+        foreach (var (id, portions) in d.map) Get<Tasks>().Count(Deed.Dishes, portions, Recipe(id).foodId);
+    }
+
+    // ---- guests -----------------------------------------------------------------------------------
+
+    [Request("FOOD_MAKE_EAT")]
+    void Invite(FOOD_MAKE_EAT_Data d)
+    {
+        var row = Recipe(d.rid);
+        Demand(row.foodType == ForGuests && Get<Switches>().IsOpen(Known, d.rid), $"{d.rid} is not known");
+        Demand(d.lids.Count is > 0 and <= MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
+        foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
+        foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
+        ClearTable();
+        (Served.rid, Served.lids, Served.ends) = (d.rid, d.lids, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
+    }
+
+    protected internal override void Tick() { if (Served.ends <= Now) ClearTable(); }
+
+    /// <summary>They have eaten up, and feel it.</summary>
+    void ClearTable()
+    {
+        if (Served.lids.Count == 0) return;
+        var dish = Server.Tables.GetCfgFoodDetail(Recipe(Served.rid).foodId)!;
+        foreach (var guest in Served.lids) Get<Lodgers>().Treat(guest, dish);
+        Send("FOOD_EAT_RET", new FOOD_EAT_RET_Data { lids = Served.lids, debuffId = dish.debuff, addFavour = dish.addFavour });
+        Served.lids = [];
+    }
+}

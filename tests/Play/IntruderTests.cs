@@ -1,0 +1,137 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class IntruderTests : IDisposable
+{
+    readonly Player player = new();
+
+    static ApartmentData House => GameManager.game.Apartment;
+    static AgentMischiefData? Guest => House._mischief.FirstOrDefault();
+
+    public void Dispose()
+    {
+        player.NoErrors();
+        player.Dispose();
+    }
+
+    /// <summary>Somebody of a kind comes now.</summary>
+    AgentMischiefData Comes(string kind)
+    {
+        Assert.True(player.Server.Work("a guest", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Intruders>().Let(kind)));
+        player.Wait(0.2f);
+        return Guest!;
+    }
+
+    void Beat(AgentMischiefData who)
+    {
+        for (int i = 0; i < 600 && !who.over; i++)
+        {
+            TapHim(who);
+            player.Wait(0.1f);
+        }
+        Assert.True(who.over);
+    }
+
+    void TapHim(AgentMischiefData who)
+    {
+        var at = People.Find(who) is { } figure ? player.App.World.Camera.ToScreen(figure.Position + System.Numerics.Vector2.UnitY) : default;
+        if (at.X is > 200 and < 880) player.TapAt(at); else player.Tap(who.template);
+    }
+
+    [Fact]
+    public void A_thief_is_found_chased_off_and_leaves_something()
+    {
+        var thief = Comes("BN101");
+        player.See("溜进来了");
+        player.Until(() => People.Find(thief) != null, 60, "the thief");
+        player.Wait(4);
+        player.Picture("thief");
+        player.Tap(thief.template);
+        player.Wait(0.4f);
+        for (int i = 0; i < 6; i++) { TapHim(thief); player.Wait(0.1f); }
+        player.Picture("thief-hit");
+        Assert.True(thief.HpPercent < 1);
+        Beat(thief);
+        player.Wait(0.7f);
+        player.Picture("thief-beaten");
+        int money = GameManager.game.Money;
+        Assert.Single(House._npcDrops);
+        player.Tap(thief.template);
+        player.Wait(1);
+        player.Picture("thief-drop");
+        Assert.Empty(House._npcDrops);
+        Assert.True(GameManager.game.Money > money);
+        player.Until(() => thief.dead, 60, "his leaving");
+    }
+
+    [Fact]
+    public void What_a_boar_has_sat_on_is_mended()
+    {
+        var boar = (AgentBoarData)Comes("BN201");
+        player.Until(() => boar.target is { IsBroken: true }, 120, "damage");
+        var seat = boar.target!;
+        GameRenderManager.Instance.ShowArea(seat.area);
+        player.Tap("BN201");
+        player.Wait(1);
+        player.Picture("boar");
+        player.Tap("repair");
+        player.See("还坐在上面");
+        Beat(boar);
+        player.Wait(1.5f);
+        player.Picture("boar-beaten");
+        player.Until(() => boar.dead, 30, "its leaving");
+        player.Tap("repair");
+        player.Wait(0.5f);
+        player.Picture("repair");
+        player.Tap("修好");
+        player.Wait(0.5f);
+        Assert.False(seat.IsBroken);
+        Assert.Null(UIManager.GetActiveUI(UIType.ReformFix));
+    }
+
+    [Fact]
+    public void A_ghost_jumps_away_each_time_it_loses_a_bar()
+    {
+        while (!GameManager.game._time.IsNight) player.WaitHours(0.05f);
+        var ghost = (AgentGhostData)Comes("BN301");
+        player.Until(() => People.Find(ghost) != null, 60, "the ghost");
+        player.Wait(3);
+        player.Picture("ghost");
+        Beat(ghost);
+        player.Until(() => ghost.dead, 5, "its end");
+    }
+
+    [Theory]
+    [InlineData(90, 30, 2)]
+    [InlineData(61, 1, 2)]
+    [InlineData(60, 30, 1)]
+    [InlineData(30, 30, 0)]
+    public void What_a_ghost_bears_fills_one_bar_after_the_other(int hp, int shown, int behind)
+    {
+        GameManager.network.CustomMessageHandle($"{{\"event\":\"NPC_ADD\",\"data\":{{\"cid\":\"BN301\",\"gid\":\"G\",\"hp\":{hp}}}}}");
+        Assert.Equal((shown, behind), (Guest!.Hp, Guest.hpBars));
+        // One touch takes 2, and the server has yet to hear of it.
+        Guest.BeTouched();
+        Assert.Equal(hp - 2, Guest.Total);
+    }
+
+    [Fact]
+    public void A_repair_takes_most_of_what_there_is_most_of()
+    {
+        var row = new CfgFacilityBase { buildHp = 100, repairCurrency = new() { ["M1"] = 2 }, fixMaterials = new() { ["A"] = 5, ["B"] = 3 } };
+        Assert.Equal("M1 120, A 4, B 1", string.Join(", ", row.RepairCost(40).Select(c => $"{c.Key} {c.Value}")));
+        Assert.Empty(row.RepairCost(100));
+    }
+
+    [Fact]
+    public void The_guard_drives_a_thief_away_alone()
+    {
+        var thief = Comes("BN101");
+        player.Until(() => player.App.World.Find("shot", inactive: false) != null, 90, "the guard");
+        player.Picture("guard");
+        player.Until(() => thief.over, 200, "victory");
+    }
+}

@@ -1,0 +1,114 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class KitchenTests
+{
+    static ApartmentData House => GameManager.game.Apartment;
+
+    [Fact]
+    public void A_full_fridge_feeds_its_lodger()
+    {
+        using var player = new Player();
+        var room = House.LodgerGet("L004")!.Room!;
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(1);
+        player.Picture("kitchen-room");
+        player.Tap("冰箱");
+        player.Wait(0.6f);
+        player.Picture("kitchen-fridge");
+        int before = room.foodCount, there = GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum);
+        player.Tap("一键放满");
+        player.Wait(0.5f);
+        player.Picture("kitchen-fridge-full");
+        int stored = Math.Min(StaticData.ROOM_FRIDGE_LIMIT - before, there);
+        Assert.True(stored > 0);
+        Assert.Equal(before + stored, room.foodCount);
+        Assert.Equal(there - stored, GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum));
+        player.Tap("看看别人");
+        player.Wait(0.4f);
+        player.Picture("kitchen-fridge-people");
+        player.WaitHours(8);
+        Assert.True(room.foodCount < before + stored);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Snacks_are_cooked_from_what_the_bag_holds()
+    {
+        using var player = new Player();
+        var refused = new List<string>();
+        player.Server.Logged += refused.Add;
+        var bag = GameManager.game._bag;
+        UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("kitchen-cookbook");
+        int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
+        player.Tap("做一份");
+        player.Wait(0.3f);
+        player.Picture("kitchen-cookbook-pan");
+        player.Tap("开火");
+        player.Wait(1);
+        player.Picture("kitchen-cookbook-done");
+        Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
+        player.NoErrors();
+
+        // A forged order of something unknown, of nothing or of less than nothing changes nothing.
+        foreach (var order in new OrderedDictionary<string, int>[] { new() { ["F1004"] = 1 }, [], new() { ["F1003"] = -3 }, new() { ["F1003"] = 1, ["F1002"] = 900 } })
+        {
+            refused.Clear();
+            GameManager.network.FoodMake(order);
+            player.Wait(0.2f);
+            Assert.NotEmpty(refused);
+            Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
+        }
+    }
+
+    [Fact]
+    public void The_counter_of_the_hall_buys_snacks()
+    {
+        using var player = new Player();
+        StaticData.DoJump(1);
+        player.Wait(1);
+        player.Picture("kitchen-hall");
+        UIManager.Show(UIType.FoodSell, CanvasLayer.Top);
+        player.Wait(0.6f);
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
+        int money = GameManager.game.Money, snacks = GameManager.game._bag.GetPropAmount("F1003");
+        player.TapAt(new(cell.MidX, cell.MidY));
+        player.Wait(1);
+        player.Picture("kitchen-sell");
+        Assert.Equal(snacks - 1, GameManager.game._bag.GetPropAmount("F1003"));
+        Assert.True(GameManager.game.Money > money);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Guests_eat_in_the_serve_room()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
+        player.Wait(1);
+        UIManager.Show(UIType.CookServe, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("kitchen-serve");
+        player.Tap("去邀请");
+        player.Wait(0.6f);
+        var guest = House.LodgerGet("L004")!;
+        int hunger = guest.Satiety;
+        player.Tap(guest.Name);
+        player.Wait(0.3f);
+        player.Picture("kitchen-serve-select");
+        player.Tap("开饭");
+        player.Wait(10);
+        player.Picture("kitchen-serve-eats");
+        Assert.Equal((AgentData.State.Treat, EnumArea.ServeRoom), (guest.state, guest._areaCurrent));
+        player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
+        Assert.True(guest.Satiety > hunger);
+        Assert.NotEqual(AgentData.State.Treat, guest.state);
+        player.NoErrors();
+    }
+}
