@@ -21,6 +21,15 @@ public sealed class ProfileTests
         player.Wait(0.3f);
         Assert.Equal("HP017", GameManager.selfGame._avatar);
         Assert.True(cells[1].Selected);
+
+        // One more has been earned: the first touch takes it, the second puts it on.
+        for (int i = 0; i < 2; i++)
+        {
+            player.TapAt(new(cells[6].ScreenRect.MidX, cells[6].ScreenRect.MidY));
+            player.Wait(0.5f);
+        }
+        player.Picture("portrait-earned");
+        Assert.DoesNotContain(cells, cell => cell.Dot);
         player.Tap("头像框");
         player.Wait(0.3f);
         player.Picture("frames");

@@ -15,7 +15,9 @@ static class PlayerFaces
     {
         var tables = ConfigManager.Instance;
         var source = (tables.GetCfgUserAvatar(avatar) ?? tables.GetCfgUserAvatar(First))?.rsrc ?? "";
-        return source.StartsWith(Lodger, StringComparison.Ordinal) ? new Face("lodger", source[Lodger.Length..]) : new Picture(source);
+        return source.StartsWith(Lodger, StringComparison.Ordinal) && tables.GetCfgLodger(source[Lodger.Length..]) is { } lodger
+            ? new Face("lodger", LodgerLook.SkinsOf(lodger))
+            : new Picture(source);
     }
 
     /// <summary>The portrait and frame that a player has chosen.</summary>

@@ -38,16 +38,19 @@ public sealed class UIAvatarSelect : UIBaseFullRect
     public override void Refresh()
     {
         var tables = ConfigManager.Instance;
-        _data = Frames ? tables._cfgUserAvatarBgs.FindAll(f => f.isOpen != 0) : [.. tables._cfgUserAvatars.Where(a => a.isOpen != 0).OrderBy(a => !IsOpen(a))];
+        _data = Frames ? tables._cfgUserAvatarBgs.FindAll(f => f.isOpen != 0) : [.. tables._cfgUserAvatars.Where(a => a.isOpen != 0).OrderBy(a => IsOpen(a) ? 0 : IsDue(a) ? 1 : 2)];
         _scroll.Reload(_data.Count);
     }
 
     static bool IsOpen(CfgUserAvatar row) => Own._switchData.IsTargetSwitchUnlocked(row.id);
 
+    /// <summary>Earned, and only to be taken.</summary>
+    static bool IsDue(CfgUserAvatar row) => !IsOpen(row) && Own._achive.GetAchiveStatus(row.achvId, AchiveType.LodgerWish) == AchiveStatus.FINISHED;
+
     void Fill(AvatarCell cell, int i)
     {
         var row = _data[i];
-        bool open = IsOpen(row), due = !open && Own._achive.GetAchiveStatus(row.achvId, AchiveType.LodgerWish) == AchiveStatus.FINISHED;
+        bool open = IsOpen(row), due = IsDue(row);
         if (Frames) cell.Face.Show(Own._avatar, row.id);
         else cell.Face.Show(row.id, "");
         cell.Face.Alpha = open || due ? 1 : 0.4f;
