@@ -45,8 +45,10 @@ public sealed partial class Wishes : Topic
     [Request("LODGER_SINGLE_ACTION")]
     void Begin(LODGER_SINGLE_ACTION_Data d)
     {
-        Demand(Get<Lodgers>().Find(d.lodgerId) != null && Server.Tables.GetCfgAction(d.aid) != null, "nobody does that here");
-        int done = Mine.habits[d.aid] = Mine.habits.GetValueOrDefault(d.aid) + 1;
+        Demand(Get<Lodgers>().Find(d.lodgerId) != null && Server.Tables.GetCfgAction(d.aid)?.lodger == d.lodgerId, "nobody does that here");
+        int done = Mine.habits.GetValueOrDefault(d.aid) + 1;
+        if (done > MostADay) return;
+        Mine.habits[d.aid] = done;
         Send("LODGER_SINGLE_ACTION", new LodgerActionRecord { id = d.aid, num = done, max = MostADay });
         if (Server.Tables.GetCfgAction(d.aid)!.mission is not "" and var wish && Server.Random.Happens(WishChance)) Open(d.lodgerId, wish);
     }
