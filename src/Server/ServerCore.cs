@@ -71,12 +71,13 @@ public sealed class ServerCore : IDisposable
         Now = Math.Max(Now, now);
         if (Now - ticked < TickEvery) return;
         ticked = Now;
-        foreach (var player in players.Values.ToList()) Work("tick of " + player.Uid, () => Advance(player));
+        foreach (var player in players.Values.ToList()) Advance(player);
     }
 
-    static void Advance(Player player)
+    /// <summary>Each topic by itself: a fault in one must not stop the time of the others.</summary>
+    void Advance(Player player)
     {
-        foreach (var topic in Topics.Types) player.Get(topic).Tick();
+        foreach (var topic in Topics.Types) Work($"tick of {topic.Name} of {player.Uid}", player.Get(topic).Tick);
     }
 
     /// <summary>Anybody who has an account, here or not; to be asked for anew in each request. Null for a number that nobody has.</summary>
@@ -153,7 +154,7 @@ public sealed class ServerCore : IDisposable
         var player = players[uid] = new Player(this, account);
         (player.Session, session.Player) = (session, player);
         session.Give(Frame.Event("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key }));
-        Work("tick of " + uid, () => Advance(player));
+        Advance(player);
         foreach (var (owner, method) in Topics.Logins)
             Work($"{method.Name} of {owner.Name} at the login", () => method.Invoke(player.Get(owner), System.Reflection.BindingFlags.DoNotWrapExceptions, null, null, null));
         session.Give(Frame.Event("LOGIN_DONE", new LoginDoneData { uid = uid, key = key, cms = account.Made, llms = account.Seen }));
