@@ -16,6 +16,8 @@ public sealed class ServerCore : IDisposable
     readonly HashSet<string> noted = [];
     readonly string start;
     readonly Lazy<Neighbours> neighbours;
+    /// <summary>What the accounts have lived through must not lie ahead of them, when somebody has set back the clock of the computer meanwhile.</summary>
+    readonly long lead;
     long ticked;
 
     /// <param name="content">Folder with the tables and what a new account begins with.</param>
@@ -26,8 +28,11 @@ public sealed class ServerCore : IDisposable
     {
         Tables = ConfigManager.Init(content);
         start = empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables);
-        Now = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         Accounts = new Accounts(file);
+        long computer = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        var (last, ahead) = Accounts.Clock;
+        lead = Math.Max(ahead, last - computer);
+        Accounts.SetClock(Now = computer + lead, lead);
         neighbours = new(() => new Neighbours(content, Tables));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
@@ -66,9 +71,10 @@ public sealed class ServerCore : IDisposable
     /// <summary>The file of an update that was asked for by HTTP. May be asked on any thread.</summary>
     public string? FileAt(string path) => Pages.FileAt(this, path);
 
+    /// <param name="now">The computer's time in Unix milliseconds.</param>
     public void Tick(long now)
     {
-        Now = Math.Max(Now, now);
+        Now = Math.Max(Now, now + lead);
         if (Now - ticked < TickEvery) return;
         ticked = Now;
         foreach (var player in players.Values.ToList()) Advance(player);
@@ -118,7 +124,7 @@ public sealed class ServerCore : IDisposable
                 player.Note(number);
                 changed.Add(player);
             }
-            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))]);
+            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, lead);
         }
         catch (Exception e)
         {
