@@ -32,7 +32,8 @@ sealed class Accounts : IDisposable
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>
     public Account? Named(string name) => Find("name = $key", name);
-    public Account? Numbered(string uid) => long.TryParse(uid, out long number) ? Find("uid = $key", number) : null;
+    /// <summary>Only the number itself will do: who is found as "+7" too would be in memory twice.</summary>
+    public Account? Numbered(string uid) => long.TryParse(uid, out long number) && number.ToString() == uid ? Find("uid = $key", number) : null;
 
     Account? Find(string where, object key)
     {

@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class ServerCore : IDisposable
 {
-    const int TickEvery = 1000, MostNoted = 1000;
+    const int TickEvery = 1000, MostNoted = 1000, LongestNote = 4000;
 
     readonly Dictionary<string, Player> players = [];
     readonly List<Session> sessions = [];
@@ -99,6 +99,7 @@ public sealed class ServerCore : IDisposable
     /// <summary>For what a client could make the server repeat for ever.</summary>
     internal void LogOnce(string text)
     {
+        if (text.Length > LongestNote) text = text[..LongestNote];
         if (noted.Count >= MostNoted) noted.Clear();
         if (noted.Add(text)) Log(text);
     }
