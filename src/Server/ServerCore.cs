@@ -16,8 +16,6 @@ public sealed class ServerCore : IDisposable
     readonly HashSet<string> noted = [];
     readonly string start;
     readonly Lazy<Neighbours> neighbours;
-    /// <summary>What the accounts have lived through must not lie ahead of them, when somebody has set back the clock of the computer meanwhile.</summary>
-    readonly long lead;
     long ticked;
 
     /// <param name="content">Folder with the tables and what a new account begins with.</param>
@@ -31,8 +29,8 @@ public sealed class ServerCore : IDisposable
         Accounts = new Accounts(file);
         long computer = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         var (last, ahead) = Accounts.Clock;
-        lead = Math.Max(ahead, last - computer);
-        Accounts.SetClock(Now = computer + lead, lead);
+        Lead = Math.Max(ahead, last - computer);
+        Accounts.SetClock(Now = computer + Lead, Lead);
         neighbours = new(() => new Neighbours(content, Tables));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
@@ -42,6 +40,11 @@ public sealed class ServerCore : IDisposable
     public ConfigManager Tables { get; }
     /// <summary>The real time of this server in Unix milliseconds.</summary>
     public long Now { get; private set; }
+    /// <summary>
+    /// How far that is ahead of the computer's time. What the accounts have lived through must not lie before them,
+    /// when somebody has set back the clock of the computer meanwhile.
+    /// </summary>
+    public long Lead { get; }
     /// <summary>How far the server's time of day is ahead of the world's: at its midnight a new day of shops and tasks begins.</summary>
     public TimeSpan Zone { get; init; } = TimeZoneInfo.Local.BaseUtcOffset;
     /// <summary>All chance of the rules.</summary>
@@ -71,10 +74,9 @@ public sealed class ServerCore : IDisposable
     /// <summary>The file of an update that was asked for by HTTP. May be asked on any thread.</summary>
     public string? FileAt(string path) => Pages.FileAt(this, path);
 
-    /// <param name="now">The computer's time in Unix milliseconds.</param>
     public void Tick(long now)
     {
-        Now = Math.Max(Now, now + lead);
+        Now = Math.Max(Now, now);
         if (Now - ticked < TickEvery) return;
         ticked = Now;
         foreach (var player in players.Values.ToList()) Advance(player);
@@ -125,7 +127,7 @@ public sealed class ServerCore : IDisposable
                 player.Note(number);
                 changed.Add(player);
             }
-            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, lead);
+            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, Lead);
         }
         catch (Exception e)
         {
