@@ -112,6 +112,8 @@ public sealed partial class Wishes : Topic
     [Login(LoginStage.Rest)]
     void SendAll()
     {
+        // A newer game may not know them any more.
+        Accepted.RemoveAll(w => Server.Tables.GetCfgMission(w.mid) == null);
         SendHabits();
         Send("MISSION_OCCURRED_ALL", new MISSION_OCCURRED_ALL_Data { all = Mine.open });
         Send("MISSION_ACCEPTED_ALL", new MISSION_ACCEPTED_ALL_Data { all = Accepted });
