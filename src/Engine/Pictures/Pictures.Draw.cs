@@ -41,22 +41,6 @@ partial class Pictures
         return true;
     }
 
-    /// <summary>Fills a rectangle with a picture as high as it, side by side again and again.</summary>
-    /// <param name="shift">So far it is moved to the right; after one width it looks the same.</param>
-    public void DrawRow(SKCanvas canvas, string name, SKRect at, float shift, SKPaint? paint = null)
-    {
-        var size = SizeOf(name);
-        if (size.IsEmpty || at.IsEmpty) return;
-        float width = size.Width * at.Height / size.Height;
-        var one = SKRect.Create(at.Left + shift % width - (shift % width > 0 ? width : 0), at.Top, width, at.Height);
-        if (For(canvas, name, one) is not { } print) return;
-        canvas.Save();
-        canvas.ClipRect(at);
-        for (; one.Left < at.Right; one.Offset(width, 0))
-            if (one.Right > at.Left) Draw(canvas, print, one, paint, gliding: true);
-        canvas.Restore();
-    }
-
     /// <summary>The image for a rectangle of a canvas.</summary>
     /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it; 0 when unknown.</param>
     internal Print? For(SKCanvas canvas, string name, SKRect at, float rest = 0)

@@ -54,14 +54,6 @@ public class Picture(string source = "") : Element
         set { base.Size = value; sized = true; }
     }
 
-    /// <summary>Takes the size of the file, or as much of it as fits into a square.</summary>
-    public void ToOwnSize(float longest = float.MaxValue)
-    {
-        var own = Own;
-        float scale = Math.Min(1, longest / Math.Max(1, Math.Max(own.Width, own.Height)));
-        Size = new(own.Width * scale, own.Height * scale);
-    }
-
     /// <summary>Where the picture lies in the own rectangle.</summary>
     public SKRect Drawn
     {
