@@ -47,11 +47,14 @@ public sealed class KitchenTests
         player.Wait(0.6f);
         player.Picture("kitchen-cookbook");
         int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
-        player.Tap("做一份");
+        player.Tap("谁爱吃");
+        player.Tap("下锅");
         player.Wait(0.3f);
         player.Picture("kitchen-cookbook-pan");
         player.Tap("开火");
-        player.Wait(1);
+        player.Wait(0.6f);
+        player.Picture("kitchen-cookbook-fire");
+        player.Wait(1.4f);
         player.Picture("kitchen-cookbook-done");
         Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
         player.NoErrors();
@@ -95,6 +98,9 @@ public sealed class KitchenTests
         UIManager.Show(UIType.CookServe, CanvasLayer.Top);
         player.Wait(0.6f);
         player.Picture("kitchen-serve");
+        player.Tap("开火");
+        player.Wait(3.5f);
+        player.Picture("kitchen-serve-ready");
         player.Tap("去邀请");
         player.Wait(0.6f);
         var guest = House.LodgerGet("L004")!;
