@@ -71,6 +71,27 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void The_task_for_snacks_counts_what_is_cooked()
+    {
+        using var player = new Player();
+        player.See("0/4");
+        player.Tap("前往");
+        player.Wait(0.8f);
+        player.Picture("kitchen-task");
+        Assert.Single(UIManager.GetActiveUI(UIType.CookBook)!.All<Hand>());
+        for (int i = 0; i < 3; i++) player.Tap("下锅");
+        player.Tap("开火");
+        player.Wait(2);
+        while (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
+        {
+            player.Press(Key.Escape);
+            player.Wait(0.6f);
+        }
+        player.See("3/4");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_counter_of_the_hall_buys_snacks()
     {
         using var player = new Player();
@@ -82,10 +103,15 @@ public sealed class KitchenTests
         var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
         int money = GameManager.game.Money, snacks = GameManager.game._bag.GetPropAmount("F1003");
         player.TapAt(new(cell.MidX, cell.MidY));
-        player.Wait(1);
+        player.Wait(1.8f);
         player.Picture("kitchen-sell");
         Assert.Equal(snacks - 1, GameManager.game._bag.GetPropAmount("F1003"));
         Assert.True(GameManager.game.Money > money);
+        var purse = UIManager.GetActiveUI(UIType.FoodSell)!.All<Purse>().Single();
+        Assert.Equal(money, purse.Amount);
+        player.Tap($"+{GameManager.game.Money - money}");
+        player.Wait(1.5f);
+        Assert.Equal(GameManager.game.Money, purse.Amount);
         player.NoErrors();
     }
 

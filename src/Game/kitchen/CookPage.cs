@@ -41,7 +41,7 @@ sealed class Cooking : Element
         Add(new Veil());
         Add(stove);
         stove.Add(new Paper { Radius = 280 }.Fill());
-        stove.Add(CookPage.Cook("C102", "gongzuo/chaocai").Box(70, 60, 420, 340));
+        stove.Add(CookPage.Cook("C102", "gongzuo/chaocai").Box(140, 90, 370, 300));
         stove.Add(new Label("咕嘟咕嘟……", Ink.Strong, true) { Align = Place.Centre }.Box(80, 420, 400, 60));
     }
 

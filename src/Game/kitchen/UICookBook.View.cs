@@ -9,7 +9,7 @@ partial class UICookBook
     /// <summary>He is always near when something smells good.</summary>
     const string Helper = "L004";
 
-    readonly FigureView _helper = new();
+    readonly FigureView _helper = new() { Flip = true };
     readonly Cooking _anim = new();
     ListView<UICookBookItem> _foodScroll = null!;
     Pan[] _slots = [];
@@ -23,10 +23,10 @@ partial class UICookBook
         var kitchen = new Element
         {
             new Picture("areas/kitchen").At(0, -300),
-            _helper.Box(90, 250, 260, 345),
-            CookPage.Cook("C102", "gongzuo/chaocai").Box(560, 320, 370, 275),
+            _helper.Box(80, 250, 260, 345),
+            CookPage.Cook("C102", "gongzuo/chaocai").Box(630, 320, 390, 290),
         };
-        var sheet = new Sheet(CookPage.Top)
+        var sheet = new Sheet(CookPage.Top, 32)
         {
             new Row(28) { pans, (_make = new Button("开火", OnMakeClick, Kind.Main, "signs/kitchen") { Sound = "" }).Sized(340, 112) },
             (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock, OnCookItemExpand, "下锅")) { OnFill = OnFill, HeightOf = HeightOf }),

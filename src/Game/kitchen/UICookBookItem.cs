@@ -13,7 +13,8 @@ public sealed class UICookBookItem : Part
 
     readonly UIProp dish = new();
     readonly Strong name = new();
-    readonly Note word = new(), helps = new(), unknown = new("还没学会"), left = new() { Bold = true };
+    readonly Note word = new(), helps = new(), left = new() { Bold = true };
+    readonly Label unknown = new("还没学会", Ink.Body) { Colour = Pal.Muted };
     readonly Picture worth = new Picture().Sized(40, 40), state = new Picture().Sized(44, 44);
     readonly Label value = new("", Ink.Note, true);
     readonly UICookBookMat[] materials = [.. Enumerable.Range(0, MostMaterials).Select(_ => new UICookBookMat())];
@@ -45,6 +46,7 @@ public sealed class UICookBookItem : Part
 
     public override string Says => name.Text;
     protected override System.Numerics.Vector2 Natural => new(0, High);
+    protected override float Spill => 4;
 
     /// <param name="portions">How many can still be cooked.</param>
     public void Show(CfgFood row, bool locked, int portions, bool expanded = false)
@@ -54,7 +56,7 @@ public sealed class UICookBookItem : Part
         var food = tables.GetCfgFoodDetail(row.foodId);
         bool snack = row.foodType == Snack;
         dish.Show(row.foodId);
-        (dish.Amount, dish.Locked) = ("", locked);
+        (dish.Amount, dish.Alpha) = ("", locked ? 0.6f : 1);
         name.Text = tables.GetCfgProp(row.foodId)?.Name ?? row.name;
         (word.Text, worth.Source, value.Text) = snack ? ("卖", Ink.Icon(food?.sellCur ?? ""), $"{food?.sellNum.FirstOrDefault()}") : ("", "signs/heart-full", $"+{food?.addFavour}");
         var helped = snack ? null : tables.GetCfgStateBuff(food?.debuff ?? "");
@@ -72,6 +74,8 @@ public sealed class UICookBookItem : Part
         if (locked)
         {
             (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : ("M1", 0);
+            // Beside a long line it stands lower.
+            price.Position.Y = snack ? 64 : 92;
             price.TooDear = price.Amount > UIProp.Owned(price.Currency);
         }
         Changed();
@@ -106,35 +110,32 @@ public sealed class UICookBookItem : Part
     {
         const int Named = 3, Most = 8;
 
-        readonly Strong word = new("爱吃的人");
+        readonly Label word = new("爱吃的人", Ink.Body, true);
         readonly Note nobody = new("住客里还没有");
         readonly Avatar[] faces = [.. Enumerable.Range(0, Most).Select(_ => new Avatar { Tone = Pal.Sky })];
         readonly Label[] names = [.. Enumerable.Range(0, Most).Select(_ => new Label("", Ink.Note, true))];
+        readonly Row[] fans;
 
-        public Fans() : base(gap: 14, padding: 8)
+        public Fans() : base(padding: 8)
         {
-            Add(new Space(10));
+            Add(new Space(1));
             Add(word);
-            Add(new Space(4));
             Add(nobody);
-            foreach (var (face, name) in faces.Zip(names))
-            {
-                Add(face.Sized(76, 76));
-                Add(name);
-            }
+            fans = [.. faces.Zip(names, (face, name) => new Row(12) { face.Sized(76, 76), name })];
+            foreach (var fan in fans) Add(fan);
         }
 
         public void Show(string food)
         {
-            var fans = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.LodgerConfig.food.Contains(food)).Take(Most).ToList();
-            nobody.Active = fans.Count == 0;
+            var lovers = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.LodgerConfig.food.Contains(food)).Take(Most).ToList();
+            nobody.Active = lovers.Count == 0;
             for (int i = 0; i < Most; i++)
             {
-                faces[i].Active = i < fans.Count;
-                names[i].Active = i < fans.Count && fans.Count <= Named;
-                if (i >= fans.Count) continue;
-                faces[i].Face = new Face("lodger", LodgerLook.SkinsOf(fans[i].LodgerConfig, clothes: fans[i].clothes));
-                names[i].Text = fans[i].Name;
+                fans[i].Active = i < lovers.Count;
+                names[i].Active = lovers.Count <= Named;
+                if (i >= lovers.Count) continue;
+                faces[i].Face = new Face("lodger", LodgerLook.SkinsOf(lovers[i].LodgerConfig, clothes: lovers[i].clothes));
+                names[i].Text = lovers[i].Name;
             }
         }
     }

@@ -4,11 +4,14 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The dishes to which lodgers can be invited. Who does not feel well waits at the hatch; a touch shows what helps him.</summary>
+/// <summary>
+/// The dishes to which lodgers can be invited. Who does not feel well waits at the hatch, and whoever is hungry;
+/// a touch chooses him and shows what helps him.
+/// </summary>
 public sealed class UICookServe : UIBaseFullRect
 {
     const int ForGuests = 2, MostWaiting = 4;
-    const float Cooks = 2.6f;
+    const float Top = 760, Cooks = 2.6f;
 
     readonly Cooking _cover = new();
     readonly Waiting[] _waiting = [.. Enumerable.Range(0, MostWaiting).Select(_ => new Waiting())];
@@ -22,8 +25,8 @@ public sealed class UICookServe : UIBaseFullRect
     protected override Element View()
     {
         var room = new Element { new Picture("areas/serveroom").At(0, -130), CookPage.Cook("C102", "gongzuo/chaocai").Box(150, 300, 320, 190) };
-        for (int i = 0; i < MostWaiting; i++) room.Add(_waiting[i].Box(890 - 165 * i, 250, 170, 330));
-        var sheet = new Sheet(CookPage.Top)
+        for (int i = 0; i < MostWaiting; i++) room.Add(_waiting[i].Box(850 - 205 * i, 350, 200, 420));
+        var sheet = new Sheet(Top)
         {
             new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose(null) }), new Space(), (_tip = new Note()) },
             (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill, HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
@@ -50,16 +53,16 @@ public sealed class UICookServe : UIBaseFullRect
     public override void Refresh()
     {
         var dishes = UICookBook.Recipes(ForGuests);
-        _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (_lodger != null ? Helps(food, _lodger)
+        _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (IsIll(_lodger) ? Helps(food, _lodger!)
             : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));
         _scroll.Reload(_cookData.Count);
         _empty.Active = _cookData.Count == 0;
-        _tip.Text = _lodger == null ? "" : $"对{_lodger.Name}有用的菜";
+        _tip.Text = _lodger == null ? "" : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
 
-        var ill = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => dishes.Exists(d => Helps(ConfigManager.Instance.GetCfgFoodDetail(d.foodId)!, l))).Take(MostWaiting).ToList();
+        var guests = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => UICookServeSelect.CanCome(l)).OrderByDescending(IsIll).ThenBy(l => l.Satiety).Take(MostWaiting).ToList();
         for (int i = 0; i < MostWaiting; i++)
         {
-            var lodger = ill.ElementAtOrDefault(i);
+            var lodger = guests.ElementAtOrDefault(i);
             _waiting[i].Active = lodger != null;
             if (lodger == null) continue;
             _waiting[i].Show(lodger, _lodger == null || _lodger == lodger);
@@ -67,6 +70,8 @@ public sealed class UICookServe : UIBaseFullRect
         }
     }
 
+    /// <summary>With something that a dish helps against.</summary>
+    static bool IsIll(AgentLodgerData? lodger) => lodger != null && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
     static bool Helps(CfgFoodDetail food, AgentLodgerData lodger) => food.debuff != "" && lodger.StatusState.Contains(food.debuff);
 
     void Choose(AgentLodgerData? lodger)
@@ -114,7 +119,7 @@ public sealed class UICookServe : UIBaseFullRect
         {
             if (name != lodger.Name) LodgerPicture.Dress(figure, lodger.LodgerConfig, "jichu/zhanzi");
             name = lodger.Name;
-            wish.Icon = lodger.GetHintBuff?.rsrc ?? lodger.Ailments.FirstOrDefault()?.rsrc ?? "";
+            wish.Icon = lodger.Ailments.FirstOrDefault()?.rsrc ?? "signs/hint-hungry";
             Alpha = meant ? 1 : 0.5f;
         }
     }

@@ -11,8 +11,9 @@ public sealed class UICookServeSelect : UIBaseFullRect
     const int MostGuests = 2;
     const string Sits = "jichu/zuozi";
 
-    readonly FigureView[] _seats = [new(), new() { Flip = true }];
-    readonly Picture _dish = new();
+    readonly FigureView[] _seats = [new() { Flip = true }, new()];
+    /// <summary>A plate for each.</summary>
+    readonly Picture[] _dishes = [new(), new()];
     ListView<Guest> _lodgers = null!;
     Button _btnStart = null!;
     Heading _count = null!;
@@ -28,7 +29,7 @@ public sealed class UICookServeSelect : UIBaseFullRect
             new Picture("areas/serveroom-stool").Box(150, 420, 180, 126), new Picture("areas/serveroom-stool").Box(750, 420, 180, 126),
             _seats[0].Box(110, 170, 260, 330), _seats[1].Box(710, 170, 260, 330),
             new Picture("areas/serveroom-table").Box(330, 270, 420, 309),
-            _dish.Box(455, 190, 170, 170),
+            _dishes[0].Box(365, 285, 130, 130), _dishes[1].Box(585, 285, 130, 130),
         };
         return new CookPage("请谁来吃", table, new Sheet(CookPage.Top)
         {
@@ -53,10 +54,11 @@ public sealed class UICookServeSelect : UIBaseFullRect
     {
         _lodgers.Refresh();
         var dish = ConfigManager.Instance.GetCfgProp(_food.foodId);
-        (_dish.Source, _count.Text, _count.Note) = (dish?.iconRes ?? "", dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");
+        (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");
         _btnStart.Why = _selected.Count > 0 ? null : "先选一位住客吧";
         for (int i = 0; i < MostGuests; i++)
         {
+            _dishes[i].Source = dish?.iconRes ?? "";
             _seats[i].Active = i < _selected.Count;
             if (_seats[i].Active) LodgerPicture.Dress(_seats[i], ConfigManager.Instance.GetCfgLodger(_selected[i])!, Sits);
         }
@@ -87,6 +89,16 @@ public sealed class UICookServeSelect : UIBaseFullRect
         GameManager.game.Apartment.StartCookServe(food.recipeId, guests);
     }
 
+    internal static bool CanCome(AgentLodgerData lodger) => lodger.state is not (AgentData.State.CheckIn or AgentData.State.Travel) && WhyNot(lodger) == null;
+
+    static string? WhyNot(AgentLodgerData lodger) => lodger.state switch
+    {
+        AgentData.State.SickBed => "生病中",
+        AgentData.State.Activity => "活动中",
+        AgentData.State.WeddingMain => "婚礼中",
+        _ => null,
+    };
+
     sealed class Guest : Plate
     {
         readonly LodgerPicture portrait = new LodgerPicture().Fill(14, 14, 14, 92);
@@ -110,7 +122,7 @@ public sealed class UICookServeSelect : UIBaseFullRect
         {
             if (this.lodger != lodger) portrait.Show(lodger.LodgerConfig);
             this.lodger = lodger;
-            string? busy = lodger.state switch { AgentData.State.SickBed => "生病中", AgentData.State.Activity => "活动中", AgentData.State.WeddingMain => "婚礼中", _ => null };
+            string? busy = WhyNot(lodger);
             (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
             (Selected, Why, portrait.Alpha) = (invited, busy, busy == null ? 1 : 0.4f);
         }

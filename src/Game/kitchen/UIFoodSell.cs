@@ -9,10 +9,11 @@ namespace Lamplight.Game;
 /// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch. What they bring lies there until it is picked up.</summary>
 public sealed class UIFoodSell : UIBaseFullRect
 {
+    const float Top = 980;
     const string Waits = "zhengchang/zhanzi", Glad = "zhengchang/tiao";
-    /// <summary>Where what is paid lies down, on the counter.</summary>
-    static readonly SKRect _toRect = new(230, 410, 770, 440);
-    static readonly Vector2 _flyPoint = new(540, 330);
+    /// <summary>Where what is paid lies down, before the counter.</summary>
+    static readonly SKRect _toRect = new(150, 850, 830, 890);
+    static readonly Vector2 _flyPoint = new(500, 620);
 
     readonly FigureView _skel = CookPage.Cook("C011", Waits);
     readonly Speech _words = new("多出来的小吃，都给我吧！");
@@ -30,13 +31,13 @@ public sealed class UIFoodSell : UIBaseFullRect
     {
         _counter = new Element
         {
-            new Picture("areas/hall-right-1").Box(0, -600, 1080, 2445),
-            new Picture("hall/food-counter-back").Box(190, 130, 700, 471),
-            _skel.Box(400, 190, 280, 250),
-            new Picture("hall/food-counter").Box(190, 380, 700, 270),
-            _words.Box(650, 130, 380, 0),
+            new Picture("areas/hall-right-1").Box(0, -370, 1080, 2445),
+            new Picture("hall/food-counter-back").Box(190, 300, 700, 471),
+            _skel.Box(380, 360, 320, 270),
+            new Picture("hall/food-counter").Box(190, 560, 700, 270),
+            _words.Box(610, 160, 420, 0),
         };
-        return new CookPage("卖小吃", _counter, new Sheet(CookPage.Top)
+        return new CookPage("卖小吃", _counter, new Sheet(Top)
         {
             new Heading("背包里的小吃", "点一下就卖掉一份"),
             (_props = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_propData[i]), OnTap = OnFoodClick }),
@@ -72,11 +73,16 @@ public sealed class UIFoodSell : UIBaseFullRect
     void OnFoodClick(UIProp cell)
     {
         var (food, from) = (cell.Id, InView.MiddleOf(cell));
-        GameManager.network.ItemSell(food, 1, () => UIManager.ShowItemEffectCustom(food, from, InView.MiddleOf(_skel), Taste));
+        GameManager.network.ItemSell(food, 1, () =>
+        {
+            _words.Active = false;
+            UIManager.ShowItemEffectCustom(food, from, InView.MiddleOf(_skel), Taste);
+        });
     }
 
     void Taste()
     {
+        _words.Active = true;
         _skel.Player?.Play(0, Glad, false);
         _skel.Player?.Queue(0, Waits);
         foreach (var drop in _dropData)
