@@ -77,16 +77,21 @@ public sealed class KitchenTests
         player.See("0/4");
         player.Tap("前往");
         player.Wait(0.8f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.CookBook));
+        StaticData.DoJump(202);
+        player.Wait(0.8f);
         player.Picture("kitchen-task");
         Assert.Single(UIManager.GetActiveUI(UIType.CookBook)!.All<Hand>());
         for (int i = 0; i < 3; i++) player.Tap("下锅");
+        Assert.Empty(UIManager.GetActiveUI(UIType.CookBook)!.All<Hand>());
         player.Tap("开火");
-        player.Wait(2);
+        player.Wait(4);
         while (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
         {
             player.Press(Key.Escape);
             player.Wait(0.6f);
         }
+        player.Picture("kitchen-task-done");
         player.See("3/4");
         player.NoErrors();
     }
@@ -141,6 +146,10 @@ public sealed class KitchenTests
         player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
         Assert.True(guest.Satiety > hunger);
         Assert.NotEqual(AgentData.State.Treat, guest.state);
+        // A task of the season asks for such meals.
+        player.Tap("通行证");
+        player.Wait(1);
+        Assert.Equal(1, GameManager.selfGame._achive.GetAchiveStat("S1202_PW", AchiveType.LampTask));
         player.NoErrors();
     }
 }

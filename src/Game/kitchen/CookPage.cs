@@ -52,6 +52,14 @@ sealed class Cooking : Element
         this.FadeTo(1, Comes).Then(() => stove.PunchScale(0.04f, seconds, 6).Then(done));
     }
 
+    /// <summary>The panel was closed in the middle of it.</summary>
+    public void Stop()
+    {
+        this.KillTweens();
+        stove.KillTweens();
+        Active = false;
+    }
+
     public void End() => this.FadeTo(0, Goes).Then(() => Active = false);
 
     protected override void OnActivated() => App.Current.Back += Stay;

@@ -22,6 +22,7 @@ public sealed partial class UICookBook : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
+        _anim.Stop();
         _selected = [];
         _cookItemExpanded.Clear();
         _helper.Active = Game.Apartment.LodgerGet(Helper) != null;
@@ -38,7 +39,7 @@ public sealed partial class UICookBook : UIBaseFullRect
     }
 
     /// <summary>At the first dish that can be cooked.</summary>
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "hint_cook" ? _foodScroll.All<Button>().FirstOrDefault(b => b.Usable) : null);
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "hint_cook" ? _foodScroll.All<Button>().FirstOrDefault(b => b.IsActive && b.Usable) : null);
 
     internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);
 

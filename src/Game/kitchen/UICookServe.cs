@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed class UICookServe : UIBaseFullRect
 {
-    const int ForGuests = 2, MostWaiting = 4;
+    const int ForGuests = 2, MostWaiting = 3;
     const float Top = 760, Cooks = 2.6f;
 
     readonly Cooking _cover = new();
@@ -38,6 +38,7 @@ public sealed class UICookServe : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
+        _cover.Stop();
         GameManager.game._switchData.CheckRecipe(["S8"], Refresh);
         _filter.Selected = 0;
         Choose(null);

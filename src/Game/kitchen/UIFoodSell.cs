@@ -22,7 +22,7 @@ public sealed class UIFoodSell : UIBaseFullRect
     /// <summary>Paid for, but the cook is still tasting.</summary>
     readonly List<PropData> _dropData = [];
     Element _counter = null!;
-    GridView<UIProp> _props = null!;
+    GridView<Ware> _props = null!;
     Empty _empty = null!;
     Button _cook = null!;
     List<PropData> _propData = [];
@@ -33,14 +33,14 @@ public sealed class UIFoodSell : UIBaseFullRect
         {
             new Picture("areas/hall-right-1").Box(0, -370, 1080, 2445),
             new Picture("hall/food-counter-back").Box(190, 300, 700, 471),
-            _skel.Box(380, 360, 320, 270),
+            _skel.Box(380, 395, 320, 250),
             new Picture("hall/food-counter").Box(190, 560, 700, 270),
-            _words.Box(610, 160, 420, 0),
+            _words.Box(690, 400, 320, 0),
         };
         return new CookPage("卖小吃", _counter, new Sheet(Top)
         {
             new Heading("背包里的小吃", "点一下就卖掉一份"),
-            (_props = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_propData[i]), OnTap = OnFoodClick }),
+            (_props = new GridView<Ware>(4) { OnFill = (ware, i) => ware.Show(_propData[i]), OnTap = OnFoodClick }),
             (_empty = new Empty("没有小吃了", "去厨房做一些吧")),
             new Row(equal: true) { (_cook = new Button("去做小吃", OnEmptyClick, icon: "signs/kitchen")).Sized(0, 112) },
         }, _banana);
@@ -70,9 +70,9 @@ public sealed class UIFoodSell : UIBaseFullRect
         (_props.Active, _empty.Active) = (_propData.Count > 0, _propData.Count == 0);
     }
 
-    void OnFoodClick(UIProp cell)
+    void OnFoodClick(Ware ware)
     {
-        var (food, from) = (cell.Id, InView.MiddleOf(cell));
+        var (food, from) = (ware.Food.Id, InView.MiddleOf(ware.Food));
         GameManager.network.ItemSell(food, 1, () =>
         {
             _words.Active = false;
@@ -113,6 +113,28 @@ public sealed class UIFoodSell : UIBaseFullRect
     {
         Close();
         UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+    }
+
+    /// <summary>A snack and what is paid for one.</summary>
+    sealed class Ware : Plate
+    {
+        public readonly UIProp Food = new UIProp { Touchable = false }.Sized(148, 148).Pin(Place.Top, 0, 20);
+        readonly Price price = new Price().Pin(Place.Bottom, 0, -20);
+
+        public Ware()
+        {
+            Add(Food);
+            Add(price);
+        }
+
+        public override string Says => Food.Says;
+        protected override Vector2 Natural => new(235, 244);
+
+        public void Show(PropData snack)
+        {
+            Food.Show(snack);
+            if (ConfigManager.Instance.GetCfgFoodDetail(snack.itemType) is { } food) (price.Currency, price.Amount) = (food.sellCur, food.sellNum.FirstOrDefault());
+        }
     }
 
     sealed class Coin : Pressable
