@@ -1,0 +1,25 @@
+namespace Lamplight.Rules;
+
+/// <summary>A bed ("ST1") or a pit for a tree ("ST2") that the player has, and what grows there. Positions count from 1.</summary>
+public sealed class Plot
+{
+    public int pos;
+    public string pst = "";
+    public int lv = 1;
+    /// <summary>Above 0 when it has had fertiliser.</summary>
+    public int su;
+    /// <summary>When the plant is ripe.</summary>
+    public long rms;
+    /// <summary>The seed; empty when nothing grows.</summary>
+    public string sid = "";
+}
+
+public sealed class PLANT_LAND_Data { public List<Plot> land = []; public string pst = ""; }
+public sealed class PLANT_ALL_Data { public List<PLANT_LAND_Data> all = []; }
+public sealed class PLANT_POS_LIST_Data { public string pst = ""; public List<Plot> posList = []; }
+
+public sealed class PLANT_ADD_SEED_Data { public int pos; public string seed = "", pst = ""; }
+/// <summary><see cref="qk"/> is 1 when all that is ripe is taken at once.</summary>
+public sealed class PLANT_GET_PRODUCT_Data { public List<int> posList = []; public string pst = ""; public int qk; }
+public sealed class PLANT_SPEEDUP_Data { public string itemType = ""; public int pos, itemNum; public string pst = ""; }
+public sealed class PLANT_UNLOCK_Data { public int pos; public string pst = ""; }
