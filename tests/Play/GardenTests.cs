@@ -96,4 +96,71 @@ public sealed class GardenTests
         Assert.Equal((money - 3000, true), (GameManager.game.Money, Garden.Grounds[14].IsFree));
         player.NoErrors();
     }
+
+    [Fact]
+    public void A_bean_fetches_seeds()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.WaitHours(0.55f);
+        GameRenderManager.Instance.ResetCamera(4);
+        player.Wait(0.3f);
+        player.Picture("garden-bean");
+        int Seeds() => GameManager.game._bag.GetPropAmount(PropType.Seed);
+        int seeds = Seeds();
+        player.Tap("seeds");
+        player.Wait(0.6f);
+        player.Picture("garden-bean-seeds");
+        Assert.Equal(seeds + 1, Seeds());
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        player.Tap("seeds");
+        player.Wait(0.6f);
+        player.Picture("garden-bean-areas");
+        player.Tap("解锁");
+        player.Wait(0.5f);
+        Assert.Equal("JXA03", GameManager.game._jxw.aid);
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        player.Tap("mascot");
+        player.Wait(0.6f);
+        player.Picture("garden-bean-looks");
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_ticket_hurries_all_plants()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        foreach (var pos in new[] { 1, 3 }) GameManager.network.PlantAddSeed(GameManager.game._plantData.Find("ST1", pos)!, "SD1003");
+        player.Wait(0.3f);
+        player.Tap("sign-trees");
+        player.Wait(0.5f);
+        player.Picture("garden-trees-dig");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(8);
+        player.Tap("tree-0");
+        player.Wait(0.5f);
+        Sweep(player, On(player, "SD3001"), Garden.Grounds.First(g => g.Kind == PlantData.Trees).Middle + below);
+        player.Wait(0.5f);
+        player.Picture("garden-trees");
+        player.Tap("close");
+        player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(4);
+        var plants = new[] { 1, 3 }.Select(pos => GameManager.game._plantData.Find("ST1", pos)!.rms).ToList();
+        player.Tap("advert");
+        player.Wait(0.5f);
+        player.Picture("garden-advert");
+        player.Tap("好的呢");
+        player.Wait(0.5f);
+        player.Picture("garden-hurried");
+        Assert.All([1, 3], pos => Assert.InRange(plants[pos / 2] - GameManager.game._plantData.Find("ST1", pos)!.rms, 600_000, 1_200_000));
+        player.See("所有作物加速生长");
+        player.NoErrors();
+    }
 }

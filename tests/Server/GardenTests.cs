@@ -45,4 +45,17 @@ public sealed class GardenTests : HouseTest
         Assert.Equal("PLANT_POS REWARD_INFO", Ask("PLANT_GET_PRODUCT", Take(2)));
         Assert.Equal((1, 4, 4), (Of("SD1011"), Of("SD0003"), Of("SG001")));
     }
+
+    [Fact]
+    public void The_bean_waits_with_what_it_has_found()
+    {
+        OpenGate();
+        Away(hours: 9);
+        Assert.Equal(5, (int)Last("JXW_INFO")["num"]!);
+        Assert.Equal("JXW_INFO REWARD_INFO", Ask("JXW_GET_SEED"));
+        foreach (var (request, data) in new[] { ("JXW_GET_SEED", ""), ("JXW_SKIN", "\"jid\":\"JX02\""), ("JXW_AREA", "\"aid\":\"JXA03\""), ("JXW_UNLOCK_AREA", "\"aid\":\"JXA03\"") })
+            Assert.Equal("", Ask(request, data));
+        Wait(31);
+        Assert.Equal(1, (int)Last("JXW_INFO")["num"]!);
+    }
 }

@@ -27,7 +27,7 @@ public sealed class GardenGround : Node
         plant.Scale = new(tree ? 0.8f : 0.72f);
         plant.Depth = -1;
         ripe = new Wish("", () => tapped(this)) { Sound = "" };
-        over = new Board { ripe.Pin(Place.Bottom) }.At(0, tree ? 2.75f : 1.45f);
+        over = new Board { ripe.Pin(Place.Bottom) }.At(0, tree ? 2.6f : 1.2f);
         below = new Board { ring.Pin(Place.Centre, 0, tree ? -44 : -42), left.Pin(Place.Centre), price.Pin(Place.Centre), fed.Pin(Place.Centre, 84) }.At(0, 0.06f);
         (over.Depth, below.Depth) = (-4, -3);
         over.SetLayer(RenderLayer.NightVisible);

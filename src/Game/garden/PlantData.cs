@@ -17,8 +17,6 @@ public sealed class PlantData
     /// <summary>The ground that can be dug up next; 0 when all are there.</summary>
     public int NextPos(string kind) => Enumerable.Range(1, SizeOf(kind)).FirstOrDefault(pos => Find(kind, pos) == null);
 
-    public bool CanHarvest => plots.Values.Any(p => p.IsRipe);
-
     internal void Reset(PLANT_ALL_Data all)
     {
         plots.Clear();

@@ -60,8 +60,17 @@ public sealed class Garden : Topic
         Demand(food != null && d.itemNum > 0, $"{d.itemType} makes nothing grow");
         Demand(ground.sid != "" && ground.rms > Now && ground.su == 0, $"nothing on {d.pos} wants {d.itemType}");
         Get<Bag>().Take(d.itemType, d.itemNum);
-        (ground.su, ground.rms) = (1, Math.Max(Now, ground.rms - (long)food.subMins * d.itemNum * Minute));
+        (ground.su, ground.rms) = (1, ground.rms - (long)food.subMins * d.itemNum * Minute);
         Send("PLANT_POS", ground);
+    }
+
+    /// <summary>Everything that grows is so many minutes further.</summary>
+    internal void Hurry(int minutes)
+    {
+        var growing = Plots.FindAll(p => p.sid != "" && p.rms > Now);
+        Demand(growing.Count > 0, "nothing grows");
+        foreach (var plot in growing) plot.rms -= (long)minutes * Minute;
+        SendAll();
     }
 
     [Request("PLANT_GET_PRODUCT")]
