@@ -46,4 +46,17 @@ public sealed class KitFlowTests : EngineTest
         Assert.Equal("0,0,30,90 0,100,50,20 300,5,70,70", Places(column.Children));
         Assert.Equal(120, column.Height);
     }
+
+    [Fact]
+    public void Parts_that_replace_others_of_the_same_size_are_placed()
+    {
+        var row = new Row(10) { Box(20, 20), Box(20, 20) };
+        Places(row);
+        App.Step(0.1f);
+        foreach (var old in row.Children.ToArray()) old.DestroyNow();
+        row.Add(Box(20, 20));
+        row.Add(Box(20, 20));
+        App.Step(0.1f);
+        Assert.Equal("0,0,20,20 30,0,20,20", Places(row.Children));
+    }
 }

@@ -144,4 +144,20 @@ public sealed class GiveTests
         Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
         player.NoErrors();
     }
+
+    [Fact]
+    public void Going_back_closes_what_stands_round_a_lodger_not_the_game()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        Assert.True(cook.Locate());
+        player.Wait(0.3f);
+        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(cook)!.TopViewPosition - new Vector2(0, 1)));
+        player.Wait(0.4f);
+        player.See("聊天");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.SeeNot("聊天");
+        player.SeeNot("离开");
+    }
 }

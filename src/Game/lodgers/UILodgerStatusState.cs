@@ -22,7 +22,7 @@ public sealed class UILodgerStatusState : Plate
     {
         (_buffRect.Active, _desc.Active) = (false, described);
         Add(_image);
-        Add(_name.At(100, 16));
+        Add(_name);
         Add(_buffValue.Pin(Place.TopRight, -24, 22));
         Add(_buffRect);
         Add(_desc);
@@ -64,6 +64,7 @@ public sealed class UILodgerStatusState : Plate
     protected override void Follow()
     {
         base.Follow();
+        _name.At(100, _buffRect.Active || _desc.Active ? 16 : (Height - _name.Height) / 2);
         _buffRect.Box(100, 62, Width - 124, 20);
         _desc.Box(100, _buffRect.Active ? 92 : 62, Width - 124, 0);
     }

@@ -45,7 +45,7 @@ public sealed class QuestHint : Plate
         bar.Box(Words, 70, room - 90, 22);
         progress.Box(Words + room - 78, 60, 80, 42);
         // Guided tasks are paid together, with the gift of their chapter.
-        button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "领取" : "做好了";
+        button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "去领取" : "做好了";
         Active = true;
         if (!other) return;
         this.FinishTweens();

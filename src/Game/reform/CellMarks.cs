@@ -69,7 +69,7 @@ sealed class CellMarks : Visual
 
     static void Fill(SKCanvas canvas, SKPath path, Tone tone)
     {
-        using var paint = new SKPaint { Color = tone.Base.WithAlpha(150), IsAntialias = true };
+        using var paint = new SKPaint { Color = tone.Base.WithAlpha(90), IsAntialias = true };
         canvas.DrawPath(path, paint);
         (paint.Color, paint.Style, paint.StrokeWidth) = (tone.Light, SKPaintStyle.Stroke, 4);
         canvas.DrawPath(path, paint);

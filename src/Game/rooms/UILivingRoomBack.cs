@@ -27,7 +27,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnRoomUpgrade, RefreshRoom);
-        this.Listen(EnumEvent.OnRoomFurnitureChange, RefreshLater);
+        this.Listen(EnumEvent.OnRoomFurnitureChange, RefreshRent);
         this.Listen(EnumEvent.OnLodgerStatusStateChange, RefreshStatus);
         this.Listen(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
         this.Listen(EnumEvent.OnCollectRedChange, ShowCollectRed);
@@ -67,7 +67,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         _brushBtn.Active = own;
         _brushBtn.Width = 1032 - 150 * new[] { _fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _leaveBtn, _upLevelBtn }.Count(b => b.Active);
         RefreshStatus();
-        RefreshLater();
+        RefreshRent();
         ShowCollectRed();
     }
 
@@ -85,6 +85,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         if (_lodger == null) return;
         _satisfication.Value = _lodger.Satisfaction / 100.0;
         _satisficationTxt.Text = $"{_lodger.Satisfaction}";
+        RefreshRent();
         var feelings = _lodger.Feelings;
         _state.Active = feelings.Count > 0;
         if (feelings.Count == 0) return;
@@ -94,7 +95,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
 
     int BaseRent => ConfigManager.Instance.GetCfgRoomLevel(_roomData.lv)?.baseRent ?? 0;
 
-    void RefreshLater()
+    void RefreshRent()
     {
         int rent = House.GetUnitRent(_roomData);
         _rent.Amount = rent;

@@ -45,8 +45,8 @@ public sealed class UIReformFurniture : Furnishing
     protected override void Equip(Sheet drawer) => drawer.Add(new Row(16)
     {
         new Note("家具"), _furTxt, new Space(16), new Note("房租"), _bananaTxt, new Space(),
-        new Button("去工坊做家具", JumpToWorkShop).Sized(0, 68),
-    }.Box(32, 120, 1024, 68));
+        new Button("去工坊做家具", JumpToWorkShop).Sized(0, 60),
+    }.Box(32, 128, 1024, 60));
 
     protected override List<string> PiecesOf(int kind)
     {

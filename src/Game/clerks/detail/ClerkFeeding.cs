@@ -103,7 +103,8 @@ public sealed class ClerkFeeding : Element
         bar.Set(Share(now, clerk._level), reached > clerk._level ? 1 : Share(then, clerk._level));
         level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
-        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then, goal.expTotal);
+        int behind = tables.GetCfgClerkLevel(reached)?.expTotal ?? 0;
+        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then - behind, goal.expTotal - behind);
         act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
         look(reached);
     }

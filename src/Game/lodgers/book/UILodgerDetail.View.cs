@@ -11,9 +11,8 @@ partial class UILodgerDetail
     Label _name = null!;
     Picture _rareObj = null!;
     Tag _job = null!, _character = null!;
-    Note _livedDays = null!, _fmNext = null!;
+    Note _livedDays = null!, _fmNext = null!, _rentCurrent = null!;
     Strong _fmCurrent = null!;
-    Price _rentCurrent = null!;
     Bar _familiar = null!;
     UILodgerStatusState _buff = null!;
     Note _buffTxt = null!;
@@ -34,7 +33,7 @@ partial class UILodgerDetail
             new Row(12) { (_job = new Tag("", Pal.Sky)), (_character = new Tag("", Pal.Rose)) }.At(Beside, 82),
             (_livedDays = new Note()).At(Beside, 148),
             (_fmCurrent = new Strong()).At(Beside, 204),
-            (_rentCurrent = new Price { Unit = "/次" }).Pin(Place.TopRight, 0, 202),
+            (_rentCurrent = new Note()).Pin(Place.TopRight, 0, 210),
             (_familiar = new Bar(0, Pal.Coral)).Box(Beside, 262, 1032 - Beside, 24),
             (_fmNext = new Note()).At(Beside, 302),
             (_buffTxt = new Note("身体和心情都很好")).At(Beside, 384),

@@ -72,7 +72,7 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
         if (Tables.GetCfgLodgerFamiliar(value) is { } level)
         {
             var next = Tables.GetCfgLodgerFamiliar(level.range[1] + 1);
-            (_fmCurrent.Text, _rentCurrent.Amount) = (level.Name, level.rent);
+            (_fmCurrent.Text, _rentCurrent.Text) = (level.Name, $"房租 +{level.rent}");
             if (next != null) goal = next.range[0];
             _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}";
         }

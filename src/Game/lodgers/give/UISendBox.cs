@@ -99,7 +99,7 @@ public sealed partial class UISendBox : UIBaseFullRect
         (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ("没有TA能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
         {
             GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
-            GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "shops/head-gift"),
+            GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
             _ => ("药箱空着", "去商城看看吧", "去商城", "signs/shop"),
         };
         _more.Active = UIManager.Has(Source);

@@ -103,10 +103,16 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         }
         switch (House.GetVacancy())
         {
-            case ApartmentData.Vacancy.Free: House.Invite(row.id, comes => { if (comes) Close(); }); break;
+            case ApartmentData.Vacancy.Free: House.Invite(row.id, comes => { if (comes) OnInvited(row); }); break;
             case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room: UIUnlock.Show(room, OnInviteClick); break;
             default: UIManager.ShowHint("客房已经住满了"); break;
         }
+    }
+
+    void OnInvited(CfgLodger row)
+    {
+        Close();
+        UIManager.ShowHint($"{row.Name}提着行李来了，在大厅等你办入住");
     }
 
     public void OnCheckInClick()

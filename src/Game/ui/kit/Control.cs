@@ -236,6 +236,7 @@ public abstract class Control : Pressable
         sinking?.Kill();
         rising?.Kill();
         (Sunk, Risen) = (0, 0);
+        Pose();
         Changed();
     }
 }

@@ -119,8 +119,12 @@ public abstract class Flow(float gap, float padding = 0) : Element
     {
         long sum = HashCode.Combine(base.Size, Children.Count);
         foreach (var child in Children)
+        {
+            // A new part of the same size has to be placed, too.
+            sum = sum * 31 + child.GetHashCode();
             if (child is Element { Active: true } part) sum = sum * 31 + (part is Flow flow ? flow.Look() : part is Label { Wrap: true } text ? HashCode.Combine(text.Text, text.SizeDelta) : part.Size.GetHashCode());
             else sum = sum * 31 + 7;
+        }
         return sum;
     }
 }
