@@ -26,6 +26,7 @@ public sealed class GardenTests
             }
             from = to;
         }
+        player.Picture("garden-carried");
         player.App.Input.Up(from);
         player.Step();
     }

@@ -17,6 +17,7 @@ public abstract class GardenStrip : UIBaseFullRect
     protected static AreaGarden? Garden => GameRenderManager.Instance.CurrentArea as AreaGarden;
 
     protected abstract string Title { get; }
+    protected abstract string Advice { get; }
     /// <summary>How near a thing must come to the middle of a ground, in units of the view.</summary>
     protected virtual float Reach => 110;
     protected abstract Element Things { get; }
@@ -24,7 +25,7 @@ public abstract class GardenStrip : UIBaseFullRect
 
     protected override Element View()
     {
-        var head = new Row(24) { new Strong(Title), new Space() };
+        var head = new Row(24) { new Strong(Title), new Note(Advice), new Space() };
         if (More is { } more) head.Add(more);
         head.Add(new Round(Sign.Close, Close) { Name = "close", Sound = "back" });
         return new Element { _date.At(34, 34), new Sheet(Top) { head, Things } }.Fill();

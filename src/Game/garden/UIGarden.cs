@@ -13,6 +13,7 @@ public sealed class UIGarden : GardenStrip
     int _seedAmount;
 
     protected override string Title => "种子";
+    protected override string Advice => "拖到空地上就种下了";
     protected override Element More => new Button("买种子", OnBuyClick).Sized(0, 84);
     protected override Element Things => new Column
     {

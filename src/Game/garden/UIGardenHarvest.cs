@@ -10,12 +10,12 @@ public sealed class UIGardenHarvest : GardenStrip
     const string Basket = "garden/basket";
 
     protected override string Title => "收获";
+    protected override string Advice => "提着篮子从熟了的菜上走过去";
     protected override float Reach => 100;
-    protected override Element Things => new Row(24)
+    protected override Element Things => new Element
     {
-        new Element { new Picture(Basket).Fill(), new Carry(Basket) { OnLift = () => Mark(IsRipe), OnOver = Drag, OnDrop = _ => _finished.Count > 0, OnEnd = End } }.Sized(210, 182),
-        new Note("提着篮子从熟了的菜上走过去，\n就都收进来了"),
-    };
+        new Picture(Basket).Fill(), new Carry(Basket) { OnLift = () => Mark(IsRipe), OnOver = Drag, OnDrop = _ => _finished.Count > 0, OnEnd = End },
+    }.Sized(240, 208).Centred();
 
     static bool IsRipe(GardenGround ground) => ground.Plot?.IsRipe == true;
 

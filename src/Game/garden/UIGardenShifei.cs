@@ -13,6 +13,7 @@ public sealed class UIGardenShifei : GardenStrip
     GardenGround? _ground;
 
     protected override string Title => "施肥";
+    protected override string Advice => "拖到正在长的植物上";
     protected override float Reach => 150;
     protected override Element More => new Button("买肥料", OnBuyClick).Sized(0, 84);
     protected override Element Things => new Column
