@@ -11,8 +11,6 @@ public sealed class HouseCard : Control
     int level;
     long have, need = 1;
 
-    public HouseCard() => Stage.Add(new Picture("icons/M1").Box(32, 27, 52, 52));
-
     public void Set(string name, int level, long have, long need)
     {
         if ((this.name, this.level, this.have, this.need) == (name, level, have, need)) return;
@@ -26,9 +24,6 @@ public sealed class HouseCard : Control
     protected override void Paint(SKCanvas c)
     {
         Ink.Card(c, Rect, 26);
-        Ink.Disc(c, 58, 53, 42, Pal.Ink);
-        Ink.Disc(c, 58, 53, 39, Pal.Honey.Base);
-        Ink.Disc(c, 58, 53, 32, Pal.Honey.Light);
         string tag = $"{level}级", way = need > 0 ? Numbers.Part(have, need) : "满级";
         float wide = Ink.Width(tag, Ink.Note, true) + 32;
         // A long name takes the room that the numbers leave.

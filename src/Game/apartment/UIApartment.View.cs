@@ -6,6 +6,7 @@ namespace Lamplight.Game;
 partial class UIApartment
 {
     HouseCard _house = null!;
+    Avatar _head = null!;
     DayCard _day = null!;
     Purse _banana = null!, _diamond = null!, _clover = null!;
     YarnMenu _menu = null!;
@@ -17,6 +18,7 @@ partial class UIApartment
     protected override Element View() => new Element
     {
         (_house = new HouseCard { Tapped = OnLevelClick }).Box(24, 26, 604, 110),
+        (_head = new Avatar { Tapped = OnHeadClick, Name = "head" }).Box(38, 35, 92, 92),
         (_day = new DayCard { Tapped = OnCalenderClick }).Box(644, 26, 412, 110),
         (_banana = new Purse("M1", OnMallClick)).Box(24, 152, 333, 64),
         (_diamond = new Purse("M2", OnMallClick)).Box(373, 152, 333, 64),

@@ -26,6 +26,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         this.Listen(EnumEvent.OnWeatherChange, ShowDay);
         this.Listen(EnumEvent.OnDayNightChangeFinish, ShowDay);
         this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
+        this.Listen(EnumEvent.OnUserAvatarChange, _head.ShowSelf);
         foreach (var e in openers) this.Listen(e, ShowTutorialIcon);
         foreach (var e in news) this.Listen(e, ProceedRed);
         ListenForTasks();
@@ -41,6 +42,7 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     public override void Refresh()
     {
+        _head.ShowSelf();
         ShowHouse();
         ShowDay();
         ShowTutorialIcon();
@@ -86,6 +88,7 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
 
+    static void OnHeadClick() => Go(UIType.ApartmentProperty);
     static void OnLevelClick() => Go(UIType.Level);
     static void OnCalenderClick() => Go(UIType.Calender);
     static void OnMallClick() => Go(UIType.Mall);

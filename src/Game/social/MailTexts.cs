@@ -17,7 +17,7 @@ static class MailTexts
 
         public Element Face => mail.mt == MailTypeEnum.SYSTEM && Portrait.Of(AgentType.NPC, mail.Row?.npc ?? "") is { } who
             ? new Face(who.Figure, who.Skins)
-            : new Picture(ConfigManager.Instance.GetCfgUserAvatar(mail.sa == "" ? "HP001" : mail.sa)?.rsrc ?? "people/avatar-01");
+            : PlayerFaces.Of(mail.sa);
 
         /// <summary>By the clock of the server's country.</summary>
         public DateTime Came => DateTime.UnixEpoch.AddMilliseconds(mail.rms).AddHours(8);

@@ -23,7 +23,38 @@ public sealed class INFO_NAME_Handler : NetworkHandler<INFO_NAME_Data>
     }
 }
 
+public sealed class INFO_BIRTH_Handler : NetworkHandler<INFO_BIRTH_Data>
+{
+    protected override void Handle(INFO_BIRTH_Data d)
+    {
+        (GameManager.selfGame._birthDay, GameManager.selfGame._birthMonth) = (d.bd, d.bm);
+        EventController.Invoke(EnumEvent.OnUserBirthChange);
+    }
+}
+
+public sealed class INFO_AVATAR_Handler : NetworkHandler<INFO_AVATAR_Data>
+{
+    protected override void Handle(INFO_AVATAR_Data d)
+    {
+        GameManager.selfGame._avatar = d.ava;
+        EventController.Invoke(EnumEvent.OnUserAvatarChange);
+    }
+}
+
+public sealed class INFO_AVATAR_FRAME_Handler : NetworkHandler<INFO_AVATAR_FRAME_Data>
+{
+    protected override void Handle(INFO_AVATAR_FRAME_Data d)
+    {
+        GameManager.selfGame._avatarBg = d.avf;
+        EventController.Invoke(EnumEvent.OnUserAvatarChange);
+    }
+}
+
 partial class NetworkManager
 {
+    public void InfoGetSelfDetail(Action? done = null) => Request("INFO_GET_SELF_DETAIL", done: done);
+    public void InfoSetBirth(int month, int day) => Request("INFO_SET_BIRTH", new INFO_BIRTH_Data { bd = day, bm = month });
+    public void InfoSetAvatar(string avatar) => Request("INFO_SET_AVATAR", new INFO_AVATAR_Data { ava = avatar });
+    public void InfoSetAvatarFrame(string frame) => Request("INFO_SET_AVATAR_FRAME", new INFO_AVATAR_FRAME_Data { avf = frame });
     public void InfoSetName(string name, Action? done = null) => Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name }, done);
 }

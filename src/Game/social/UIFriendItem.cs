@@ -42,9 +42,7 @@ public sealed class UIFriendItem : Part
     public void Show(InfoFriend who)
     {
         Who = who;
-        var tables = ConfigManager.Instance;
-        face.Face = new Picture((tables.GetCfgUserAvatar(who.ava) ?? tables.GetCfgUserAvatar("HP001"))?.rsrc ?? "");
-        face.Frame = tables.GetCfgUserAvatarBg(who.avf)?.rsrc ?? "";
+        face.Show(who.ava, who.avf);
         level.Text = $"{who.hl}级";
         var social = GameManager.selfGame._social;
         bool asked = social._requested.Contains(who.fid), friend = social.GetFriend(who.fid) != null;

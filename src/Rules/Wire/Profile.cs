@@ -10,3 +10,11 @@ public sealed class INFO_SELF_DETAIL_Data
 
 /// <summary>The name that the player wants, or has from now on.</summary>
 public sealed class INFO_NAME_Data { public string nm = ""; }
+
+public sealed class INFO_BIRTH_Data { public int bd, bm; }
+
+/// <summary>The portrait.</summary>
+public sealed class INFO_AVATAR_Data { public string ava = ""; }
+
+/// <summary>What lies around it; nothing takes it off.</summary>
+public sealed class INFO_AVATAR_FRAME_Data { public string avf = ""; }

@@ -107,6 +107,7 @@ public sealed partial class Tasks : Topic
     {
         Set(task, AchiveStatus.REWARDED);
         Get<Switches>().Unlock(Server.Tables._cfgUserAvatars.Where(a => a.achvId == task.Id).Select(a => ("S26", a.id)));
+        Get<Switches>().Unlock(Server.Tables._cfgUserAvatarBgs.Where(a => a.achvId == task.Id).Select(a => ("S27", a.id)));
         return [.. task.currencyMap.Select(c => Gifts.Money(c.Key, c.Value)), .. Get<Gifts>().Draw(task.rewardId)];
     }
 

@@ -29,4 +29,29 @@ public sealed class Profile : Topic
         Mine.nm = name;
         Send("INFO_NAME", new INFO_NAME_Data { nm = name });
     }
+
+    [Request("INFO_SET_BIRTH")]
+    void SetBirth(INFO_BIRTH_Data d)
+    {
+        // A leap year, so that nobody is left out.
+        Demand(d.bm is >= 1 and <= 12 && d.bd >= 1 && d.bd <= DateTime.DaysInMonth(2000, d.bm), "no such day");
+        (Mine.bm, Mine.bd) = (d.bm, d.bd);
+        Send("INFO_BIRTH", d);
+    }
+
+    [Request("INFO_SET_AVATAR")]
+    void SetAvatar(INFO_AVATAR_Data d)
+    {
+        Demand(Server.Tables.GetCfgUserAvatar(d.ava) != null && Get<Switches>().IsOpen("S26", d.ava), "not the player's portrait");
+        Mine.ava = d.ava;
+        Send("INFO_AVATAR", d);
+    }
+
+    [Request("INFO_SET_AVATAR_FRAME")]
+    void SetFrame(INFO_AVATAR_FRAME_Data d)
+    {
+        Demand(d.avf == "" || Server.Tables.GetCfgUserAvatarBg(d.avf) != null && Get<Switches>().IsOpen("S27", d.avf), "not the player's frame");
+        Mine.avf = d.avf;
+        Send("INFO_AVATAR_FRAME", d);
+    }
 }

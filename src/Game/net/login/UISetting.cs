@@ -9,7 +9,7 @@ public sealed partial class UISetting : UIBaseFullRect
 {
     static readonly string[] languages = ["scn", "tcn"];
 
-    /// <summary>Codes that have gone to the server since the game was started.</summary>
+    /// <summary>Codes that the server has answered since the game was started.</summary>
     readonly HashSet<string> _redeemRecord = [];
 
     static LocalizationManager Texts => App.Current.Single<LocalizationManager>();
@@ -59,9 +59,14 @@ public sealed partial class UISetting : UIBaseFullRect
         if (text == "") return;
         var row = ConfigManager.Instance.GetCfgRedeemByText(text);
         var code = row?.id ?? text;
-        if (!_redeemRecord.Add(code)) { Toast.Show(row != null ? "口令已使用" : "无效口令"); return; }
-        GameManager.network.RedeemGet(code, () => { if (GameManager.network.Refused) _redeemRecord.Remove(code); });
-        _codeInput.Text = "";
+        if (_redeemRecord.Contains(code)) { Toast.Show(row != null ? "口令已使用" : "无效口令"); return; }
+        // Without an answer the player can try again with what he has written.
+        GameManager.network.RedeemGet(code, () =>
+        {
+            if (GameManager.network.Refused) return;
+            _redeemRecord.Add(code);
+            _codeInput.Text = "";
+        });
     }
 
     void OnNoticeClick() => UIAnnouncement.Fetch(wanted: true);

@@ -87,6 +87,12 @@ public sealed class UIStoreGift : UIStoreBasket
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.Gift) ? "G021011" : "";
     protected override (string, string) Keeper => ("shops/head-gift", "送礼要送到心坎上，\n慢慢挑，不着急。");
     protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "store_gift" ? _goods : null);
+
+    protected override Element Front(Element[] shelves)
+    {
+        shelves[0].Add(new Button("喜好", static () => UIManager.Show(UIType.LodgerPreferGift, CanvasLayer.Top), icon: "signs/preferences").Sized(0, 68));
+        return base.Front(shelves);
+    }
 }
 
 /// <summary>Seeds and fertiliser for the garden.</summary>

@@ -66,7 +66,7 @@ public sealed class TalkPage : Element, IEntrance
     {
         bool right = stage.LightUp(who);
         var own = GameManager.selfGame;
-        Element face = who == null ? new Picture(ConfigManager.Instance.GetCfgUserAvatar(own._avatar)?.rsrc ?? "people/avatar-01") : new Face(who.Figure, who.Skins);
+        Element face = who == null ? PlayerFaces.Of(own._avatar) : new Face(who.Figure, who.Skins);
         saying = new Saying(face, who?.Name ?? own._nickName, words, right, right ? Pal.Coral : Pal.Sky).At(Side, end).Sized(View.Width - 2 * Side, 0);
         saying.Characters = 0;
         lines.Add(saying);

@@ -1,0 +1,30 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A suit of clothes with what hangs on every part of the body.</summary>
+public sealed class UICollectionClothDetail : UIBaseFullRect
+{
+    readonly Picture _image = new Picture().Sized(320, 320);
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Row _cloth = new(8);
+    Window _window = null!;
+
+    protected override Element View() => _window = new Window("") { _image.Centred(), _desc, _cloth.Centred() };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        var suit = (CfgTheme)args[0];
+        (_window.Title, _image.Source, _desc.Text) = (suit.Name, suit.res, suit.desc);
+        foreach (var old in _cloth.Children.ToArray()) old.DestroyNow();
+        foreach (var piece in ConfigManager.Instance.GetCfgPropLodgerClothSuit(suit.id).DistinctBy(c => c.slot))
+        {
+            var cell = new CollectedCell();
+            cell.Show(piece.Id, Collected.HasCloth(piece.Id));
+            _cloth.Add(cell);
+        }
+    }
+}

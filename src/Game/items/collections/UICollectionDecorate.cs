@@ -1,0 +1,36 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The styles in which the house can be furnished.</summary>
+public sealed class UICollectionDecorate : UIBaseFullRect
+{
+    const int OfHouse = 3;
+
+    ListView<UICollectionFacilityItem> _scroll = null!;
+    List<CfgTheme> _data = [];
+
+    protected override Element View() => new Window("设施风格", height: 1360)
+    {
+        (_scroll = new ListView<UICollectionFacilityItem> { OnFill = (card, i) => card.Show(_data[i]), OnTap = card => UIManager.Show(UIType.CollectionFacilityDetail, CanvasLayer.Top, card.Theme) }),
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _data = ConfigManager.Instance._cfgThemes.FindAll(t => t.type == OfHouse);
+        _scroll.Reload(_data.Count);
+    }
+}
+
+/// <summary>A style of the house.</summary>
+public sealed class UICollectionFacilityItem : SuitCard
+{
+    public void Show(CfgTheme theme)
+    {
+        var pieces = ConfigManager.Instance.GetThemeFacilities(theme.id);
+        Show(theme, pieces.Count(f => Collected.HasFacility(f.Id)), pieces.Count);
+    }
+}

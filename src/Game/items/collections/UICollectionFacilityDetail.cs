@@ -1,0 +1,32 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The pieces of a style of the house. Locked are those whose recipe the player has not learnt.</summary>
+public sealed class UICollectionFacilityDetail : UIBaseFullRect
+{
+    readonly UICollectionFacilityItem _item = new();
+    GridView<CollectedCell> _list = null!;
+    List<CfgFacilityBase> _facilities = [];
+
+    protected override Element View() => new Window("风格", height: 1100)
+    {
+        _item,
+        new Note("带锁的，还没学会怎么做"),
+        (_list = new GridView<CollectedCell>(4) { OnFill = (cell, i) => cell.Show(_facilities[i].Id, IsKnown(_facilities[i].Id)) }),
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        GameManager.game._switchData.CheckRecipe("S18", _list.Refresh);
+        var theme = (CfgTheme)args[0];
+        _facilities = ConfigManager.Instance.GetThemeFacilities(theme.id);
+        _item.Show(theme);
+        _list.Reload(_facilities.Count);
+    }
+
+    static bool IsKnown(string id) => ConfigManager.Instance.GetCfgRecipeByReward(id) is not { } recipe || GameManager.game._switchData.IsTargetSwitchUnlocked("S18", recipe.recipeId);
+}

@@ -1,0 +1,56 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>Which gifts every lodger likes.</summary>
+public sealed class UILodgerPreferGift : UIBaseFullRect
+{
+    ListView<UIAgentPreferGift> _scrollLodger = null!;
+    Empty _empty = null!;
+    List<AgentLodgerData> _lodgers = [];
+
+    protected override Element View() => new Window("大家的喜好", 940)
+    {
+        (_scrollLodger = new ListView<UIAgentPreferGift> { OnFill = (row, i) => row.Init(_lodgers[i]) }),
+        (_empty = new Empty("还没有人住进来", "去前台看看吧")),
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _lodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID)];
+        _scrollLodger.Reload(_lodgers.Count);
+        _empty.Active = _lodgers.Count == 0;
+    }
+}
+
+/// <summary>A lodger with the first of the gifts that he likes.</summary>
+public sealed class UIAgentPreferGift : Element
+{
+    const int Most = 3;
+
+    readonly LodgerPicture _agent = new LodgerPicture().Sized(160, 160);
+    readonly Strong _name = new();
+    readonly UIProp[] _gifts = [.. Enumerable.Range(0, Most).Select(_ => new UIProp().Sized(140, 140))];
+
+    public UIAgentPreferGift()
+    {
+        SizeDelta = new(0, 208);
+        var card = new Card(gap: 16) { _agent, _name, new Space() }.Fill();
+        foreach (var gift in _gifts) card.Add(gift);
+        Add(card);
+    }
+
+    public void Init(AgentLodgerData lodger)
+    {
+        _agent.Show(lodger.LodgerConfig);
+        _name.Text = $"{lodger.Name}的偏好";
+        var liked = lodger.LodgerConfig.exNormalItems;
+        for (int i = 0; i < Most; i++)
+        {
+            _gifts[i].Active = i < liked.Count;
+            if (i < liked.Count) _gifts[i].Show(liked[i]);
+        }
+    }
+}

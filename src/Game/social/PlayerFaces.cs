@@ -1,0 +1,32 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+static class PlayerFaces
+{
+    const string First = "HP001";
+
+    const string Lodger = "figures/";
+
+    /// <summary>A portrait: a picture, or one of the lodgers.</summary>
+    public static Element Of(string avatar)
+    {
+        var tables = ConfigManager.Instance;
+        var source = (tables.GetCfgUserAvatar(avatar) ?? tables.GetCfgUserAvatar(First))?.rsrc ?? "";
+        return source.StartsWith(Lodger, StringComparison.Ordinal) && tables.GetCfgLodger(source[Lodger.Length..]) is { } lodger
+            ? new Face("lodger", LodgerLook.SkinsOf(lodger))
+            : new Picture(source);
+    }
+
+    /// <summary>The portrait and frame that a player has chosen.</summary>
+    public static void Show(this Avatar face, string avatar, string frame)
+    {
+        face.Face = Of(avatar);
+        face.Frame = ConfigManager.Instance.GetCfgUserAvatarBg(frame)?.rsrc ?? "";
+    }
+
+    /// <summary>The player's own, as it is now.</summary>
+    public static void ShowSelf(this Avatar face) => face.Show(GameManager.selfGame._avatar, GameManager.selfGame._avatarBg);
+}

@@ -1,0 +1,53 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+partial class UIApartmentProperty
+{
+    Avatar _head = null!;
+    Strong _name = null!, _birth = null!;
+    Note _uid = null!;
+    Row _birthPanel = null!;
+    Stepper _month = null!, _day = null!;
+    Heading _house = null!;
+    Tile _book = null!;
+    readonly Label _lodgers = Value(), _clerks = Value(), _areas = Value(), _pigNum = Value(), _catNum = Value(), _banana1 = Value(), _banana2 = Value();
+
+    protected override Element View() => new Window("我的名片", width: 940)
+    {
+        new Row(32)
+        {
+            (_head = new Avatar { Tapped = OnHeadChangeClick, Name = "portrait" }).Sized(196, 196),
+            new Column(12)
+            {
+                new Row { (_name = new Strong()), new Space(), new Button("改名", OnNameEditClick, icon: "signs/edit").Sized(192, 68) },
+                new Row { (_uid = new Note()), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(192, 68) },
+                new Row { new Note("生日"), (_birth = new Strong()), new Space(), new Button("设定", OnBirthEditClick, icon: "signs/schedule").Sized(192, 68) },
+            },
+        },
+        (_birthPanel = new Card(Pal.Honey)
+        {
+            new Space(),
+            new Column(20)
+            {
+                new Row
+                {
+                    (_month = new Stepper(1, 12) { OnChange = OnMonthValueChange }).Sized(300, 88), new Strong("月"),
+                    (_day = new Stepper(1, 31)).Sized(300, 88), new Strong("日"),
+                },
+                new Button("就是这天", OnBirthDone, Kind.Main).Centred(),
+            },
+            new Space(),
+        }),
+        new Heading("见过的"),
+        new Row(16, equal: true) { Fact("住客", _lodgers), Fact("稀有毛球", _clerks), Fact("探险地点", _areas) },
+        (_house = new Heading("公寓")),
+        new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("员工床位", _catNum) },
+        new Row(16, equal: true) { Fact("装饰产蕉上限", _banana1), Fact("兴趣产蕉上限", _banana2) },
+        new Row(24, equal: true) { (_book = new Tile("signs/storybook", "故事书", OnBookClick)), new Tile("signs/settings", "设置", OnSettingClick) },
+    };
+
+    static Label Value() => new("", Ink.Title, true);
+    static Card Fact(string name, Label value) => new(padding: 20) { new Space(), new Column(4) { value.Centred(), new Note(name).Centred() }, new Space() };
+}

@@ -1,0 +1,97 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The player himself: how others see him, what he has gathered, and what his house can hold.</summary>
+public sealed partial class UIApartmentProperty : UIBaseFullRect
+{
+    /// <summary>The server has told everything about the player since this panel exists.</summary>
+    bool _inited;
+
+    static GameData Own => GameManager.selfGame;
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnUserNickNameChange, RefreshSelf);
+        this.Listen(EnumEvent.OnUserAvatarChange, RefreshSelf);
+        this.Listen(EnumEvent.OnUserBirthChange, RefreshSelf);
+        this.Listen(EnumEvent.OnSwitchChange, RefreshRed);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _birthPanel.Active = false;
+        _book.Active = UIManager.Has(UIType.Book);
+        if (!_inited) GameManager.network.InfoGetSelfDetail(() => _inited = !GameManager.network.Refused);
+        if (!Own._achive.IsAchiveTypeInited(AchiveType.LodgerWish)) GameManager.network.AchvGetInfo(AchiveType.LodgerWish, RefreshRed);
+        RefreshSelf();
+        RefreshHouse();
+        RefreshRed();
+    }
+
+    /// <summary>The open form closes first.</summary>
+    public override void Close()
+    {
+        if (_birthPanel.Active) _birthPanel.Active = false;
+        else base.Close();
+    }
+
+    void RefreshSelf()
+    {
+        _head.ShowSelf();
+        _name.Text = Own._nickName == "" ? "公寓老板" : Own._nickName;
+        _uid.Text = $"编号 {GameSaveLoad.UUID}";
+        _birth.Text = Own._birthMonth < 1 ? "未设定" : $"{Own._birthMonth}月{Own._birthDay}日";
+    }
+
+    void RefreshHouse()
+    {
+        var house = Own.Apartment;
+        _lodgers.Text = Numbers.Part(house.GetAllLiveInLodgers().Count(), Tables._cfgLodgers.Count);
+        _clerks.Text = Numbers.Part(house._clerks.Values.Select(c => c.template).Distinct().Count(id => Tables._cfgClerks.Exists(c => c.id == id && c.IsRare)), Tables.GetRareClerkNum());
+        _areas.Text = Numbers.Part(Own._switchData.GetSwitchesByType("S6").Count, Tables._exploreAreaCount);
+        if (Tables.GetCfgApartmentLevel(Own.AptLv) is not { } level) return;
+        _house.Note = $"{level.lv}级";
+        _pigNum.Text = $"{level.rentTime:0.##}小时";
+        _catNum.Text = $"{Tables._cfgDorms.Where(d => d.needUnlock == "" || Own._switchData.IsTargetSwitchUnlocked(d.needUnlock)).Sum(d => d.cap)}位";
+        _banana1.Text = $"{level.buildBananaLimit}";
+        _banana2.Text = $"{level.buildActBananaLimit}";
+    }
+
+    void RefreshRed() => _head.Dot = Own._achive.IsTargetAchiveFinished(AchiveType.LodgerWish);
+
+    void OnHeadChangeClick() => Own._switchData.CheckRecipe(["S26", "S27"], () => UIManager.Show(UIType.AvatarSelect, CanvasLayer.Top), forceCall: true);
+    void OnNameEditClick() => UIManager.Show(UIType.SetUserName, CanvasLayer.Top);
+    void OnSettingClick() => UIManager.Show(UIType.Setting, CanvasLayer.Top);
+    void OnBookClick() => UIManager.Show(UIType.Book, CanvasLayer.Top);
+
+    void OnCopyClick()
+    {
+        App.Current.Clipboard.Write(GameSaveLoad.UUID);
+        Toast.Show("账号已复制到剪切板");
+    }
+
+    // ---- birthday ---------------------------------------------------------------------------------
+
+    void OnBirthEditClick()
+    {
+        _birthPanel.Active = !_birthPanel.Active;
+        _month.Value = Own._birthMonth;
+        OnMonthValueChange(_month.Value);
+        _day.Value = Own._birthDay;
+    }
+
+    /// <summary>A day that the month does not have becomes its last.</summary>
+    void OnMonthValueChange(int month) => _day.Most = DateTime.DaysInMonth(2000, month);
+
+    void OnBirthDone()
+    {
+        GameManager.network.InfoSetBirth(_month.Value, _day.Value);
+        _birthPanel.Active = false;
+    }
+}

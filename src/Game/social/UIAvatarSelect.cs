@@ -1,0 +1,80 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The portraits and frames that a player can show himself with, and how those are earned that he has not got.</summary>
+public sealed class UIAvatarSelect : UIBaseFullRect
+{
+    Tabs _tabs = null!;
+    GridView<AvatarCell> _scroll = null!;
+    List<CfgUserAvatar> _data = [];
+
+    static GameData Own => GameManager.selfGame;
+    bool Frames => _tabs.Selected == 1;
+
+    protected override Element View() => new Window("换个样子", width: 940, height: 1400)
+    {
+        (_tabs = new Tabs("头像", "头像框") { OnSelect = _ => Refresh() }),
+        (_scroll = new GridView<AvatarCell>(4) { OnFill = Fill }),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(EnumEvent.OnUserAvatarChange, _scroll.Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _tabs.Selected = 0;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        var tables = ConfigManager.Instance;
+        _data = Frames ? tables._cfgUserAvatarBgs.FindAll(f => f.isOpen != 0) : [.. tables._cfgUserAvatars.Where(a => a.isOpen != 0).OrderBy(a => IsOpen(a) ? 0 : IsDue(a) ? 1 : 2)];
+        _scroll.Reload(_data.Count);
+    }
+
+    static bool IsOpen(CfgUserAvatar row) => Own._switchData.IsTargetSwitchUnlocked(row.id);
+
+    /// <summary>Earned, and only to be taken.</summary>
+    static bool IsDue(CfgUserAvatar row) => !IsOpen(row) && Own._achive.GetAchiveStatus(row.achvId, AchiveType.LodgerWish) == AchiveStatus.FINISHED;
+
+    void Fill(AvatarCell cell, int i)
+    {
+        var row = _data[i];
+        bool open = IsOpen(row), due = IsDue(row);
+        if (Frames) cell.Face.Show(Own._avatar, row.id);
+        else cell.Face.Show(row.id, "");
+        cell.Face.Alpha = open || due ? 1 : 0.4f;
+        cell.Selected = row.id == (Frames ? Own._avatarBg : Own._avatar);
+        cell.Dot = due;
+        cell.Why = open || due ? null : WayTo(row);
+        cell.Tapped = due ? () => GameManager.network.AchvGetReward([row.achvId]) : () => Choose(row.id);
+    }
+
+    static string WayTo(CfgUserAvatar row) =>
+        ConfigManager.Instance.GetCfgAchive(row.achvId)?.Desc.Replace("[", "").Replace("]", "") ?? "还没有得到，去商店和活动里看看吧";
+
+    /// <summary>The frame that is on comes off again.</summary>
+    void Choose(string id)
+    {
+        if (Frames) GameManager.network.InfoSetAvatarFrame(id == Own._avatarBg ? "" : id);
+        else GameManager.network.InfoSetAvatar(id);
+    }
+}
+
+public sealed class AvatarCell : Plate
+{
+    public AvatarCell() => Add(Face = new Avatar { TakesTouch = false }.Box(20, 20, 152, 152));
+
+    public Avatar Face { get; }
+    protected override Vector2 Natural => new(192, 198);
+}

@@ -1,0 +1,57 @@
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class ProfileTests
+{
+    [Fact]
+    public void The_player_chooses_how_others_see_him()
+    {
+        using var player = new Player();
+        player.Picture("main-head");
+        player.Tap("head");
+        player.Wait(0.6f);
+        player.Picture("profile");
+        player.Tap("portrait");
+        player.Wait(0.6f);
+        player.Picture("portraits");
+        var cells = UIManager.GetActiveUI(UIType.AvatarSelect)!.All<AvatarCell>().ToList();
+        player.TapAt(new(cells[1].ScreenRect.MidX, cells[1].ScreenRect.MidY));
+        player.Wait(0.3f);
+        Assert.Equal("HP017", GameManager.selfGame._avatar);
+        Assert.True(cells[1].Selected);
+
+        // One more has been earned: the first touch takes it, the second puts it on.
+        for (int i = 0; i < 2; i++)
+        {
+            player.TapAt(new(cells[6].ScreenRect.MidX, cells[6].ScreenRect.MidY));
+            player.Wait(0.5f);
+        }
+        player.Picture("portrait-earned");
+        Assert.DoesNotContain(cells, cell => cell.Dot);
+        player.Tap("头像框");
+        player.Wait(0.3f);
+        player.Picture("frames");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_birthday_fits_its_month()
+    {
+        using var player = new Player();
+        GameManager.network.InfoSetBirth(1, 31);
+        player.Tap("head");
+        player.Wait(0.6f);
+        player.Tap("设定");
+        player.Wait(0.2f);
+        var steppers = UIManager.GetActiveUI(UIType.ApartmentProperty)!.All<Stepper>().ToList();
+        player.Picture("birthday");
+        var more = steppers[0].All<Round>().Last();
+        player.TapAt(new(more.ScreenRect.MidX, more.ScreenRect.MidY));
+        player.Tap("就是这天");
+        player.Wait(0.3f);
+        player.See("2月29日");
+        player.NoErrors();
+    }
+}

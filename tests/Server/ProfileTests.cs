@@ -1,0 +1,21 @@
+namespace Lamplight.Tests.Server;
+
+public sealed class ProfileTests : ServerTest
+{
+    [Theory]
+    [InlineData("INFO_SET_BIRTH", "\"bm\":2,\"bd\":29", "INFO_BIRTH")]
+    [InlineData("INFO_SET_BIRTH", "\"bm\":2,\"bd\":30", null)]
+    [InlineData("INFO_SET_BIRTH", "\"bm\":13,\"bd\":1", null)]
+    [InlineData("INFO_SET_BIRTH", "\"bm\":0,\"bd\":0", null)]
+    [InlineData("INFO_SET_AVATAR", "\"ava\":\"HP017\"", "INFO_AVATAR")]
+    [InlineData("INFO_SET_AVATAR", "\"ava\":\"HP002\"", null)]
+    [InlineData("INFO_SET_AVATAR", "\"ava\":\"\"", null)]
+    [InlineData("INFO_SET_AVATAR_FRAME", "\"avf\":\"\"", "INFO_AVATAR_FRAME")]
+    [InlineData("INFO_SET_AVATAR_FRAME", "\"avf\":\"HF05\"", null)]
+    public void Nobody_shows_himself_with_what_he_has_not_earned(string request, string data, string? answer)
+    {
+        var me = new RawClient(Core).Login();
+        me.Ask(request, data);
+        Assert.Equal(answer, me.Names.FirstOrDefault(name => name.StartsWith("INFO_", StringComparison.Ordinal)));
+    }
+}
