@@ -21,9 +21,17 @@ public sealed class LockSign : Part
 
     public void Show(CfgShopGoods? goods)
     {
-        near = goods != null && Unlocks.IsWithinReach(goods);
-        coin.Source = near ? "icons/" + goods!.CurrencyID : "signs/lock";
-        text = goods == null ? "未开放" : near ? Numbers.Of(goods.CurrencyNum) : GameManager.game.AptLv < goods.aptLevel ? $"{goods.aptLevel}级" : "未开放";
+        if (goods != null && Unlocks.IsWithinReach(goods)) Show(goods.CurrencyID, goods.CurrencyNum, goods.aptLevel);
+        else Show("", 0, goods?.aptLevel ?? 0);
+    }
+
+    /// <param name="currency">Empty while nobody sells it.</param>
+    public void Show(string currency, int price, int aptLevel)
+    {
+        bool low = GameManager.game.AptLv < aptLevel;
+        near = !low && currency != "";
+        coin.Source = near ? "icons/" + currency : "signs/lock";
+        text = near ? Numbers.Of(price) : low ? $"{aptLevel}级" : "未开放";
         Changed();
     }
 

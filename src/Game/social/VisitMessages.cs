@@ -35,6 +35,7 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
             lodger.Set(told);
             house.Dress(told.lid, told.slo);
         }
+        there._plantData.Reset(d.plant);
         foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.Rest).Set(told);
     }
 }

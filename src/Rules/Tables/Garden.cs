@@ -8,6 +8,9 @@ public sealed class CfgSeed : ConfigData
     /// <summary>Minutes of its first and its second phase of growth.</summary>
     public int fellMins, plantMins;
     public OrderedDictionary<string, int> season = [];
+    /// <summary>What is harvested, and how much of it on a plain ground.</summary>
+    public string product = "";
+    public int yield = 1;
 
     public bool IsTree => seedType != "ST1";
     public long DurationMs => (fellMins + plantMins) * 60_000L;

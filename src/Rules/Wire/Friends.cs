@@ -28,4 +28,5 @@ public sealed class VISIT_DATA_Data<TRoom> where TRoom : RoomData
     public List<ClerkData> clerks = [];
     public BUILD_ALL_AREAS_Data build = new();
     public Dictionary<string, List<string>> switches = [];
+    public PLANT_ALL_Data plant = new();
 }

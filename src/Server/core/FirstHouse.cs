@@ -42,6 +42,9 @@ static class FirstHouse
         var house = JsonNode.Parse(Empty(content))!.AsObject();
         var model = JsonNode.Parse(File.ReadAllText(Path.Combine(content, "server", "neighbours.json")))![Model]!;
         foreach (var part in new[] { "rooms", "lodgers", "clerks", "works", "build" }) house[part] = model[part]!.DeepClone();
+        // Half of what the neighbour has sown is ripe, the other beds are free.
+        house["garden"] = new JsonObject { ["plots"] = new JsonArray([.. model["plant"]!["all"]!.AsArray().SelectMany(l => l!["land"]!.AsArray()).Select(p => p!.DeepClone())]) };
+        foreach (var plot in house["garden"]!["plots"]!.AsArray()) if ((int)plot!["pos"]! % 2 == 1) plot["sid"] = "";
         // One room is free, and one can be built.
         var (rooms, lodgers) = (house["rooms"]!.AsObject(), house["lodgers"]!.AsArray());
         rooms.RemoveAt(rooms.Count - 1);

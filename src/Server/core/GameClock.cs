@@ -32,6 +32,8 @@ public sealed class GameClock : Topic
     public long GameMs => Clock is { at: > 0 } c ? c.gameMs + Math.Max(0, Now - c.at) : Clock.gameMs;
 
     public long Day => GameMs / DayMs;
+    /// <summary>From 0, the spring.</summary>
+    public int Season => (int)(Day / StaticData.DAY_PER_MONTH % StaticData.MONTH_PER_YEAR);
     public bool IsNight => GameMs % DayMs >= StaticData.DAY_TIME * 60_000;
     static long DayMs => StaticData.ONE_DAY_SECONDS * 1000L;
 
@@ -40,8 +42,7 @@ public sealed class GameClock : Topic
     {
         if (Clock.day == Day) return;
         Clock.day = Day;
-        int season = (int)(Day / StaticData.DAY_PER_MONTH % StaticData.MONTH_PER_YEAR);
-        Clock.weather = Server.Random.ByWeight(sky[season], s => s.Weight).Weather;
+        Clock.weather = Server.Random.ByWeight(sky[Season], s => s.Weight).Weather;
         Clock.fate = [.. Server.Tables._cfgFates.GroupBy(f => f.fateType).Select(kind => Server.Random.Pick([.. kind]).id)];
         SendSky();
     }

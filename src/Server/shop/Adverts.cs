@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Gifts for adverts: each kind so many times a day. A ticket spares the player the advert.</summary>
 public sealed class Adverts : Topic
 {
-    const string Round = "SHOP_D", Ticket = "M16", ForRecipe = "ADP001", ForBananas = "ADP002", ForGoods = "ADP003", ForNewGoods = "ADP008";
+    const string Round = "SHOP_D", Ticket = "M16", ForRecipe = "ADP001", ForBananas = "ADP002", ForGoods = "ADP003", ForNewGoods = "ADP008", ForPlants = "ADP009";
 
     public sealed class Seen
     {
@@ -52,6 +52,7 @@ public sealed class Adverts : Topic
             case ForBananas: Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Math.Clamp(d.banana, 0, Server.Tables._cfgConstant.advertBanana))], RewardReason.ADVERT_PLAY); break;
             case ForGoods: Get<Shop>().BuyForAdvert(d.goodsId); break;
             case ForNewGoods: Get<Shop>().RefreshForAdvert(d.shopId); break;
+            case ForPlants: Get<Garden>().Hurry(Server.Random.Next(ad.minute[0], ad.minute[1])); break;
             default:
                 Demand(ad.rewardId != "", $"{ad.id} brings nothing yet");
                 Get<Gifts>().Give(ad.rewardId, RewardReason.ADVERT_PLAY);

@@ -115,5 +115,6 @@ public sealed class Friends : Topic
         clerks = State<List<ClerkData>>("clerks"),
         build = State<BUILD_ALL_AREAS_Data>("build"),
         switches = State<Dictionary<string, List<string>>>("switches"),
+        plant = Get<Garden>().All,
     };
 }

@@ -8,6 +8,7 @@ sealed class Neighbours
     const long Hour = 60 * 60 * 1000;
 
     readonly List<VISIT_DATA_Data<RoomData>> houses;
+    long seen;
 
     public Neighbours(string content, ConfigManager tables)
     {
@@ -27,6 +28,9 @@ sealed class Neighbours
         if (at < 0) return null;
         // Each has his own hours to be out.
         houses[at].info.ol = (now / Hour + 3 * at) % 8 < 5 ? 1 : 0;
+        // Their plants are always as far as they are written down.
+        foreach (var plot in houses.SelectMany(h => h.plant.all).SelectMany(l => l.land)) plot.rms += now - seen;
+        seen = now;
         return houses[at];
     }
 }

@@ -31,6 +31,10 @@ sealed class Shelf : Row
     public Action<string>? OnTap;
     public Action? OnLift, OnEnd;
     public Action<Vector2>? OnOver;
+    /// <summary>What the player has in his hand; empty for nothing.</summary>
+    public string Carried { get; private set; } = "";
+    /// <summary>What else there is to know of a thing, in a word.</summary>
+    public Func<string, string> WordOf = _ => "";
     /// <summary>Told what was let go and where. False lets it fly back.</summary>
     public Func<string, Vector2, bool> OnDrop = (_, _) => false;
 
@@ -63,6 +67,7 @@ sealed class Shelf : Row
         readonly Shelf shelf;
         readonly UIProp cell = new();
         readonly Picture heart = new Picture("signs/heart-full").Sized(52, 52).Pin(Place.TopRight, 4, 4).Around(Place.Centre);
+        readonly Tag word = new("", Pal.Mint);
         readonly Label name = new("", Ink.Note, true) { Align = Place.Centre };
 
         public Offer(Shelf shelf) : base(10)
@@ -70,12 +75,13 @@ sealed class Shelf : Row
             this.shelf = shelf;
             cell.Tapped = () => shelf.OnTap?.Invoke(cell.Id);
             cell.Add(heart);
+            cell.Add(word.Pin(Place.TopRight, 8, -12));
             cell.Add(new Carry
             {
-                OnLift = () => shelf.OnLift?.Invoke(),
+                OnLift = () => { shelf.Carried = cell.Id; shelf.OnLift?.Invoke(); },
                 OnOver = at => shelf.OnOver?.Invoke(at),
                 OnDrop = at => shelf.OnDrop(cell.Id, at),
-                OnEnd = () => shelf.OnEnd?.Invoke(),
+                OnEnd = () => { shelf.Carried = ""; shelf.OnEnd?.Invoke(); },
             });
             Add(cell.Sized(Side, Side));
             Add(name.Sized(Side, 36));
@@ -86,6 +92,8 @@ sealed class Shelf : Row
             cell.Show(thing);
             // Only what fits lies here.
             cell.Flag = "";
+            word.Text = shelf.WordOf(thing.itemType);
+            word.Active = word.Text != "";
             heart.Active = shelf.liked.Contains(thing.itemType);
             name.Text = ConfigManager.Instance.GetCfgProp(thing.itemType)?.Name ?? "";
         }

@@ -85,6 +85,8 @@ public sealed class Countdown : Part
     public double Left { get => Math.Max(0, (end - App.Current.Clock.UtcNow).TotalSeconds); set { end = App.Current.Clock.UtcNow.AddSeconds(value); Read(); } }
     /// <summary>Told once when the time is over.</summary>
     public Action? Over;
+    /// <summary>Its end is nothing to hurry for.</summary>
+    public bool Calm { get; init; }
 
     public override string Says => text;
     protected override Vector2 Natural => new(Ink.Width(text, Ink.Note, true) + 62, 48);
@@ -101,7 +103,7 @@ public sealed class Countdown : Part
 
     protected override void Paint(SKCanvas c)
     {
-        bool last = Numbers.IsLast(Left);
+        bool last = !Calm && Numbers.IsLast(Left);
         var ink = last ? Pal.Brick.Dark : Pal.Ink;
         float cy = Height / 2;
         Ink.Fill(c, Rect, 24, last ? Pal.Rose.Light : Pal.Sand.Base);

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+public sealed class AreaGarden : AreaScene
+{
+    const string Orchard = "M0015", AdType = "ADT009", AdId = "ADP009";
+
+    readonly Badge count = new();
+    readonly Board found;
+
+    public List<GardenGround> Grounds { get; } = [];
+
+    public AreaGarden() : base(EnumArea.Garden)
+    {
+        foreach (var (kind, name) in new[] { (PlantData.Beds, "ground"), (PlantData.Trees, "tree") })
+            for (int i = 0; i < PlantData.SizeOf(kind); i++)
+                if (this[$"{name}-{i}"] is { } bed) Grounds.Add(new(bed, kind, i + 1, Touch));
+        found = new Board { new Wish("icons/SD1011", OnSeedsClick).Pin(Place.Bottom), count.Pin(Place.Bottom, 34, -60) }.At(0, 1);
+        found.Depth = -4;
+        found.SetLayer(RenderLayer.NightVisible);
+        this["seeds"]!.Add(found);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPlantInit, RefreshLand);
+        this.Listen(EnumEvent.OnPlantChange, RefreshLand);
+        this.Listen(EnumEvent.OnJxwRefresh, RefreshJxw);
+        this.Listen(EnumEvent.OnAdAll, ShowPlantAdNpc);
+        if (GameManager.game._adAll == null && GameManager.SelfSave) GameManager.network.Request("ADVERT_GET_ALL_INFO");
+        this.Listen<(string About, List<PropData> Gifts)>(EnumEvent.OnGardenHarvest, OnGardenHarvest);
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        RefreshLand();
+        RefreshJxw();
+        ShowPlantAdNpc();
+    }
+
+    static bool IsOrchardOpen => GameManager.game._switchData.IsTargetSwitchUnlocked(Orchard);
+
+    void RefreshLand()
+    {
+        foreach (var ground in Grounds) ground.Refresh(ground.Kind == PlantData.Beds || IsOrchardOpen);
+    }
+
+    /// <summary>The ground of a kind under a point of the view.</summary>
+    public GardenGround? At(Vector2 point, string kind, float within) =>
+        Grounds.Where(g => g.Kind == kind && Vector2.Distance(g.Middle, point) <= within).MinBy(g => Vector2.Distance(g.Middle, point));
+
+    public void OnGroundClick(Fixture bed) { if (bed.First<GardenGround>() is { } ground) Touch(ground); }
+
+    void Touch(GardenGround ground)
+    {
+        bool own = GameManager.SelfSave;
+        switch (ground.Plot)
+        {
+            case null when own: Dig(ground.Kind); break;
+            case { sid: "" } when own: UIManager.Show(UIType.Garden, CanvasLayer.Top, ground.Kind); break;
+            case { IsRipe: true } when own:
+                Harvest(ground);
+                // The others can be had in one go.
+                if (Grounds.Exists(g => g != ground && g.Kind == ground.Kind && g.Plot?.IsRipe == true)) UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, ground.Kind);
+                break;
+            case { IsGrowing: true } when own: UIManager.Show(UIType.GardenShifei, CanvasLayer.Top, ground.Kind, ground); break;
+            case { IsRipe: true }: UIManager.ShowHint("别人家种的不好随便采哦~", 3); break;
+            default: UIManager.ShowHint("别人家的土地不好随便种哦~", 3); break;
+        }
+    }
+
+    public static void Harvest(GardenGround ground)
+    {
+        AudioManager.PlayAudioEffect(ground.Kind == PlantData.Trees ? AudioNameEnum.Plant_Get_Tree : AudioNameEnum.Plant_Get);
+        GameManager.network.PlantGetProduct(ground.Plot!);
+    }
+
+    /// <summary>The signs beside the beds and the trees lead to the next ground, too.</summary>
+    public void OnGardenBrandClick(string kind)
+    {
+        if (kind == PlantData.Trees && !IsOrchardOpen) Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Orchard));
+        else if (GameManager.SelfSave) Dig(kind);
+    }
+
+    static void Dig(string kind)
+    {
+        if (GameManager.game._plantData.NextUpgrade(kind) is { } upgrade) UIUnlock.Show(upgrade, () => AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd));
+        else UIManager.ShowHint("每一块地都已经照料得很好了");
+    }
+
+    // ---- the bean ---------------------------------------------------------------------------------
+
+    void RefreshJxw()
+    {
+        int seeds = GameManager.SelfSave ? GameManager.game._jxw.num : 0;
+        this["mascot"]!.State = GameManager.game._jxw.jid;
+        found.Active = seeds > 0;
+        count.Count = seeds;
+    }
+
+    public void OnSeedsClick()
+    {
+        if (!GameManager.SelfSave) UIManager.ShowHint("这是别人家的，看看就好");
+        else if (GameManager.game._jxw.num > 0) GameManager.network.JxwGetSeed();
+        else UIManager.Show(UIType.JxwArea, CanvasLayer.Top);
+    }
+
+    // ---- an advert for all plants -----------------------------------------------------------------
+
+    void ShowPlantAdNpc() => this["advert"]!.State = GameManager.SelfSave && GameManager.game.IsAdAvailable(AdType) ? "shown" : "none";
+
+    public void OnAdvertClick()
+    {
+        if (this["advert"]!.State != "shown") return;
+        var growing = Grounds.FindAll(g => g.Plot?.IsGrowing == true);
+        if (growing.Count == 0) { UIManager.ShowHint("先种点什么吧"); return; }
+        var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;
+        bool ticket = GameManager.game.AdTicket > 0;
+        UIManager.ShowMessage($"{(ticket ? "用一张广告券" : "看一段广告")}，让所有作物加速生长{minutes[0]}~{minutes[1]}分钟？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer != UIMessageBoxBtnStat.ok) return;
+            long ripe = growing[0].Plot!.rms;
+            AdManager.Instance.ResetParam(AdId, Grown);
+            if (ticket) GameManager.network.AdverRewardAll(1, Grown);
+            else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
+
+            void Grown()
+            {
+                foreach (var ground in growing) ground.Feed();
+                UIManager.ShowHint($"所有作物加速生长{(ripe - growing[0].Plot!.rms) / 60_000}分钟");
+            }
+        }, confirm: "好的呢");
+    }
+
+    // ---- harvest ----------------------------------------------------------------------------------
+
+    /// <summary>What a ground gave rises over it.</summary>
+    void OnGardenHarvest((string About, List<PropData> Gifts) harvest)
+    {
+        foreach (var (kind, places) in Json.Read<Dictionary<string, List<int>>>(harvest.About))
+            foreach (var ground in Grounds.Where(g => g.Kind == kind && places.Contains(g.Pos)))
+                foreach (var gift in harvest.Gifts)
+                    App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => ground.Middle - new Vector2(0, 90), Numbers.Gain(gift.itemNum), icon: Ink.Icon(gift.itemType)));
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A bed or a pit for a tree, with its plant and what there is to know of it: ripe, how long it still grows, or what the ground costs.</summary>
+public sealed class GardenGround : Node
+{
+    readonly Fixture bed;
+    readonly Sprite plant = new();
+    readonly Wish ripe;
+    readonly Countdown left = new() { Calm = true };
+    readonly LockSign price = new();
+    readonly Ring ring = new();
+    readonly Picture fed = new Picture("icons/SG002").Sized(48, 48);
+    readonly Board over, below;
+    int stage = -1;
+
+    public GardenGround(Fixture bed, string kind, int pos, Action<GardenGround> tapped)
+    {
+        (this.bed, Kind, Pos) = (bed, kind, pos);
+        bool tree = kind == PlantData.Trees;
+        if (bed.Thing.plant is [var x, var y]) plant.Position = new(x, y);
+        plant.Scale = new(tree ? 0.8f : 0.72f);
+        plant.Depth = -1;
+        ripe = new Wish("", () => tapped(this)) { Sound = "" };
+        over = new Board { ripe.Pin(Place.Bottom) }.At(0, tree ? 2.6f : 1.2f);
+        below = new Board { ring.Pin(Place.Centre, 0, tree ? -44 : -42), left.Pin(Place.Centre), price.Pin(Place.Centre), fed.Pin(Place.Centre, 84) }.At(0, 0.06f);
+        (over.Depth, below.Depth) = (-4, -3);
+        over.SetLayer(RenderLayer.NightVisible);
+        below.SetLayer(RenderLayer.NightVisible);
+        Add(plant);
+        Add(over);
+        Add(below);
+        left.TakesTouch = ring.TakesTouch = ring.Active = false;
+        bed.Add(this);
+    }
+
+    public string Kind { get; }
+    public int Pos { get; }
+    public Plot? Plot => GameManager.game._plantData.Find(Kind, Pos);
+    public bool IsFree => Plot is { sid: "" };
+
+    /// <summary>The middle of its soil in the view.</summary>
+    public Vector2 Middle => App.Current.World.Camera.ToScreen(WorldPosition + new Vector2(0, 0.45f));
+
+    /// <summary>Something in the player's hand fits here.</summary>
+    public bool Wanted { set => ring.Active = value; }
+
+    public void Refresh(bool open)
+    {
+        bool next = open && GameManager.SelfSave && GameManager.game._plantData.NextPos(Kind) == Pos;
+        bed.State = Plot is { } plot ? $"{plot.lv}" : next ? "next" : "weeds";
+        price.Active = next;
+        if (next && ConfigManager.Instance.GetCfgPlant(Pos, Kind, 1) is { } row) price.Show(row.costCurMap.Keys.FirstOrDefault("M1"), row.costCurMap.Values.FirstOrDefault(), row.aptLevel);
+        stage = -1;
+        Tick();
+    }
+
+    protected override void Tick()
+    {
+        int now = Plot?.Stage ?? 0;
+        if (now == stage) return;
+        bool grew = stage > 0 && now > stage;
+        stage = now;
+        var seed = Plot?.Seed;
+        plant.Picture = seed == null ? "" : $"{seed.seedRes}{now}";
+        ripe.Active = Plot?.IsRipe == true;
+        left.Active = Plot?.IsGrowing == true;
+        if (seed != null) ripe.Icon = Ink.Icon(seed.product);
+        fed.Active = left.Active && Plot!.su > 0;
+        if (left.Active) left.Left = Plot!.RemainTime;
+        if (grew) plant.PunchScale(0.12f, 0.4f);
+    }
+
+    /// <summary>A can waters the plant.</summary>
+    public void Feed()
+    {
+        AudioManager.PlayAudioEffect(AudioNameEnum.Gulugulu);
+        var can = new Sprite("garden/water-can") { Pivot = Place.Centre, Depth = -6 }.At(0.55f, 1.6f);
+        Add(can);
+        can.TurnTo(28, 0.25f).Then(() => can.FadeTo(0, 0.4f).After(0.5f).Then(can.Destroy));
+        plant.PunchScale(0.15f, 0.8f);
+    }
+
+    /// <summary>The place where something can be put.</summary>
+    sealed class Ring : Part
+    {
+        protected override Vector2 Natural => new(120, 50);
+        protected override void Paint(SKCanvas c) => Ink.Stroke(c, "M4 25A56 21 0 0 1 116 25A56 21 0 0 1 4 25Z", Pal.Honey.Base, 6, 14, 9);
+    }
+}

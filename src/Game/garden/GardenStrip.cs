@@ -1,0 +1,71 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A low strip below the garden. What lies on it is drawn across the grounds, and works on each that it passes.</summary>
+public abstract class GardenStrip : UIBaseFullRect
+{
+    const float Top = 1500, BedsAt = 0, TreesAt = 10.2f, Slide = 0.1f;
+
+    readonly Plaque _date = new("");
+    protected readonly HashSet<GardenGround> _finished = [];
+
+    protected string Kind { get; private set; } = PlantData.Beds;
+    protected static AreaGarden? Garden => GameRenderManager.Instance.CurrentArea as AreaGarden;
+
+    protected abstract string Title { get; }
+    protected abstract string Advice { get; }
+    /// <summary>How near a thing must come to the middle of a ground, in units of the view.</summary>
+    protected virtual float Reach => 110;
+    protected abstract Element Things { get; }
+    protected virtual Element? More => null;
+
+    protected override Element View()
+    {
+        var head = new Row(24) { new Strong(Title), new Note(Advice), new Space() };
+        if (More is { } more) head.Add(more);
+        head.Add(new Round(Sign.Close, Close) { Name = "close", Sound = "back" });
+        return new Element { _date.At(34, 34), new Sheet(Top) { head, Things } }.Fill();
+    }
+
+    /// <param name="args">The kind of the grounds.</param>
+    public override void Open(params object[] args)
+    {
+        Kind = (string)args[0];
+        _finished.Clear();
+        _date.Text = StaticData.GetGameTimeStr(GameManager.game._time);
+        base.Open(args);
+        Refresh();
+        var scene = GameRenderManager.Instance;
+        Tween.Number(this, App.Current.World.Camera.Position.X, Kind == PlantData.Trees ? TreesAt : BedsAt, Slide, scene.ResetCamera);
+    }
+
+    // The main panel leaves the room to the garden meanwhile.
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        UIManager.Hide(UIType.Apartment);
+        this.Listen(EnumEvent.OnPlantChange, Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnAreaChange, Close);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        Mark(_ => false);
+        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+    }
+
+    /// <summary>Rings show where the thing in the hand is of use.</summary>
+    protected void Mark(Func<GardenGround, bool> wanted)
+    {
+        foreach (var ground in Garden?.Grounds ?? []) ground.Wanted = ground.Kind == Kind && wanted(ground);
+    }
+
+    /// <summary>The ground that the thing in the hand passes, each once.</summary>
+    protected GardenGround? Passed(Vector2 at) => Garden?.At(at, Kind, Reach) is { } ground && !_finished.Contains(ground) ? ground : null;
+}

@@ -1,0 +1,76 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The garden of one player: which grounds he has, and what grows there. How far it has grown follows from the time.</summary>
+public sealed class PlantData
+{
+    public const string Beds = "ST1", Trees = "ST2";
+
+    readonly Dictionary<(string Kind, int Pos), Plot> plots = [];
+
+    public Plot? Find(string kind, int pos) => plots.GetValueOrDefault((kind, pos));
+    public IEnumerable<Plot> All(string kind) => plots.Values.Where(p => p.pst == kind);
+
+    public static int SizeOf(string kind) => kind == Trees ? ConfigManager.Instance._cfgPlantSt2Num : ConfigManager.Instance._cfgPlantSt1Num;
+
+    /// <summary>The ground that can be dug up next; 0 when all are there.</summary>
+    public int NextPos(string kind) => Enumerable.Range(1, SizeOf(kind)).FirstOrDefault(pos => Find(kind, pos) == null);
+
+    internal void Reset(PLANT_ALL_Data all)
+    {
+        plots.Clear();
+        foreach (var plot in all.all.SelectMany(l => l.land)) plots[(plot.pst, plot.pos)] = plot;
+        EventController.Invoke(EnumEvent.OnPlantInit);
+    }
+
+    internal void Refresh(Plot plot)
+    {
+        plots[(plot.pst, plot.pos)] = plot;
+        EventController.Invoke(EnumEvent.OnPlantChange);
+    }
+
+    /// <summary>The next ground to dig up; when all are there, the first that can still be made better. Null when nothing is left to do.</summary>
+    public Upgrade? NextUpgrade(string kind)
+    {
+        int level = 1, pos = NextPos(kind);
+        if (pos == 0) (level, pos) = (2, All(kind).Where(p => p.lv == 1).Select(p => p.pos).DefaultIfEmpty().Min());
+        if (ConfigManager.Instance.GetCfgPlant(pos, kind, level) is not { } row) return null;
+        bool tree = kind == Trees;
+        return new(level == 1 ? tree ? "挖一个树坑" : "开垦菜地" : tree ? "照料树坑" : "给菜地松土",
+            tree ? "garden/tree-pit" : level == 1 ? "garden/soil-bed" : "garden/soil-bed-2", done => GameManager.network.PlantUnlock(pos, kind, done))
+        {
+            Act = level == 1 ? "开垦" : "升级",
+            Desc = row.Text("descLv"),
+            AptLevel = row.aptLevel,
+            Cost = row.costCurMap,
+        };
+    }
+}
+
+/// <summary>How far a plant is, by the time of the server.</summary>
+public static class Growth
+{
+    static long Now => GameManager.game._serverTimestamp;
+
+    extension(Plot plot)
+    {
+        public CfgSeed? Seed => plot.sid == "" ? null : ConfigManager.Instance.GetCfgSeed(plot.sid);
+        public bool IsRipe => plot.sid != "" && Now >= plot.rms;
+        public bool IsGrowing => plot.sid != "" && Now < plot.rms;
+        /// <summary>Seconds until it is ripe.</summary>
+        public double RemainTime => Math.Max(0, (plot.rms - Now) / 1000.0);
+
+        /// <summary>The number of its picture, from 1; the last one is for what is ripe.</summary>
+        public int Stage
+        {
+            get
+            {
+                if (plot.Seed is not { } seed) return 0;
+                if (plot.IsRipe) return seed.seedStage;
+                double grown = 1 - (double)(plot.rms - Now) / seed.DurationMs;
+                return Math.Clamp((int)Math.Ceiling(grown * (seed.seedStage - 1)), 1, Math.Max(1, seed.seedStage - 1));
+            }
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class GameData
+{
+    public readonly PlantData _plantData = new();
+}
+
+public sealed class PLANT_ALL_Handler : NetworkHandler<PLANT_ALL_Data>
+{
+    protected override void Handle(PLANT_ALL_Data d) => GameManager.selfGame._plantData.Reset(d);
+}
+
+public sealed class PLANT_POS_Handler : NetworkHandler<Plot>
+{
+    protected override void Handle(Plot d) => GameManager.selfGame._plantData.Refresh(d);
+}
+
+partial class NetworkManager
+{
+    public void PlantAddSeed(Plot plot, string seed, Action? done = null) =>
+        Request("PLANT_ADD_SEED", new PLANT_ADD_SEED_Data { pos = plot.pos, seed = seed, pst = plot.pst }, done);
+
+    public void PlantGetProduct(Plot plot, Action? done = null) => Request("PLANT_GET_PRODUCT", new PLANT_GET_PRODUCT_Data { posList = [plot.pos], pst = plot.pst }, done);
+
+    public void PlantSpeedUp(Plot plot, string fertilizer, Action? done = null) =>
+        Request("PLANT_SPEEDUP", new PLANT_SPEEDUP_Data { itemType = fertilizer, pos = plot.pos, itemNum = 1, pst = plot.pst }, done);
+
+    public void PlantUnlock(int pos, string kind, Action? done = null) => Request("PLANT_UNLOCK", new PLANT_UNLOCK_Data { pos = pos, pst = kind }, done);
+}

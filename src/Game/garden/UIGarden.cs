@@ -1,0 +1,85 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The seed bag. A seed that is drawn across the beds sows every free one, as long as there are seeds.</summary>
+public sealed class UIGarden : GardenStrip
+{
+    Shelf _seeds = null!;
+    Empty _empty = null!;
+    int _seedAmount;
+
+    protected override string Title => "种子";
+    protected override string Advice => "拖到空地上就种下了";
+    protected override Element More => new Button("买种子", OnBuyClick).Sized(0, 84);
+    protected override Element Things => new Column
+    {
+        (_seeds = new Shelf { OnTap = Explain, OnLift = BeginDrag, OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag, WordOf = SeasonsOf }),
+        (_empty = new Empty("种子用完了", "去种子店挑几包吧")),
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh(fromStart: true);
+    }
+
+    public override void Refresh() => Refresh(fromStart: false);
+
+    void Refresh(bool fromStart)
+    {
+        // The last one is still in the hand.
+        if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
+        var seeds = GameManager.game._bag.GetTypeProps(PropType.Seed).FindAll(s => ConfigManager.Instance.GetCfgSeed(s.itemType)?.seedType == Kind);
+        _seeds.Show(seeds, [], fromStart);
+        _seeds.Active = seeds.Count > 0;
+        _empty.Active = seeds.Count == 0;
+    }
+
+    /// <summary>Nothing for what grows all year.</summary>
+    static string SeasonsOf(string seed) =>
+        ConfigManager.Instance.GetCfgSeed(seed) is { } row && row.season.Count < StaticData.MONTH_PER_YEAR
+            ? string.Concat(Enumerable.Range(0, StaticData.MONTH_PER_YEAR).Where(s => row.GrowsIn(s + 1)).Select(StaticData.GetMonthName)) : "";
+
+    static void Explain(string seed)
+    {
+        if (ConfigManager.Instance.GetCfgSeed(seed) is { } row) UIManager.ShowHint($"{Numbers.Left(row.DurationMs / 1000)}成熟，把种子拖到地里就能种下");
+    }
+
+    void BeginDrag()
+    {
+        _seedAmount = GameManager.game._bag.GetPropAmount(_seeds.Carried);
+        _finished.Clear();
+        Mark(g => g.IsFree);
+    }
+
+    void Drag(Vector2 at)
+    {
+        if (_seedAmount == 0 || Passed(at) is not { IsFree: true } ground) return;
+        if (!ConfigManager.Instance.GetCfgSeed(_seeds.Carried)!.GrowsIn(GameManager.game._time.Month + 1))
+        {
+            UIManager.ShowHint("季节不符，无法种植", 3);
+            return;
+        }
+        _finished.Add(ground);
+        _seedAmount--;
+        ground.Wanted = false;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Plant_Seed);
+        GameManager.network.PlantAddSeed(ground.Plot!, _seeds.Carried);
+    }
+
+    void EndDrag()
+    {
+        Mark(_ => false);
+        Refresh();
+    }
+
+    void OnBuyClick()
+    {
+        Close();
+        UIManager.Show(UIType.StoreSeed, CanvasLayer.Top);
+    }
+}

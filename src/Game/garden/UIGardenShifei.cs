@@ -1,0 +1,73 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What makes plants grow quicker. It goes to the plant that was touched first, then to all that it is drawn across.</summary>
+public sealed class UIGardenShifei : GardenStrip
+{
+    Shelf _items = null!;
+    Empty _empty = null!;
+    GardenGround? _ground;
+
+    protected override string Title => "施肥";
+    protected override string Advice => "拖到正在长的植物上";
+    protected override float Reach => 150;
+    protected override Element More => new Button("买肥料", OnBuyClick).Sized(0, 84);
+    protected override Element Things => new Column
+    {
+        (_items = new Shelf
+        {
+            OnTap = Explain, OnLift = () => Mark(Wants), OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
+            WordOf = id => $"快{ConfigManager.Instance.GetCfgFertilizer(id)?.subMins}分",
+        }),
+        (_empty = new Empty("没有肥料了", "去种子店看看吧")),
+    };
+
+    /// <param name="args">The kind of the grounds, and the one that was touched.</param>
+    public override void Open(params object[] args)
+    {
+        _ground = args.ElementAtOrDefault(1) as GardenGround;
+        base.Open(args);
+    }
+
+    public override void Refresh()
+    {
+        var bag = GameManager.game._bag;
+        if (_items.Carried is { Length: > 0 } carried && bag.GetPropAmount(carried) == 0) return;
+        var items = bag.GetTypeProps(PropType.Fertilizer);
+        _items.Show(items, []);
+        _items.Active = items.Count > 0;
+        _empty.Active = items.Count == 0;
+    }
+
+    static void Explain(string id) => UIManager.ShowHint($"拖到正在长的植物上，早{ConfigManager.Instance.GetCfgFertilizer(id)?.subMins}分钟成熟");
+
+    static bool Wants(GardenGround ground) => ground.Plot is { IsGrowing: true, su: 0 };
+
+    void Drag(Vector2 at)
+    {
+        if (Passed(at) is not { } ground || ground.Plot?.IsGrowing != true) return;
+        if (_ground != null && ground != _ground && Wants(_ground) && !_finished.Contains(_ground)) return;
+        _finished.Add(ground);
+        if (!Wants(ground)) { UIManager.ShowHint("地块已经施过肥了", 3); return; }
+        if (GameManager.game._bag.GetPropAmount(_items.Carried) == 0) return;
+        ground.Wanted = false;
+        ground.Feed();
+        GameManager.network.PlantSpeedUp(ground.Plot, _items.Carried);
+    }
+
+    void EndDrag()
+    {
+        Mark(_ => false);
+        Refresh();
+    }
+
+    void OnBuyClick()
+    {
+        Close();
+        UIManager.Show(UIType.StoreSeed, CanvasLayer.Top);
+    }
+}

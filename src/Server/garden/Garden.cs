@@ -1,0 +1,107 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Beds and pits for trees. What was sown grows by the clock, whether the player is there or not.</summary>
+public sealed class Garden : Topic
+{
+    const string Beds = "ST1", Trees = "ST2", Gate = "A113", Orchard = "M0015";
+    const int Minute = 60_000;
+
+    public sealed class Land { public List<Plot> plots = []; }
+
+    List<Plot> Plots
+    {
+        get
+        {
+            var all = State<Land>("garden").plots;
+            // What costs nothing belongs to everybody.
+            if (all.Count == 0) all.AddRange(Server.Tables._cfgPlants.Where(p => p.level == 1 && p.costCurMap.Count == 0).Select(p => new Plot { pos = p.pos, pst = p.type }));
+            return all;
+        }
+    }
+
+    internal PLANT_ALL_Data All => new() { all = [.. new[] { Beds, Trees }.Select(kind => new PLANT_LAND_Data { pst = kind, land = Plots.FindAll(g => g.pst == kind) })] };
+
+    [Login(LoginStage.Rest), Request("PLANT_GET_ALL")]
+    void SendAll() => Send("PLANT_ALL", All);
+
+    Plot Find(int pos, string kind)
+    {
+        var ground = Plots.Find(g => g.pos == pos && g.pst == kind);
+        Demand(ground != null && IsOpen(kind), $"there is no ground {pos} of {kind}");
+        return ground;
+    }
+
+    bool IsOpen(string kind) => Get<Switches>().IsOpen(Gate) && (kind == Beds || Get<Switches>().IsOpen(Orchard));
+
+    /// <summary>The better the post of the gardener is fitted out, the quicker grows what is sown.</summary>
+    double GrowthSpeed => Server.Tables.GetCfgWork(WorkType.plant, Get<Posts>()[WorkType.plant]) is { plantSpeed: > 1 } post ? post.plantSpeed : 1;
+
+    [Request("PLANT_ADD_SEED")]
+    void Sow(PLANT_ADD_SEED_Data d)
+    {
+        var ground = Find(d.pos, d.pst);
+        var seed = Server.Tables.GetCfgSeed(d.seed);
+        Demand(seed != null && seed.seedType == d.pst, $"{d.seed} does not grow there");
+        Demand(ground.sid == "", $"something grows on {d.pos} already");
+        Demand(seed.GrowsIn(Get<GameClock>().Season + 1), $"{d.seed} does not grow in this season");
+        Get<Bag>().Take(d.seed, 1);
+        (ground.sid, ground.su, ground.rms) = (d.seed, 0, Now + (long)(seed.DurationMs / GrowthSpeed));
+        Send("PLANT_POS", ground);
+        Get<Tasks>().Count(Deed.Sowing, 1, d.seed);
+    }
+
+    [Request("PLANT_SPEEDUP")]
+    void Feed(PLANT_SPEEDUP_Data d)
+    {
+        var ground = Find(d.pos, d.pst);
+        var food = Server.Tables.GetCfgFertilizer(d.itemType);
+        Demand(food != null && d.itemNum > 0, $"{d.itemType} makes nothing grow");
+        Demand(ground.sid != "" && ground.rms > Now && ground.su == 0, $"nothing on {d.pos} wants {d.itemType}");
+        Get<Bag>().Take(d.itemType, d.itemNum);
+        (ground.su, ground.rms) = (1, ground.rms - (long)food.subMins * d.itemNum * Minute);
+        Send("PLANT_POS", ground);
+    }
+
+    /// <summary>Everything that grows is so many minutes further.</summary>
+    internal void Hurry(int minutes)
+    {
+        var growing = Plots.FindAll(p => p.sid != "" && p.rms > Now);
+        Demand(growing.Count > 0, "nothing grows");
+        foreach (var plot in growing) plot.rms -= (long)minutes * Minute;
+        SendAll();
+    }
+
+    [Request("PLANT_GET_PRODUCT")]
+    void Harvest(PLANT_GET_PRODUCT_Data d)
+    {
+        foreach (int pos in d.posList.Distinct())
+        {
+            var ground = Find(pos, d.pst);
+            Demand(ground.sid != "" && ground.rms <= Now, $"nothing is ripe on {pos}");
+            var seed = Server.Tables.GetCfgSeed(ground.sid)!;
+            int count = seed.yield + (Server.Tables.GetCfgPlant(pos, d.pst, ground.lv)?.coeff ?? 0);
+            (ground.sid, ground.su, ground.rms) = ("", 0, 0);
+            Send("PLANT_POS", ground);
+            // One by one, so that the player sees over each what it gave.
+            Get<Gifts>().Give([Gifts.Thing(seed.product, count)], RewardReason.PLANT, $$"""{"{{d.pst}}":[{{pos}}]}""");
+            Get<Tasks>().Count(Deed.Harvest, count, seed.product);
+        }
+    }
+
+    /// <summary>Digs up the next ground, or betters one that is there.</summary>
+    [Request("PLANT_UNLOCK")]
+    void Dig(PLANT_UNLOCK_Data d)
+    {
+        var ground = Plots.Find(g => g.pos == d.pos && g.pst == d.pst);
+        var next = Server.Tables.GetCfgPlant(d.pos, d.pst, (ground?.lv ?? 0) + 1);
+        Demand(next != null && IsOpen(d.pst), $"nothing to dig at {d.pos} of {d.pst}");
+        Demand(ground != null || d.pos == Plots.Count(g => g.pst == d.pst) + 1, "another one comes first");
+        Demand(Get<Level>().Reached >= next.aptLevel, $"needs level {next.aptLevel}");
+        Get<Purse>().Pay(next.costCurMap);
+        if (ground == null) Plots.Add(ground = new() { pos = d.pos, pst = d.pst });
+        ground.lv = next.level;
+        Send("PLANT_POS", ground);
+    }
+}

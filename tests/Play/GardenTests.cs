@@ -1,0 +1,167 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class GardenTests
+{
+    static AreaGarden Garden => (AreaGarden)GameRenderManager.Instance.CurrentArea!;
+    static int Have(string id) => GameManager.game._bag.GetPropAmount(id);
+
+    static Vector2 On(Player player, string id) => InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == id));
+
+    /// <summary>Carries something from place to place and lets it go at the last.</summary>
+    static void Sweep(Player player, Vector2 from, params Vector2[] over)
+    {
+        player.App.Input.Down(from);
+        foreach (var to in over)
+        {
+            for (int i = 1; i <= 12; i++)
+            {
+                player.App.Input.Move(Vector2.Lerp(from, to, i / 12f));
+                player.Step();
+            }
+            from = to;
+        }
+        player.Picture("garden-carried");
+        player.App.Input.Up(from);
+        player.Step();
+    }
+
+    /// <summary>What is carried hangs over the finger.</summary>
+    static readonly Vector2 below = new(0, 70);
+
+    [Fact]
+    public void What_is_sown_grows_and_ends_in_the_bag()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        player.Picture("garden");
+        var beds = Garden.Grounds.FindAll(g => g.Kind == PlantData.Beds);
+        int Count(string seed) => beds.Count(b => b.Plot?.sid == seed);
+        player.Tap("ground-0");
+        player.Wait(0.6f);
+        player.Picture("garden-seeds");
+        // One stroke sows every free bed that it passes; what grows there already stays.
+        int seeds = Have("SD0003"), radishes = Have("MT201"), food = Have("SG001"), others = Count("SD1002");
+        Sweep(player, On(player, "SD0003"), beds[8].Middle + below, beds[0].Middle + below, beds[2].Middle + below);
+        player.Wait(0.5f);
+        player.Picture("garden-sown");
+        int sown = Count("SD0003");
+        Assert.True(sown >= 3);
+        Assert.Equal((seeds - sown, others), (Have("SD0003"), Count("SD1002")));
+        player.Tap("close");
+        player.Wait(0.5f);
+        player.Tap("ground-0");
+        player.Wait(0.5f);
+        player.Picture("garden-food");
+        Sweep(player, On(player, "SG001"), beds[0].Middle + below);
+        player.Wait(0.5f);
+        player.Picture("garden-fed");
+        Assert.Equal((food - 1, true, false), (Have("SG001"), beds[0].Plot!.IsRipe, beds[2].Plot!.IsRipe));
+        player.Tap("close");
+        player.WaitHours(0.1f);
+        player.Picture("garden-ripe");
+        // A bed of the second level gives one more.
+        int better = beds[0].Plot!.lv - 1, all = beds.Where(b => b.Plot?.sid == "SD0003").Sum(b => 2 + b.Plot!.lv);
+        player.Tap("ground-0");
+        player.Wait(0.5f);
+        player.Picture("garden-basket");
+        Assert.Equal((radishes + 3 + better, sown - 1), (Have("MT201"), Count("SD0003")));
+        Sweep(player, InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).All<Carry>().Single()), [.. beds.Where(b => b.Plot != null).Select(b => b.Middle + below)]);
+        player.Wait(0.5f);
+        player.Picture("garden-done");
+        Assert.Equal((radishes + all, 0), (Have("MT201"), beds.Count(b => b.Plot is { sid: not "" })));
+        Assert.Null(UIManager.GetActiveUI(UIType.GardenHarvest));
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void More_ground_is_dug_up_for_bananas()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        int money = GameManager.game.Money;
+        player.Tap("ground-14");
+        player.Wait(0.6f);
+        player.Picture("garden-dig");
+        player.Tap("开垦");
+        player.Wait(0.6f);
+        player.Picture("garden-dug");
+        Assert.Equal((money - 3000, true), (GameManager.game.Money, Garden.Grounds[14].IsFree));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_bean_fetches_seeds()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.WaitHours(0.55f);
+        GameRenderManager.Instance.ResetCamera(4);
+        player.Wait(0.3f);
+        player.Picture("garden-bean");
+        int Seeds() => GameManager.game._bag.GetPropAmount(PropType.Seed);
+        int seeds = Seeds();
+        player.Tap("seeds");
+        player.Wait(0.6f);
+        player.Picture("garden-bean-seeds");
+        Assert.Equal(seeds + 1, Seeds());
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        player.Tap("seeds");
+        player.Wait(0.6f);
+        player.Picture("garden-bean-areas");
+        player.Tap("解锁");
+        player.Wait(0.5f);
+        Assert.Equal("JXA03", GameManager.game._jxw.aid);
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        player.Tap("mascot");
+        player.Wait(0.6f);
+        player.Picture("garden-bean-looks");
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_ticket_hurries_all_plants()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        foreach (var pos in new[] { 1, 3 }) GameManager.network.PlantAddSeed(GameManager.game._plantData.Find("ST1", pos)!, "SD1003");
+        player.Wait(0.3f);
+        player.Tap("sign-trees");
+        player.Wait(0.5f);
+        player.Picture("garden-trees-dig");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(8);
+        player.Tap("tree-0");
+        player.Wait(0.5f);
+        Sweep(player, On(player, "SD3001"), Garden.Grounds.First(g => g.Kind == PlantData.Trees).Middle + below);
+        player.Wait(0.5f);
+        player.Picture("garden-trees");
+        player.Tap("close");
+        player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(4);
+        var plants = new[] { 1, 3 }.Select(pos => GameManager.game._plantData.Find("ST1", pos)!.rms).ToList();
+        player.Tap("advert");
+        player.Wait(0.5f);
+        player.Picture("garden-advert");
+        player.Tap("好的呢");
+        player.Wait(0.5f);
+        player.Picture("garden-hurried");
+        Assert.All([1, 3], pos => Assert.InRange(plants[pos / 2] - GameManager.game._plantData.Find("ST1", pos)!.rms, 600_000, 1_200_000));
+        player.See("所有作物加速生长");
+        player.NoErrors();
+    }
+}
