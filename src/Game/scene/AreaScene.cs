@@ -119,11 +119,19 @@ public partial class AreaScene : Node
             if (!Enum.TryParse<EnumArea>(door.Thing.area, out var area)) continue;
             bool closed = Unlocks.IsClosed(area);
             var sign = signs.GetValueOrDefault(door);
-            if (sign == null && closed) door.Add(LockSign.Stand(0, door.Thing.tap is [_, var high] ? high * 0.45f : 1, signs[door] = sign = new LockSign()));
+            if (sign == null && closed) door.Add(StandLock(door.Thing.tap, signs[door] = sign = new LockSign()));
             sign?.Active = closed;
             if (closed) sign!.Show(Unlocks.GoodsOf(area));
         }
     }
+
+    /// <summary>In the middle of a door, but beside a plate, which stays readable.</summary>
+    static Board StandLock(float[]? size, LockSign sign) => size switch
+    {
+        [var wide, < 1.5f and var high] => LockSign.Stand(wide / 2 + 0.5f, high * 0.45f, sign),
+        [_, var high] => LockSign.Stand(0, high * 0.45f, sign),
+        _ => LockSign.Stand(0, 1, sign),
+    };
 
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
     public virtual void Light(float strength)
