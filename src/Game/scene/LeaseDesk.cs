@@ -69,11 +69,11 @@ public sealed class LeaseDesk : Node
         progress.Active = progress.Value > 0;
         board.Write(schedule == null ? "招租中" : Game._leaseState switch
         {
-            LeaseState.GENERAL_FULL => "名单满了",
-            LeaseState.CONTINUE when IsFull => "名单满了",
-            LeaseState.WAIT_TO_CHECK => "有人来信",
-            LeaseState.NO_WORK_CLERK => "缺个店员",
-            LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => "远行时打听",
+            LeaseState.GENERAL_FULL => "情报已满",
+            LeaseState.CONTINUE when IsFull => "情报已满",
+            LeaseState.WAIT_TO_CHECK => "等待确认",
+            LeaseState.NO_WORK_CLERK => "无招租店员",
+            LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => "探险获得情报",
             _ => "招租中",
         }, Pal.Brick.Dark);
     }
