@@ -35,6 +35,14 @@ public sealed class TaskTests : HouseTest
     }
 
     [Fact]
+    public void A_new_player_is_not_held_up_by_what_cannot_be_done_yet()
+    {
+        Wait(3);
+        // A journey by car and a trip on the cat boat are no obstacle; a lodger to invite is.
+        Assert.Equal("1 1 0", States("4", "TK04007", "TK04028", "TK04008"));
+    }
+
+    [Fact]
     public void Tasks_of_a_later_group_wait_for_their_turn()
     {
         Wait(60);

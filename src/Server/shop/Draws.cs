@@ -39,6 +39,7 @@ public sealed class Draws : Topic
             told.ret.Add(new() { id = prize.id, re = Hand(prize) });
         }
         state.total += times;
+        Get<Tasks>().Count(Deed.Cans, times);
         state.lv = StepsOf(id).Count(step => state.total >= step.drawTimes);
         Send("DRAW_POOL_INFO", state);
         Send("DRAW_RET", told);
