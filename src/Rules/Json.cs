@@ -89,6 +89,7 @@ public static class Json
     {
         if (reader.TokenType == JsonTokenType.Number) return reader.TryGetInt64(out long whole) ? whole : (long)reader.GetDouble();
         var text = reader.GetString();
-        return string.IsNullOrEmpty(text) ? 0 : (long)double.Parse(text, CultureInfo.InvariantCulture);
+        if (string.IsNullOrEmpty(text)) return 0;
+        return double.TryParse(text, CultureInfo.InvariantCulture, out double number) ? (long)number : throw new JsonException($"no number: {text}");
     }
 }

@@ -26,12 +26,14 @@ sealed class Accounts : IDisposable
         Run("""
             CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
             """);
+        Run("CREATE TABLE IF NOT EXISTS clock (one INTEGER PRIMARY KEY, now INTEGER NOT NULL, lead INTEGER NOT NULL) STRICT");
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
     }
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>
     public Account? Named(string name) => Find("name = $key", name);
-    public Account? Numbered(string uid) => long.TryParse(uid, out long number) ? Find("uid = $key", number) : null;
+    /// <summary>Only the number itself will do: who is found as "+7" too would be in memory twice.</summary>
+    public Account? Numbered(string uid) => long.TryParse(uid, out long number) && number.ToString() == uid ? Find("uid = $key", number) : null;
 
     Account? Find(string where, object key)
     {
@@ -57,11 +59,25 @@ sealed class Accounts : IDisposable
         return account with { Made = now, Seen = 0, Document = document };
     }
 
+    /// <summary>The server's time when something was stored last, and how far it was ahead of the computer's.</summary>
+    public (long Now, long Lead) Clock
+    {
+        get
+        {
+            using var command = Command("SELECT now, lead FROM clock");
+            using var row = command.ExecuteReader();
+            return row.Read() ? (row.GetInt64(0), row.GetInt64(1)) : default;
+        }
+    }
+
+    public void SetClock(long now, long lead) => Run("INSERT OR REPLACE INTO clock VALUES (1, $now, $lead)", ("$now", now), ("$lead", lead));
+
     /// <summary>Stores all documents or none.</summary>
-    public void Save(IReadOnlyCollection<(string Uid, string Document)> changed)
+    public void Save(IReadOnlyCollection<(string Uid, string Document)> changed, long now, long lead)
     {
         if (changed.Count == 0) return;
         using var transaction = database.BeginTransaction();
+        SetClock(now, lead);
         foreach (var (uid, document) in changed)
             Run("UPDATE account SET document = $document WHERE uid = $uid", ("$document", document), ("$uid", long.Parse(uid)));
         transaction.Commit();

@@ -93,7 +93,7 @@ public sealed class GameServer : IDisposable
     long Time()
     {
         long ticks = Environment.TickCount64;
-        time = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), time + ticks - ticked);
+        time = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + core.Lead, time + ticks - ticked);
         ticked = ticks;
         return time;
     }

@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class ServerCore : IDisposable
 {
-    const int TickEvery = 1000, MostNoted = 1000;
+    const int TickEvery = 1000, MostNoted = 1000, LongestNote = 4000;
 
     readonly Dictionary<string, Player> players = [];
     readonly List<Session> sessions = [];
@@ -26,8 +26,11 @@ public sealed class ServerCore : IDisposable
     {
         Tables = ConfigManager.Init(content);
         start = empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables);
-        Now = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         Accounts = new Accounts(file);
+        long computer = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        var (last, ahead) = Accounts.Clock;
+        Lead = Math.Max(ahead, last - computer);
+        Accounts.SetClock(Now = computer + Lead, Lead);
         neighbours = new(() => new Neighbours(content, Tables));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
@@ -37,6 +40,11 @@ public sealed class ServerCore : IDisposable
     public ConfigManager Tables { get; }
     /// <summary>The real time of this server in Unix milliseconds.</summary>
     public long Now { get; private set; }
+    /// <summary>
+    /// How far that is ahead of the computer's time. What the accounts have lived through must not lie before them,
+    /// when somebody has set back the clock of the computer meanwhile.
+    /// </summary>
+    public long Lead { get; }
     /// <summary>How far the server's time of day is ahead of the world's: at its midnight a new day of shops and tasks begins.</summary>
     public TimeSpan Zone { get; init; } = TimeZoneInfo.Local.BaseUtcOffset;
     /// <summary>All chance of the rules.</summary>
@@ -71,12 +79,13 @@ public sealed class ServerCore : IDisposable
         Now = Math.Max(Now, now);
         if (Now - ticked < TickEvery) return;
         ticked = Now;
-        foreach (var player in players.Values.ToList()) Work("tick of " + player.Uid, () => Advance(player));
+        foreach (var player in players.Values.ToList()) Advance(player);
     }
 
-    static void Advance(Player player)
+    /// <summary>Each topic by itself: a fault in one must not stop the time of the others.</summary>
+    void Advance(Player player)
     {
-        foreach (var topic in Topics.Types) player.Get(topic).Tick();
+        foreach (var topic in Topics.Types) Work($"tick of {topic.Name} of {player.Uid}", player.Get(topic).Tick);
     }
 
     /// <summary>Anybody who has an account, here or not; to be asked for anew in each request. Null for a number that nobody has.</summary>
@@ -92,6 +101,7 @@ public sealed class ServerCore : IDisposable
     /// <summary>For what a client could make the server repeat for ever.</summary>
     internal void LogOnce(string text)
     {
+        if (text.Length > LongestNote) text = text[..LongestNote];
         if (noted.Count >= MostNoted) noted.Clear();
         if (noted.Add(text)) Log(text);
     }
@@ -117,7 +127,7 @@ public sealed class ServerCore : IDisposable
                 player.Note(number);
                 changed.Add(player);
             }
-            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))]);
+            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, Lead);
         }
         catch (Exception e)
         {
@@ -153,7 +163,7 @@ public sealed class ServerCore : IDisposable
         var player = players[uid] = new Player(this, account);
         (player.Session, session.Player) = (session, player);
         session.Give(Frame.Event("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key }));
-        Work("tick of " + uid, () => Advance(player));
+        Advance(player);
         foreach (var (owner, method) in Topics.Logins)
             Work($"{method.Name} of {owner.Name} at the login", () => method.Invoke(player.Get(owner), System.Reflection.BindingFlags.DoNotWrapExceptions, null, null, null));
         session.Give(Frame.Event("LOGIN_DONE", new LoginDoneData { uid = uid, key = key, cms = account.Made, llms = account.Seen }));

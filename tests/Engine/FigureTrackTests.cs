@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using SkiaSharp;
 
@@ -39,7 +40,7 @@ public sealed class FigureTrackTests : EngineTest
         foreach (var pair in expected.Split(' ').Select(p => p.Split('=').Select(float.Parse).ToArray()))
         {
             track.Time = pair[0];
-            Assert.Equal(pair[1], player.Bone("ball")!.Value.At.X, 0.01f);
+            Assert.Equal(pair[1], player.Bone("ball")!.Value.X, 0.01f);
         }
     }
 
@@ -105,26 +106,24 @@ public sealed class FigureTrackTests : EngineTest
     }
 
     [Fact]
-    public void Out_of_sight_figures_go_on_and_things_stay_on_them()
+    public void Out_of_sight_figures_go_on_and_their_marks_go_along()
     {
-        var heart = new Sprite("icons/heart");
-        var figure = new Figure("lodger", "L004") { heart };
-        figure.Position = new(500, 0);
-        heart.Add(new Follow("qipao"));
+        var figure = new Figure("lodger", "L004") { Position = new(500, 0) };
+        Vector2 Head() => figure.Mark("qipao")!.Value;
         int steps = 0;
         figure.Player!.Play(0, "jichu/xingzou")!.Completed += () => steps++;
         App.World.Add(figure);
         Run(1.7f);
         Assert.Equal(2, steps);
-        Assert.InRange(heart.WorldPosition.Y, 2.7f, 3.2f);
+        Assert.InRange(Head().Y, 2.7f, 3.2f);
 
         figure.Player.Play(0, "jichu/shuijiao");
         Run(0.5f);
-        float left = heart.WorldPosition.X - 500;
+        float left = Head().X;
         figure.Flip = true;
         Run(0.02f);
         Assert.True(MathF.Abs(left) > 0.5f, "who sleeps lies on his side");
-        Assert.Equal(-left, heart.WorldPosition.X - 500, 0.05f);
+        Assert.Equal(-left, Head().X, 0.05f);
 
         figure.Active = false;
         Run(3);

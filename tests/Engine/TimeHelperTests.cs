@@ -17,20 +17,6 @@ public sealed class TimeHelperTests
     public void Texts_are_filled_and_never_throw(string form, string filled, params object?[]? values) => Assert.Equal(filled, Texts.Format(form, values ?? [null]));
 
     [Fact]
-    public void Chance_repeats_itself_and_keeps_its_limits()
-    {
-        static string Draw(int seed)
-        {
-            var rng = new Rng(seed);
-            return string.Join(" ", Enumerable.Range(0, 50).Select(_ => rng.Int(3, 6)));
-        }
-        Assert.Equal(Draw(7), Draw(7));
-        Assert.NotEqual(Draw(7), Draw(8));
-        Assert.Equal(["3", "4", "5"], Draw(7).Split(' ').Distinct().Order());
-        Assert.Equal(5, new Rng(1).Int(5, 5));
-    }
-
-    [Fact]
     public void Vectors_go_towards_a_goal()
     {
         Assert.Equal(new Vector2(3, 4), Vectors.Towards(default, new Vector2(6, 8), 5));

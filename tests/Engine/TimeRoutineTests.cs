@@ -62,7 +62,7 @@ public sealed class TimeRoutineTests : EngineTest
 
         node.Call(() => late++, 0.2f);
         node.MoveTo(0, 0, 0.2f).Then(() => moved++);
-        node.DestroyAfter(0.1f);
+        node.Call(node.Destroy, 0.1f);
         Run(0.1f);
         before = repeated;
         Run(0.5f);

@@ -175,12 +175,10 @@ public sealed class TimeTweenTests : EngineTest
         sprite.TurnTo(10, 0.4f, Ease.Linear);
         sprite.ColourTo(SKColors.Blue, 0.4f, Ease.Linear);
         sprite.WorldMoveTo(5, 8, 0.4f);
-        box.SizeTo(300, 100, 0.4f, Ease.Linear);
         box.PathTo(0.4f, Ease.Linear, (new(0, 100), new(0, 90), new(0, 100)), (new(100, 100), new(0, 100), new(100, 100)));
         Run(0.3f);
         Assert.Equal(5, sprite.Turn, 0.01f);
         Assert.Equal(new SKColor(64, 0, 191), sprite.Colour);
-        Assert.Equal(250, box.Width, 0.01f);
         Assert.Equal(50, box.Position.X, 1f);
         Run(0.2f);
         Assert.Equal((10, new Vector2(5, 8), SKColors.Blue), (sprite.Turn, sprite.WorldPosition, sprite.Colour));

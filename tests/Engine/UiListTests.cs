@@ -53,7 +53,7 @@ public sealed class UiListTests : EngineTest
         Assert.Equal(5003, list.CellOf(5003)!.Shows);
         Tap(350);
         Assert.Equal([5003], tapped);
-        list.Share = default;
+        list.Offset = list.Furthest;
         Assert.Equal(9999, list.CellOf(9999)!.Shows);
         list.Reload(3);
         Assert.Equal(Vector2.Zero, list.Offset);
@@ -175,12 +175,6 @@ public sealed class UiListTests : EngineTest
         Run(1.5f);
         Assert.Equal(0, list.Offset.Y);
 
-        list.Elastic = false;
-        Pull(new(500, 100), new(500, 700), 10);
-        Assert.Equal(0, list.Offset.Y);
-        App.Input.Up(new(500, 700));
-        list.Elastic = true;
-
         // What fits has nowhere to go.
         list.Reload(3);
         Pull(new(500, 100), new(500, 700), 10);
@@ -218,21 +212,6 @@ public sealed class UiListTests : EngineTest
         App.Input.Wheel(new(500, 100), new(0, -1));
         Run(1);
         Assert.Equal((140, 0), (inner.Offset.X, outer.Offset.Y));
-    }
-
-    [Fact]
-    public void The_position_can_be_changed_in_its_own_event()
-    {
-        int told = 0;
-        list.Scrolled += () =>
-        {
-            told++;
-            list.Offset = new(0, list.Offset.Y + 1);
-        };
-        list.Share = new(0, 0.5f);
-        Assert.Equal((1, 0.5f), (told, MathF.Round(list.Share.Y, 3)));
-        list.Share = new(-3, 7);
-        Assert.InRange(list.Offset.Y, 0, 1);
     }
 
     [Fact]

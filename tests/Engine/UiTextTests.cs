@@ -106,7 +106,7 @@ public sealed class UiTextTests : EngineTest
     public void Texts_make_no_garbage_while_they_stand()
     {
         for (int i = 0; i < 40; i++)
-            App.Canvas(CanvasLayer.Normal).Add(new Label("有<color=red>红字</color>的一行", 30) { Rim = SKColors.White, Shade = (SKColors.Red, SKColors.Blue), Characters = 4 }.At(10, i * 45));
+            App.Canvas(CanvasLayer.Normal).Add(new Label("有<color=red>红字</color>的一行", 30) { Rim = SKColors.White, Characters = 4 }.At(10, i * 45));
         using var surface = SKSurface.Create(new SKImageInfo(540, 960));
         void Frames(int count) { for (int i = 0; i < count; i++) { App.Step(1 / 60f); App.Draw(surface.Canvas); } }
         Frames(5);
@@ -127,8 +127,6 @@ public sealed class UiTextTests : EngineTest
 
         canvas.Add(new Paper(SKColor.Parse("6D7FA8")).Box(0, 380, 1080, 240));
         canvas.Add(new Label("描边", 64, bold: true) { Rim = SKColor.Parse("FFFCF5") }.At(40, 400));
-        canvas.Add(new Label("双层描边", 64, bold: true) { Outlines = [new(SKColor.Parse("5B4636"), 13), new(SKColors.White, 8)], Colour = SKColor.Parse("D86F51") }.At(220, 400));
-        canvas.Add(new Label("渐变的\n两行 <color=red>红</color>", 64, bold: true) { Shade = (SKColor.Parse("FFFCF5"), SKColor.Parse("F6C667")), Outlines = [new(SKColor.Parse("443327"), 5)] }.At(560, 400));
         canvas.Add(new Label("打字机正说到一半", 40) { Characters = 5, Colour = SKColors.White }.At(40, 520));
 
         Vector2[] points = [Place.TopLeft, Place.Top, Place.TopRight, Place.Left, Place.Centre, Place.Right, Place.BottomLeft, Place.Bottom, Place.BottomRight];

@@ -32,11 +32,4 @@ public sealed class KitNumbersTests
     [InlineData(1000, "999+", "99+")]
     [InlineData(99, "99", "99")]
     public void Small_places_hold_short_numbers(int number, string cell, string badge) => Assert.Equal((cell, badge), (Numbers.InCell(number), Numbers.InBadge(number)));
-
-    [Theory]
-    [InlineData(59, "刚刚")]
-    [InlineData(60, "1分钟前")]
-    [InlineData(7200, "2小时前")]
-    [InlineData(180_000, "2天前")]
-    public void The_past_is_told_in_one_unit(double seconds, string written) => Assert.Equal(written, Numbers.Ago(seconds));
 }

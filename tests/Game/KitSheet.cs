@@ -227,10 +227,8 @@ sealed class KitSheet : Element
 
     void Main()
     {
-        Title("主界面", "Purse, Medal", R, 3508);
+        Title("主界面", "Purse", R, 3508);
         Add(new Purse("M1", Nothing) { Amount = 12_860 }.Box(R, 3558, 330, 64));
-        Add(new Medal("signs/gift-box", "礼盒", Nothing).At(1519, 3540));
-        Add(new Medal("signs/event-stars", "灯会", Nothing).At(1689, 3540));
     }
 
     sealed class Swatch(Tone tone) : Painted

@@ -157,7 +157,7 @@ public sealed class KitTests : EngineTest
         Button Named(string name) => new(name, () => taps.Add(name));
         Show(new Element { Named("hidden").At(100, 900) }.Fill());
         Show(new Window("x") { new Row { Named("a"), Named("b") }, Named("c") });
-        void Press(Key key) { App.Input.KeyDown(key); Run(1 / 60f); App.Input.KeyUp(key); Run(1 / 60f); }
+        void Press(Key key) { App.Input.KeyDown(key); Run(1 / 60f); }
         Press(Key.Enter);
         Press(Key.Tab);     // the close button stands highest
         foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Space, Key.Down, Key.Enter }) Press(key);

@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
+using Lamplight.Tests.Server;
 
 namespace Lamplight.Tests.Game;
 

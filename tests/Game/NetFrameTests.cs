@@ -1,9 +1,10 @@
-using System.Text;
 using System.Text.Json.Nodes;
+using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Engine;
+using Lamplight.Tests.Server;
 
 namespace Lamplight.Tests.Game;
 

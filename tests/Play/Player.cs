@@ -81,7 +81,7 @@ public sealed class Player : IDisposable
     }
 
     public void Type(string text) { App.Input.Write(text); Step(); }
-    public void Press(Key key) { App.Input.KeyDown(key); App.Input.KeyUp(key); Step(); }
+    public void Press(Key key) { App.Input.KeyDown(key); Step(); }
 
     /// <summary>Pulls the cable. The game may complain of that.</summary>
     public void CutLine()

@@ -1,5 +1,6 @@
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
+using Microsoft.Data.Sqlite;
 
 namespace Lamplight.Tests.Server;
 
@@ -90,6 +91,32 @@ public sealed class AccountTests : ServerTest
         var client = new RawClient(Core);
         client.Ask("LOGIN_BY_KEY", "\"uid\":null,\"key\":null,\"os\":3");
         Assert.Equal(["LOGIN_FAIL", "1"], client.Names);
+    }
+
+    [Fact]
+    public void What_a_newer_game_has_no_more_does_not_spoil_the_account()
+    {
+        var file = Path.Combine(Folders.Fresh(), "accounts.db");
+        using (var core = new ServerCore(Folders.Content, file, Noon, empty: true))
+        {
+            var client = new RawClient(core).Login();
+            client.Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
+            client.Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{client.Last("MISSION_LODGER_OPTIONS")!["opts"]![0]!["group"]}\"");
+            client.Ask("MISSION_OCCUR_ACCEPT", $"\"key\":\"{client.Last("MISSION_OCCURRED_ADD")!["key"]}\"");
+            Assert.NotNull(client.Last("MISSION_ACCEPTED_ADD"));
+        }
+        using (var accounts = new SqliteConnection($"Data Source={file};Pooling=false"))
+        {
+            accounts.Open();
+            using var command = accounts.CreateCommand();
+            command.CommandText = "UPDATE account SET document = replace(document, '\"mid\":\"MS', '\"mid\":\"gone')";
+            Assert.Equal(1, command.ExecuteNonQuery());
+        }
+        using var later = new ServerCore(Folders.Content, file, Noon, empty: true);
+        var again = new RawClient(later).Login();
+        Assert.Empty(again.Last("MISSION_ACCEPTED_ALL")!["all"]!.AsArray());
+        again.Ask("ITEM_SELL", "\"map\":{\"F1003\":1}");
+        Assert.Contains("REWARD_INFO", again.Names);
     }
 
     /// <summary>Copies the files as they lie on the disk at one moment: what a killed server leaves behind.</summary>

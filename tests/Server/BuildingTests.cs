@@ -1,3 +1,5 @@
+using Lamplight.Server;
+
 namespace Lamplight.Tests.Server;
 
 public sealed class BuildingTests : HouseTest
@@ -33,15 +35,38 @@ public sealed class BuildingTests : HouseTest
         Assert.Equal((1, 500), (Of("AF4006"), Of("M1")));
     }
 
+    /// <summary>Lets a boar sit on something until it has had enough.</summary>
+    (string Piece, string Pos, int Hp) Wear()
+    {
+        ReachLevel(6);
+        Core.Work("a boar", () => Player.Get<Intruders>().Let("BN201"));
+        Wait(6);
+        var (pos, hp) = ((string)Last("BUILD_FACILITY_HP")["pos"]!, (int)Last("BUILD_FACILITY_HP")["hp"]!);
+        Ask("BUILD_PICK_BANANA", At("nowhere"));
+        return ((string)Last("BUILD_ALL_AREAS")["areas"]![0]!["facilities"]![pos]!["cid"]!, pos, hp);
+    }
+
     [Fact]
     public void The_purse_pays_for_repairs()
     {
-        // It was worth 100 and bears 50 less.
-        Assert.Equal("BUILD_FACILITY_HP", Ask("BUILD_REPAIR_FACILITY", At("93,34,1,2")));
-        int paid = 500 - Of("M1");
-        Assert.Equal(Core.Tables.GetCfgFacilityBase("AF2005")!.buildHp - 50, paid);
-        Ask("BUILD_REPAIR_FACILITY", At("93,34,1,2"));
-        Assert.Equal(500 - paid, Of("M1"));
+        var (piece, pos, hp) = Wear();
+        int missing = Core.Tables.GetCfgFacilityBase(piece)!.buildHp - hp, money = Of("M1");
+        Assert.True(missing > 0);
+        Assert.Equal("BUILD_FACILITY_HP", Ask("BUILD_REPAIR_FACILITY", At(pos)));
+        Ask("BUILD_REPAIR_FACILITY", At(pos));
+        Assert.Equal(money - missing, Of("M1"));
+    }
+
+    [Fact]
+    public void Nothing_gets_whole_by_lying_in_the_bag()
+    {
+        var (piece, pos, hp) = Wear();
+        Ask("BUILD_RETURN_FACILITY", At(pos));
+        Assert.Equal("BUILD_SET BUILD_FACILITY_HP", Ask("BUILD_SET_FACILITY", Place(piece, pos)));
+        Assert.Equal(hp, (int)Last("BUILD_FACILITY_HP")["hp"]!);
+        Give((piece, 1));
+        Ask("BUILD_RETURN_FACILITY", At(pos));
+        Assert.Equal("BUILD_SET", Ask("BUILD_SET_FACILITY", Place(piece, pos)));
     }
 
     [Fact]

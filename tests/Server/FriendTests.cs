@@ -50,6 +50,19 @@ public sealed class FriendTests : ServerTest
         Assert.DoesNotContain("100001", Friends(new RawClient(Core).Login("two")));
     }
 
+    [Fact]
+    public void Strangers_cannot_keep_others_from_asking()
+    {
+        var me = new RawClient(Core).Login();
+        string[] askers = [.. Enumerable.Range(0, 62).Select(i =>
+        {
+            var stranger = new RawClient(Core).Login($"stranger {i}");
+            stranger.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+            return $"{100002 + i}";
+        })];
+        Assert.Equal(askers[2..], Friends(me, "inv"));
+    }
+
     [Theory]
     [InlineData("100009")]
     [InlineData("0100002")]

@@ -42,6 +42,11 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal("LEASE_LEAVING_DEL_LODGER ROOM_ALL", Ask("LEASE_LEAVE_FROM_ROOM", him));
         Assert.Equal("", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);
         Assert.Equal("", Ask("LEASE_MOVE_INTO_ROOM", him));
+        // He may come back, but brings his present only once.
+        Wait(7);
+        Ask("LEASE_INVITE_LODGER", him);
+        Assert.StartsWith("LEASE_PENDING_DEL_LODGER", Ask("LEASE_MOVE_INTO_ROOM", him));
+        Assert.Equal(550, Of("M1"));
     }
 
     [Fact]

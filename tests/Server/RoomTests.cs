@@ -127,4 +127,19 @@ public sealed class RoomTests : HouseTest
         Ask("ROOM_DROP_PICK_WISH", In(0, $"\"wish\":\"{seed}\""));
         Assert.Equal((8, 1), (Of("M1") - money, Of(seed)));
     }
+
+    sealed class Broken : Random { public override int Next(int most) => throw new InvalidOperationException("no chance"); }
+
+    [Fact]
+    public void The_rent_comes_in_whatever_else_goes_wrong()
+    {
+        Core.Random = new Broken();
+        Wait(70);
+        Assert.Contains(Log, text => text.Contains("no chance"));
+        Ask("ROOM_GET_RENT");
+        int money = Of("M1");
+        Wait(30);
+        Ask("ROOM_GET_RENT");
+        Assert.InRange(Of("M1"), money + 1, money + 100);
+    }
 }

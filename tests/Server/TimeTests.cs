@@ -21,6 +21,26 @@ public sealed class TimeTests : ServerTest
         Assert.Equal(360_000, (long)new RawClient(Core).Login().Last("TIME_GAME_MS")!["gameMs"]!);
     }
 
+    /// <summary>Somebody has played with a clock that went wrong, and puts it right.</summary>
+    [Fact]
+    public void A_house_lives_on_when_the_computer_s_clock_is_set_back()
+    {
+        const long Hour = 3_600_000, Year = 365 * 24 * Hour;
+        var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
+        long Rent(long now)
+        {
+            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, now);
+            var client = new RawClient(core).Login();
+            long rent = (long)client.Last("ROOM_RENT")!["rent"]!;
+            client.Ask("ROOM_GET_RENT");
+            return rent;
+        }
+        Rent(Noon + Year);
+        Assert.Equal(0, Rent(Noon));
+        Assert.InRange(Rent(Noon + Hour), 1, 1000);
+        Assert.InRange(Rent(Noon + 2 * Hour), 1, 1000);
+    }
+
     [Fact]
     public void A_schedule_shows_its_way_between_two_steps()
     {

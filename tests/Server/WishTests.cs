@@ -37,6 +37,20 @@ public sealed class WishTests : HouseTest
     }
 
     [Fact]
+    public void What_somebody_loves_to_do_brings_only_a_few_wishes_a_day()
+    {
+        var pastime = Core.Tables._cfgActions.First(a => a.lodger == "L037" && a.mission != "").id;
+        int thanks = 0;
+        for (int i = 0; i < 50; i++)
+        {
+            Ask("LODGER_SINGLE_ACTION", $"\"lodgerId\":\"L037\",\"aid\":\"{pastime}\"");
+            if (Client.Last("MISSION_OCCURRED_ADD") is not { } wish) continue;
+            if (Ask("MISSION_OCCUR_ACCEPT", $"\"key\":\"{wish["key"]}\"").Contains("REWARD_INFO")) thanks++;
+        }
+        Assert.InRange(thanks, 1, 3);
+    }
+
+    [Fact]
     public void A_wish_waits_for_a_day_and_then_can_only_be_cleared()
     {
         var (key, _) = Hear();

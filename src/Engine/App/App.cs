@@ -78,7 +78,6 @@ public sealed partial class App : IDisposable
         return made;
     }
 
-    public bool HasSingle<T>() where T : class => singles.TryGetValue(typeof(T), out var known) && known is not Node { Exists: false };
     public void Forget<T>() where T : class => singles.Remove(typeof(T));
 
     /// <summary>Runs an action on the game's thread at the start of its next frame. May be called from any thread.</summary>

@@ -80,7 +80,6 @@ partial class Input
 
     void OnKey(App app, Key key, KeyMods mods, bool again)
     {
-        held.Add(key);
         if (!again) pressed.Add(key);
         if (Focus?.Pressed(key, mods) == true) return;
         if (key == Key.Escape && !again) app.GoBack();

@@ -38,20 +38,15 @@ public sealed partial class Input
 
     readonly Queue<Action<App>> events = new();
     readonly List<Touch> touches = [];
-    readonly HashSet<Key> held = [], pressed = [], released = [];
+    readonly HashSet<Key> pressed = [];
     readonly Touch mouse = new(0);
 
     /// <summary>All that touch the view now, the mouse only while a button is down.</summary>
     public IReadOnlyList<Touch> Touches => touches;
     public Vector2 Position => mouse.Position;
-    public bool IsDown => touches.Count > 0;
     public bool WentDown { get; private set; }
     public bool WentUp { get; private set; }
-    /// <summary>Some key, button or finger went down in this frame.</summary>
-    public bool AnyWentDown => WentDown || pressed.Count > 0;
-    public bool IsHeld(Key key) => held.Contains(key);
     public bool Pressed(Key key) => pressed.Contains(key);
-    public bool Released(Key key) => released.Contains(key);
 
     /// <summary>Where something is being written, in the view; null while no text is wanted.</summary>
     public SkiaSharp.SKRect? TextArea { get; set; }
@@ -64,7 +59,6 @@ public sealed partial class Input
     public void Wheel(Vector2 at, Vector2 notches) => events.Enqueue(app => OnWheel(app, at, notches));
     /// <param name="again">The key is kept down: it goes on writing, but it was pressed only once.</param>
     public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => events.Enqueue(app => OnKey(app, key, mods, again));
-    public void KeyUp(Key key) => events.Enqueue(_ => { held.Remove(key); released.Add(key); });
     /// <summary>Finished text, also from an input method.</summary>
     public void Write(string text) => events.Enqueue(_ => Focus?.Typed(text));
     /// <summary>Text that an input method has not finished yet, and the caret in it.</summary>
@@ -84,7 +78,6 @@ public sealed partial class Input
     {
         WentDown = WentUp = false;
         pressed.Clear();
-        released.Clear();
         touches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
     }
 }

@@ -52,8 +52,6 @@ public sealed class Figure : Visual
         Player.Paint(canvas, Colour, 1);
     }
 
-    /// <summary>A mark or bone as a point around this node, in units of the world, and its turn as a node has it.</summary>
-    public (Vector2 At, float Turn)? Mark(string name) =>
-        Player?.Mark(name) is not var (at, turn) ? null
-        : Flip ? (new Vector2(-at.X, -at.Y) / World.Unit, turn) : (new Vector2(at.X, -at.Y) / World.Unit, -turn);
+    /// <summary>A mark or bone as a point around this node, in units of the world.</summary>
+    public Vector2? Mark(string name) => Player?.Mark(name) is { } at ? new Vector2(Flip ? -at.X : at.X, -at.Y) / World.Unit : null;
 }

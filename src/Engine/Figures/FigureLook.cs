@@ -35,7 +35,7 @@ sealed class FigureLook(FigureData figure, bool[] shown, FigureInk ink, Build?[]
         whole.Union(figure.Dress(["default"]).Standing.Bounds());
         if (crop == Crop.Whole || figure.BoneAt("eyes") is not { } eyes || figure.MarkAt("qipao") is not { } top) return whole;
         // Bubbles hang right over the head, so it reaches as far below the eyes as that mark lies above them.
-        var (middle, crown) = (Standing.At(eyes).At, Standing.At(top).At);
+        var (middle, crown) = (Standing.At(eyes), Standing.At(top));
         float half = (middle.Y - crown.Y) * 1.1f, x = (middle.X + 3 * crown.X) / 4;
         if (crop == Crop.Face) return new(x - half, middle.Y - half, x + half, middle.Y + half);
         // Cats and beans are not much more than a head.

@@ -49,11 +49,11 @@ public sealed partial class FigurePlayer
         HasMoved();
     }
 
-    /// <summary>Where a mark such as "qipao" is now, and its turn in degrees clockwise. A bone's name will do, too.</summary>
-    public (Vector2 At, float Turn)? Mark(string name) => Find(Data.MarkAt(name) ?? Data.BoneAt(name));
-    public (Vector2 At, float Turn)? Bone(string name) => Find(Data.BoneAt(name));
+    /// <summary>Where a mark such as "qipao" is now. A bone's name will do, too.</summary>
+    public Vector2? Mark(string name) => Find(Data.MarkAt(name) ?? Data.BoneAt(name));
+    public Vector2? Bone(string name) => Find(Data.BoneAt(name));
 
-    (Vector2, float)? Find((int, Vector2)? point)
+    Vector2? Find((int, Vector2)? point)
     {
         if (point == null) return null;
         Settle();

@@ -101,11 +101,7 @@ sealed class FigurePose
 
     public ref Matrix3x2 PlaceOf(int piece) => ref places[figure.Pieces[piece].Bone];
 
-    public (Vector2 At, float Turn) At((int Bone, Vector2 At) point)
-    {
-        var place = places[point.Bone];
-        return (Vector2.Transform(point.At, place), MathF.Atan2(place.M12, place.M11) * 180 / MathF.PI);
-    }
+    public Vector2 At((int Bone, Vector2 At) point) => Vector2.Transform(point.At, places[point.Bone]);
 
     /// <summary>The rectangle around all pieces that are seen.</summary>
     public SKRect Bounds()

@@ -59,11 +59,11 @@ public sealed class FigureView : Element
         canvas.Restore();
     }
 
-    /// <summary>A mark or bone in own coordinates, and its turn.</summary>
-    public (Vector2 At, float Turn)? Mark(string name)
+    /// <summary>A mark or bone in own coordinates.</summary>
+    public Vector2? Mark(string name)
     {
-        if (Player?.Mark(name) is not var (point, turn)) return null;
+        if (Player?.Mark(name) is not { } point) return null;
         var (at, scale) = Fit(Player);
-        return Flip ? (at + new Vector2(-point.X, point.Y) * scale, -turn) : (at + point * scale, turn);
+        return at + new Vector2(Flip ? -point.X : point.X, point.Y) * scale;
     }
 }

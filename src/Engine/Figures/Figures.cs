@@ -53,12 +53,6 @@ public sealed class Figures : IDisposable
         return null;
     }
 
-    /// <summary>Reads a figure before the others, so that <see cref="Get"/> need not wait for it.</summary>
-    public void Preload(string name)
-    {
-        if (live && known.TryGetValue(name, out var figure)) Task.Run(() => figure.Value);
-    }
-
     public IEnumerable<string> Names => known.Keys;
     /// <summary>What all images take.</summary>
     public long Bytes { get; private set; }

@@ -12,7 +12,7 @@ public readonly record struct Between(float Low, float High)
 }
 
 /// <summary>
-/// What an emitter throws out: <c>new Spray("icons/M1") { Rate = 20, Life = (1, 2), Pull = new(0, 900) }</c>.
+/// What an emitter throws out: <c>new Spray("icons/M1") { Rate = 20, Life = (1, 2) }</c>.
 /// Lengths are pixels with y down, angles degrees: 0 flies right, 90 down.
 /// </summary>
 public sealed record Spray(string Picture)
@@ -28,28 +28,20 @@ public sealed record Spray(string Picture)
     /// <summary>So many seconds have passed already when it is shown: rain fills the sky at once.</summary>
     public float Ahead;
 
-    /// <summary>They start anywhere in a box of this size around the emitter, or in a circle.</summary>
+    /// <summary>They start anywhere in a box of this size around the emitter.</summary>
     public Vector2 Box;
-    public float Radius;
 
     public Between Speed = 100;
     public Between Direction = (0, 360);
-    /// <summary>Pixels a second, each second: gravity or wind.</summary>
-    public Vector2 Pull;
     /// <summary>Pixels to both sides, like a falling leaf.</summary>
     public float Sway;
 
     /// <summary>1 is the picture's own size.</summary>
     public Between Size = 1;
-    /// <summary>Multiplied into the size when life ends.</summary>
-    public float Shrink = 1;
     public Between Turn;
     public Between Spin;
     /// <summary>Each particle takes one.</summary>
     public SKColor[] Colours = [SKColors.White];
     /// <summary>Parts of the life in which it appears and vanishes.</summary>
     public float FadeIn = 0.1f, FadeOut = 0.3f;
-    public SKBlendMode Blend = SKBlendMode.SrcOver;
-    /// <summary>Stay behind when the emitter moves.</summary>
-    public bool Trails;
 }

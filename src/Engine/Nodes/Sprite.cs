@@ -14,14 +14,10 @@ public class Sprite(string picture = "") : Visual
     public bool Flip;
     /// <summary>Width and height to stretch to, in pixels; 0 is that of the picture.</summary>
     public Vector2 Size;
-    /// <summary>Left, upper, right and lower edge that keep their width when the picture is stretched.</summary>
-    public SKRect Border;
     /// <summary>Multiplied into the picture beside <see cref="Visual.Colour"/>: the light in which it stands.</summary>
     public SKColor Tint = SKColors.White;
     /// <summary>A flat shadow on the ground, so wide to both sides. 0 has none, less than 0 fits it to the picture.</summary>
     public float Shadow;
-    /// <summary>Only this part is seen, in pixels around the node, y down: for bars that fill.</summary>
-    public SKRect? Mask;
     public SKBlendMode Blend = SKBlendMode.SrcOver;
 
     Matrix3x2 stood;
@@ -55,7 +51,6 @@ public class Sprite(string picture = "") : Visual
         {
             var place = Place;
             if (Flip) (place.Left, place.Right) = (-place.Right, -place.Left);
-            if (Mask is { } mask) place.Intersect(mask);
             if (Shadow != 0 && !place.IsEmpty) place.Union(ShadowPlace(place));
             return place;
         }
@@ -70,25 +65,11 @@ public class Sprite(string picture = "") : Visual
     protected override void Draw(SKCanvas canvas)
     {
         if (Picture == "") return;
-        if (Mask is not { } mask) { Show(canvas); return; }
-        canvas.Save();
-        canvas.ClipRect(mask);
-        Show(canvas);
-        canvas.Restore();
-    }
-
-    void Show(SKCanvas canvas)
-    {
         var pictures = App.Current.Pictures;
         var at = Place;
         if (Flip) canvas.Scale(-1, 1);
         if (Shadow != 0) canvas.DrawOval(ShadowPlace(at), ground);
         var colour = Pictures.Multiply(Colour, Tint);
-        if (!Border.IsEmpty)
-        {
-            pictures.DrawSliced(canvas, Picture, at, Border, pictures.Brush(colour, 1, false, Blend));
-            return;
-        }
         if (arrival.Find(canvas, Picture, at, pictures.Sharpness, out var alpha) is not { } print) return;
         var place = ToWorld;
         bool gliding = place != stood && stood != default;

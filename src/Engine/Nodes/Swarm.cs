@@ -21,13 +21,13 @@ sealed class Swarm(Spray spray)
     float owed, emitted;
 
     public int Count { get; private set; }
-    public bool Emitting { get; private set; }
+    bool emitting;
     /// <summary>What the particles cover.</summary>
     public SKRect Bounds { get; private set; }
 
     public void Play()
     {
-        Emitting = true;
+        emitting = true;
         (owed, emitted) = (0, 0);
         if (Count > 0) return;
         const float step = 1 / 15f;
@@ -35,15 +35,13 @@ sealed class Swarm(Spray spray)
         emitted = 0;
     }
 
-    public void Stop() => Emitting = false;
-
     public void Clear()
     {
         Count = 0;
         Bounds = SKRect.Empty;
     }
 
-    public void Emit(int number)
+    void Emit(int number)
     {
         for (; number > 0 && Count < spray.Most; number--)
         {
@@ -56,11 +54,6 @@ sealed class Swarm(Spray spray)
     {
         float way = spray.Direction.Pick(random) * MathF.PI / 180;
         var at = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * spray.Box;
-        if (spray.Radius > 0)
-        {
-            var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-            at += new Vector2(cos, sin) * (spray.Radius * MathF.Sqrt(random.NextSingle()));
-        }
         return new Grain
         {
             At = at,
@@ -81,26 +74,19 @@ sealed class Swarm(Spray spray)
             ref var grain = ref grains[i];
             grain.Age += seconds;
             if (grain.Age >= grain.Life) { grain = grains[--Count]; i--; continue; }
-            grain.Way += spray.Pull * seconds;
             grain.At += grain.Way * seconds;
             grain.Turn += grain.Spin * seconds;
         }
-        if (Emitting)
+        if (emitting)
         {
             emitted += seconds;
             owed += spray.Rate * seconds;
             int due = (int)owed;
             owed -= due;
             Emit(due);
-            if (spray.Duration > 0 && emitted >= spray.Duration) Emitting = false;
+            if (spray.Duration > 0 && emitted >= spray.Duration) emitting = false;
         }
         Measure();
-    }
-
-    /// <summary>The emitter moved and the particles stay where they are.</summary>
-    public void Shift(Vector2 by)
-    {
-        for (int i = 0; i < Count; i++) grains[i].At += by;
     }
 
     void Measure()
@@ -109,7 +95,7 @@ sealed class Swarm(Spray spray)
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);
         for (int i = 0; i < Count; i++) { low = Vector2.Min(low, grains[i].At); high = Vector2.Max(high, grains[i].At); }
         var size = App.Current.Pictures.SizeOf(spray.Picture);
-        float reach = (size.Width + size.Height) / 2 * Math.Max(spray.Size.High, spray.Size.High * spray.Shrink) + spray.Sway;
+        float reach = (size.Width + size.Height) / 2 * spray.Size.High + spray.Sway;
         Bounds = new(low.X - reach, low.Y - reach, high.X + reach, high.Y + reach);
     }
 
@@ -132,7 +118,7 @@ sealed class Swarm(Spray spray)
             ref readonly var grain = ref grains[i];
             float part = grain.Age / grain.Life;
             var (sin, cos) = MathF.SinCos(grain.Turn * MathF.PI / 180);
-            float scale = grain.Size * (1 + (spray.Shrink - 1) * part) * pixel;
+            float scale = grain.Size * pixel;
             (sin, cos) = (sin * scale, cos * scale);
             float x = grain.At.X + (spray.Sway == 0 ? 0 : spray.Sway * MathF.Sin(grain.Phase + grain.Age * 2));
             places[i] = new(cos, sin, x - cos * middleX + sin * middleY, grain.At.Y - sin * middleX - cos * middleY);
@@ -144,6 +130,6 @@ sealed class Swarm(Spray spray)
         }
         // The call takes whole arrays; what is left over has no size.
         Array.Clear(places, Count, places.Length - Count);
-        canvas.DrawAtlas(image, parts, places, colours, SKBlendMode.Modulate, Pictures.Smooth, pictures.Brush(SKColors.White, 1, false, spray.Blend));
+        canvas.DrawAtlas(image, parts, places, colours, SKBlendMode.Modulate, Pictures.Smooth);
     }
 }

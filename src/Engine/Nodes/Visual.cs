@@ -15,19 +15,6 @@ public abstract class Visual : Node
     public abstract SKRect Bounds { get; }
     protected abstract void Draw(SKCanvas canvas);
 
-    protected virtual void OnShownOnScreen() { }
-    protected virtual void OnHiddenFromScreen() { }
-
-    bool shown;
-
-    internal void Notice(bool nowShown)
-    {
-        if (shown == nowShown) return;
-        shown = nowShown;
-        try { if (nowShown) OnShownOnScreen(); else OnHiddenFromScreen(); }
-        catch (Exception e) { Log.Error(e); }
-    }
-
     internal void Paint(SKCanvas canvas)
     {
         try { Draw(canvas); }

@@ -35,20 +35,6 @@ public static class Weather
         Spin = (-120, 120),
     };
 
-    /// <summary>A short burst of stars, for what has just been won or finished.</summary>
-    public static Spray Sparks(int number = 24) => new("particles/spark")
-    {
-        Rate = number * 12,
-        Duration = 1 / 12f,
-        Life = (0.4f, 0.8f),
-        Speed = (200, 620),
-        Pull = new(0, 700),
-        Size = (0.5f, 1.3f),
-        Shrink = 0.2f,
-        Spin = (-180, 180),
-        FadeIn = 0,
-    };
-
     /// <summary>Everything falls at one speed, so that it ends at the lower edge.</summary>
     static Spray Fall(string picture, float width, float height, float speed) =>
         new(picture) { Box = new Vector2(width, 0), Speed = speed, Life = height / speed, Ahead = height / speed };

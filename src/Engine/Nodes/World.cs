@@ -62,9 +62,7 @@ public sealed partial class World : Node
             order++;
             if (child is Visual visual && camera.Shows(visual.Layer))
             {
-                bool shown = visual.Reach(at).IntersectsWith(target);
-                visual.Notice(shown);
-                if (shown) seen.Add(new(visual, at, z, order));
+                if (visual.Reach(at).IntersectsWith(target)) seen.Add(new(visual, at, z, order));
             }
             if (child.Children.Count > 0) Collect(child, at, z, target, camera);
         }

@@ -24,39 +24,6 @@ partial class Pictures
         return true;
     }
 
-    /// <summary>Nine parts: the corners keep their size, edges and middle stretch.</summary>
-    /// <param name="border">Width of the left, upper, right and lower edge in pixels of the picture.</param>
-    public bool DrawSliced(SKCanvas canvas, string name, SKRect at, SKRect border, SKPaint? paint = null)
-    {
-        var (sx, sy) = Scales(canvas);
-        var size = SizeOf(name);
-        if (Find(name, size.Width * sx, size.Height * sy, whole: true) is not { } print) return false;
-        float x = print.Width / size.Width, y = print.Height / size.Height;
-        var middle = new SKRectI((int)MathF.Round(border.Left * x), (int)MathF.Round(border.Top * y),
-            print.Width - (int)MathF.Round(border.Right * x), print.Height - (int)MathF.Round(border.Bottom * y));
-        canvas.Save();
-        canvas.Scale(1 / x, 1 / y);
-        canvas.DrawImageNinePatch(print.Image!, middle, new(at.Left * x, at.Top * y, at.Right * x, at.Bottom * y), SKFilterMode.Linear, paint);
-        canvas.Restore();
-        return true;
-    }
-
-    /// <summary>Fills a rectangle with a picture as high as it, side by side again and again.</summary>
-    /// <param name="shift">So far it is moved to the right; after one width it looks the same.</param>
-    public void DrawRow(SKCanvas canvas, string name, SKRect at, float shift, SKPaint? paint = null)
-    {
-        var size = SizeOf(name);
-        if (size.IsEmpty || at.IsEmpty) return;
-        float width = size.Width * at.Height / size.Height;
-        var one = SKRect.Create(at.Left + shift % width - (shift % width > 0 ? width : 0), at.Top, width, at.Height);
-        if (For(canvas, name, one) is not { } print) return;
-        canvas.Save();
-        canvas.ClipRect(at);
-        for (; one.Left < at.Right; one.Offset(width, 0))
-            if (one.Right > at.Left) Draw(canvas, print, one, paint, gliding: true);
-        canvas.Restore();
-    }
-
     /// <summary>The image for a rectangle of a canvas.</summary>
     /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it; 0 when unknown.</param>
     internal Print? For(SKCanvas canvas, string name, SKRect at, float rest = 0)

@@ -74,13 +74,14 @@ sealed class Wobble(object target, Channel channel, float seconds, Func<float, V
     internal static Func<float, Vector4> Shake(Vector4 strength, float seconds, int vibrato)
     {
         int swings = Swings(seconds, vibrato);
-        var random = new Rng(App.Current.Clock.NextShake());
+        var random = new Random(App.Current.Clock.NextShake());
         var places = new Vector4[swings + 1];
         for (int i = 1; i < swings; i++)
         {
             float side = i % 2 == 0 ? 1 : -1;
-            places[i] = strength * new Vector4(random.Float(0.6f, 1) * side, random.Float(0.6f, 1) * (random.Chance(0.5f) ? 1 : -1), 0, 0) * (1 - (i - 1f) / swings);
+            places[i] = strength * new Vector4(Way() * side, Way() * (random.NextSingle() < 0.5f ? 1 : -1), 0, 0) * (1 - (i - 1f) / swings);
         }
+        float Way() => 0.6f + 0.4f * random.NextSingle();
         return part =>
         {
             float at = part * swings;

@@ -38,16 +38,6 @@ public readonly struct Ease
 
     public static Ease Curve(Func<float, float> curve) => new(curve);
 
-    /// <summary>A smooth curve through points; their times rise from 0 to 1.</summary>
-    public static Ease Through(params (float Time, float Value)[] points) => new(t =>
-    {
-        int i = 1;
-        while (i < points.Length - 1 && points[i].Time < t) i++;
-        var (a, b) = (points[i - 1], points[i]);
-        float part = b.Time <= a.Time ? 1 : Math.Clamp((t - a.Time) / (b.Time - a.Time), 0, 1);
-        return a.Value + (b.Value - a.Value) * part * part * (3 - 2 * part);
-    });
-
     static Ease Out(Func<float, float> f) => new(t => 1 - f(1 - t));
     static Ease Both(Func<float, float> f) => new(t => t < 0.5f ? f(2 * t) / 2 : 1 - f(2 - 2 * t) / 2);
 

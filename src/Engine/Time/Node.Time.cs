@@ -24,6 +24,4 @@ partial class Node
     public void Repeat(Action action, float first, float interval) => App.Current.Clock.Repeat(this, action, first, interval);
     public void StopRepeating(Action? action = null) => App.Current.Clock.StopRepeating(this, action);
     public bool IsRepeating(Action? action = null) => App.Current.Clock.IsRepeating(this, action);
-
-    public void DestroyAfter(float seconds) => Call(Destroy, seconds);
 }

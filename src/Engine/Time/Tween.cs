@@ -6,9 +6,9 @@ namespace Lamplight.Engine;
 [Flags]
 public enum Tweened
 {
-    Position = 1, Size = 2, Scale = 4, Turn = 8, Alpha = 16, Colour = 32, Number = 64,
-    Moves = Position | Size | Scale | Turn,
-    All = 127,
+    Position = 1, Scale = 2, Turn = 4, Alpha = 8, Colour = 16, Number = 32,
+    Moves = Position | Scale | Turn,
+    All = 63,
 }
 
 /// <summary><see cref="Onwards"/>: each pass goes on from where the last one ended.</summary>

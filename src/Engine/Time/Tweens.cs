@@ -15,13 +15,10 @@ public static class Tweens
         position = Of<Node>(Tweened.Position, n => V(n.Position), (n, v) => n.Position = Flat(v)),
         x = Of<Node>(Tweened.Position, n => V(n.Position.X), (n, v) => n.Position.X = v.X),
         y = Of<Node>(Tweened.Position, n => V(n.Position.Y), (n, v) => n.Position.Y = v.X),
-        depth = Of<Node>(Tweened.Position, n => V(n.Depth), (n, v) => n.Depth = v.X),
         worldPosition = Of<Node>(Tweened.Position, n => V(n.WorldPosition), (n, v) => n.WorldPosition = Flat(v)),
         turn = Of<Node>(Tweened.Turn, n => V(n.Turn), (n, v) => n.Turn = v.X),
         scale = Of<Node>(Tweened.Scale, n => V(n.Scale), (n, v) => n.Scale = Flat(v)),
-        scaleX = Of<Node>(Tweened.Scale, n => V(n.Scale.X), (n, v) => n.Scale.X = v.X),
         scaleY = Of<Node>(Tweened.Scale, n => V(n.Scale.Y), (n, v) => n.Scale.Y = v.X),
-        size = Of<Element>(Tweened.Size, e => V(e.Size), (e, v) => e.Size = Flat(v)),
         elementAlpha = Of<Element>(Tweened.Alpha, e => V(e.Alpha), (e, v) => e.Alpha = Math.Clamp(v.X, 0, 1)),
         visualAlpha = Of<Visual>(Tweened.Alpha, n => V(n.Colour.Alpha / 255f), (n, v) => n.Colour = n.Colour.WithAlpha(Part(v.X))),
         colour = Of<Visual>(Tweened.Colour, n => Parts(n.Colour), (n, v) => n.Colour = Colour(v));
@@ -37,7 +34,6 @@ public static class Tweens
     public static Tween MoveToX(this Node node, float to, float seconds, Ease ease = default) => new Change(node, x, V(to), seconds, ease);
     public static Tween MoveToY(this Node node, float to, float seconds, Ease ease = default) => new Change(node, y, V(to), seconds, ease);
     public static Tween MoveBy(this Node node, float x, float y, float seconds, Ease ease = default) => new Change(node, position, V(x, y), seconds, ease, by: true);
-    public static Tween DepthTo(this Node node, float to, float seconds, Ease ease = default) => new Change(node, depth, V(to), seconds, ease);
     public static Tween WorldMoveTo(this Node node, Vector2 to, float seconds, Ease ease = default) => new Change(node, worldPosition, V(to), seconds, ease);
     public static Tween WorldMoveTo(this Node node, float x, float y, float seconds, Ease ease = default) => node.WorldMoveTo(new(x, y), seconds, ease);
 
@@ -51,7 +47,6 @@ public static class Tweens
 
     public static Tween ScaleTo(this Node node, float to, float seconds, Ease ease = default) => new Change(node, scale, V(to, to), seconds, ease);
     public static Tween ScaleTo(this Node node, float x, float y, float seconds, Ease ease = default) => new Change(node, scale, V(x, y), seconds, ease);
-    public static Tween ScaleToX(this Node node, float to, float seconds, Ease ease = default) => new Change(node, scaleX, V(to), seconds, ease);
     public static Tween ScaleToY(this Node node, float to, float seconds, Ease ease = default) => new Change(node, scaleY, V(to), seconds, ease);
 
     /// <summary>To an angle, the short way round.</summary>
@@ -59,8 +54,6 @@ public static class Tweens
     /// <summary>To an angle through all that lies between, also several times round.</summary>
     public static Tween SpinTo(this Node node, float degrees, float seconds, Ease ease = default) => new Change(node, turn, V(degrees), seconds, ease);
     public static Tween TurnBy(this Node node, float degrees, float seconds, Ease ease = default) => new Change(node, turn, V(degrees), seconds, ease, by: true);
-
-    public static Tween SizeTo(this Element element, float width, float height, float seconds, Ease ease = default) => new Change(element, size, V(width, height), seconds, ease);
 
     // ---- look -------------------------------------------------------------------------------
 
@@ -73,7 +66,6 @@ public static class Tweens
     /// <summary>A knock that swings out. <paramref name="vibrato"/> is the number of swings in a second, <paramref name="elasticity"/> how far it swings to the other side.</summary>
     public static Tween PunchPosition(this Node node, float x, float y, float seconds, int vibrato = 10, float elasticity = 1) => new Wobble(node, position, seconds, Wobble.Punch(V(x, y), seconds, vibrato, elasticity));
     public static Tween PunchScale(this Node node, float by, float seconds, int vibrato = 10, float elasticity = 1) => new Wobble(node, scale, seconds, Wobble.Punch(V(by, by), seconds, vibrato, elasticity));
-    public static Tween PunchTurn(this Node node, float degrees, float seconds, int vibrato = 10, float elasticity = 1) => new Wobble(node, turn, seconds, Wobble.Punch(V(degrees), seconds, vibrato, elasticity));
 
     /// <summary>Trembles to all sides, less and less.</summary>
     public static Tween ShakePosition(this Node node, float x, float y, float seconds, int vibrato = 10) => new Wobble(node, position, seconds, Wobble.Shake(V(x, y), seconds, vibrato));

@@ -119,6 +119,4 @@ partial class App
             if (canvases[i].Hit(at) is { } hit) return hit;
         return World.HitBoards(at);
     }
-
-    public bool IsOverUi(Vector2 at) => HitTest(at) != null;
 }

@@ -24,6 +24,9 @@ public sealed partial class GameManager : Node
     /// <summary>The player's own house is shown: it may be changed and its marks kept.</summary>
     public static bool SelfSave => Instance._visitGame == null;
 
+    const float SettingsEvery = 60;
+    const int MostReported = 100;
+
     readonly NetworkManager _network = new();
     readonly LoginManager _login;
     readonly Random _random = new(App.Current.Options.Live ? Environment.TickCount : 1);
@@ -62,9 +65,6 @@ public sealed partial class GameManager : Node
         _ = new NetworkNotices(_network);
         Repeat(app.Settings.Save, SettingsEvery, SettingsEvery);
     }
-
-    const float SettingsEvery = 60;
-    const int MostReported = 100;
 
     protected override void Tick()
     {

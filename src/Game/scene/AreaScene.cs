@@ -196,7 +196,7 @@ public partial class AreaScene : Node
         }
         else if (Enum.TryParse<EnumArea>(thing.area, out var area)) Go(area);
         else if (Enum.TryParse<UIType>(thing.panel, out var panel)) UIManager.Show(panel, CanvasLayer.Top);
-        else if (call[0] != "") UIManager.ShowHint("这里还在布置，过些日子再来吧");
+        else if (call[0] != "") UIManager.ShowUnbuilt();
     }
 
     /// <summary>Through a door. One that is still closed says what opens it.</summary>

@@ -9,6 +9,8 @@ partial class UIManager
     /// <summary>A short word that goes away by itself. Names in braces are filled in.</summary>
     public static void ShowHint(string hint, float delayTime = Messages.Usual) => Toast.Show(GameTexts.GetPatternText(hint), stay: delayTime);
 
+    public static void ShowUnbuilt() => ShowHint("这里还在布置，过些日子再来吧");
+
     /// <summary>Says why a thing of the scene cannot be used yet.</summary>
     public static void ShowUnlockHint(Node target, string hint) => Tooltip.Follow(target, hint);
 

@@ -33,7 +33,7 @@ public sealed partial class UIManager
         if (panel == null)
         {
             // Whoever touches something gets an answer.
-            if (App.Current.Input.WentUp) ShowHint("这里还在布置，过些日子再来吧");
+            if (App.Current.Input.WentUp) ShowUnbuilt();
             return null;
         }
         if (panel.Leaves) panel.Hide();

@@ -47,7 +47,5 @@ partial class ConfigManager
     [Table("client/cfgSgFlight")] public List<CfgSgFlight> _cfgSgFlight = [];
 
     public CfgSmallGame? GetCfgSmallGame(string id) => _cfgSgSingle.Find(g => g.id == id) ?? (CfgSmallGame?)_cfgSgMulti.Find(g => g.id == id);
-    /// <summary>The games for two (1) or for four (2).</summary>
-    public List<CfgSmallGameMulti> GetCfgSgMulti(int type) => _cfgSgMulti.FindAll(g => g.type == type);
     public CfgSgFlight? GetCfgSgFlight(string id) => _cfgSgFlight.Find(f => f.id == id);
 }

@@ -12,6 +12,8 @@ public sealed class FrontDesk : Topic
     public sealed class Desk
     {
         public List<string> general = [], special = [], pending = [];
+        /// <summary>Who has brought the present with which he moves in.</summary>
+        public List<string> welcomed = [];
         /// <summary>When the search for the next one began, on the clock of the game; 0 while nobody searches.</summary>
         public long since;
     }
@@ -97,6 +99,8 @@ public sealed class FrontDesk : Topic
         Send("LEASE_PENDING_DEL_LODGER", new LeaseLodgerData { lodgerId = d.lodgerId });
         var row = Server.Tables.GetCfgLodger(d.lodgerId)!;
         Get<Lodgers>().MoveIn(row);
+        if (Mine.welcomed.Contains(row.id)) return;
+        Mine.welcomed.Add(row.id);
         foreach (var (currency, amount) in row.checkInGiveCurMap) Get<Purse>().Add(currency, amount);
     }
 

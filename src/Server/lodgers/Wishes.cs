@@ -45,8 +45,10 @@ public sealed partial class Wishes : Topic
     [Request("LODGER_SINGLE_ACTION")]
     void Begin(LODGER_SINGLE_ACTION_Data d)
     {
-        Demand(Get<Lodgers>().Find(d.lodgerId) != null && Server.Tables.GetCfgAction(d.aid) != null, "nobody does that here");
-        int done = Mine.habits[d.aid] = Mine.habits.GetValueOrDefault(d.aid) + 1;
+        Demand(Get<Lodgers>().Find(d.lodgerId) != null && Server.Tables.GetCfgAction(d.aid)?.lodger == d.lodgerId, "nobody does that here");
+        int done = Mine.habits.GetValueOrDefault(d.aid) + 1;
+        if (done > MostADay) return;
+        Mine.habits[d.aid] = done;
         Send("LODGER_SINGLE_ACTION", new LodgerActionRecord { id = d.aid, num = done, max = MostADay });
         if (Server.Tables.GetCfgAction(d.aid)!.mission is not "" and var wish && Server.Random.Happens(WishChance)) Open(d.lodgerId, wish);
     }
@@ -110,6 +112,8 @@ public sealed partial class Wishes : Topic
     [Login(LoginStage.Rest)]
     void SendAll()
     {
+        // A newer game may not know them any more.
+        Accepted.RemoveAll(w => Server.Tables.GetCfgMission(w.mid) == null);
         SendHabits();
         Send("MISSION_OCCURRED_ALL", new MISSION_OCCURRED_ALL_Data { all = Mine.open });
         Send("MISSION_ACCEPTED_ALL", new MISSION_ACCEPTED_ALL_Data { all = Accepted });

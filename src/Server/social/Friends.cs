@@ -19,7 +19,7 @@ public sealed class Friends : Topic
     Circle My => State<Circle>("friends");
 
     /// <summary>Another player; null for neighbours and for numbers that nobody has.</summary>
-    Friends? Of(string fid) => long.TryParse(fid, out long number) && number.ToString() == fid ? Server.Find(fid)?.Get<Friends>() : null;
+    Friends? Of(string fid) => Server.Find(fid)?.Get<Friends>();
 
     bool IsNeighbour(string fid) => Server.Neighbours.Find(fid, Now) != null;
 
@@ -56,7 +56,8 @@ public sealed class Friends : Topic
         var other = Of(d.fid);
         Demand(other != null, $"there is no player {d.fid}");
         if (other.My.asking.Contains(Player.Uid)) return;
-        if (other.My.asking.Count >= Most) { Send("INFO_FRIEND_ADD_RES", new INFO_FRIEND_ADD_RES_Data { res = 2 }); return; }
+        // Who was never answered makes room, or strangers could fill the list for good.
+        if (other.My.asking.Count >= Most) other.My.asking.RemoveAt(0);
         other.My.asking.Add(Player.Uid);
         other.Send("INFO_FRIEND_INVITE", Card());
     }

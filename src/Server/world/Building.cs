@@ -8,6 +8,8 @@ public sealed class Building : Topic
     const int FacilityStyle = 3;
 
     BUILD_ALL_AREAS_Data Layout => State<BUILD_ALL_AREAS_Data>("build");
+    /// <summary>The health of those in the bag that were worn when they were put there, by kind.</summary>
+    OrderedDictionary<string, List<int>> Worn => State<OrderedDictionary<string, List<int>>>("worn");
 
     internal IEnumerable<(string Area, string Pos, FacilityData Facility)> All =>
         from area in Layout.areas from f in area.facilities select (area.areaId, f.Key, f.Value);
@@ -42,9 +44,10 @@ public sealed class Building : Topic
         {
             var row = Server.Tables.GetCfgFacilityBase(piece.itemType);
             Demand(row != null && !In(d.areaId).ContainsKey(piece.pos) && ground.Place(piece.itemType, piece.pos), $"no room for {piece.itemType} at {piece.pos}");
-            Get<Bag>().Take(row.Id, 1);
-            var placed = In(d.areaId)[piece.pos] = new FacilityData { cid = row.Id, hp = row.buildHp };
+            var placed = In(d.areaId)[piece.pos] = Unpack(row);
             Send("BUILD_SET", new BUILD_SET_Data { areaId = d.areaId, facility = placed, pos = piece.pos });
+            // The client takes every facility that is set for a new one.
+            if (placed.hp < row.buildHp) SendHealth(d.areaId, piece.pos);
         }
     }
 
@@ -76,6 +79,22 @@ public sealed class Building : Topic
     {
         Get<Bag>().Add(facility.cid, 1);
         Get<Purse>().Add(Purse.Bananas, facility.M1);
+        if (facility.hp >= Server.Tables.GetCfgFacilityBase(facility.cid)?.buildHp) return;
+        if (!Worn.TryGetValue(facility.cid, out var worn)) Worn[facility.cid] = worn = [];
+        worn.Add(facility.hp);
+    }
+
+    /// <summary>Takes one out of the bag; nothing gets whole by lying there.</summary>
+    FacilityData Unpack(CfgFacilityBase row)
+    {
+        var unpacked = new FacilityData { cid = row.Id, hp = row.buildHp };
+        if (Worn.TryGetValue(row.Id, out var worn) && worn.Count > 0 && worn.Count >= Get<Bag>()[row.Id])
+        {
+            unpacked.hp = worn[^1];
+            worn.RemoveAt(worn.Count - 1);
+        }
+        Get<Bag>().Take(row.Id, 1);
+        return unpacked;
     }
 
     /// <summary>Clears the areas that a style covers and puts up as much of it as the player owns.</summary>
@@ -93,9 +112,8 @@ public sealed class Building : Topic
             foreach (var piece in pieces)
             {
                 var pos = $"{piece.w},{piece.h},1,{tables.GetCfgFacilityBase(piece.fc)?.tag}";
-                if (Get<Bag>()[piece.fc] == 0 || area.ContainsKey(pos) || !ground.Place(piece.fc, pos)) continue;
-                Get<Bag>().Take(piece.fc, 1);
-                area[pos] = new FacilityData { cid = piece.fc, hp = tables.GetCfgFacilityBase(piece.fc)?.buildHp ?? 0 };
+                if (Get<Bag>()[piece.fc] == 0 || area.ContainsKey(pos) || tables.GetCfgFacilityBase(piece.fc) is not { } row || !ground.Place(piece.fc, pos)) continue;
+                area[pos] = Unpack(row);
             }
         }
         Layout.theme = d.theme;

@@ -3,7 +3,6 @@ namespace Lamplight.Engine.Synth;
 static class Gain
 {
     public static double Linear(double decibels) => Math.Pow(10, decibels / 20);
-    public static double Decibels(double linear) => 20 * Math.Log10(Math.Max(linear, 1e-9));
 }
 
 static class Pitch

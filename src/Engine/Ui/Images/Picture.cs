@@ -16,9 +16,6 @@ public enum Fit
     Own,
 }
 
-/// <summary>From where a picture fills up.</summary>
-public enum FillFrom { Left, Right, Top, Bottom, RingTop, RingRight, RingBottom, RingLeft }
-
 /// <summary>
 /// A picture on a panel: <c>new Picture("icons/M1").Box(x, y, 96, 96)</c>. Without a size it is as large as its file says.
 /// Touches go through it unless <see cref="Element.TakesTouch"/> is set.
@@ -35,13 +32,6 @@ public class Picture(string source = "") : Element
     /// <summary>The grey look of what cannot be used now.</summary>
     public bool Grey;
     public bool Flip;
-    /// <summary>Left, upper, right and lower edge that keep their width while the rest stretches.</summary>
-    public SKRect Border;
-    /// <summary>The part that shows, 0 to 1.</summary>
-    public float Filled = 1;
-    public FillFrom From;
-    /// <summary>Sense in which a ring fills.</summary>
-    public bool Anticlockwise;
 
     Arrival arrival;
     bool sized;
@@ -54,21 +44,13 @@ public class Picture(string source = "") : Element
         set { base.Size = value; sized = true; }
     }
 
-    /// <summary>Takes the size of the file, or as much of it as fits into a square.</summary>
-    public void ToOwnSize(float longest = float.MaxValue)
-    {
-        var own = Own;
-        float scale = Math.Min(1, longest / Math.Max(1, Math.Max(own.Width, own.Height)));
-        Size = new(own.Width * scale, own.Height * scale);
-    }
-
     /// <summary>Where the picture lies in the own rectangle.</summary>
     public SKRect Drawn
     {
         get
         {
             var (box, own) = (Size, Own);
-            if (own.IsEmpty || Fit == Fit.Stretch || !Border.IsEmpty) return new(0, 0, box.X, box.Y);
+            if (own.IsEmpty || Fit == Fit.Stretch) return new(0, 0, box.X, box.Y);
             float x = box.X / own.Width, y = box.Y / own.Height;
             float scale = Fit switch { Fit.Inside => Math.Min(x, y), Fit.Cover => Math.Max(x, y), _ => 1 };
             return SKRect.Create((box.X - own.Width * scale) / 2, (box.Y - own.Height * scale) / 2, own.Width * scale, own.Height * scale);
@@ -79,13 +61,12 @@ public class Picture(string source = "") : Element
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        if ((Source == "" && Image == null) || Filled <= 0 || Colour.Alpha == 0) return;
+        if ((Source == "" && Image == null) || Colour.Alpha == 0) return;
         var at = Drawn;
         if (at.IsEmpty) return;
-        bool saved = Filled < 1 || Flip || Fit == Fit.Cover;
+        bool saved = Flip || Fit == Fit.Cover;
         if (saved) canvas.Save();
         if (Fit == Fit.Cover) canvas.ClipRect(Rect);
-        if (Filled < 1) Clip(canvas, at);
         if (Flip) { canvas.Translate(at.Left + at.Right, 0); canvas.Scale(-1, 1); }
         Show(canvas, at, alpha);
         if (saved) canvas.Restore();
@@ -96,33 +77,7 @@ public class Picture(string source = "") : Element
         var app = App.Current;
         var pictures = app.Pictures;
         if (Image != null) canvas.DrawImage(Image, at, Pictures.Smooth, pictures.Brush(Colour, alpha, Grey));
-        else if (!Border.IsEmpty) pictures.DrawSliced(canvas, Source, at, Border, pictures.Brush(Colour, alpha, Grey));
         else if (arrival.Find(canvas, Source, at, app.PixelScale, out var come) is { } print)
             pictures.Draw(canvas, print, at, pictures.Brush(Colour, alpha * come, Grey));
-    }
-
-    void Clip(SKCanvas canvas, SKRect at)
-    {
-        float part = Math.Clamp(Filled, 0, 1);
-        switch (From)
-        {
-            case FillFrom.Left: at.Right = at.Left + at.Width * part; break;
-            case FillFrom.Right: at.Left = at.Right - at.Width * part; break;
-            case FillFrom.Top: at.Bottom = at.Top + at.Height * part; break;
-            case FillFrom.Bottom: at.Top = at.Bottom - at.Height * part; break;
-            default:
-                float reach = at.Width + at.Height;
-                var round = new SKRect(at.MidX - reach, at.MidY - reach, at.MidX + reach, at.MidY + reach);
-                using (var wedge = new SKPathBuilder())
-                {
-                    wedge.MoveTo(at.MidX, at.MidY);
-                    wedge.ArcTo(round, (From - FillFrom.RingTop) * 90 - 90, (Anticlockwise ? -360 : 360) * part, false);
-                    wedge.Close();
-                    using var path = wedge.Detach();
-                    canvas.ClipPath(path, antialias: true);
-                }
-                return;
-        }
-        canvas.ClipRect(at);
     }
 }

@@ -16,7 +16,7 @@ public class Scroll : Element
     Vector2 speed, offset, told = new(float.NaN), pulled, seen;
     Vector2? goal;
     Scroll? passedTo;
-    bool held, telling;
+    bool held;
 
     public Scroll(bool horizontal = false, bool vertical = true)
     {
@@ -27,13 +27,8 @@ public class Scroll : Element
 
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; }
-    /// <summary>It may be pulled over its ends and springs back.</summary>
-    public bool Elastic { get; set; } = true;
-    /// <summary>It runs on when it is let go.</summary>
-    public bool Inertia { get; set; } = true;
     /// <summary>What is looked at. Give it the size of all that lies in it.</summary>
     public Element Content { get; }
-    public event Action? Scrolled;
 
     /// <summary>Things to look at go into the contents.</summary>
     public new void Add(Node child) => Content.Add(child);
@@ -54,13 +49,6 @@ public class Scroll : Element
         }
     }
 
-    /// <summary>From 0 (left) to 1, and from 1 (top) to 0.</summary>
-    public Vector2 Share
-    {
-        get { var far = Furthest; return new(far.X > 0 ? offset.X / far.X : 0, far.Y > 0 ? 1 - offset.Y / far.Y : 1); }
-        set => Offset = new Vector2(value.X, 1 - value.Y) * Furthest;
-    }
-
     /// <summary>Glides there.</summary>
     public void GlideTo(Vector2 offset) { speed = default; goal = Limit(offset); }
 
@@ -79,11 +67,6 @@ public class Scroll : Element
         if (to == told) return;
         told = to;
         OnScroll();
-        // Who changes the position in the event is not told of it.
-        if (telling || Scrolled == null) return;
-        telling = true;
-        App.Guard(Scrolled);
-        telling = false;
     }
 
     protected virtual void OnScroll() { }
@@ -110,7 +93,6 @@ public class Scroll : Element
     {
         if (passedTo != null) passedTo.OnTouchDragEnd(touch);
         else if (pulled != default) Weigh(App.Current.Clock.UnscaledDelta);
-        if (!Inertia) speed = default;
         (passedTo, held) = (null, false);
     }
 
@@ -138,7 +120,6 @@ public class Scroll : Element
         pulled += way;
         var next = offset + way;
         var limit = Limit(next);
-        if (!Elastic) { Move(limit); return; }
         var (before, over) = (offset - Limit(offset), next - limit);
         Move(limit + new Vector2(Give(before.X, over.X, way.X), Give(before.Y, over.Y, way.Y)));
     }
@@ -201,7 +182,7 @@ public class Scroll : Element
         if (MathF.Abs(speed) < 15) return (at, 0);
         at += speed * seconds;
         limit = Math.Clamp(at, 0, far);
-        return limit != at && (!Elastic || far == 0) ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
+        return limit != at && far == 0 ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
     }
 
     /// <summary>A finger on a flying list stops it, and does not tap what lies there.</summary>

@@ -3,9 +3,6 @@ using SkiaSharp;
 
 namespace Lamplight.Engine;
 
-/// <summary>A line round the characters, so many units wide.</summary>
-public readonly record struct Outline(SKColor Colour, float Width);
-
 /// <summary>
 /// A text. A side without a length of its own is as long as the text needs.
 /// <code>new Label("热汤", 30, bold: true) { Align = Place.Centre, Wrap = true }.Box(46, 300, 400, 90)</code>
@@ -17,7 +14,6 @@ public class Label : Element
     TextLayout? layout;
     Vector2 laidFor;
     (float Width, float Height) asked;
-    SKShader? shade;
 
     public Label(string text = "", float size = 30, bool bold = false) => (Text, FontSize, Bold) = (text, size, bold);
 
@@ -38,10 +34,6 @@ public class Label : Element
     public SKColor Colour { get; set; } = SKColor.Parse("5B4636");
     /// <summary>A rim round the characters, for texts on pictures.</summary>
     public SKColor? Rim { get; set; }
-    /// <summary>Rims round each other, the outermost first.</summary>
-    public Outline[] Outlines { get; set; } = [];
-    /// <summary>Every line goes from one colour at its top to another at its foot.</summary>
-    public (SKColor Top, SKColor Foot)? Shade { get; set { field = value; shade = null; } }
 
     /// <summary>Only so many characters are shown yet, all at their final places.</summary>
     public int Characters { get; set; } = int.MaxValue;
@@ -89,7 +81,7 @@ public class Label : Element
     void Forget()
     {
         layout?.Dispose();
-        (layout, shade, asked) = (null, null, default);
+        (layout, asked) = (null, default);
     }
 
     TextLayout Layout
@@ -101,7 +93,7 @@ public class Label : Element
             var room = Least > 0 || Cuts ? Given : Wrap ? Given with { Y = 0 } : default;
             if (layout != null && laidFor == room) return layout;
             layout?.Dispose();
-            (laidFor, shade) = (room, null);
+            laidFor = room;
             float fit = FontSize;
             layout = Lay(room, fit, false);
             while (Least > 0 && fit > Least && !Fits(room))
@@ -136,29 +128,15 @@ public class Label : Element
         brush ??= new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
         canvas.Save();
         canvas.Translate(x, y);
-        if (Rim != null || Outlines.Length > 0)
+        if (Rim is { } rim)
         {
-            brush.Style = SKPaintStyle.Stroke;
-            foreach (var outline in Outlines) Stroke(outline);
-            if (Rim is { } rim) Stroke(new Outline(rim, FontSize * 0.12f));
+            (brush.Style, brush.StrokeWidth, brush.Color) = (SKPaintStyle.Stroke, FontSize * 0.24f, rim.WithAlpha((byte)(rim.Alpha * alpha)));
+            words.Draw(canvas, 0, 0, brush, Characters, tags: false);
             brush.Style = SKPaintStyle.Fill;
         }
         brush.Color = Colour.WithAlpha((byte)(Colour.Alpha * alpha));
-        words.Draw(canvas, 0, 0, brush, Characters, shade: Shade is { } s ? shade ??= Gradient(s.Top, s.Foot) : null);
+        words.Draw(canvas, 0, 0, brush, Characters);
         canvas.Restore();
-
-        void Stroke(Outline outline)
-        {
-            (brush!.StrokeWidth, brush.Color) = (outline.Width * 2, outline.Colour.WithAlpha((byte)(outline.Colour.Alpha * alpha)));
-            words.Draw(canvas, 0, 0, brush, Characters, tags: false);
-        }
-    }
-
-    /// <summary>One line high and repeated; the air between the lines has the colours of their edges.</summary>
-    SKShader Gradient(SKColor top, SKColor foot)
-    {
-        float line = Layout.Height / Layout.Lines, air = (1 - 1 / Step) / 2;
-        return SKShader.CreateLinearGradient(default, new(0, line), [top, top, foot, foot], [0, air, 1 - air, 1], SKShaderTileMode.Repeat);
     }
 
     protected override void OnDestroyed()

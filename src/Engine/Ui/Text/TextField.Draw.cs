@@ -7,6 +7,8 @@ partial class TextField
 {
     const float Blink = 0.53f;
 
+    static readonly SKColor pale = SKColor.Parse("85705C"), marked = SKColor.Parse("FCDF9F");
+
     readonly SKPaint paint = new() { IsAntialias = true };
     TextLayout? layout, hint;
     Vector2 view, set;
@@ -15,8 +17,6 @@ partial class TextField
     public string Hint { get; set { field = value; Forget(); } } = "";
     public float FontSize { get; set { field = value; Forget(); } } = 30;
     public SKColor Colour { get; set; } = SKColor.Parse("5B4636");
-    public SKColor HintColour { get; set; } = SKColor.Parse("85705C");
-    public SKColor Marked { get; set; } = SKColor.Parse("FCDF9F");
 
     float Line => FontSize * TextLayout.Step;
 
@@ -75,13 +75,13 @@ partial class TextField
         var words = Layout;
         if (words.Text == "")
         {
-            paint.Color = HintColour.WithAlpha((byte)(HintColour.Alpha * alpha));
+            paint.Color = pale.WithAlpha((byte)(pale.Alpha * alpha));
             HintLayout.Draw(canvas, 0, 0, paint);
         }
         var (from, to) = Selection;
         if (Focused && from != to)
         {
-            paint.Color = Marked.WithAlpha((byte)(Marked.Alpha * alpha));
+            paint.Color = marked.WithAlpha((byte)(marked.Alpha * alpha));
             foreach (var part in words.RectsOf(from, to)) canvas.DrawRect(part, paint);
         }
         paint.Color = Colour.WithAlpha((byte)(Colour.Alpha * alpha));

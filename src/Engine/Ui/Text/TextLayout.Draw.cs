@@ -26,8 +26,7 @@ partial class TextLayout
     /// <summary>Draws the text from its upper left corner.</summary>
     /// <param name="characters">So many are shown, counted without tags; all keep their places.</param>
     /// <param name="tags">False paints all of it in the one colour, as a rim needs.</param>
-    /// <param name="shade">Used instead of the colour where no tag names another.</param>
-    public void Draw(SKCanvas canvas, float x, float y, SKPaint paint, int characters = int.MaxValue, bool tags = true, SKShader? shade = null)
+    public void Draw(SKCanvas canvas, float x, float y, SKPaint paint, int characters = int.MaxValue, bool tags = true)
     {
         runs ??= Set();
         var basis = paint.Color;
@@ -36,9 +35,7 @@ partial class TextLayout
             var run = runs[i].End > characters ? Part(runs[i], characters) : runs[i];
             if (run.Blob == null || run.Colour is { Alpha: 0 }) continue;
             if (tags && run.Colour is { } own) paint.Color = own.WithAlpha((byte)(own.Alpha * basis.Alpha / 255));
-            else if (shade != null) paint.Shader = shade;
             canvas.DrawText(run.Blob, x + run.X, y + run.Y, paint);
-            if (shade != null) paint.Shader = null;
             paint.Color = basis;
         }
     }

@@ -50,7 +50,7 @@ public sealed class AgentRender : Node
     }
 
     /// <summary>A mark of the figure as a point around this node.</summary>
-    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark)?.At ?? new(0, look.Size.Y));
+    public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark) ?? new(0, look.Size.Y));
     /// <summary>Above his head, in the world.</summary>
     public Vector2 TopViewPosition => Position + PointOf("qipao");
     /// <summary>What he says hangs over him.</summary>

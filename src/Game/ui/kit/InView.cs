@@ -12,7 +12,7 @@ public static class InView
     {
         if (node is Element element) return element.ScreenRect;
         var camera = App.Current.World.Camera;
-        if ((node as Figure ?? node.First<Figure>()) is { } figure && figure.Mark("qipao") is var (over, _))
+        if ((node as Figure ?? node.First<Figure>()) is { } figure && figure.Mark("qipao") is { } over)
         {
             var head = camera.ToScreen(figure.WorldPosition + over);
             return new(head.X, head.Y, head.X, head.Y);

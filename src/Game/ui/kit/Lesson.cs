@@ -9,7 +9,6 @@ public sealed class Mask : Element
 {
     readonly SKPaint veil = new() { Color = Pal.Veil };
     readonly SKPaint rim = new() { Color = Pal.Honey.Base, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 8 };
-    SKRect hole;
 
     public Mask()
     {
@@ -17,10 +16,8 @@ public sealed class Mask : Element
         TakesTouch = true;
     }
 
-    /// <summary>The hole follows this element, with some room round it.</summary>
+    /// <summary>The hole follows this element, with some room round it; without one all is dark.</summary>
     public Element? Target;
-    /// <summary>The hole without an element, in units of the view; empty darkens everything.</summary>
-    public SKRect Hole { get => Target is { Exists: true } ? Target.ScreenRect.Grown(8) : hole; set => hole = value; }
     /// <summary>Of the hole; more than half its size makes it round.</summary>
     public float Radius = 40;
     /// <summary>A touch beside the hole.</summary>
@@ -31,7 +28,8 @@ public sealed class Mask : Element
     {
         get
         {
-            var at = Hole;
+            if (Target is not { Exists: true }) return SKRect.Empty;
+            var at = Target.ScreenRect.Grown(8);
             var own = ScreenRect;
             at.Offset(-own.Left, -own.Top);
             return at;

@@ -4,43 +4,6 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>An offer or event beside the house: sign, name, and the time that is left.</summary>
-public sealed class Medal : Control
-{
-    readonly Picture picture;
-    readonly string name;
-    DateTime end;
-    string time = "";
-
-    public Medal(string icon, string name, Action? tapped = null)
-    {
-        (this.name, Tapped) = (name, tapped);
-        Stage.Add(picture = new Picture(icon));
-    }
-
-    public string Icon { get => picture.Source; set => picture.Source = value; }
-    /// <summary>Seconds that are left; it counts by itself.</summary>
-    public double Left { get => (end - App.Current.Clock.UtcNow).TotalSeconds; set { end = App.Current.Clock.UtcNow.AddSeconds(value); Read(); } }
-
-    public override string Says => name;
-    protected override Vector2 Natural => new(100, 104);
-    protected override float Reach => 130;
-
-    protected override void Tick() { if (end != default) Read(); }
-    void Read() => Show(ref time, Numbers.Left(Left));
-
-    protected override void Paint(SKCanvas c)
-    {
-        var r = Lift(c, 50);
-        if (Risen == 0) Ink.Shadow(c, r, 50, 6);
-        Ink.Plate(c, r, 50, Pal.Cream, Sunk);
-        Ink.Rimmed(c, name, Width / 2, Height + 22, Ink.Note, Pal.Ink);
-        if (time != "") Ink.Rimmed(c, time, Width / 2, Height + 56, Ink.Note, Numbers.IsLast(Left) ? Pal.Brick.Dark : Pal.Muted);
-    }
-
-    protected override void Follow() => picture.Box(Width / 2 - 33, Height / 2 - 33 + Shift, 66, 66);
-}
-
 /// <summary>A way to a panel: sign and word on a card that others share.</summary>
 public sealed class Entry : Control
 {

@@ -34,14 +34,6 @@ public static class Numbers
     /// <summary>The last hour, in which a clock turns to brick.</summary>
     public static bool IsLast(double seconds) => Math.Ceiling(seconds) < 3600;
 
-    public static string Ago(double seconds) => seconds switch
-    {
-        < 60 => "刚刚",
-        < 3600 => $"{(int)seconds / 60}分钟前",
-        < 86400 => $"{(int)seconds / 3600}小时前",
-        _ => $"{(long)Math.Min(seconds, 1e12) / 86400}天前",
-    };
-
     public static string Date(DateTime day) => $"{day.Month}月{day.Day}日";
     public static string Clock(DateTime time) => $"{time:HH:mm}";
 }

@@ -19,7 +19,7 @@ public sealed class Face : Element
         if (player == null) return;
         // Bubbles hang over the middle of the head, so that mark tells where the head is.
         scale = player.Scale;
-        middle = (player.Mark("qipao")?.At ?? default) + new Vector2(0, 92 * scale);
+        middle = (player.Mark("qipao") ?? default) + new Vector2(0, 92 * scale);
     }
 
     protected override void Draw(SKCanvas canvas, float alpha)

@@ -20,7 +20,7 @@ public class Window : Overlay
     public Window(string title, float width = 1016, float height = 0, float top = 0, float gap = 24)
     {
         bool wide = width > 1000;
-        Veil.Tapped = () => { if (ClosesOutside && Closes) Close(); };
+        Veil.Tapped = () => { if (Closes) Close(); };
         base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = wide ? 92 : 108, Below = 58, Side = wide ? 46 : 56 });
         frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
         frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
@@ -30,8 +30,6 @@ public class Window : Overlay
     public override bool Closes { get => close.Active; set => close.Active = value; }
     /// <summary>What the question mark in the other corner does; without it there is none.</summary>
     public Action Help { set => frame.Add(new Round("signs/help", value) { Name = "help" }.Pin(Place.TopLeft, frame.Width > 1000 ? 38 : 30, 28).Around(Place.Centre)); }
-    /// <summary>A touch beside the window closes it, too. Not where it would throw away what the player has written.</summary>
-    public bool ClosesOutside { get; set; } = true;
     protected override Element Front => frame;
 
     public new void Add(Node part) => frame.Take(part);

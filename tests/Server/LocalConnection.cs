@@ -1,4 +1,6 @@
-namespace Lamplight.Engine;
+using Lamplight.Engine;
+
+namespace Lamplight.Tests.Server;
 
 /// <summary>
 /// A line whose other end is in this process and on this thread: no sockets, no waiting, the same every time.
