@@ -124,4 +124,22 @@ public sealed class SceneTouchTests
         Assert.True(player.App.World.Camera.Position.X > end);
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_passes_before_the_lift_does_not_stop_it()
+    {
+        using var player = new Player();
+        var lift = Scene.CurrentArea!["lift"]!;
+        Scene.ResetCamera(lift.Position.X);
+        var somebody = new TapArea { Size = new(1.2f, 2.7f), Centre = new(0, 1.35f) }.At(lift.Position.X, lift.Position.Y - 0.3f);
+        Scene.CurrentArea.Add(somebody);
+        player.Step();
+        var at = player.App.World.Camera.ToScreen(lift.Position + Vector2.UnitY);
+        Assert.Same(somebody, player.App.World.TapAt(at));
+        somebody.PassesBy = true;
+        player.TapAt(at);
+        player.Wait(1);
+        Assert.Equal(EnumArea.Floor, Scene.CurrentArea!.Area);
+        player.NoErrors();
+    }
 }

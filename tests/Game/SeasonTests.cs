@@ -61,7 +61,7 @@ public sealed class SeasonTests
         Assert.Equal(20, GameManager.selfGame.ZLExp);
         player.Tap("收下");
         player.Wait(1);
-        player.Tap("TK01018");
+        player.Tap("前往");
         player.Wait(1.5f);
         player.Picture("season-way");
         player.SeeNot("神灯宝藏");

@@ -65,6 +65,23 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Who_sits_eats_on_his_chair()
+    {
+        using var player = new Player();
+        AgentLodgerData? seated() => House.GetAllLiveInLodgers().FirstOrDefault(l => l is { state: AgentData.State.Normal, Arriving: true, lodgerActionAnim: "jichu/zuozi", _actionPoint: not null });
+        player.Until(() => seated() != null, 1200, "somebody who sits");
+        var guest = seated()!;
+        var (seat, height) = (guest._actionPoint, guest.OffsetY);
+        Choose(player, guest.template, "送礼");
+        Carry(player, guest, "F1002");
+        player.Wait(0.5f);
+        player.Picture("give-food-seated");
+        Assert.Equal((AgentData.State.Food, "jichu/chi"), (guest.state, guest.lodgerActionAnim));
+        Assert.Equal((seat, height, true), (guest._actionPoint, guest.OffsetY, seat!.IsUsing));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Clothes_go_into_the_wardrobe_as_long_as_they_fit_in()
     {
         using var player = new Player();

@@ -47,11 +47,14 @@ public sealed class KitchenTests
         player.Wait(0.6f);
         player.Picture("kitchen-cookbook");
         int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
-        player.Tap("做一份");
+        player.Tap("谁爱吃");
+        player.Tap("下锅");
         player.Wait(0.3f);
         player.Picture("kitchen-cookbook-pan");
         player.Tap("开火");
-        player.Wait(1);
+        player.Wait(0.6f);
+        player.Picture("kitchen-cookbook-fire");
+        player.Wait(1.4f);
         player.Picture("kitchen-cookbook-done");
         Assert.Equal((snacks + 1, honey - 1), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
         player.NoErrors();
@@ -68,6 +71,32 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void The_task_for_snacks_counts_what_is_cooked()
+    {
+        using var player = new Player();
+        player.See("0/4");
+        player.Tap("前往");
+        player.Wait(0.8f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.CookBook));
+        StaticData.DoJump(202);
+        player.Wait(0.8f);
+        player.Picture("kitchen-task");
+        Assert.Single(UIManager.GetActiveUI(UIType.CookBook)!.All<Hand>());
+        for (int i = 0; i < 3; i++) player.Tap("下锅");
+        Assert.Empty(UIManager.GetActiveUI(UIType.CookBook)!.All<Hand>());
+        player.Tap("开火");
+        player.Wait(4);
+        while (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
+        {
+            player.Press(Key.Escape);
+            player.Wait(0.6f);
+        }
+        player.Picture("kitchen-task-done");
+        player.See("3/4");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_counter_of_the_hall_buys_snacks()
     {
         using var player = new Player();
@@ -79,10 +108,15 @@ public sealed class KitchenTests
         var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
         int money = GameManager.game.Money, snacks = GameManager.game._bag.GetPropAmount("F1003");
         player.TapAt(new(cell.MidX, cell.MidY));
-        player.Wait(1);
+        player.Wait(1.8f);
         player.Picture("kitchen-sell");
         Assert.Equal(snacks - 1, GameManager.game._bag.GetPropAmount("F1003"));
         Assert.True(GameManager.game.Money > money);
+        var purse = UIManager.GetActiveUI(UIType.FoodSell)!.All<Purse>().Single();
+        Assert.Equal(money, purse.Amount);
+        player.Tap($"+{GameManager.game.Money - money}");
+        player.Wait(1.5f);
+        Assert.Equal(GameManager.game.Money, purse.Amount);
         player.NoErrors();
     }
 
@@ -95,6 +129,9 @@ public sealed class KitchenTests
         UIManager.Show(UIType.CookServe, CanvasLayer.Top);
         player.Wait(0.6f);
         player.Picture("kitchen-serve");
+        player.Tap("开火");
+        player.Wait(3.5f);
+        player.Picture("kitchen-serve-ready");
         player.Tap("去邀请");
         player.Wait(0.6f);
         var guest = House.LodgerGet("L004")!;
@@ -109,6 +146,10 @@ public sealed class KitchenTests
         player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
         Assert.True(guest.Satiety > hunger);
         Assert.NotEqual(AgentData.State.Treat, guest.state);
+        // A task of the season asks for such meals.
+        player.Tap("通行证");
+        player.Wait(1);
+        Assert.Equal(1, GameManager.selfGame._achive.GetAchiveStat("S1202_PW", AchiveType.LampTask));
         player.NoErrors();
     }
 }

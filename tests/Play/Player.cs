@@ -136,12 +136,17 @@ public sealed class Player : IDisposable
 
     Vector2 Middle(string what)
     {
-        var element = Shown().LastOrDefault(e => e.Says == what) ?? Shown().LastOrDefault(e => e.Name == what);
-        if (element != null) return new(element.ScreenRect.MidX, element.ScreenRect.MidY);
+        var found = Shown().Where(e => e.Says == what).ToList() is { Count: > 0 } texts ? texts : [.. Shown().Where(e => e.Name == what)];
+        if ((found.LastOrDefault(InReach) ?? found.LastOrDefault()) is { } element) return Middle(element);
         if (App.World.Find(what, inactive: false) is { } thing)
             return thing.First<TapArea>() is { } tap ? Free(tap) : App.World.Camera.ToScreen(thing.WorldPosition);
         throw new InvalidOperationException($"nothing shows \"{what}\"; there is: {string.Join(" | ", Texts())}");
     }
+
+    static Vector2 Middle(Element element) => new(element.ScreenRect.MidX, element.ScreenRect.MidY);
+
+    /// <summary>Nothing covers it, and it is not scrolled out of sight.</summary>
+    bool InReach(Element element) => App.HitTest(Middle(element))?.Above<Pressable>() == element.Above<Pressable>();
 
     /// <summary>A point of a thing before which nobody stands.</summary>
     Vector2 Free(TapArea tap)

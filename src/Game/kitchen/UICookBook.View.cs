@@ -1,27 +1,56 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 partial class UICookBook
 {
+    /// <summary>He is always near when something smells good.</summary>
+    const string Helper = "L004";
+
+    readonly FigureView _helper = new() { Flip = true };
+    readonly Cooking _anim = new();
     ListView<UICookBookItem> _foodScroll = null!;
-    UIProp[] _slots = [];
+    Pan[] _slots = [];
     Button _make = null!;
 
     protected override Element View()
     {
-        var pans = new Row(12, equal: true);
-        _slots = [.. Enumerable.Range(0, Pans).Select(i => new UIProp { Tapped = () => OnSlotClick(i) })];
-        foreach (var slot in _slots) pans.Add(slot.Sized(0, 112));
-        var page = new Page("食谱")
+        var pans = new Row(16, wrap: true).Sized(620, 0);
+        _slots = [.. Enumerable.Range(0, Pans).Select(i => new Pan(() => OnSlotClick(i)))];
+        foreach (var slot in _slots) pans.Add(slot.Sized(140, 140));
+        var kitchen = new Element
         {
-            (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock)) { OnFill = OnFill }),
-            new Heading("锅里", "点一下就拿出来"),
-            pans,
-            new Row(equal: true) { (_make = new Button("开火", OnMakeClick, Kind.Main) { Sound = "" }).Sized(0, 112) },
+            new Picture("areas/kitchen").At(0, -300),
+            _helper.Box(80, 250, 260, 345),
+            CookPage.Cook("C102", "gongzuo/chaocai").Box(630, 320, 390, 290),
         };
-        page.Head.Add(new Purse("M1") { Own = true });
-        return page;
+        var sheet = new Sheet(CookPage.Top, 32)
+        {
+            new Row(28) { pans, (_make = new Button("开火", OnMakeClick, Kind.Main, "signs/kitchen") { Sound = "" }).Sized(340, 112) },
+            (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock, OnCookItemExpand, "下锅")) { OnFill = OnFill, HeightOf = HeightOf }),
+        };
+        return new CookPage("食谱", kitchen, sheet) { _anim };
+    }
+
+    /// <summary>Portions of a dish; a touch takes one out.</summary>
+    sealed class Pan : Element
+    {
+        readonly UIProp food = new();
+        readonly Round minus;
+
+        public Pan(Action taken)
+        {
+            food.Tapped = taken;
+            Add(food.Fill());
+            Add(minus = new Round(Sign.Minus, taken) { Name = "less" }.Sized(46, 46).Pin(Place.TopRight, 8, -8));
+        }
+
+        public void Show(string food, int portions)
+        {
+            this.food.Show(new PropData(food, portions));
+            minus.Active = portions > 0;
+        }
     }
 }

@@ -7,20 +7,26 @@ namespace Lamplight.Game;
 /// <summary>The recipes of the kitchen. Portions are collected in a few pans and cooked together.</summary>
 public sealed partial class UICookBook : UIBaseFullRect
 {
-    const int Snack = 1, Pans = 8;
-    const string Known = "S8", Learned = "Audio/Ogg0308/RecipeUnlock";
+    const int Snack = 1, Pans = 8, PansInRow = 4;
+    const float Cooks = 1;
+    const string Known = "S8", Learned = "Audio/Ogg0308/RecipeUnlock", TakenOut = "meishu/yinxiao/tongyong/XieXia";
 
     List<CfgFood> _cookItems = [];
     /// <summary>Portions of each recipe that wait in the pans.</summary>
     OrderedDictionary<string, int> _selected = [];
-    bool cooking;
+    /// <summary>Recipes that show who loves them.</summary>
+    readonly HashSet<string> _cookItemExpanded = [];
 
     static GameData Game => GameManager.game;
 
     public override void Open(params object[] args)
     {
         base.Open(args);
-        (_selected, cooking) = ([], false);
+        _anim.Stop();
+        _selected = [];
+        _cookItemExpanded.Clear();
+        _helper.Active = Game.Apartment.LodgerGet(Helper) != null;
+        LodgerPicture.Dress(_helper, ConfigManager.Instance.GetCfgLodger(Helper)!, "jichu/zuofan");
         Game._switchData.CheckRecipe([Known, "S999"], ShowRecipes);
         ShowRecipes();
         _foodScroll.ScrollTo(0);
@@ -31,6 +37,9 @@ public sealed partial class UICookBook : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
+
+    /// <summary>At the first dish that can be cooked.</summary>
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "hint_cook" ? _foodScroll.All<Button>().FirstOrDefault(b => b.IsActive && b.Usable) : null);
 
     internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);
 
@@ -53,9 +62,11 @@ public sealed partial class UICookBook : UIBaseFullRect
         for (int i = 0; i < Pans; i++)
         {
             var (recipe, portions) = i < _selected.Count ? _selected.GetAt(i) : new("", 0);
-            _slots[i].Show(new PropData(ConfigManager.Instance.GetCfgFoodByRecipe(recipe)?.foodId ?? "", portions));
+            _slots[i].Show(ConfigManager.Instance.GetCfgFoodByRecipe(recipe)?.foodId ?? "", portions);
+            // A second row comes when the first is full.
+            _slots[i].Active = i / PansInRow <= _selected.Count / PansInRow;
         }
-        _make.Why = cooking ? "正在做呢" : _selected.Count == 0 ? "先选几份想做的小吃" : null;
+        _make.Why = _selected.Count == 0 ? "先选几份想做的小吃" : null;
     }
 
     /// <summary>What the pans have not taken yet.</summary>
@@ -64,14 +75,22 @@ public sealed partial class UICookBook : UIBaseFullRect
     void OnFill(UICookBookItem cell, int index)
     {
         var row = _cookItems[index];
-        cell.Show(row, IsLocked(row), row.needItems.All(m => Left(m.Key) >= m.Value));
+        cell.Show(row, IsLocked(row), row.needItems.Min(m => Left(m.Key) / m.Value), _cookItemExpanded.Contains(row.recipeId));
+    }
+
+    float HeightOf(int index) => UICookBookItem.HeightOf(_cookItems[index], IsLocked(_cookItems[index]), _cookItemExpanded.Contains(_cookItems[index].recipeId));
+
+    void OnCookItemExpand(CfgFood row)
+    {
+        if (!_cookItemExpanded.Remove(row.recipeId)) _cookItemExpanded.Add(row.recipeId);
+        _foodScroll.Reload(_cookItems.Count);
     }
 
     // ---- pans ---------------------------------------------------------------------------------------
 
     void OnCookItemSelect(CfgFood row)
     {
-        if (cooking) return;
+        PointAt(null);
         if (!_selected.ContainsKey(row.recipeId) && _selected.Count >= Pans)
         {
             UIManager.ShowHint("料理制作队列没有空位了~", 3);
@@ -83,7 +102,8 @@ public sealed partial class UICookBook : UIBaseFullRect
 
     void OnSlotClick(int pan)
     {
-        if (cooking || pan >= _selected.Count) return;
+        if (pan >= _selected.Count) return;
+        AudioManager.PlayCustomAudioEffect(TakenOut);
         var (recipe, portions) = _selected.GetAt(pan);
         if (portions > 1) _selected[recipe] = portions - 1;
         else _selected.Remove(recipe);
@@ -92,18 +112,25 @@ public sealed partial class UICookBook : UIBaseFullRect
 
     void OnMakeClick()
     {
-        cooking = true;
         AudioManager.PlayAudioEffect(AudioNameEnum.Cook_Food);
-        GameManager.network.FoodMake(_selected, () =>
+        _anim.Start(Cooks, () =>
         {
-            (_selected, cooking) = ([], false);
-            Refresh();
+            _anim.End();
+            GameManager.network.FoodMake(_selected, () =>
+            {
+                _selected = [];
+                Refresh();
+            });
         });
     }
 
     // ---- learning -----------------------------------------------------------------------------------
 
-    void DoUnlock(CfgFood row) => Learn(row, ShowRecipes);
+    void DoUnlock(CfgFood row) => Learn(row, () =>
+    {
+        ShowRecipes();
+        _foodScroll.ScrollTo(_cookItems.IndexOf(row), true);
+    });
 
     /// <summary>Asks whether the player wants to pay for a recipe.</summary>
     internal static void Learn(CfgFood row, Action done)

@@ -1,62 +1,176 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>A recipe: the dish, what it does, what it takes, and a button to cook or learn it.</summary>
-public sealed class UICookBookItem : Card
+/// <summary>A recipe: the dish, what it is worth, what it takes, who loves it, and a button to cook or learn it.</summary>
+public sealed class UICookBookItem : Part
 {
-    const int MostMaterials = 4;
+    const float Low = 176, High = 216, Unfolded = 316;
+    const int Snack = 1, MostMaterials = 4;
 
     readonly UIProp dish = new();
-    readonly Strong name = new("");
-    readonly Note effect = new();
-    readonly UIProp[] materials = [.. Enumerable.Range(0, MostMaterials).Select(_ => new UIProp())];
-    readonly Note[] amounts = [.. Enumerable.Range(0, MostMaterials).Select(_ => new Note())];
+    readonly Strong name = new();
+    readonly Note word = new(), helps = new(), left = new() { Bold = true };
+    readonly Label unknown = new("还没学会", Ink.Body) { Colour = Pal.Muted };
+    readonly Picture worth = new Picture().Sized(40, 40), state = new Picture().Sized(44, 44);
+    readonly Label value = new("", Ink.Note, true);
+    readonly UICookBookMat[] materials = [.. Enumerable.Range(0, MostMaterials).Select(_ => new UICookBookMat())];
+    readonly Row needs = new(26);
     readonly Price price = new();
     readonly Button make, unlock;
+    readonly Unfold unfold;
+    readonly Fans fans = new();
     CfgFood row = new();
+    bool locked;
 
-    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, string verb = "做一份")
+    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb)
     {
         dish.Tapped = dish.ShowPropDetail;
-        Add(dish.Sized(168, 168));
-        var needs = new Row(12);
-        foreach (var (material, amount) in materials.Zip(amounts))
-        {
-            material.Tapped = material.ShowPropDetail;
-            needs.Add(material.Sized(80, 80));
-            needs.Add(amount);
-        }
-        needs.Add(price);
-        Add(new Column(8) { name, effect, needs });
-        Add(new Space());
-        Add((make = new Button(verb, () => cook(row))).Sized(190, 88));
-        Add((unlock = new Button("解锁", () => learn(row))).Sized(190, 88));
+        Add(dish.Box(20, 18, 140, 140));
+        Add(new Row(10) { name, new Space(6), word, worth, value, new Space(6), state, helps }.At(186, 22));
+        foreach (var material in materials) needs.Add(material);
+        Add(needs.At(180, 86));
+        Add(unknown.At(186, 94));
+        Add(price.At(568, 64));
+        Add(left.Pin(Place.TopRight, -28, 24));
+        Add((make = new Button(verb, () => cook(row))).Box(764, 70, 200, 88));
+        Add((unlock = new Button("学会", () => learn(row))).Box(764, 44, 200, 88));
+        Add((unfold = new Unfold(() => expand?.Invoke(row))).Box(20, 160, 260, 48));
+        Add(fans.Box(20, 206, 948, 92));
     }
 
-    public void Show(CfgFood row, bool locked, bool enough)
+    public static float HeightOf(CfgFood row, bool locked, bool expanded) => locked || row.foodType != Snack ? Low : expanded ? Unfolded : High;
+
+    public override string Says => name.Text;
+    protected override System.Numerics.Vector2 Natural => new(0, High);
+    protected override float Spill => 4;
+
+    /// <param name="portions">How many can still be cooked.</param>
+    public void Show(CfgFood row, bool locked, int portions, bool expanded = false)
     {
-        this.row = row;
+        (this.row, this.locked) = (row, locked);
         var tables = ConfigManager.Instance;
+        var food = tables.GetCfgFoodDetail(row.foodId);
+        bool snack = row.foodType == Snack;
         dish.Show(row.foodId);
-        dish.Locked = locked;
+        (dish.Amount, dish.Alpha) = ("", locked ? 0.6f : 1);
         name.Text = tables.GetCfgProp(row.foodId)?.Name ?? row.name;
-        effect.Text = tables.GetCfgFoodDetail(row.foodId) is { } food ? $"饱食+{food.addSatiety}　值{food.sellNum.FirstOrDefault()}香蕉" : "";
+        (word.Text, worth.Source, value.Text) = snack ? ("卖", Ink.Icon(food?.sellCur ?? ""), $"{food?.sellNum.FirstOrDefault()}") : ("", "signs/heart-full", $"+{food?.addFavour}");
+        var helped = snack ? null : tables.GetCfgStateBuff(food?.debuff ?? "");
+        (state.Source, helps.Text, state.Active, helps.Active, word.Active) = (helped?.rsrc ?? "", helped == null ? "" : $"对{helped.Name}有用", helped != null, helped != null, snack);
         for (int i = 0; i < MostMaterials; i++)
         {
-            materials[i].Active = amounts[i].Active = !locked && i < row.needItems.Count;
-            if (!materials[i].Active) continue;
-            var (material, need) = row.needItems.GetAt(i);
-            materials[i].Show(material);
-            materials[i].Amount = "";
-            amounts[i].Text = $"{UIProp.Owned(material)}/{need}";
+            materials[i].Active = i < row.needItems.Count;
+            if (materials[i].Active) materials[i].Show(row.needItems.GetAt(i).Key, row.needItems.GetAt(i).Value);
         }
-        (make.Active, unlock.Active, price.Active) = (!locked, locked, locked);
-        make.Why = enough ? null : "材料不足，无法制作";
-        if (!locked) return;
-        (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : ("M1", 0);
-        price.TooDear = price.Amount > UIProp.Owned(price.Currency);
+        (needs.Active, make.Active, left.Active, unlock.Active, price.Active, unknown.Active) = (!locked, !locked, !locked, locked, locked, locked);
+        (unfold.Active, unfold.Open, fans.Active) = (!locked && snack, expanded, !locked && snack && expanded);
+        if (fans.Active) fans.Show(row.foodId);
+        (left.Text, left.Colour) = portions > 0 ? ($"还能做 {portions}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
+        make.Why = portions > 0 ? null : "材料不足，无法制作";
+        if (locked)
+        {
+            (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : ("M1", 0);
+            // Beside a long line it stands lower.
+            price.Position.Y = snack ? 64 : 92;
+            price.TooDear = price.Amount > UIProp.Owned(price.Currency);
+        }
+        Changed();
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Fill(c, Rect, 30, locked ? Pal.Sand.Light : Pal.Cream.Light);
+        Ink.Rim(c, Rect, 30, locked ? Pal.Sand.Dark : Pal.Ink);
+    }
+
+    sealed class Unfold(Action tapped) : Control
+    {
+        public bool Open { get; set => Show(ref field, value); }
+        public override string Says => Open ? "收起" : "谁爱吃";
+
+        protected override void OnCreated()
+        {
+            base.OnCreated();
+            Tapped = tapped;
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Sign(c, (Open ? Sign.Up : Sign.Down).Path, Ink.Around(70, Height / 2, 30, 30), Pal.Muted, 13);
+            if (!Open) Ink.Text(c, "谁爱吃", 96, Height / 2, Ink.Note, Pal.Muted);
+        }
+    }
+
+    /// <summary>The lodgers of the house who love a dish; of many only the faces.</summary>
+    sealed class Fans : Card
+    {
+        const int Named = 3, Most = 8;
+
+        readonly Label word = new("爱吃的人", Ink.Body, true);
+        readonly Note nobody = new("住客里还没有");
+        readonly Avatar[] faces = [.. Enumerable.Range(0, Most).Select(_ => new Avatar { Tone = Pal.Sky })];
+        readonly Label[] names = [.. Enumerable.Range(0, Most).Select(_ => new Label("", Ink.Note, true))];
+        readonly Row[] fans;
+
+        public Fans() : base(padding: 8)
+        {
+            Add(new Space(1));
+            Add(word);
+            Add(nobody);
+            fans = [.. faces.Zip(names, (face, name) => new Row(12) { face.Sized(76, 76), name })];
+            foreach (var fan in fans) Add(fan);
+        }
+
+        public void Show(string food)
+        {
+            var lovers = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.LodgerConfig.food.Contains(food)).Take(Most).ToList();
+            nobody.Active = lovers.Count == 0;
+            for (int i = 0; i < Most; i++)
+            {
+                fans[i].Active = i < lovers.Count;
+                names[i].Active = lovers.Count <= Named;
+                if (i >= lovers.Count) continue;
+                faces[i].Face = new Face("lodger", LodgerLook.SkinsOf(lovers[i].LodgerConfig, clothes: lovers[i].clothes));
+                names[i].Text = lovers[i].Name;
+            }
+        }
+    }
+}
+
+/// <summary>A material: how much there is of what a portion needs. A touch tells where to get it.</summary>
+public sealed class UICookBookMat : Control
+{
+    readonly Picture mat = new Picture().Box(0, 0, 60, 60);
+    string id = "", need = "";
+    int there;
+    bool enough;
+
+    public UICookBookMat()
+    {
+        Add(mat);
+        Tapped = () => UIManager.Show(UIType.BagItem, CanvasLayer.Top, id);
+    }
+
+    public override string Says => $"{there}/{need}";
+    protected override System.Numerics.Vector2 Natural => new(68 + Ink.Width($"{there}", Ink.Note, true) + Ink.Width("/" + need, Ink.Note), 60);
+
+    public bool Show(string material, int need)
+    {
+        (id, this.need, there) = (material, $"{need}", UIProp.Owned(material));
+        enough = there >= need;
+        mat.Source = Ink.Icon(material);
+        Changed();
+        return enough;
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        float x = 68 + Ink.Width($"{there}", Ink.Note, true);
+        Ink.Text(c, $"{there}", 68, Height / 2, Ink.Note, enough ? Pal.Ink : Pal.Brick.Dark, true);
+        Ink.Text(c, "/" + need, x, Height / 2, Ink.Note, Pal.Muted);
     }
 }

@@ -4,30 +4,45 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The dishes to which lodgers can be invited.</summary>
+/// <summary>
+/// The dishes to which lodgers can be invited. Who does not feel well waits at the hatch, and whoever is hungry;
+/// a touch chooses him and shows what helps him.
+/// </summary>
 public sealed class UICookServe : UIBaseFullRect
 {
-    const int ForGuests = 2;
+    const int ForGuests = 2, MostWaiting = 3;
+    const float Top = 760, Cooks = 2.6f;
 
+    readonly Cooking _cover = new();
+    readonly Waiting[] _waiting = [.. Enumerable.Range(0, MostWaiting).Select(_ => new Waiting())];
     ListView<UICookBookItem> _scroll = null!;
+    Chips _filter = null!;
+    Note _tip = null!;
+    Empty _empty = null!;
     List<CfgFood> _cookData = [];
+    AgentLodgerData? _lodger;
 
     protected override Element View()
     {
-        var page = new Page("请客")
+        var room = new Element { new Picture("areas/serveroom").At(0, -130), CookPage.Cook("C102", "gongzuo/chaocai").Box(150, 300, 320, 190) };
+        for (int i = 0; i < MostWaiting; i++) room.Add(_waiting[i].Box(850 - 205 * i, 350, 200, 420));
+        var sheet = new Sheet(Top)
         {
-            new Note("做一道大菜，请一两位住客一起吃"),
-            (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnFoodClick, row => UICookBook.Learn(row, Refresh), "去邀请")) { OnFill = OnFill }),
+            new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose(null) }), new Space(), (_tip = new Note()) },
+            (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill, HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
+            (_empty = new Empty("还没有这样的菜")),
         };
-        page.Head.Add(new Purse("M1") { Own = true });
-        return page;
+        return new CookPage("请客", room, sheet) { _cover };
     }
 
     public override void Open(params object[] args)
     {
         base.Open(args);
+        _cover.Stop();
         GameManager.game._switchData.CheckRecipe(["S8"], Refresh);
-        Refresh();
+        _filter.Selected = 0;
+        Choose(null);
+        _scroll.ScrollTo(0);
     }
 
     protected override void OnActivated()
@@ -38,16 +53,102 @@ public sealed class UICookServe : UIBaseFullRect
 
     public override void Refresh()
     {
-        _cookData = UICookBook.Recipes(ForGuests);
+        var dishes = UICookBook.Recipes(ForGuests);
+        _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (IsIll(_lodger) ? Helps(food, _lodger!)
+            : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));
         _scroll.Reload(_cookData.Count);
+        _empty.Active = _cookData.Count == 0;
+        _tip.Text = _lodger == null ? "" : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
+
+        var guests = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => UICookServeSelect.CanCome(l)).OrderByDescending(IsIll).ThenBy(l => l.Satiety).Take(MostWaiting).ToList();
+        for (int i = 0; i < MostWaiting; i++)
+        {
+            var lodger = guests.ElementAtOrDefault(i);
+            _waiting[i].Active = lodger != null;
+            if (lodger == null) continue;
+            _waiting[i].Show(lodger, _lodger == null || _lodger == lodger);
+            _waiting[i].Tapped = () => Choose(_lodger == lodger ? null : lodger);
+        }
+    }
+
+    /// <summary>With something that a dish helps against.</summary>
+    static bool IsIll(AgentLodgerData? lodger) => lodger != null && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
+    static bool Helps(CfgFoodDetail food, AgentLodgerData lodger) => food.debuff != "" && lodger.StatusState.Contains(food.debuff);
+
+    void Choose(AgentLodgerData? lodger)
+    {
+        _lodger = lodger;
+        Refresh();
     }
 
     void OnFill(UICookBookItem cell, int index) =>
-        cell.Show(_cookData[index], UICookBook.IsLocked(_cookData[index]), _cookData[index].needItems.All(m => UIProp.Owned(m.Key) >= m.Value));
+        cell.Show(_cookData[index], UICookBook.IsLocked(_cookData[index]), _cookData[index].needItems.Min(m => UIProp.Owned(m.Key) / m.Value));
 
-    static void OnFoodClick(CfgFood row)
+    void OnMakeClick(CfgFood row)
     {
-        if (GameManager.game.Apartment.IsServeAvaliable) UIManager.ShowHint("已经有做好的食物了，先去请客吃掉吧", 3);
-        else UIManager.Show(UIType.CookServeSelect, CanvasLayer.Top, row);
+        if (GameManager.game.Apartment.IsServeAvaliable)
+        {
+            UIManager.ShowHint("已经有做好的食物了，先去请客吃掉吧", 3);
+            return;
+        }
+        AudioManager.PlayAudioEffect(AudioNameEnum.Guogai);
+        _cover.Start(Cooks, () =>
+        {
+            _cover.End();
+            Close();
+            UIManager.Show(UIType.GetFood, CanvasLayer.Top, row, _lodger?.template ?? "");
+        });
+    }
+
+    /// <summary>Somebody at the hatch, and what he suffers from.</summary>
+    sealed class Waiting : Pressable
+    {
+        readonly FigureView figure = new FigureView().Fill(0, 70);
+        readonly Wish wish = new Wish("").Pin(Place.Top);
+        string name = "";
+
+        public Waiting()
+        {
+            Add(figure);
+            Add(wish);
+            wish.Touchable = false;
+        }
+
+        public override string Says => name;
+
+        public void Show(AgentLodgerData lodger, bool meant)
+        {
+            if (name != lodger.Name) LodgerPicture.Dress(figure, lodger.LodgerConfig, "jichu/zhanzi");
+            name = lodger.Name;
+            wish.Icon = lodger.Ailments.FirstOrDefault()?.rsrc ?? "signs/hint-hungry";
+            Alpha = meant ? 1 : 0.5f;
+        }
+    }
+}
+
+/// <summary>The dish is ready; now somebody is asked to the table.</summary>
+public sealed class UIGetFood : PrizePanel
+{
+    CfgFood _food = null!;
+    string _guest = "";
+
+    public override void Open(params object[] args)
+    {
+        _guest = (string)args[1];
+        base.Open(args);
+    }
+
+    protected override Prize? PrizeFor(object? what)
+    {
+        _food = (CfgFood)what!;
+        if (ConfigManager.Instance.GetCfgProp(_food.foodId) is not { } dish) return null;
+        return new Prize("出锅啦", new Picture(dish.iconRes), dish.Name, "趁热请住客来吃吧", word: "去邀请") { OnClose = OnPlaceClick };
+    }
+
+    void OnPlaceClick()
+    {
+        Close();
+        if (_guest == "") UIManager.Show(UIType.CookServeSelect, CanvasLayer.Top, _food);
+        else UICookServeSelect.Serve(_food, [_guest]);
     }
 }

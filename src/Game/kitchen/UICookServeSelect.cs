@@ -1,59 +1,74 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-/// <summary>Who is invited to a dish: one lodger or two.</summary>
+/// <summary>Who is invited to a dish: one lodger or two. They sit down at its table at once.</summary>
 public sealed class UICookServeSelect : UIBaseFullRect
 {
     const int MostGuests = 2;
+    const string Sits = "jichu/zuozi";
 
+    readonly FigureView[] _seats = [new() { Flip = true }, new()];
+    /// <summary>A plate for each.</summary>
+    readonly Picture[] _dishes = [new(), new()];
     ListView<Guest> _lodgers = null!;
     Button _btnStart = null!;
-    Heading _dish = null!;
+    Heading _count = null!;
     CfgFood _food = null!;
     List<AgentLodgerData> _lodgerData = [];
     readonly List<string> _selected = [];
 
-    protected override Element View() => new Page("请谁来吃")
+    protected override Element View()
     {
-        (_dish = new Heading("")),
-        (_lodgers = new ListView<Guest> { OnFill = OnFill, OnTap = OnLodgerSelect }),
-        new Row(equal: true) { (_btnStart = new Button("开饭", OnStartClick, Kind.Main)).Sized(0, 112) },
-    };
+        var table = new Element
+        {
+            new Picture("areas/serveroom").At(0, -560),
+            new Picture("areas/serveroom-stool").Box(150, 420, 180, 126), new Picture("areas/serveroom-stool").Box(750, 420, 180, 126),
+            _seats[0].Box(110, 170, 260, 330), _seats[1].Box(710, 170, 260, 330),
+            new Picture("areas/serveroom-table").Box(330, 270, 420, 309),
+            _dishes[0].Box(365, 285, 130, 130), _dishes[1].Box(585, 285, 130, 130),
+        };
+        return new CookPage("请谁来吃", table, new Sheet(CookPage.Top)
+        {
+            (_count = new Heading("")),
+            (_lodgers = new ListView<Guest>(4) { OnFill = OnFill, OnTap = OnLodgerSelect }),
+            new Row(equal: true) { (_btnStart = new Button("开饭", OnStartClick, Kind.Main)).Sized(0, 112) },
+        });
+    }
 
     public override void Open(params object[] args)
     {
         _food = (CfgFood)args[0];
         base.Open(args);
         _selected.Clear();
-        _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers()
-            .Where(l => l.state is not (State.CheckIn or State.SickBed or State.Activity or State.WeddingMain or State.Travel)).OrderBy(l => l.templateID)];
+        _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.state is not (AgentData.State.CheckIn or AgentData.State.Travel)).OrderBy(l => l.templateID)];
         _lodgers.Reload(_lodgerData.Count);
+        _lodgers.ScrollTo(0);
         Refresh();
     }
 
     public override void Refresh()
     {
         _lodgers.Refresh();
-        _dish.Text = ConfigManager.Instance.GetCfgProp(_food.foodId)?.Name ?? "";
-        _dish.Note = $"已邀请 {_selected.Count}/{MostGuests}";
+        var dish = ConfigManager.Instance.GetCfgProp(_food.foodId);
+        (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");
         _btnStart.Why = _selected.Count > 0 ? null : "先选一位住客吧";
+        for (int i = 0; i < MostGuests; i++)
+        {
+            _dishes[i].Source = dish?.iconRes ?? "";
+            _seats[i].Active = i < _selected.Count;
+            if (_seats[i].Active) LodgerPicture.Dress(_seats[i], ConfigManager.Instance.GetCfgLodger(_selected[i])!, Sits);
+        }
     }
 
-    void OnFill(Guest row, int index)
-    {
-        var lodger = _lodgerData[index];
-        row.Face = new Avatar(new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes)));
-        (row.Text, row.Note) = (lodger.Name, $"饱食度 {lodger.Satiety}");
-        row.Mark.Active = _selected.Contains(lodger.template);
-    }
+    void OnFill(Guest card, int index) => card.Show(_lodgerData[index], _selected.Contains(_lodgerData[index].template));
 
-    void OnLodgerSelect(Guest row)
+    void OnLodgerSelect(Guest card)
     {
-        var lodger = _lodgerData[_lodgers.IndexOf(row)].template;
+        var lodger = _lodgerData[_lodgers.IndexOf(card)].template;
         if (!_selected.Remove(lodger))
         {
             if (_selected.Count >= MostGuests) { UIManager.ShowHint("最多选择两个住客哦", 3); return; }
@@ -65,14 +80,51 @@ public sealed class UICookServeSelect : UIBaseFullRect
     void OnStartClick()
     {
         Close();
-        UIManager.Hide(UIType.CookServe);
-        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
-        GameManager.game.Apartment.StartCookServe(_food.recipeId, [.. _selected]);
+        Serve(_food, [.. _selected]);
     }
 
-    sealed class Guest : ListRow
+    internal static void Serve(CfgFood food, List<string> guests)
     {
-        public readonly Picture Mark = new Picture("signs/tick").Sized(56, 56);
-        public Guest() { Arrow = false; Add(Mark); }
+        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
+        GameManager.game.Apartment.StartCookServe(food.recipeId, guests);
+    }
+
+    internal static bool CanCome(AgentLodgerData lodger) => lodger.state is not (AgentData.State.CheckIn or AgentData.State.Travel) && WhyNot(lodger) == null;
+
+    static string? WhyNot(AgentLodgerData lodger) => lodger.state switch
+    {
+        AgentData.State.SickBed => "生病中",
+        AgentData.State.Activity => "活动中",
+        AgentData.State.WeddingMain => "婚礼中",
+        _ => null,
+    };
+
+    sealed class Guest : Plate
+    {
+        readonly LodgerPicture portrait = new LodgerPicture().Fill(14, 14, 14, 92);
+        readonly Label name = new("", Ink.Body, true) { Align = Place.Centre };
+        readonly Note how = new() { Align = Place.Centre };
+        readonly Picture state = new Picture().Sized(60, 60).Pin(Place.TopRight, -20, 20);
+        AgentLodgerData? lodger;
+
+        public Guest()
+        {
+            Add(portrait);
+            Add(state);
+            Add(name.Fill(10, 216, 10, 46));
+            Add(how.Fill(10, 258, 10, 14));
+        }
+
+        public override string Says => name.Text;
+        protected override Vector2 Natural => new(235, 310);
+
+        public void Show(AgentLodgerData lodger, bool invited)
+        {
+            if (this.lodger != lodger) portrait.Show(lodger.LodgerConfig);
+            this.lodger = lodger;
+            string? busy = WhyNot(lodger);
+            (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
+            (Selected, Why, portrait.Alpha) = (invited, busy, busy == null ? 1 : 0.4f);
+        }
     }
 }

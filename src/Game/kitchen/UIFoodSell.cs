@@ -1,33 +1,58 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch.</summary>
+/// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch. What they bring lies there until it is picked up.</summary>
 public sealed class UIFoodSell : UIBaseFullRect
 {
-    GridView<UIProp> _props = null!;
+    const float Top = 980;
+    const string Waits = "zhengchang/zhanzi", Glad = "zhengchang/tiao";
+    /// <summary>Where what is paid lies down, before the counter.</summary>
+    static readonly SKRect _toRect = new(150, 850, 830, 890);
+    static readonly Vector2 _flyPoint = new(500, 620);
+
+    readonly FigureView _skel = CookPage.Cook("C011", Waits);
+    readonly Speech _words = new("多出来的小吃，都给我吧！");
+    readonly Purse _banana = new("M1");
+    readonly List<Coin> _frags = [];
+    /// <summary>Paid for, but the cook is still tasting.</summary>
+    readonly List<PropData> _dropData = [];
+    Element _counter = null!;
+    GridView<Ware> _props = null!;
     Empty _empty = null!;
     Button _cook = null!;
     List<PropData> _propData = [];
 
     protected override Element View()
     {
-        var page = new Page("卖小吃")
+        _counter = new Element
         {
-            new Card { new FigureView("clerk", "C011") { Crop = Crop.Bust }.Sized(120, 120), new Column(6) { new Strong("多出来的小吃，都给我吧！"), new Note("点一下就卖掉一份") } },
-            (_props = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_propData[i]), OnTap = OnFoodClick }),
+            new Picture("areas/hall-right-1").Box(0, -370, 1080, 2445),
+            new Picture("hall/food-counter-back").Box(190, 300, 700, 471),
+            _skel.Box(380, 395, 320, 250),
+            new Picture("hall/food-counter").Box(190, 560, 700, 270),
+            _words.Box(690, 400, 320, 0),
+        };
+        return new CookPage("卖小吃", _counter, new Sheet(Top)
+        {
+            new Heading("背包里的小吃", "点一下就卖掉一份"),
+            (_props = new GridView<Ware>(4) { OnFill = (ware, i) => ware.Show(_propData[i]), OnTap = OnFoodClick }),
             (_empty = new Empty("没有小吃了", "去厨房做一些吧")),
             new Row(equal: true) { (_cook = new Button("去做小吃", OnEmptyClick, icon: "signs/kitchen")).Sized(0, 112) },
-        };
-        page.Head.Add(new Purse("M1") { Own = true });
-        return page;
+        }, _banana);
     }
 
     public override void Open(params object[] args)
     {
         base.Open(args);
+        foreach (var coin in _frags) coin.Destroy();
+        _frags.Clear();
+        _dropData.Clear();
+        _banana.Amount = GameManager.game.Money;
         Refresh();
     }
 
@@ -35,27 +60,94 @@ public sealed class UIFoodSell : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen<List<PropData>>(EnumEvent.OnFoodSellProp, _dropData.AddRange);
     }
 
     public override void Refresh()
     {
         _propData = [.. GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Where(p => p.itemNum > 0)];
         _props.Reload(_propData.Count);
-        (_props.Active, _empty.Active, _cook.Active) = (_propData.Count > 0, _propData.Count == 0, _propData.Count == 0);
+        (_props.Active, _empty.Active) = (_propData.Count > 0, _propData.Count == 0);
     }
 
-    static void OnFoodClick(UIProp cell)
+    void OnFoodClick(Ware ware)
     {
-        int before = GameManager.game.Money;
-        GameManager.network.ItemSell(cell.Id, 1, () =>
+        var (food, from) = (ware.Food.Id, InView.MiddleOf(ware.Food));
+        GameManager.network.ItemSell(food, 1, () =>
         {
-            if (GameManager.game.Money > before) AudioManager.PlayAudioEffect(AudioNameEnum.FoodSellCollect);
+            _words.Active = false;
+            UIManager.ShowItemEffectCustom(food, from, InView.MiddleOf(_skel), Taste);
         });
+    }
+
+    void Taste()
+    {
+        _words.Active = true;
+        _skel.Player?.Play(0, Glad, false);
+        _skel.Player?.Queue(0, Waits);
+        foreach (var drop in _dropData)
+        {
+            var coin = new Coin(drop, OnDropClick).At(_flyPoint.X, _flyPoint.Y);
+            var random = Random.Shared;
+            _counter.Add(coin);
+            _frags.Add(coin);
+            coin.MoveTo(_toRect.Left + random.NextSingle() * _toRect.Width, _toRect.Top + random.NextSingle() * _toRect.Height, 0.4f, Ease.OutBounce);
+        }
+        _dropData.Clear();
+    }
+
+    /// <summary>Whoever picks one up takes them all.</summary>
+    void OnDropClick()
+    {
+        foreach (var coin in _frags)
+        {
+            int count = coin.Drop.itemNum;
+            UIManager.ShowMoneyEffect(true, InView.MiddleOf(coin), () => _banana.Amount += count, 1, 0);
+            coin.Destroy();
+        }
+        _frags.Clear();
+        AudioManager.PlayAudioEffect(AudioNameEnum.FoodSellCollect);
     }
 
     void OnEmptyClick()
     {
         Close();
         UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+    }
+
+    /// <summary>A snack and what is paid for one.</summary>
+    sealed class Ware : Plate
+    {
+        public readonly UIProp Food = new UIProp { Touchable = false }.Sized(148, 148).Pin(Place.Top, 0, 20);
+        readonly Price price = new Price().Pin(Place.Bottom, 0, -20);
+
+        public Ware()
+        {
+            Add(Food);
+            Add(price);
+        }
+
+        public override string Says => Food.Says;
+        protected override Vector2 Natural => new(235, 244);
+
+        public void Show(PropData snack)
+        {
+            Food.Show(snack);
+            if (ConfigManager.Instance.GetCfgFoodDetail(snack.itemType) is { } food) (price.Currency, price.Amount) = (food.sellCur, food.sellNum.FirstOrDefault());
+        }
+    }
+
+    sealed class Coin : Pressable
+    {
+        public readonly PropData Drop;
+
+        public Coin(PropData drop, Action taken)
+        {
+            (Drop, Tapped, Size) = (drop, taken, new(84, 84));
+            Add(new Picture(Ink.Icon(drop.itemType)).Fill());
+            Add(new Label($"+{drop.itemNum}", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre }.Fill(-20, 56, -20, -20));
+        }
+
+        public override string Says => $"+{Drop.itemNum}";
     }
 }

@@ -11,6 +11,8 @@ namespace Lamplight.Game;
 /// </summary>
 public partial class AreaScene : Node
 {
+    const float LowDoor = 1.5f;
+
     readonly Dictionary<string, Fixture> fixtures = [];
     readonly List<Fixture> layers = [], windows = [];
     readonly List<Lamp> lamps = [];
@@ -119,11 +121,15 @@ public partial class AreaScene : Node
             if (!Enum.TryParse<EnumArea>(door.Thing.area, out var area)) continue;
             bool closed = Unlocks.IsClosed(area);
             var sign = signs.GetValueOrDefault(door);
-            if (sign == null && closed) door.Add(LockSign.Stand(0, door.Thing.tap is [_, var high] ? high * 0.45f : 1, signs[door] = sign = new LockSign()));
+            if (sign == null && closed) door.Add(HangOn(door.Thing, signs[door] = sign = new LockSign()));
             sign?.Active = closed;
             if (closed) sign!.Show(Unlocks.GoodsOf(area));
         }
     }
+
+    /// <summary>On a door; beside a small thing, which it would hide.</summary>
+    static Board HangOn(SceneThing thing, LockSign sign) => thing.tap is not [var wide, var high] ? LockSign.Stand(0, 1, sign)
+        : high < LowDoor ? LockSign.Stand(wide / 2 + 0.7f, high / 2, sign) : LockSign.Stand(0, high * 0.45f, sign);
 
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
     public virtual void Light(float strength)
@@ -169,7 +175,7 @@ public partial class AreaScene : Node
     {
         var fixture = new Fixture(thing);
         if (thing.tap is { } size)
-            fixture.Add(new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), Tapped = () => OnTap(fixture) });
+            fixture.Add(new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), IsDoor = thing.area != "", Tapped = () => OnTap(fixture) });
         (on ?? this).Add(fixture);
         return fixture;
     }

@@ -44,7 +44,7 @@ public sealed class Kitchen : Topic
             foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each * portions);
         }
         Get<Gifts>().Give(d.map.Select(m => Gifts.Thing(Recipe(m.Key).foodId, m.Value)), RewardReason.FOOD_MAKE);
-        foreach (var (id, portions) in d.map) Get<Tasks>().Count(Deed.Dishes, portions, Recipe(id).foodId);
+        foreach (var (id, portions) in d.map) Get<Tasks>().Count(Deed.Snacks, portions, Recipe(id).foodId);
     }
 
     // ---- guests -----------------------------------------------------------------------------------
@@ -69,6 +69,7 @@ public sealed class Kitchen : Topic
         if (Served.lids.Count == 0) return;
         var dish = Server.Tables.GetCfgFoodDetail(Recipe(Served.rid).foodId)!;
         foreach (var guest in Served.lids) Get<Lodgers>().Treat(guest, dish);
+        Get<Tasks>().Count(Deed.Meals, 1, dish.id);
         Send("FOOD_EAT_RET", new FOOD_EAT_RET_Data { lids = Served.lids, debuffId = dish.debuff, addFavour = dish.addFavour });
         Served.lids = [];
     }

@@ -6,7 +6,7 @@ public enum Deed
     Lodgers = 1, Rents, Tips, Rooms, Lofts, Furnishing, Dressing, HappyLodgers,
     Favours = 12, Talks = 14, Cures, Gifts = 25, LikedGifts,
     ClerkKinds = 102, ClerkLevel,
-    Sales = 203, Dishes, Stocks, Sowing = 225, Harvest,
+    Snacks = 201, Meals, Sales, Dishes, Stocks, Sowing = 225, Harvest,
     Places = 301, Facilities, MadeFacilities, MadeFurniture, MadeClothes, Suits, Repairs, HouseLevel,
     Intruders = 504, Petals, Days = 515, Adverts = 518,
 }

@@ -3,14 +3,30 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-/// <summary>Eats what he has just been given, right where he stands.</summary>
+/// <summary>Eats what he has just been given, right where he is: on his chair, or standing.</summary>
 [For(State.Food)]
 public sealed class StateLodgerFood : LodgerState
 {
+    const string Seated = "jichu/zuozi", EatsSeated = "jichu/chi", EatsStanding = "jichu/chizhan";
+
+    /// <summary>He begins to eat and keeps his place.</summary>
+    public static void Serve(AgentLodgerData lodger, string food)
+    {
+        bool there = lodger.Arriving, sits = there && lodger.lodgerActionAnim is Seated or EatsSeated;
+        var (thing, point, stand) = (lodger._actionFacility, lodger._actionPoint, (lodger._flip, lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ));
+        lodger.SetState(State.Food);
+        lodger._actionParam = food;
+        if (!there || lodger._stateMachine.Current is not StateLodgerFood meal) return;
+        if (thing != null) meal.Take(thing);
+        if (point != null) meal.Take(point);
+        (lodger._flip, lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ) = stand;
+        if (sits) lodger.lodgerActionAnim = EatsSeated;
+    }
+
     protected override void EnterState()
     {
         StayHere();
-        lodger.lodgerActionAnim = "jichu/chi";
+        lodger.lodgerActionAnim = EatsStanding;
         Duration = ConfigManager.Instance._cfgConstant.lodgerFoodAnimTime;
     }
 

@@ -61,11 +61,7 @@ partial class UISendBox : IRewardCatcher
         GameManager.network.LodgerGiveFood(_lodger, food, () =>
         {
             // Whoever is about something else eats it later.
-            if (Active && lodger.state == AgentData.State.Normal)
-            {
-                lodger.SetState(AgentData.State.Food);
-                lodger._actionParam = food;
-            }
+            if (Active && lodger.state == AgentData.State.Normal) StateLodgerFood.Serve(lodger, food);
             if (liked) App.Current.Sounds.Play(Right);
             EventController.Invoke(EnumEvent.OnFoodSend);
         });

@@ -12,7 +12,8 @@ public sealed class Prize : Overlay
 
     /// <param name="thing">A picture or figure.</param>
     /// <param name="photo">It is a whole picture and lies in a paper frame.</param>
-    public Prize(string title, Element thing, string name, string text = "", bool photo = false)
+    /// <param name="word">On the button.</param>
+    public Prize(string title, Element thing, string name, string text = "", bool photo = false, string word = "收下")
     {
         this.thing = thing;
         Add(stage);
@@ -26,7 +27,7 @@ public sealed class Prize : Overlay
         stage.Add(new Ribbon(title).Pin(Place.Top, 0, 120).Around(Place.Centre));
         stage.Add(new Label(name, Ink.Big, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink }.Pin(Place.Top, 0, 760));
         stage.Add(new Label(text, Ink.Body) { Colour = Pal.Cream.Light, Wrap = true, Align = Place.Top }.Sized(760, 0).Pin(Place.Top, 0, 860));
-        stage.Add(new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom));
+        stage.Add(new Button(word, Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom));
         Veil.Tapped = Close;
     }
 

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>A page of the kitchen: above the place and who is there, below the paper that acts.</summary>
+sealed class CookPage : Page
+{
+    public const float Top = 560;
+
+    public CookPage(string title, Element place, Sheet sheet, Purse? purse = null) : base("")
+    {
+        Add(place.Fill());
+        place.ToBack();
+        Add(new Plaque(title).At(140, 34));
+        Add(sheet);
+        Head.Add(purse ?? new Purse("M1", () => UIManager.Show(UIType.Mall, CanvasLayer.Top)) { Own = true });
+    }
+
+    /// <summary>A clerk with the hat of the kitchen.</summary>
+    public static FigureView Cook(string clerk, string animation)
+    {
+        var figure = new FigureView("clerk", clerk, "job/cook/2");
+        figure.Player?.Play(0, animation);
+        return figure;
+    }
+}
+
+/// <summary>Dims the page while something cooks. Nobody leaves the stove meanwhile.</summary>
+sealed class Cooking : Element
+{
+    const float Comes = 0.1f, Goes = 0.26f;
+
+    readonly Element stove = new Element().Sized(560, 560).Pin(Place.Centre);
+
+    public Cooking()
+    {
+        this.Fill();
+        Active = false;
+        Add(new Veil());
+        Add(stove);
+        stove.Add(new Paper { Radius = 280 }.Fill());
+        stove.Add(CookPage.Cook("C102", "gongzuo/chaocai").Box(140, 90, 370, 300));
+        stove.Add(new Label("咕嘟咕嘟……", Ink.Strong, true) { Align = Place.Centre }.Box(80, 420, 400, 60));
+    }
+
+    public void Start(float seconds, Action done)
+    {
+        Active = true;
+        Alpha = 0;
+        this.FadeTo(1, Comes).Then(() => stove.PunchScale(0.04f, seconds, 6).Then(done));
+    }
+
+    /// <summary>The panel was closed in the middle of it.</summary>
+    public void Stop()
+    {
+        this.KillTweens();
+        stove.KillTweens();
+        Active = false;
+    }
+
+    public void End() => this.FadeTo(0, Goes).Then(() => Active = false);
+
+    protected override void OnActivated() => App.Current.Back += Stay;
+    protected override void OnDeactivated() => App.Current.Back -= Stay;
+    static bool Stay() => true;
+}
