@@ -82,6 +82,36 @@ public sealed class GardenTests
     }
 
     [Fact]
+    public void A_task_leads_to_a_free_bed()
+    {
+        using var player = new Player();
+        Assert.True(StaticData.DoJump(206));
+        player.Wait(1);
+        player.Picture("garden-task");
+        var hand = player.App.World.All<Hand>().Single();
+        Assert.True(Garden.Grounds.MinBy(g => Vector2.Distance(g.WorldPosition, hand.Above<Board>()!.WorldPosition))!.IsFree);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_gardener_hands_over_all_that_is_ripe()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        var gardener = GameManager.game._work.GetWorkData(WorkType.plant)!;
+        Assert.Contains(Garden.Grounds, g => g.Plot?.IsRipe == true);
+        player.Until(() => gardener._areaCurrent == EnumArea.Garden && People.Find(gardener)?.All<Wish>().Any() == true, 60, "the gardener with his sign");
+        player.TapAt(InView.MiddleOf(People.Find(gardener)!.All<Wish>().First()));
+        player.Wait(0.9f);
+        player.Picture("garden-all");
+        Assert.DoesNotContain(Garden.Grounds, g => g.Plot?.IsRipe == true);
+        player.Wait(0.5f);
+        Assert.Equal(AgentData.HintType.None, gardener.IsHint);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void More_ground_is_dug_up_for_bananas()
     {
         using var player = new Player();

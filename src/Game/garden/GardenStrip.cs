@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>A low strip below the garden. What lies on it is drawn across the grounds, and works on each that it passes.</summary>
 public abstract class GardenStrip : UIBaseFullRect
 {
-    const float Top = 1500, BedsAt = 0, TreesAt = 10.2f, Slide = 0.1f;
+    const float Top = 1524, BedsAt = 0, TreesAt = 10.2f, Slide = 0.1f;
 
     readonly Plaque _date = new("");
     protected readonly HashSet<GardenGround> _finished = [];
