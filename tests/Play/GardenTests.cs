@@ -54,16 +54,24 @@ public sealed class GardenTests
         int sown = Count("SD0003");
         Assert.True(sown >= 3);
         Assert.Equal((seeds - sown, others), (Have("SD0003"), Count("SD1002")));
-        player.Tap("close");
-        player.Wait(0.5f);
+        // Another thing to do takes the place of the strip.
         player.Tap("ground-0");
         player.Wait(0.5f);
         player.Picture("garden-food");
+        Assert.Equal((null, null), (UIManager.GetActiveUI(UIType.Garden), UIManager.GetActiveUI(UIType.Apartment)));
         Sweep(player, On(player, "SG001"), beds[0].Middle + below);
         player.Wait(0.5f);
         player.Picture("garden-fed");
         Assert.Equal((food - 1, true, false), (Have("SG001"), beds[0].Plot!.IsRipe, beds[2].Plot!.IsRipe));
-        player.Tap("close");
+        player.Tap("ground-2");
+        player.Wait(0.5f);
+        player.TapAt(On(player, "SG001"));
+        player.Wait(0.5f);
+        player.Picture("garden-fed-again");
+        Assert.Equal((food - 2, true), (Have("SG001"), beds[2].Plot!.IsRipe));
+        player.TapAt(new(540, 400));
+        player.Wait(0.5f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
         player.WaitHours(0.1f);
         player.Picture("garden-ripe");
         // A bed of the second level gives one more.

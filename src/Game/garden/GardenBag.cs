@@ -7,12 +7,12 @@ namespace Lamplight.Game;
 /// <summary>A basket that comes in from the side while something is harvested, and takes it in.</summary>
 sealed class GardenBag : Picture
 {
-    const float In = 24, Out = -200, Stays = 3;
+    const float In = 10, Out = -170, Stays = 3;
     const int Most = 3;
 
-    static readonly Vector2 middle = new(In + 88, 1256);
+    static readonly Vector2 middle = new(In + 70, 1240);
 
-    public GardenBag() : base("garden/basket") => this.Box(Out, 1180, 176, 152);
+    public GardenBag() : base("garden/basket") => this.Box(Out, 1180, 140, 121);
 
     /// <summary>Some of what was won flies into it.</summary>
     public void Take(string thing, int count, Vector2 from)
