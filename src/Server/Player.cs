@@ -37,6 +37,8 @@ public sealed class Player
     public long Made { get; }
     public Session? Session { get; internal set; }
     public bool IsOnline => Session != null;
+    /// <summary>Time has met a fault in this account.</summary>
+    internal bool Faulty { get; set; }
 
     public T Get<T>() where T : Topic => (T)Get(typeof(T));
 

@@ -82,9 +82,11 @@ public sealed class ServerCore : IDisposable
         foreach (var player in players.Values.ToList()) Advance(player);
     }
 
-    /// <summary>Each topic by itself: a fault in one must not stop the time of the others.</summary>
+    /// <summary>All topics at once, so that the disk is asked once. After a fault each goes by itself: it must not stop the time of the others.</summary>
     void Advance(Player player)
     {
+        if (!player.Faulty && Work("tick of " + player.Uid, () => { foreach (var topic in Topics.Types) player.Get(topic).Tick(); })) return;
+        player.Faulty = true;
         foreach (var topic in Topics.Types) Work($"tick of {topic.Name} of {player.Uid}", player.Get(topic).Tick);
     }
 

@@ -5,6 +5,8 @@ namespace Lamplight.Tests.Engine;
 /// <summary>Pictures that tests leave to be looked at.</summary>
 public static class Artifact
 {
+    static readonly Lock writing = new();
+
     public static void Save(string name, int width, int height, Action<SKCanvas> draw)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
@@ -19,7 +21,11 @@ public static class Artifact
         var file = Path.Combine(Folders.Artifacts, name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);
-        using var stream = File.Create(file);
-        data.SaveTo(stream);
+        // Several tests may leave a picture of the same name.
+        lock (writing)
+        {
+            using var stream = File.Create(file);
+            data.SaveTo(stream);
+        }
     }
 }

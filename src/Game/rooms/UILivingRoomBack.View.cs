@@ -48,14 +48,14 @@ partial class UILivingRoomBack
                     (_rentParts = new Note()),
                 },
             }.Box(652, 40, 404, 148),
-            new Row(16)
+            new Row(12)
             {
-                (_fridgeBtn = new Tile("room/fridge-closed", "冰箱", ShowFridge)).Sized(134, 152),
-                (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(134, 152),
-                (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(134, 152),
-                (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(134, 152),
-                (_leaveBtn = new Tile("signs/hint-move-out", "退租", OnLeaveClick)).Sized(134, 152),
-                (_upLevelBtn = new Tile("signs/arrow-up", "升级", ShowUpLevel)).Sized(134, 152),
+                (_fridgeBtn = new Tile("room/fridge-closed", "冰箱", ShowFridge)).Sized(112, 152),
+                (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(112, 152),
+                (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(112, 152),
+                (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(112, 152),
+                (_leaveBtn = new Tile("signs/hint-move-out", "退租", OnLeaveClick)).Sized(112, 152),
+                (_upLevelBtn = new Tile("signs/arrow-up", "升级", ShowUpLevel)).Sized(112, 152),
                 (_brushBtn = new Button("布置房间", ShowBrushPanel, Kind.Main, "signs/rooms")).Sized(432, 152),
             }.Box(24, 232, 1032, 152),
         }),
