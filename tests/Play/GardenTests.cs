@@ -54,16 +54,24 @@ public sealed class GardenTests
         int sown = Count("SD0003");
         Assert.True(sown >= 3);
         Assert.Equal((seeds - sown, others), (Have("SD0003"), Count("SD1002")));
-        player.Tap("close");
-        player.Wait(0.5f);
+        // Another thing to do takes the place of the strip.
         player.Tap("ground-0");
         player.Wait(0.5f);
         player.Picture("garden-food");
+        Assert.Equal((null, null), (UIManager.GetActiveUI(UIType.Garden), UIManager.GetActiveUI(UIType.Apartment)));
         Sweep(player, On(player, "SG001"), beds[0].Middle + below);
         player.Wait(0.5f);
         player.Picture("garden-fed");
         Assert.Equal((food - 1, true, false), (Have("SG001"), beds[0].Plot!.IsRipe, beds[2].Plot!.IsRipe));
-        player.Tap("close");
+        player.Tap("ground-2");
+        player.Wait(0.5f);
+        player.TapAt(On(player, "SG001"));
+        player.Wait(0.5f);
+        player.Picture("garden-fed-again");
+        Assert.Equal((food - 2, true), (Have("SG001"), beds[2].Plot!.IsRipe));
+        player.TapAt(new(540, 400));
+        player.Wait(0.5f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
         player.WaitHours(0.1f);
         player.Picture("garden-ripe");
         // A bed of the second level gives one more.
@@ -78,6 +86,36 @@ public sealed class GardenTests
         Assert.Equal((radishes + all, 0), (Have("MT201"), beds.Count(b => b.Plot is { sid: not "" })));
         Assert.Null(UIManager.GetActiveUI(UIType.GardenHarvest));
         Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_task_leads_to_a_free_bed()
+    {
+        using var player = new Player();
+        Assert.True(StaticData.DoJump(206));
+        player.Wait(1);
+        player.Picture("garden-task");
+        var hand = player.App.World.All<Hand>().Single();
+        Assert.True(Garden.Grounds.MinBy(g => Vector2.Distance(g.WorldPosition, hand.Above<Board>()!.WorldPosition))!.IsFree);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_gardener_hands_over_all_that_is_ripe()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        var gardener = GameManager.game._work.GetWorkData(WorkType.plant)!;
+        Assert.Contains(Garden.Grounds, g => g.Plot?.IsRipe == true);
+        player.Until(() => gardener._areaCurrent == EnumArea.Garden && People.Find(gardener)?.All<Wish>().Any() == true, 60, "the gardener with his sign");
+        player.TapAt(InView.MiddleOf(People.Find(gardener)!.All<Wish>().First()));
+        player.Wait(0.9f);
+        player.Picture("garden-all");
+        Assert.DoesNotContain(Garden.Grounds, g => g.Plot?.IsRipe == true);
+        player.Wait(0.5f);
+        Assert.Equal(AgentData.HintType.None, gardener.IsHint);
         player.NoErrors();
     }
 

@@ -12,8 +12,8 @@ public class TapArea : Node
     public Vector2 Size;
     public Vector2 Centre;
     public Action? Tapped;
-    /// <summary>Who only passes by does not keep the finger from a door behind him.</summary>
-    public bool IsDoor, PassesBy;
+    /// <summary>Who only passes by does not keep the finger from a door or a bed behind him.</summary>
+    public bool ComesFirst, PassesBy;
 
     protected virtual void OnTap() => Tapped?.Invoke();
 
@@ -28,15 +28,15 @@ partial class World
     public TapArea? TapAt(Vector2 screen)
     {
         var at = Camera.ToWorld(screen);
-        TapArea? best = null, door = null;
+        TapArea? best = null, first = null;
         float depth = float.MaxValue;
         foreach (var area in All<TapArea>())
         {
             if (!Matrix3x2.Invert(area.ToWorld, out var back) || !area.Covers(Vector2.Transform(at, back))) continue;
-            if (area.IsDoor) door = area;
+            if (area.ComesFirst) first = area;
             if (area.WorldDepth <= depth) (best, depth) = (area, area.WorldDepth);
         }
-        return best is { PassesBy: true } && door != null ? door : best;
+        return best is { PassesBy: true } && first != null ? first : best;
     }
 
     internal Element? HitBoards(Vector2 screen)

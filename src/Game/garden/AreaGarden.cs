@@ -11,6 +11,7 @@ public sealed class AreaGarden : AreaScene
 
     readonly Badge count = new();
     readonly Board found;
+    readonly GardenBag bag = new();
 
     public List<GardenGround> Grounds { get; } = [];
 
@@ -28,6 +29,7 @@ public sealed class AreaGarden : AreaScene
     protected override void OnActivated()
     {
         base.OnActivated();
+        App.Current.Canvas(CanvasLayer.Normal).Add(bag);
         this.Listen(EnumEvent.OnPlantInit, RefreshLand);
         this.Listen(EnumEvent.OnPlantChange, RefreshLand);
         this.Listen(EnumEvent.OnJxwRefresh, RefreshJxw);
@@ -36,12 +38,26 @@ public sealed class AreaGarden : AreaScene
         this.Listen<(string About, List<PropData> Gifts)>(EnumEvent.OnGardenHarvest, OnGardenHarvest);
     }
 
+    /// <summary>A hand shows where something can be sown, or dug up.</summary>
+    protected override Vector2? SpotOf(string hint) => hint switch
+    {
+        "plant" => Grounds.Find(g => g.IsFree)?.WorldPosition,
+        "plant_unlock" => Grounds.Find(g => g.Pos == GameManager.game._plantData.NextPos(g.Kind))?.WorldPosition,
+        _ => base.SpotOf(hint),
+    };
+
     public override void Refresh()
     {
         base.Refresh();
         RefreshLand();
         RefreshJxw();
         ShowPlantAdNpc();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        bag.Destroy();
     }
 
     static bool IsOrchardOpen => GameManager.game._switchData.IsTargetSwitchUnlocked(Orchard);
@@ -78,7 +94,7 @@ public sealed class AreaGarden : AreaScene
     public static void Harvest(GardenGround ground)
     {
         AudioManager.PlayAudioEffect(ground.Kind == PlantData.Trees ? AudioNameEnum.Plant_Get_Tree : AudioNameEnum.Plant_Get);
-        GameManager.network.PlantGetProduct(ground.Plot!);
+        GameManager.network.PlantGetProduct(ground.Kind, [ground.Pos]);
     }
 
     /// <summary>The signs beside the beds and the trees lead to the next ground, too.</summary>
@@ -146,6 +162,9 @@ public sealed class AreaGarden : AreaScene
         foreach (var (kind, places) in Json.Read<Dictionary<string, List<int>>>(harvest.About))
             foreach (var ground in Grounds.Where(g => g.Kind == kind && places.Contains(g.Pos)))
                 foreach (var gift in harvest.Gifts)
+                {
                     App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => ground.Middle - new Vector2(0, 90), Numbers.Gain(gift.itemNum), icon: Ink.Icon(gift.itemType)));
+                    bag.Take(gift.itemType, gift.itemNum, ground.Middle);
+                }
     }
 }

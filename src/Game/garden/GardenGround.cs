@@ -15,9 +15,11 @@ public sealed class GardenGround : Node
     readonly Countdown left = new() { Calm = true };
     readonly LockSign price = new();
     readonly Ring ring = new();
+    readonly Tag name = new("", Pal.Mint) { Active = false };
     readonly Picture fed = new Picture("icons/SG002").Sized(48, 48);
     readonly Board over, below;
     int stage = -1;
+    string seen = "";
 
     public GardenGround(Fixture bed, string kind, int pos, Action<GardenGround> tapped)
     {
@@ -27,7 +29,7 @@ public sealed class GardenGround : Node
         plant.Scale = new(tree ? 0.8f : 0.72f);
         plant.Depth = -1;
         ripe = new Wish("", () => tapped(this)) { Sound = "" };
-        over = new Board { ripe.Pin(Place.Bottom) }.At(0, tree ? 2.6f : 1.2f);
+        over = new Board { ripe.Pin(Place.Bottom), name.Pin(Place.Bottom) }.At(0, tree ? 2.6f : 1.2f);
         below = new Board { ring.Pin(Place.Centre, 0, tree ? -44 : -42), left.Pin(Place.Centre), price.Pin(Place.Centre), fed.Pin(Place.Centre, 84) }.At(0, 0.06f);
         (over.Depth, below.Depth) = (-4, -3);
         over.SetLayer(RenderLayer.NightVisible);
@@ -35,7 +37,7 @@ public sealed class GardenGround : Node
         Add(plant);
         Add(over);
         Add(below);
-        left.TakesTouch = ring.TakesTouch = ring.Active = false;
+        left.TakesTouch = name.TakesTouch = ring.TakesTouch = ring.Active = false;
         bed.Add(this);
     }
 
@@ -50,10 +52,22 @@ public sealed class GardenGround : Node
     /// <summary>Something in the player's hand fits here.</summary>
     public bool Wanted { set => ring.Active = value; }
 
+    /// <summary>The plant that the player has touched tells its name.</summary>
+    public bool Chosen
+    {
+        set
+        {
+            name.Active = value && left.Active;
+            if (name.Active) name.Text = ConfigManager.Instance.GetCfgProp(Plot!.sid)?.Name ?? "";
+        }
+    }
+
     public void Refresh(bool open)
     {
         bool next = open && GameManager.SelfSave && GameManager.game._plantData.NextPos(Kind) == Pos;
         bed.State = Plot is { } plot ? $"{plot.lv}" : next ? "next" : "weeds";
+        if (seen != "" && seen != bed.State && Plot != null) Shine();
+        seen = bed.State;
         price.Active = next;
         if (next && ConfigManager.Instance.GetCfgPlant(Pos, Kind, 1) is { } row) price.Show(row.costCurMap.Keys.FirstOrDefault("M1"), row.costCurMap.Values.FirstOrDefault(), row.aptLevel);
         stage = -1;
@@ -72,6 +86,7 @@ public sealed class GardenGround : Node
         left.Active = Plot?.IsGrowing == true;
         if (seed != null) ripe.Icon = Ink.Icon(seed.product);
         fed.Active = left.Active && Plot!.su > 0;
+        name.Active &= left.Active;
         if (left.Active) left.Left = Plot!.RemainTime;
         if (grew) plant.PunchScale(0.12f, 0.4f);
     }
@@ -84,6 +99,15 @@ public sealed class GardenGround : Node
         Add(can);
         can.TurnTo(28, 0.25f).Then(() => can.FadeTo(0, 0.4f).After(0.5f).Then(can.Destroy));
         plant.PunchScale(0.15f, 0.8f);
+    }
+
+    /// <summary>The ground has been dug.</summary>
+    void Shine()
+    {
+        bed.Look?.PunchScale(0.12f, 0.5f);
+        var sparks = new Particles(new Spray("particles/spark") { Duration = 0.6f, Rate = 40, Box = new(170, 60), Speed = (30, 110), Life = (0.5f, 1), Direction = (-120, -60), Size = (0.5f, 1) }).At(0, 0.5f);
+        sparks.Depth = -5;
+        Add(sparks);
     }
 
     /// <summary>The place where something can be put.</summary>

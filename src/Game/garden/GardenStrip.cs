@@ -8,9 +8,10 @@ namespace Lamplight.Game;
 /// <summary>A low strip below the garden. What lies on it is drawn across the grounds, and works on each that it passes.</summary>
 public abstract class GardenStrip : UIBaseFullRect
 {
-    const float Top = 1500, BedsAt = 0, TreesAt = 10.2f, Slide = 0.1f;
+    const float Top = 1524, BedsAt = 0, TreesAt = 10.2f, Slide = 0.1f;
 
     readonly Plaque _date = new("");
+    TapArea? _behind;
     protected readonly HashSet<GardenGround> _finished = [];
 
     protected string Kind { get; private set; } = PlantData.Beds;
@@ -48,6 +49,9 @@ public abstract class GardenStrip : UIBaseFullRect
     {
         base.OnActivated();
         UIManager.Hide(UIType.Apartment);
+        foreach (var other in Others) other.Hide();
+        // A touch on nothing puts the strip away.
+        Garden?.Add(_behind = new TapArea { Size = new(99, 99), Depth = 999, Tapped = Close });
         this.Listen(EnumEvent.OnPlantChange, Refresh);
         this.Listen(EnumEvent.OnPropChange, Refresh);
         this.Listen(EnumEvent.OnAreaChange, Close);
@@ -57,8 +61,11 @@ public abstract class GardenStrip : UIBaseFullRect
     {
         base.OnDeactivated();
         Mark(_ => false);
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        _behind?.Destroy();
+        if (!Others.Any()) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
     }
+
+    IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p is GardenStrip && p != this);
 
     /// <summary>Rings show where the thing in the hand is of use.</summary>
     protected void Mark(Func<GardenGround, bool> wanted)

@@ -17,6 +17,15 @@ public sealed class PlantData
     /// <summary>The ground that can be dug up next; 0 when all are there.</summary>
     public int NextPos(string kind) => Enumerable.Range(1, SizeOf(kind)).FirstOrDefault(pos => Find(kind, pos) == null);
 
+    public bool CanHarvest => plots.Values.Any(p => p.IsRipe);
+
+    /// <summary>Takes in all that is ripe, beds and trees.</summary>
+    public void HarvestAll()
+    {
+        AudioManager.PlayAudioEffect(AudioNameEnum.Plant_Get);
+        foreach (var ripe in plots.Values.Where(p => p.IsRipe).GroupBy(p => p.pst)) GameManager.network.PlantGetProduct(ripe.Key, ripe.Select(p => p.pos), all: true);
+    }
+
     internal void Reset(PLANT_ALL_Data all)
     {
         plots.Clear();

@@ -22,7 +22,8 @@ partial class NetworkManager
     public void PlantAddSeed(Plot plot, string seed, Action? done = null) =>
         Request("PLANT_ADD_SEED", new PLANT_ADD_SEED_Data { pos = plot.pos, seed = seed, pst = plot.pst }, done);
 
-    public void PlantGetProduct(Plot plot, Action? done = null) => Request("PLANT_GET_PRODUCT", new PLANT_GET_PRODUCT_Data { posList = [plot.pos], pst = plot.pst }, done);
+    public void PlantGetProduct(string kind, IEnumerable<int> places, bool all = false) =>
+        Request("PLANT_GET_PRODUCT", new PLANT_GET_PRODUCT_Data { posList = [.. places], pst = kind, qk = all ? 1 : 0 });
 
     public void PlantSpeedUp(Plot plot, string fertilizer, Action? done = null) =>
         Request("PLANT_SPEEDUP", new PLANT_SPEEDUP_Data { itemType = fertilizer, pos = plot.pos, itemNum = 1, pst = plot.pst }, done);

@@ -46,24 +46,22 @@ public sealed class UIGarden : GardenStrip
 
     static void Explain(string seed)
     {
-        if (ConfigManager.Instance.GetCfgSeed(seed) is { } row) UIManager.ShowHint($"{Numbers.Left(row.DurationMs / 1000)}成熟，把种子拖到地里就能种下");
+        if (ConfigManager.Instance.GetCfgSeed(seed) is not { plantMins: var minutes }) return;
+        UIManager.ShowHint($"{(minutes % 60 == 0 ? $"{minutes / 60}小时" : $"{minutes}分钟")}成熟，把种子拖到地里就能种下");
     }
 
     void BeginDrag()
     {
-        _seedAmount = GameManager.game._bag.GetPropAmount(_seeds.Carried);
+        bool grows = ConfigManager.Instance.GetCfgSeed(_seeds.Carried)!.GrowsIn(GameManager.game._time.Month + 1);
+        if (!grows) UIManager.ShowHint("季节不符，无法种植", 3);
+        _seedAmount = grows ? GameManager.game._bag.GetPropAmount(_seeds.Carried) : 0;
         _finished.Clear();
-        Mark(g => g.IsFree);
+        Mark(g => grows && g.IsFree);
     }
 
     void Drag(Vector2 at)
     {
         if (_seedAmount == 0 || Passed(at) is not { IsFree: true } ground) return;
-        if (!ConfigManager.Instance.GetCfgSeed(_seeds.Carried)!.GrowsIn(GameManager.game._time.Month + 1))
-        {
-            UIManager.ShowHint("季节不符，无法种植", 3);
-            return;
-        }
         _finished.Add(ground);
         _seedAmount--;
         ground.Wanted = false;

@@ -13,14 +13,14 @@ public sealed class UIGardenShifei : GardenStrip
     GardenGround? _ground;
 
     protected override string Title => "施肥";
-    protected override string Advice => "拖到正在长的植物上";
+    protected override string Advice => "点一下就施肥，也能拖到别的植物上";
     protected override float Reach => 150;
     protected override Element More => new Button("买肥料", OnBuyClick).Sized(0, 84);
     protected override Element Things => new Column
     {
         (_items = new Shelf
         {
-            OnTap = Explain, OnLift = () => Mark(Wants), OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
+            OnTap = Use, OnLift = () => Mark(Wants), OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
             WordOf = id => $"快{ConfigManager.Instance.GetCfgFertilizer(id)?.subMins}分",
         }),
         (_empty = new Empty("没有肥料了", "去种子店看看吧")),
@@ -29,8 +29,16 @@ public sealed class UIGardenShifei : GardenStrip
     /// <param name="args">The kind of the grounds, and the one that was touched.</param>
     public override void Open(params object[] args)
     {
+        _ground?.Chosen = false;
         _ground = args.ElementAtOrDefault(1) as GardenGround;
+        _ground?.Chosen = true;
         base.Open(args);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        _ground?.Chosen = false;
     }
 
     public override void Refresh()
@@ -43,20 +51,30 @@ public sealed class UIGardenShifei : GardenStrip
         _empty.Active = items.Count == 0;
     }
 
-    static void Explain(string id) => UIManager.ShowHint($"拖到正在长的植物上，早{ConfigManager.Instance.GetCfgFertilizer(id)?.subMins}分钟成熟");
-
     static bool Wants(GardenGround ground) => ground.Plot is { IsGrowing: true, su: 0 };
+
+    /// <summary>For the plant that was touched before.</summary>
+    void Use(string fertilizer)
+    {
+        if (_ground?.Plot?.IsGrowing == true) Feed(_ground, fertilizer);
+        else UIManager.ShowHint("拖到正在长的植物上吧");
+    }
 
     void Drag(Vector2 at)
     {
         if (Passed(at) is not { } ground || ground.Plot?.IsGrowing != true) return;
         if (_ground != null && ground != _ground && Wants(_ground) && !_finished.Contains(_ground)) return;
         _finished.Add(ground);
+        Feed(ground, _items.Carried);
+    }
+
+    static void Feed(GardenGround ground, string fertilizer)
+    {
         if (!Wants(ground)) { UIManager.ShowHint("地块已经施过肥了", 3); return; }
-        if (GameManager.game._bag.GetPropAmount(_items.Carried) == 0) return;
+        if (GameManager.game._bag.GetPropAmount(fertilizer) == 0) return;
         ground.Wanted = false;
         ground.Feed();
-        GameManager.network.PlantSpeedUp(ground.Plot, _items.Carried);
+        GameManager.network.PlantSpeedUp(ground.Plot!, fertilizer);
     }
 
     void EndDrag()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
@@ -165,17 +166,19 @@ public partial class AreaScene : Node
     {
         pointer?.Destroy();
         pointer = null;
-        if (File.marks.Find(mark => mark.name == hint) is not { } spot) return;
-        Add(pointer = new Board { new Hand() }.At(spot.x, spot.y));
+        if (SpotOf(hint) is not { } spot) return;
+        Add(pointer = new Board { new Hand() }.At(spot.X, spot.Y));
         pointer.Depth = -40;
         pointer.SetLayer(RenderLayer.NightVisible);
     }
+
+    protected virtual Vector2? SpotOf(string hint) => File.marks.Find(mark => mark.name == hint) is { } spot ? new(spot.x, spot.y) : null;
 
     protected Fixture Put(SceneThing thing, Node? on = null)
     {
         var fixture = new Fixture(thing);
         if (thing.tap is { } size)
-            fixture.Add(new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), IsDoor = thing.area != "", Tapped = () => OnTap(fixture) });
+            fixture.Add(new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), ComesFirst = thing.area != "" || thing.plant != null, Tapped = () => OnTap(fixture) });
         (on ?? this).Add(fixture);
         return fixture;
     }

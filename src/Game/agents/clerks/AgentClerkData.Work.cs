@@ -72,6 +72,7 @@ partial class AgentClerkData
         state == State.TutorialWork ? HintType.Story
         : state == State.Rest ? Arriving && ConfigManager.Instance._cfgConstant.spLow * _spMax > _sp ? HintType.LowSp : HintType.None
         : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
+        : _work == WorkType.plant && IsOwn && game._plantData.CanHarvest ? HintType.PlantHavest
         : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity
         : _work is not (WorkType.None or WorkType.Explore) && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
         : base.IsHint;
@@ -83,6 +84,7 @@ partial class AgentClerkData
         {
             case HintType.Story when LessonOf(_work) is { } lesson: game.StartTutorial(lesson, 1); break;
             case HintType.WorkActivity: UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top, "ST1"); break;
+            case HintType.PlantHavest: game._plantData.HarvestAll(); break;
             case HintType.ClerkTired: UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top, gID); break;
         }
         return true;
@@ -94,6 +96,7 @@ partial class AgentClerkData
         WorkType.None => "没有工作什么的真舒服~",
         WorkType.lease => "住了这里你就不想走~",
         WorkType.scheme => "大家注意啦，下次活动就要开始啦~",
+        WorkType.plant => "慢慢长，不着急~",
         WorkType.build => "嗯..下次装个啥玩意儿呢？",
         WorkType.patrol => "夜猫子，夜猫子，偷偷摸摸的人别想跑!",
         WorkType.clean => "我发现一个真相，垃圾永远打扫不完!",
