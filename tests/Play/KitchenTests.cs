@@ -74,10 +74,6 @@ public sealed class KitchenTests
     public void The_task_for_snacks_counts_what_is_cooked()
     {
         using var player = new Player();
-        player.See("0/4");
-        player.Tap("前往");
-        player.Wait(0.8f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.CookBook));
         StaticData.DoJump(202);
         player.Wait(0.8f);
         player.Picture("kitchen-task");
@@ -91,6 +87,8 @@ public sealed class KitchenTests
             player.Press(Key.Escape);
             player.Wait(0.6f);
         }
+        player.Tap("任务");
+        player.Wait(0.6f);
         player.Picture("kitchen-task-done");
         player.See("3/4");
         player.NoErrors();

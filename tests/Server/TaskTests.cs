@@ -35,11 +35,10 @@ public sealed class TaskTests : HouseTest
     }
 
     [Fact]
-    public void A_new_player_is_not_held_up_by_what_cannot_be_done_yet()
+    public void Nobody_is_asked_for_what_cannot_be_done_yet()
     {
-        Wait(3);
-        // A journey by car and a trip on the cat boat are no obstacle; a lodger to invite is.
-        Assert.Equal("1 1 0", States("4", "TK04007", "TK04028", "TK04008"));
+        // A trip on the cat boat is left out; a lodger can be invited.
+        Assert.Equal("-1 0", States("4", "TK04028", "TK04008"));
     }
 
     [Fact]

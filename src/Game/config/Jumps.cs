@@ -92,6 +92,7 @@ public static class Jumps
         227 => Show(Hall, 18) && Point("ui_menu_reform"),
         228 => Open(UIType.LeaseInformation),
         231 => Storeys() && Point("ui_living_rent"),
+        232 => Open(UIType.ClerkManage),
         301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
         _ => false,
     };

@@ -33,7 +33,7 @@ static class TaskLists
 
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 
-    public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.REWARDED)];
+    public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status is AchiveStatus.UNREADY or AchiveStatus.FINISHED)];
 
     /// <summary>What is done comes first.</summary>
     public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).OrderByDescending(t => t.Status)];

@@ -162,11 +162,11 @@ public sealed partial class UILevel : UIBaseFullRect
 
     void ShowChapter(CfgQuestGroup chapter)
     {
-        int open = _data.Count(t => t!.Status == AchiveStatus.UNREADY), all = chapter.tasks.Count;
+        int open = _data.Count(t => t!.Status == AchiveStatus.UNREADY), all = _data.Count;
         (_chapterName.Text, _chapterCount.Text, _chapterWords.Text) = (chapter.Name, Numbers.Part(all - open, all), chapter.Words);
         _chapterBar.Set(all - open, all);
-        // What the steps have earned is paid together with the gift of the chapter.
-        var gifts = _data.SelectMany(t => t!.Rewards).Concat(Tables.GetReward(chapter.reward).items).GroupBy(p => p.itemType).Select(g => new PropData(g.Key, g.Sum(p => p.itemNum))).ToList();
+        // What the steps earn is paid together with the gift of the chapter, also for those that are left out.
+        var gifts = chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.REWARDED).SelectMany(t => t.Rewards).Concat(Tables.GetReward(chapter.reward).items).GroupBy(p => p.itemType).Select(g => new PropData(g.Key, g.Sum(p => p.itemNum))).ToList();
         for (int i = 0; i < _prizes.Length; i++)
         {
             _prizes[i].Active = i < gifts.Count;

@@ -31,6 +31,7 @@ partial class Clerks
             Get<Bag>().Take(id, count);
             clerk.exp = checked(clerk.exp + food.clerkImproveExp * count);
         }
+        Get<Tasks>().Count(Deed.Drinks, d.itemMap.Values.Sum());
         Rise(clerk);
     }
 

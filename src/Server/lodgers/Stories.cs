@@ -62,6 +62,7 @@ public sealed class Stories : Topic
         var read = new StoryData { sid = story.sid, ps = story.ps };
         Mine.open.Remove(story);
         Mine.read.Add(read);
+        Get<Tasks>().Count(Deed.Stories);
         Mine.next = Math.Max(Mine.next, Get<GameClock>().GameMs + Pause);
         Send("STORY_READ", new STORY_READ_Data { stories = [read] });
         var row = Server.Tables.GetLodgerStoryProperty(story.sid)!;

@@ -60,8 +60,6 @@ partial class Tasks
             Deed.HouseLevel => Get<Level>().Reached,
             // A place that was open before somebody asked for it counts too.
             Deed.Places when only != "" => Get<Switches>().IsOpen(only) ? 1 : 0,
-            // What nobody can do in this town yet must not stop a new player, who rises by these tasks alone.
-            _ when counter.StartsWith('S' + Guided, StringComparison.Ordinal) && !Enum.IsDefined(deed) => 1,
             _ => Mine.counts.GetValueOrDefault(counter),
         };
     }

@@ -7,10 +7,7 @@ partial class Tasks
 {
     const string Season = "1";
 
-    /// <summary>Only what can be done in this house is asked for.</summary>
-    static readonly HashSet<Deed> seasonal = [Deed.Rents, Deed.Favours, Deed.LikedGifts, Deed.Snacks, Deed.Meals, Deed.Sales, Deed.Stocks, Deed.Repairs, Deed.Intruders, Deed.Petals];
-
-    bool IsOfSeason(CfgAchive task) => task.achvType == Season && task.group == Get<Seasons>().Id && seasonal.Contains(Read(task.statFull).Deed);
+    bool IsOfSeason(CfgAchive task) => task.achvType == Season && task.group == Get<Seasons>().Id && CanBeDone(task);
 
     void TurnSeason()
     {

@@ -31,7 +31,9 @@ public sealed partial class Tasks : Topic
     long looked;
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
-    AchiveStatus StatusOf(string task) => Mine.status.GetValueOrDefault(task);
+    /// <summary>What no topic counts yet cannot be done, and nobody is asked for it.</summary>
+    bool CanBeDone(CfgAchive task) => Enum.IsDefined(Read(task.statFull).Deed);
+    AchiveStatus StatusOf(string task) => Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : Mine.status.GetValueOrDefault(task);
 
     /// <summary>All that can be worked on.</summary>
     IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id) || IsOfSeason(t));
@@ -56,7 +58,7 @@ public sealed partial class Tasks : Topic
         if (!GuideDone) return;
         var fitting = Server.Tables._cfgAchives.Where(t => t.achvType == Daily && t.reqUnlock.TrueForAll(Get<Switches>().IsOpen)).ToArray();
         Server.Random.Shuffle(fitting);
-        Mine.today = [.. fitting.Where(t => t.level == PlainLevel).Take(PlainTasks).Concat(fitting.Where(t => t.level == HardLevel).Take(1)).Select(t => t.Id)];
+        Mine.today = [.. fitting.Where(t => t.level == PlainLevel && CanBeDone(t)).Take(PlainTasks).Concat(fitting.Where(t => t.level == HardLevel && CanBeDone(t)).Take(1)).Select(t => t.Id)];
         if (asked.Contains(Daily)) SendKind(Daily);
     }
 
@@ -111,13 +113,13 @@ public sealed partial class Tasks : Topic
         return [.. task.currencyMap.Select(c => Gifts.Money(c.Key, c.Value)), .. Get<Gifts>().Draw(task.rewardId)];
     }
 
-    /// <summary>The gift at the end of a group. What its tasks have not paid yet comes along.</summary>
+    /// <summary>The gift at the end of a group. What its tasks have not paid yet comes along, also for those that cannot be done: the levels count on it.</summary>
     [Request("ACHV_PACK_GET_REWARD")]
     void ClaimGroup(ACHV_PACK_GET_REWARD_Data d)
     {
         var group = Server.Tables._cfgQuestGroups.Find(g => g.id == d.pack);
         Demand(group != null && Mine.packs.GetValueOrDefault(group.id) == AchivePackStatus.FINISHED, "the group is not done, or paid already");
-        var unpaid = group.tasks.Where(t => StatusOf(t) == AchiveStatus.FINISHED).Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>();
+        var unpaid = group.tasks.Where(t => StatusOf(t) != AchiveStatus.REWARDED).Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>();
         Get<Gifts>().Give([.. unpaid.SelectMany(Pay).ToList(), .. Get<Gifts>().Draw(group.reward)], RewardReason.ACHV_PACK);
         Set(group, AchivePackStatus.REWARDED);
         if (GuideDone) Begin(Mine.end);
@@ -127,7 +129,7 @@ public sealed partial class Tasks : Topic
     [Request("APTTASK_BONUS")]
     void ClaimDay()
     {
-        Demand(Mine.bonus == 0 && Mine.today.Count > 0 && Mine.today.TrueForAll(t => StatusOf(t) == AchiveStatus.REWARDED), "the day is not done");
+        Demand(Mine.bonus == 0 && Mine.today.Count > 0 && Mine.today.TrueForAll(t => StatusOf(t) is AchiveStatus.REWARDED or AchiveStatus.INACTIVE), "the day is not done");
         Mine.bonus = 1;
         var constant = Server.Tables._cfgConstant;
         bool weekend = DateTimeOffset.FromUnixTimeMilliseconds(Now).ToOffset(Server.Zone).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday;

@@ -6,6 +6,7 @@ namespace Lamplight.Server;
 public sealed class Draws : Topic
 {
     const int Best = 5, Plain = 1, Ten = 10;
+    static readonly Dictionary<string, Deed> deeds = new() { ["CDB01"] = Deed.Cans, ["CDB03"] = Deed.HouseCans };
 
     OrderedDictionary<string, DRAW_POOL_INFO_Data> All => State<OrderedDictionary<string, DRAW_POOL_INFO_Data>>("draws");
     List<CfgDrawBonus> StepsOf(string pool) => Server.Tables._cfgDrawBonus.FindAll(b => b.id == pool);
@@ -39,7 +40,7 @@ public sealed class Draws : Topic
             told.ret.Add(new() { id = prize.id, re = Hand(prize) });
         }
         state.total += times;
-        Get<Tasks>().Count(Deed.Cans, times);
+        if (deeds.TryGetValue(id, out var deed)) Get<Tasks>().Count(deed, times);
         state.lv = StepsOf(id).Count(step => state.total >= step.drawTimes);
         Send("DRAW_POOL_INFO", state);
         Send("DRAW_RET", told);
