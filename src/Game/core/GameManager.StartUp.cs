@@ -110,6 +110,7 @@ partial class GameManager
         UIManager.Hide(UIType.Loading);
         if (!back) AudioManager.PlayBGM();
         IsPlaying = true;
+        if (!back && App.Current.Options.Live) Rehearsal.Begin();
     }
 
     static void ShowHouse()
