@@ -43,6 +43,13 @@ public sealed class FrontDesk : Topic
         if (state != told) SendSearch();
     }
 
+    /// <summary>Whether the house can have this lodger, or so many, without anybody being looked for outside.</summary>
+    internal bool CanBring(string lodger, int count)
+    {
+        var all = Server.Tables._cfgLodgers.Where(l => Knows(l.id) || Mine.special.Contains(l.id) || (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached);
+        return lodger == "" ? all.Count() >= count : all.Any(l => l.id == lodger);
+    }
+
     bool Knows(string lodger) => Get<Lodgers>().Find(lodger) != null || Mine.pending.Contains(lodger);
 
     /// <summary>Who comes next: the first in the book that the house is good enough for.</summary>

@@ -32,7 +32,8 @@ public sealed partial class Tasks : Topic
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
     /// <summary>What no topic counts yet cannot be done, and nobody is asked for it.</summary>
-    bool CanBeDone(CfgAchive task) => Enum.IsDefined(Read(task.statFull).Deed);
+    bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Enum.IsDefined(deed)
+        && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue));
     AchiveStatus StatusOf(string task) => Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : Mine.status.GetValueOrDefault(task);
 
     /// <summary>All that can be worked on.</summary>
