@@ -46,6 +46,11 @@ public sealed class GardenTests
         player.Tap("ground-0");
         player.Wait(0.6f);
         player.Picture("garden-seeds");
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message));
+        player.Tap("ground-0");
+        player.Wait(0.6f);
         // One stroke sows every free bed that it passes; what grows there already stays.
         int seeds = Have("SD0003"), radishes = Have("MT201"), food = Have("SG001"), others = Count("SD1002");
         Sweep(player, On(player, "SD0003"), beds[8].Middle + below, beds[0].Middle + below, beds[2].Middle + below);

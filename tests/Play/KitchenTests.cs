@@ -135,6 +135,7 @@ public sealed class KitchenTests
         var guest = House.LodgerGet("L004")!;
         int hunger = guest.Satiety;
         player.Tap(guest.Name);
+        player.Tap(House.LodgerGet("L037")!.Name);
         player.Wait(0.3f);
         player.Picture("kitchen-serve-select");
         player.Tap("开饭");

@@ -52,7 +52,7 @@ public sealed class StateLodgerTreat : LodgerState
         Enter(EnumArea.ServeRoom);
         var seat = AreaScene.Read(EnumArea.ServeRoom)!.seats[Math.Max(0, House._lodgerServeId.IndexOf(lodger.template))];
         GoTo(EnumArea.ServeRoom, (seat.row, seat.column));
-        (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/zuozi");
+        (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/chi");
         lodger.OffsetZ = InFront;
         Duration = AtMost;
     }
