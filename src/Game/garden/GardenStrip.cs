@@ -81,6 +81,18 @@ public abstract class GardenStrip : UIBaseFullRect
         foreach (var ground in Garden?.Grounds ?? []) ground.Wanted = ground.Kind == Kind && wanted(ground);
     }
 
+    protected void EndDrag()
+    {
+        Mark(_ => false);
+        Refresh();
+    }
+
+    protected void OnBuyClick()
+    {
+        Close();
+        UIManager.Show(UIType.StoreSeed, CanvasLayer.Top);
+    }
+
     /// <summary>The ground that the thing in the hand passes, each once.</summary>
     protected GardenGround? Passed(Vector2 at) => Garden?.At(at, Kind, Reach) is { } ground && !_finished.Contains(ground) ? ground : null;
 }

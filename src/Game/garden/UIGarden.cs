@@ -68,16 +68,4 @@ public sealed class UIGarden : GardenStrip
         AudioManager.PlayAudioEffect(AudioNameEnum.Plant_Seed);
         GameManager.network.PlantAddSeed(ground.Plot!, _seeds.Carried);
     }
-
-    void EndDrag()
-    {
-        Mark(_ => false);
-        Refresh();
-    }
-
-    void OnBuyClick()
-    {
-        Close();
-        UIManager.Show(UIType.StoreSeed, CanvasLayer.Top);
-    }
 }

@@ -76,16 +76,4 @@ public sealed class UIGardenShifei : GardenStrip
         ground.Feed();
         GameManager.network.PlantSpeedUp(ground.Plot!, fertilizer);
     }
-
-    void EndDrag()
-    {
-        Mark(_ => false);
-        Refresh();
-    }
-
-    void OnBuyClick()
-    {
-        Close();
-        UIManager.Show(UIType.StoreSeed, CanvasLayer.Top);
-    }
 }
