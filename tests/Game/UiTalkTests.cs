@@ -69,7 +69,7 @@ public sealed class UiTalkTests
     public static TheoryData<AgentType, string, string> Everybody => new()
     {
         { AgentType.Lodger, "L004", "lodger" }, { AgentType.Clerk, "C002", "clerk" }, { AgentType.Clerk, "cook", "clerk" }, { AgentType.NPC, "NPC0005", "visitor-bird" },
-        { AgentType.Enemy, "FM0101", "enemy-4" }, { AgentType.Thief, "BN101", "thief" }, { AgentType.Boar, "BN201", "boar" }, { AgentType.Character, "WJXX001", "traveller" },
+        { AgentType.Enemy, "FM0101", "foe-stone" }, { AgentType.Thief, "BN101", "thief" }, { AgentType.Boar, "BN201", "boar" }, { AgentType.Character, "WJXX001", "traveller" },
         { AgentType.Fairy, "XJL001", "mascot" }, { AgentType.Zuzhang, "", "visitor-kitten" },
     };
 
