@@ -40,7 +40,7 @@ public sealed class KitTests : EngineTest
         foreach (var text in new[] { "a", "a", "b", "a" }) Toast.Show(text);
         Run(0.5f);
         Assert.Equal("a", Messages);
-        Run(1.2f);
+        Run(0.9f);
         Assert.Equal("b", Messages);
         // A window opens: the message makes room for its ribbon.
         var window = Show(new Window("背包", height: 800));

@@ -49,7 +49,7 @@ public sealed class Toast : Part
 sealed class Messages : Node
 {
     public const float Usual = 2.4f;
-    const float Read = 1.2f, Highest = 12;
+    const float Read = 0.9f, Highest = 12;
     /// <summary>Over the sign of the house.</summary>
     const float InTheHouse = 262;
 
