@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Days)]
 public sealed partial class Tasks : Topic
 {
-    const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10", Round = "SHOP_D";
+    const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10";
     const int PlainTasks = 9, PlainLevel = 1, HardLevel = 3;
 
     public sealed class Book
@@ -44,7 +44,7 @@ public sealed partial class Tasks : Topic
     {
         if (Now < looked) return;
         looked = Now + 2_000;
-        if (Get<Cycles>().EndOf(Round) is var end && Mine.end != end) Begin(end);
+        if (Get<Cycles>().EndOf(Cycles.Day) is var end && Mine.end != end) Begin(end);
         TurnSeason();
         Look();
     }

@@ -9,12 +9,9 @@ public sealed class PickPoints : Topic
     const string Sun = "M12", Moon = "M13";
 
     OrderedDictionary<string, PickPoint> Points => Today<OrderedDictionary<string, PickPoint>>("petals");
-    long looked;
 
     protected internal override void Tick()
     {
-        if (Now < looked) return;
-        looked = Now + 10_000;
         if (Points.Count > 0) return;
         foreach (var row in Server.Tables._cfgPickPoints) Points[row.id] = new() { pid = row.id, sun = 1, moon = 1 };
         SendAll();
