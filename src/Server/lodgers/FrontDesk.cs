@@ -120,10 +120,13 @@ public sealed class FrontDesk : Topic
         if (Server.Tables.GetCfgLodger(d.lodgerId) is { } row && (int)row.lodgerType != Walks) AddSpecial(d.lodgerId);
     }
 
+    /// <summary>He lives here, or may come when he is asked.</summary>
+    internal bool HasMet(string lodger) => Knows(lodger) || Mine.special.Contains(lodger);
+
     [Takes("T11")]
     void Take(CfgReward part)
     {
-        if (!Knows(part.item) && !Mine.special.Contains(part.item)) AddSpecial(part.item);
+        if (!HasMet(part.item)) AddSpecial(part.item);
     }
 
     void AddSpecial(string lodger)
