@@ -20,6 +20,7 @@ public sealed class AreaGarden : AreaScene
         foreach (var (kind, name) in new[] { (PlantData.Beds, "ground"), (PlantData.Trees, "tree") })
             for (int i = 0; i < PlantData.SizeOf(kind); i++)
                 if (this[$"{name}-{i}"] is { } bed) Grounds.Add(new(bed, kind, i + 1, Touch));
+        foreach (var ground in Grounds) ground.Changed = ShowRipe;
         found = new Board { new Wish("icons/SD1011", OnSeedsClick).Pin(Place.Bottom), count.Pin(Place.Bottom, 34, -60) }.At(0, 1);
         found.Depth = -4;
         found.SetLayer(RenderLayer.NightVisible);
@@ -65,6 +66,15 @@ public sealed class AreaGarden : AreaScene
     void RefreshLand()
     {
         foreach (var ground in Grounds) ground.Refresh(ground.Kind == PlantData.Beds || IsOrchardOpen);
+    }
+
+    void ShowRipe()
+    {
+        foreach (var row in Grounds.GroupBy(g => (g.Kind, g.Row)))
+        {
+            var first = row.FirstOrDefault(g => g.Plot?.IsRipe == true);
+            foreach (var ground in row) ground.Leads = ground == first;
+        }
     }
 
     /// <summary>The ground of a kind under a point of the view.</summary>
