@@ -148,7 +148,7 @@ public sealed class AreaGarden : AreaScene
         if (growing.Count == 0) { UIManager.ShowHint("先种点什么吧"); return; }
         var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;
         bool ticket = GameManager.game.AdTicket > 0;
-        UIManager.ShowMessage($"{(ticket ? "用一张广告券" : "看一段广告")}，让所有作物加速生长{minutes[0]}~{minutes[1]}分钟？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        UIManager.ShowMessage($"{(ticket ? "用一张广告券" : "看一段广告")}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             long ripe = growing[0].Plot!.rms;
@@ -159,9 +159,9 @@ public sealed class AreaGarden : AreaScene
             void Grown()
             {
                 foreach (var ground in growing) ground.Feed();
-                UIManager.ShowHint($"所有作物加速生长{(ripe - growing[0].Plot!.rms) / 60_000}分钟");
+                UIManager.ShowHint($"作物都快长了 {(ripe - growing[0].Plot!.rms) / 60_000} 分钟");
             }
-        }, confirm: "好的呢");
+        }, confirm: "加速");
     }
 
     // ---- harvest ----------------------------------------------------------------------------------

@@ -10,7 +10,7 @@ partial class UIFridge
     Need _sat = null!;
     Button _lodgerArrow = null!, _quick = null!;
     ListView<ListRow> _people = null!;
-    Element _content = null!;
+    Element _content = null!, _kitchen = null!;
     LodgerPicture _agent = null!;
     Heading _inside = null!;
     GridView<UIProp> _slots = null!;
@@ -28,16 +28,16 @@ partial class UIFridge
         (_people = new ListView<ListRow> { OnFill = OnFillLodger, OnTap = OnLodgerClick }),
         (_content = new Element { new Column(24)
         {
-            new Element
+            (_kitchen = new Element
             {
                 (_agent = new LodgerPicture(36, stage: true)).Fill(),
                 new Picture("room/fridge-open").Pin(Place.BottomRight, -90, -20).Sized(330, 440),
-            }.Sized(0, 500),
+            }).Sized(0, 500),
             (_inside = new Heading("冰箱里")),
             (_slots = new GridView<UIProp>(5) { OnFill = OnFillSlot, OnTap = OnSlotClick }),
             new Heading("背包里的小吃", "点一下就放进冰箱"),
             (_foods = new Shelf { OnTap = food => Store(food), OnDrop = OnDrop }),
-            (_bagEmpty = new Empty("没有小吃了", "去厨房做一些吧")),
+            (_bagEmpty = new Empty("没有小吃了", "去厨房做一些吧")).Sized(0, 228),
             new Row(24, equal: true) { new Button("去做小吃", OnCookClick, icon: "signs/kitchen").Sized(0, 112), (_quick = new Button("一键放满", OnQuickClick, Kind.Main)).Sized(0, 112) },
         }.Fill() }),
     };

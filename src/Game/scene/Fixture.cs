@@ -79,6 +79,8 @@ public sealed class Fixture : Node
             if (state == value || Thing.states?.TryGetValue(value, out var look) != true) return;
             state = value;
             Show(look ?? "");
+            // What is not there can't be touched.
+            First<TapArea>(inactive: true)?.Active = look != null;
         }
     }
 
