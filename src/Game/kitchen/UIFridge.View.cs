@@ -10,7 +10,7 @@ partial class UIFridge
     Need _sat = null!;
     Button _lodgerArrow = null!, _quick = null!;
     ListView<ListRow> _people = null!;
-    Element _content = null!, _kitchen = null!;
+    Element _content = null!;
     LodgerPicture _agent = null!;
     Heading _inside = null!;
     GridView<UIProp> _slots = null!;
@@ -28,11 +28,11 @@ partial class UIFridge
         (_people = new ListView<ListRow> { OnFill = OnFillLodger, OnTap = OnLodgerClick }),
         (_content = new Element { new Column(24)
         {
-            (_kitchen = new Element
+            new Element
             {
                 (_agent = new LodgerPicture(36, stage: true)).Fill(),
                 new Picture("room/fridge-open").Pin(Place.BottomRight, -90, -20).Sized(330, 440),
-            }).Sized(0, 500),
+            }.Sized(0, 500),
             (_inside = new Heading("冰箱里")),
             (_slots = new GridView<UIProp>(5) { OnFill = OnFillSlot, OnTap = OnSlotClick }),
             new Heading("背包里的小吃", "点一下就放进冰箱"),
