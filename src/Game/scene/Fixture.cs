@@ -9,6 +9,8 @@ public sealed class Fixture : Node
     /// <summary>Backdrops lie here and deeper; they and the windows show the sky.</summary>
     const float Backdrop = 200;
     const float OpenFor = 1.3f;
+    /// <summary>The state of a thing that is not there.</summary>
+    const string Gone = "none";
 
     string state = "", dye = "", style = "";
     Sky sky;
@@ -79,6 +81,7 @@ public sealed class Fixture : Node
         {
             if (state == value || Thing.states?.TryGetValue(value, out var look) != true) return;
             state = value;
+            Touch?.Active = value != Gone;
             Show(look ?? "");
         }
     }
@@ -105,6 +108,17 @@ public sealed class Fixture : Node
         }
         label.Text = words;
         label.Colour = colour;
+    }
+
+    /// <summary>Where it can be touched, as long as it is there.</summary>
+    public TapArea? Touch
+    {
+        get;
+        internal set
+        {
+            Add(field = value!);
+            field.Active = state != Gone;
+        }
     }
 
     /// <summary>Shows that it was touched.</summary>
