@@ -92,7 +92,7 @@ public sealed class JourneyTests : HouseTest
     [InlineData("FM0103", 6, 2, 55, 100)]
     [InlineData("FM0103", 1, 2, 0, 5)]
     [InlineData("FM0104", 8, 2, 40, 99)]
-    [InlineData("FM0204", 26, 4, 30, 95)]
+    [InlineData("FM0201", 12, 3, 30, 100)]
     public void Fights_are_neither_won_nor_lost_beforehand(string enemy, int level, int seats, int least, int most)
     {
         var clerks = Enumerable.Range(0, seats).Select(i =>
