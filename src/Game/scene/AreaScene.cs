@@ -69,10 +69,6 @@ public partial class AreaScene : Node
 
     sealed class Files : Dictionary<EnumArea, SceneFile?>;
 
-    /// <summary>There is no roof over it.</summary>
-    public bool IsOpen => Area is EnumArea.Garden or EnumArea.Roof or EnumArea.WorldMap or EnumArea.Outside or EnumArea.Station or EnumArea.Supermarket
-        or EnumArea.Playground or EnumArea.GodStatue or EnumArea.CatBoat or EnumArea.Visit or EnumArea.Fish or EnumArea.Activity;
-
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);
 
@@ -110,7 +106,7 @@ public partial class AreaScene : Node
     public void RefreshSky()
     {
         var sky = Sky.Now(GameManager.game);
-        foreach (var window in windows) window.Sky = IsOpen || window.Thing.window ? sky : sky.Indoors;
+        foreach (var window in windows) window.Sky = !File.roof || window.Thing.window ? sky : sky.Indoors;
     }
 
     /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>

@@ -10,12 +10,14 @@ public sealed class DayLight : Node
     const int Fade = 15;
 
     /// <summary>What is left of the daylight: less under the open sky than where lamps burn.</summary>
-    static SKColor Moonlight(EnumArea area) => area switch
+    static readonly SKColor underTheSky = new(116, 126, 180), underLamps = new(162, 170, 212);
+
+    SKColor moonlight;
+
+    protected override void OnStarted()
     {
-        EnumArea.Hall or EnumArea.Workshop or EnumArea.Living or EnumArea.ServeRoom or EnumArea.Floor or EnumArea.Room1 or EnumArea.Room2 or EnumArea.CatHouse => new(162, 170, 212),
-        EnumArea.Fish => new(150, 164, 216),
-        _ => new(116, 126, 180),
-    };
+        if (Parent is AreaScene { File: var file }) moonlight = file.night != "" ? SKColor.Parse(file.night) : file.roof ? underLamps : underTheSky;
+    }
 
     /// <summary>How dark it is, 0 to 1: the night comes and goes within seconds, in the garden at once.</summary>
     public static float Darkness(TimeData time, EnumArea area)
@@ -30,7 +32,7 @@ public sealed class DayLight : Node
     {
         if (Parent is not AreaScene scene) return;
         float dark = Darkness(GameManager.game._time, scene.Area);
-        App.Current.World.Night = Moonlight(scene.Area).WithAlpha((byte)(255 * dark));
+        App.Current.World.Night = moonlight.WithAlpha((byte)(255 * dark));
         scene.Light(dark);
         scene.RefreshSky();
     }
