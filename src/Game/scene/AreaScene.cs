@@ -69,6 +69,8 @@ public partial class AreaScene : Node
 
     sealed class Files : Dictionary<EnumArea, SceneFile?>;
 
+    public bool IsOpen => !File.roof;
+
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);
 
@@ -106,7 +108,7 @@ public partial class AreaScene : Node
     public void RefreshSky()
     {
         var sky = Sky.Now(GameManager.game);
-        foreach (var window in windows) window.Sky = !File.roof || window.Thing.window ? sky : sky.Indoors;
+        foreach (var window in windows) window.Sky = IsOpen || window.Thing.window ? sky : sky.Indoors;
     }
 
     /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>

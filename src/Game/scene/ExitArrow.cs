@@ -36,7 +36,7 @@ public sealed class ExitArrow : Element
         arrow.Word = Here switch { EnumArea.Hall => "出门", EnumArea.Roof => "下楼", EnumArea.WorldMap => "回家", _ when BackTo == EnumArea.Hall => "大厅", _ => "返回" };
     }
 
-    static EnumArea BackTo => Enum.Parse<EnumArea>(GameRenderManager.Instance.CurrentArea!.File.back);
+    static EnumArea BackTo => Enum.Parse<EnumArea>(GameRenderManager.Instance.CurrentArea?.File.back ?? nameof(EnumArea.Hall));
 
     public void OnExitArrowClick()
     {

@@ -11,8 +11,8 @@ public sealed class SceneFile
     public bool roof = true;
     /// <summary>Where the way out leads.</summary>
     public string back = nameof(EnumArea.WorldMap);
-    /// <summary>What is left of the daylight at night, and a piece of music: the usual ones if empty.</summary>
-    public string night = "", music = "";
+    /// <summary>Its own piece of music.</summary>
+    public string music = "";
     public CameraWay camera = new();
     public List<SceneStop> stops = [];
     public List<SceneThing> layers = [], fixtures = [];

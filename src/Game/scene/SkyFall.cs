@@ -45,7 +45,7 @@ public sealed class SkyFall : Node
         falls?.Destroy();
         falls = null;
         var game = GameManager.game;
-        bool open = !over.File.roof, night = game._time.IsNight;
+        bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
         float wide = (over.File.right - over.File.left + 2 * over.File.camera.beyond) * World.Unit, high = View.Height;
         Spray? spray = type switch
