@@ -77,7 +77,7 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         Explore.UpdateCarrierEvent(d.cid, d.ne, first: false);
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row && d.ne.ret >= 0)
         {
-            if (row.eventType == Battle && d.fd.Count > 0) UIManager.Show(UIType.ExploreBattle, CanvasLayer.Top, car, row.bossId, d.fd, d.ne.ret == 1);
+            if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(d.cid, row.bossId, d.fd, d.ne.ret == 1));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
         }
         EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
