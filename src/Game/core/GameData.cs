@@ -96,7 +96,7 @@ public sealed partial class GameData
             UIManager.Show(UIType.UpdateText, CanvasLayer.Top, true);
             return;
         }
-        var key = "popup_minute_" + GameSaveLoad.UUID;
+        var key = GameSaveLoad.Own("popup_minute");
         int minute = (int)(_serverTimestamp / 60_000);
         if (UILoginPopup.HasNews && _switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
         {

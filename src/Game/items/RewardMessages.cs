@@ -97,7 +97,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     static void NoteCans()
     {
         if (!GameManager.selfGame.IsTutorialDone(EnumTutorial.Can)) return;
-        App.Current.Settings.Set("CanRed_" + GameSaveLoad.UUID, 1);
+        App.Current.Settings.Set(GameSaveLoad.Own("CanRed"), 1);
         EventController.Invoke(EnumEvent.OnRedChange);
     }
 
