@@ -143,8 +143,8 @@ public abstract partial class Furnishing : UIBaseFullRect
     /// <summary>Why no suit can be put up now; null when it can.</summary>
     protected virtual string? SuitObstacle => null;
 
-    /// <summary>Afterwards nothing stands where it has stood.</summary>
-    protected virtual void BeforeSuit() => _undoInfo.Clear();
+    /// <summary>Puts all back that a suit is about to replace; null where that can't be done.</summary>
+    protected virtual Action? UndoOfSuit() => null;
 
     void OnSuitSaveClick(CfgTheme theme)
     {
@@ -152,8 +152,12 @@ public abstract partial class Furnishing : UIBaseFullRect
         UIManager.ShowMessage($"确定要更换为 <color=red>{theme.Name}</color> 么?", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
-            BeforeSuit();
-            Site.PutUp(theme.id, EndSuits);
+            var undo = UndoOfSuit();
+            Site.PutUp(theme.id, () =>
+            {
+                EndSuits();
+                if (undo == null) _undoInfo.Clear(); else Remember(undo);
+            });
         }, confirm: "更换");
     }
 }

@@ -37,10 +37,10 @@ public abstract record Site
     /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
     public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);
 
-    public abstract void Place(IEnumerable<FacilityPos> pieces, Action? done = null);
-    public void Place(string id, string pos, Action? done = null) => Place([new() { itemType = id, pos = pos }], done);
-    public abstract void Move(string from, string to, Action? done = null);
-    public abstract void TakeBack(IEnumerable<string> places, Action? done = null);
+    public abstract void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null);
+    public void Place(string id, string pos, Action? done = null, Action? ended = null) => Place([new() { itemType = id, pos = pos }], done, ended);
+    public abstract void Move(string from, string to, Action? done = null, Action? ended = null);
+    public abstract void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null);
 
     // ---- suits --------------------------------------------------------------------------------------
 
@@ -68,12 +68,12 @@ public sealed record AreaSite(EnumArea Area) : Site
         else Game.Apartment.ResetFacility(piece);
     }
 
-    public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null) => Network.BuildSetFacility(Area, pieces, done);
-    public override void Move(string from, string to, Action? done = null) => Network.BuildFacilityChangePos(Area, from, to, done);
+    public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) => Network.BuildSetFacility(Area, pieces, done, ended);
+    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.BuildFacilityChangePos(Area, from, to, done, ended);
 
-    public override void TakeBack(IEnumerable<string> places, Action? done = null)
+    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null)
     {
-        foreach (var pos in places.ToList()) Network.BuildReturnFacility(Area, pos, done);
+        foreach (var pos in places.ToList()) Network.BuildReturnFacility(Area, pos, done, ended);
     }
 
     public override int SuitType => 3;
@@ -99,9 +99,9 @@ public sealed record RoomSite(int Id) : Site
         if (ConfigManager.Instance.GetCfgAreaFacility(piece.id) is { } kind && Map is { } map) kind.ApplyTile(map.Tiles, piece.posY, piece.posX, kind.tileType, kind.tag, free);
     }
 
-    public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null) => Network.RoomAddFurniture(Id, pieces, done);
-    public override void Move(string from, string to, Action? done = null) => Network.RoomMoveFurniture(Id, from, to, done);
-    public override void TakeBack(IEnumerable<string> places, Action? done = null) => Network.RoomDelFurniture([new() { roomId = Id, pos = [.. places] }], done);
+    public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) => Network.RoomAddFurniture(Id, pieces, done, ended);
+    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.RoomMoveFurniture(Id, from, to, done, ended);
+    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null) => Network.RoomDelFurniture([new() { roomId = Id, pos = [.. places] }], done, ended);
 
     public override int SuitType => 2;
     public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetCfgFurnitureBySuit(suit).Select(f => f.Id);

@@ -24,14 +24,14 @@ public sealed class UIReformFurniture : Furnishing
     protected override string ClearQuestion => "是否清空当前房间所有家具？";
     protected override IEnumerable<FacilityPos> Everything => Room.furs.Select(f => new FacilityPos { itemType = f.Value, pos = f.Key });
 
-    protected override void BeforeSuit()
+    protected override Action UndoOfSuit()
     {
         var (site, before) = ((RoomSite)Site, Everything.ToList());
-        Remember(() =>
+        return () =>
         {
             site.TakeBack(site.Room.furs.Keys);
             site.Place(before);
-        });
+        };
     }
 
     protected override void Uncover()
