@@ -57,6 +57,16 @@ public sealed class JourneyTests
         player.Wait(1);
         player.Picture("journey-home");
         Assert.Empty(GameManager.selfGame._exploreData._carrierMap);
+        player.Press(Key.Escape);
+        for (int i = 0; i < 6 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
+        player.Picture("journey-camp-again");
+        UIExploreCarUpgrade.Show("Car101");
+        player.Wait(0.6f);
+        player.Picture("journey-garage");
+        player.Tap("改装");
+        player.Wait(1);
+        Assert.True(GameManager.selfGame._exploreData.GetCarData("Car101") is { terLv: > 1 } or { spdLv: > 1 } or { icapLv: > 1 });
+        player.Picture("journey-garage-better");
         player.NoErrors();
     }
 }

@@ -7,19 +7,23 @@ namespace Lamplight.Game;
 /// <summary>Countryside that passes by, with the team on foot before it. Out they walk to the right, home to the left.</summary>
 public sealed class TravelStage : Element
 {
-    const float LandWidth = 2160, LandHeight = 1100, Pace = 90, Apart = 210, Tall = 250;
+    /// <summary>The part of the picture that lies above the feet.</summary>
+    const float Above = 0.82f;
+    const float Pace = 90, Apart = 210, Tall = 250;
 
     readonly Picture[] land = [new(), new()];
     readonly Element team = new();
-    readonly float foot;
+    readonly float foot, wide, high;
     float passed;
 
     /// <param name="foot">Where the feet stand, from the upper edge.</param>
     public TravelStage(float foot)
     {
         this.foot = foot;
+        high = foot / Above;
+        wide = high * 2160 / 1100;
         Clips = true;
-        foreach (var part in land) Add(part.Sized(LandWidth, LandHeight));
+        foreach (var part in land) Add(part.Sized(wide, high));
         Add(team.Fill());
     }
 
@@ -43,7 +47,7 @@ public sealed class TravelStage : Element
 
     protected override void Animate(float seconds)
     {
-        passed = (passed + Way * Pace * seconds + LandWidth) % LandWidth;
-        for (int i = 0; i < land.Length; i++) land[i].Position = new(i * LandWidth - passed, foot - LandHeight * 0.82f);
+        passed = (passed + Way * Pace * seconds + wide) % wide;
+        for (int i = 0; i < land.Length; i++) land[i].Position = new(i * wide - passed, 0);
     }
 }

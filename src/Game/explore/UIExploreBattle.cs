@@ -176,7 +176,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 
     void Number(ADV_FIGHT_Data.Hit hit, bool helps, Vector2 at)
     {
-        AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tanxian/ShouJi" : "meishu/yinxiao/tanxian/Miss");
+        AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
         var label = new Blow(hit.d < 1 && hit.r != FightResult.BUFF ? "闪开了" : hit.r == FightResult.BUFF ? "加油！" : (helps ? "+" : "-") + hit.d, hit.r == FightResult.CRITICAL, helps);
         Add(label.At(at.X, at.Y).Around(Place.Centre));
         label.MoveBy(0, -70, 0.7f / _speed, Ease.OutQuad);

@@ -12,20 +12,20 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     readonly Picture _head = new Picture().Sized(1016, 640);
     readonly Label _title = new("", Ink.Big, true) { Align = Place.Centre };
     readonly Note _sub = new("") { Align = Place.Centre };
-    readonly Row _rewards = new(20, wrap: true) { };
+    readonly Row _rewards = new(20);
     readonly Row _clerks = new(8);
     Row _ways = null!;
 
-    protected override Element View() => new Window("", height: 1500)
+    protected override Element View() => new Window("战斗结果", height: 1500)
     {
         _head,
-        _title,
-        _sub,
+        _title.Centred(),
+        _sub.Centred(),
         _rewards.Centred(),
         _clerks.Centred(),
         new Space(),
         (_ways = new Row(24, equal: true) { new Button("开罐头找帮手", ToCanStore, icon: "icons/M9").Sized(0, 112), new Button("给毛球升级", ToClerkUpgrade, icon: "signs/training").Sized(0, 112) }),
-        new Button("知道了", Close, Kind.Main).Sized(0, 112),
+        new Button("知道了", Close, Kind.Main).Sized(420, 112).Centred(),
     };
 
     public override void Refresh()

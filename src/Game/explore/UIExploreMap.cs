@@ -15,7 +15,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     readonly Picture _page = new Picture().Fill();
     readonly Plaque _mapName = new("");
     readonly Spot[] _areas = [.. slots.Select(_ => new Spot())];
-    Round _left = null!, _right = null!;
+    Round _left = null!, _right = null!, _shop = null!;
 
     static List<CfgExploreMap> Maps => ConfigManager.Instance._cfgExploreMapsAvaliable;
     int Now => Maps.FindIndex(m => m.id == What);
@@ -26,6 +26,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         page.Add(_page);
         _page.ToBack();
         page.Add(_mapName.Pin(Place.Top, 0, 34));
+        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(962, 34));
         for (int i = 0; i < slots.Length; i++) page.Add(_areas[i].At(slots[i].X, slots[i].Y).Around(Place.Centre));
         page.Add((_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "mapLeft", Sound = "page" }).Pin(Place.Left, 24));
         page.Add((_right = new Round(Sign.Next, () => Leaf(1)) { Name = "mapRight", Sound = "page" }).Pin(Place.Right, -24));
@@ -54,6 +55,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             _areas[i].Active = i < map.area.Count;
             if (i < map.area.Count) _areas[i].Show(ConfigManager.Instance.GetCfgExploreArea(map.area[i])!);
         }
+        _shop.Active = GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S20", map.shopId);
         _left.Active = Now > 0;
         _right.Active = Now < Maps.Count - 1 && Maps[Now + 1].IsOpen;
     }

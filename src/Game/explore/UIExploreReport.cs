@@ -10,7 +10,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     const float Stage = 690, Foot = 1704;
     const int Fights = 1, Wonders = 2, Battle = 2;
 
-    readonly TravelStage _scene = new TravelStage(630).Box(0, 0, Engine.View.Width, Stage + 40);
+    readonly TravelStage _scene = new TravelStage(630).Fill(0, 0, 0, Engine.View.Height - Stage - 40);
     readonly Plaque _name = new("");
     readonly Label _left = new("", Ink.Big, true);
     readonly Note _before = new("还有"), _after = new("到家");
@@ -28,6 +28,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     {
         var page = new Page("");
         page.Add(_scene);
+        _scene.ToBack();
         page.Add(_name.Pin(Place.Top, 0, 34));
         page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
         page.Add((_chest = new Round("signs/chest", OnChestClick) { Word = "小狗的箱子" }).At(34, 190));

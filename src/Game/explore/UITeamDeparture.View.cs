@@ -10,7 +10,7 @@ partial class UITeamDeparture
     const float Stage = 730, Foot = 1728;
     const int MostSlots = 12;
 
-    readonly SceneView _scene = new SceneView { Touchable = false }.Box(0, 0, Engine.View.Width, Stage + 40);
+    readonly SceneView _scene = new SceneView { Touchable = false }.Fill(0, 0, 0, Engine.View.Height - Stage - 40);
     readonly AreaPlate _area = new AreaPlate().Box(140, 30, 560, 112);
     readonly Fact _seats = new("signs/clerks", "座位"), _boot = new("signs/bag", "行李"), _speed = new("signs/fight-speed", "速度"), _time = new("signs/clock", "路程");
     readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
@@ -27,8 +27,10 @@ partial class UITeamDeparture
     protected override Element View()
     {
         var page = new Page("");
-        page.Add(new Picture("explore/stage-camp").Box(0, 0, 1080, 800));
         page.Add(_scene);
+        _scene.ToBack();
+        page.Add(new Picture("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - 800));
+        page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = (Stage + 40) / 2 / World.Unit;
         page.Add(_area);
         if (UIManager.Has(UIType.ExploreStore)) page.Add(new Round("signs/store", OnShopClick) { Word = "行装店" }.At(962, 34));

@@ -26,7 +26,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             .. reward.T7.Keys.Select(Opened).OfType<PropData>(),
         ];
         if (d.src != RewardReason.NULL)
-            gifts.AddRange(reward.T11.Keys.Where(id => Tables.GetCfgLodger(id) != null).Select(id => new PropData(id, 1) { IsLeaseInfo = d.src == RewardReason.ADV_END }));
+            gifts.AddRange(reward.T11.Keys.Where(id => Tables.GetCfgLodger(id) != null).Select(id => new PropData(id, 1)));
         if (reward.T1.ContainsKey("M9") || reward.T1.ContainsKey("M19")) NoteCans();
         foreach (var id in reward.T7.Keys) Unlock(id);
         foreach (var id in reward.T14.Keys)
@@ -42,7 +42,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             return;
         }
         Present(d.src, gifts, d.jsons);
-        if (d.src is not (RewardReason.NULL or RewardReason.ADV_END)) UINewLeaseInfo.Introduce(reward.T11.Keys);
+        if (d.src != RewardReason.NULL) UINewLeaseInfo.Introduce(reward.T11.Keys);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
     }
@@ -109,7 +109,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.NULL or RewardReason.FISH or RewardReason.NOT_POPUP: break;
             // Shown when the login is over.
             case RewardReason.OFFLINE: GameManager.selfGame._offlineBanana = gifts.Sum(g => g.itemNum); break;
-            case RewardReason.ADV_END when gifts.Count > 0: UIManager.Show(UIType.ExploreReward3in1, CanvasLayer.Top, gifts); break;
+            // Teams that found nothing come home all the same.
             case RewardReason.ADV_END or RewardReason.SHOP_BUY_LISTS: UIManager.ShowReward(gifts); break;
             case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Lamp); break;
             case var _ when gifts.Count == 0: break;
