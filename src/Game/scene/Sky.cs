@@ -26,6 +26,11 @@ public readonly record struct Sky(string Season, string Hour)
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFF6E5", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
         night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "FFF6E5", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
+    /// <summary>What a window of a room shows: sky from above to below, its sun, hills.</summary>
+    static readonly string[]
+        pane = ["8CC4DA", "8FC9DF", "DDF0EE", "FCE3A0", "A5D092", "8CBF7A"],
+        dull = ["95A7B6", "95A7B6", "CDD6DB", "C2CDD4", "9CBB94", "7FA676"];
+
     /// <summary>Under clouds the day is grey, and when it snows everything is white.</summary>
     public static Sky Now(GameData game)
     {
@@ -44,12 +49,16 @@ public readonly record struct Sky(string Season, string Hour)
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
     public string Over(string picture) => picture == "" || Hour == null || this == new Sky(seasons[0], Day) ? picture : $"{picture}~{Colours}";
 
+    /// <summary>The look of a window at this hour; under clouds its day is grey.</summary>
+    public string Through(string picture) => picture != "" && Hour == Grey ? $"{picture}~{Grey}" : picture;
+
     /// <summary>Teaches the pictures the colours of the hours and seasons.</summary>
     public static void Mix(Pictures pictures)
     {
         foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
             foreach (var (season, ground) in seasons.Zip([green, summer, autumn, winter]))
                 pictures.Dye(new Sky(season, hour).Colours, [.. Pairs(day, sky), .. Pairs(green, ground)]);
+        pictures.Dye(Grey, [.. Pairs(pane, dull)]);
 
         static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];
     }
