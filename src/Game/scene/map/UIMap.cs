@@ -19,7 +19,7 @@ public sealed partial class UIMap : UIBaseFullRect
     {
         var here = GameRenderManager.Instance.CurrentAreaType;
         foreach (var scene in All<AreaScene>()) scene.Refresh();
-        foreach (var place in _places) 
+        foreach (var place in _places)
         {
             bool locked = IsLocked(place.Area);
             place.Show(locked, place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding, locked ? LevelOf(place.Area) : 0, locked ? "" : WaitsAt(place.Area));
