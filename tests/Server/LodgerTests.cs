@@ -77,6 +77,20 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal((5, 210), (Of("F1003"), Of("M1") - money));
     }
 
+    [Fact]
+    public void One_meal_follows_the_other()
+    {
+        Give(("MT203", 9), ("MT301", 9));
+        const string meal = "\"rid\":\"F2001\",\"lids\":[\"L037\"]";
+        int before = (int)She["fam"]!;
+        for (int i = 0; i < 3; i++) Ask("FOOD_MAKE_EAT", meal);
+        Assert.Equal(7, Of("MT203"));
+        Wait(1);
+        Ask("FOOD_MAKE_EAT", meal);
+        Assert.Equal(5, Of("MT203"));
+        Assert.Equal(before + Core.Tables.GetCfgFoodDetail("F2001")!.addFavour, (int)She["fam"]!);
+    }
+
     [Theory]
     [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1003\":1}", 34)]
     [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1021\":1}", 40)]

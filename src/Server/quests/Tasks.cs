@@ -144,6 +144,7 @@ public sealed partial class Tasks : Topic
     [Request("ACHV_GET_INFO")]
     void Ask(ACHV_GET_INFO_Data d)
     {
+        Demand(Enum.TryParse<AchiveType>(d.achvType, out var kind) && Enum.IsDefined(kind) && d.achvType == $"{(int)kind}", "there are no such tasks");
         asked.Add(d.achvType);
         Look();
         SendKind(d.achvType);
