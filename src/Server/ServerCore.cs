@@ -63,7 +63,7 @@ public sealed class ServerCore : IDisposable
     internal Words Words { get; }
 
     /// <summary>How many players the server takes at a time.</summary>
-    public int Places { get; init; } = 500;
+    public int Places { get; set; } = 500;
     internal int Online => players.Count;
     internal bool IsHere(string uid) => players.ContainsKey(uid);
 
