@@ -77,8 +77,10 @@ partial class UISendBox : IRewardCatcher
         return helps;
     }
 
+    public bool Catches(RewardReason why) => why == RewardReason.LODGER_GIVE_FOOD;
+
     /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>
-    public void CatchReward(List<PropData> gifts)
+    public void CatchReward(List<PropData> gifts, string about)
     {
         App.Current.Sounds.Play("click-banana");
         for (int i = 0; i < gifts.Count; i++)
