@@ -13,7 +13,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     CfgDrawPool Pool => ConfigManager.Instance.GetCfgDrawPool(_canType)!;
 
     /// <summary>Can openers came since the last look, or a present for many cans waits.</summary>
-    public static bool HasNews => App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0 || GameManager.game._shop.GetDrawPool("CDB01")?.HaveLvRwd() == true;
+    public static bool HasNews => App.Current.Settings.Get(GameSaveLoad.Own("CanRed"), 0) > 0 || GameManager.game._shop.GetDrawPool("CDB01")?.HaveLvRwd() == true;
 
     protected override void OnActivated()
     {
@@ -31,7 +31,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        App.Current.Settings.Set("CanRed_" + GameSaveLoad.UUID, 0);
+        App.Current.Settings.Set(GameSaveLoad.Own("CanRed"), 0);
         EventController.Invoke(EnumEvent.OnRedChange);
         _result.Active = false;
         Refresh();

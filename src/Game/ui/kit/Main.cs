@@ -37,7 +37,7 @@ public sealed class Entry : Control
     {
         bool before = Active;
         long rest = Ends?.Invoke() - GameManager.selfGame._serverTimestamp ?? 0;
-        Active = leads && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
+        Active = leads && GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
         Dot = Active && Waits?.Invoke() == true;
         Show(ref left, rest > 0 ? Numbers.Left(rest / 1000) : "");
         return Active != before;
@@ -83,6 +83,7 @@ public class Rail : Ways
 {
     const float Step = 112;
 
+    readonly Paper paper = new Paper().Fill();
     readonly Round? arrow;
     readonly int folds;
     bool folded;
@@ -91,7 +92,7 @@ public class Rail : Ways
     public Rail(int folds = 0)
     {
         this.folds = folds;
-        base.Add(new Paper().Fill());
+        base.Add(paper);
         if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
@@ -121,6 +122,8 @@ public class Rail : Ways
         }
         Size = new(Step, seen * Step + (arrow == null ? 24 : 56));
         arrow?.Sign = folded ? Sign.Down : Sign.Up;
+        paper.Active = seen > 0;
+        arrow?.Active = seen > 0;
     }
 
     sealed class Paper : Part
