@@ -57,7 +57,7 @@ sealed class Closeup : Element, IEntrance
 
     protected override void OnActivated()
     {
-        App.Current.Back += GoBack;
+        OnBack(() => Above<UIBase>()?.Close());
         (Touchable, leaves, aside, near) = (true, false, false, 0);
         sheet.Position.Y = View.Height;
         Slide(Seconds);
@@ -65,18 +65,11 @@ sealed class Closeup : Element, IEntrance
 
     protected override void OnDeactivated()
     {
-        App.Current.Back -= GoBack;
         near = 0;
         Look();
         // By now it may be another place.
         if (figure != null) GameRenderManager.Instance.ResetCamera(before.X);
         figure = null;
-    }
-
-    bool GoBack()
-    {
-        Above<UIBase>()?.Close();
-        return true;
     }
 
     public float MessageAt(float high) => 148;
