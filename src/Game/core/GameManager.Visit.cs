@@ -13,6 +13,7 @@ partial class GameManager
         set
         {
             field = value;
+            value?.Receive(selfGame);
             // What was to be remembered meanwhile has waited.
             if (value == null) _storage.Save();
         }

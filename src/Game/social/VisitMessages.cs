@@ -18,7 +18,6 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         var tables = ConfigManager.Instance;
         var there = new GameData { _uuid = d.info.fid, _nickName = d.info.nm, _avatar = d.info.ava, _avatarBg = d.info.avf, VisitStr = d.info.we, _host = d.info };
         if (d.info.elf != "") there._visitFairy = d.info.elf;
-        there.Receive(GameManager.selfGame);
         foreach (var (type, ids) in d.switches) there._switchData.SetSwitch(type, ids);
         // A guest may go everywhere.
         foreach (var row in tables._cfgSwitches.Where(s => s.switchType == "S2")) there.Apartment.UnlockArea(tables.GetCfgAreaEnum(row.unlockId));
