@@ -21,8 +21,9 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     /// <summary>Kinds of shelves in a shop.</summary>
     const int Style = 5, Costume = 11;
 
-    /// <summary>Seen where they come from, or not at all.</summary>
-    static readonly RewardReason[] quiet = [RewardReason.NULL, RewardReason.NOT_POPUP, RewardReason.FISH, RewardReason.PLANT, RewardReason.ITEM_SELL_GULU, RewardReason.BOAT, RewardReason.LODGER_GIVE_FOOD];
+    /// <summary>Seen where they come from, as a petal that flies from its flower, or not at all.</summary>
+    static readonly RewardReason[] quiet =
+        [RewardReason.NULL, RewardReason.NOT_POPUP, RewardReason.PICK, RewardReason.FISH, RewardReason.PLANT, RewardReason.ITEM_SELL_GULU, RewardReason.BOAT, RewardReason.LODGER_GIVE_FOOD];
 
     protected override void Handle(REWARD_INFO_Data d)
     {
