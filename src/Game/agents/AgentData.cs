@@ -39,7 +39,8 @@ public abstract partial class AgentData
     /// <summary>On these two cells one of them would stand before the other's face, which is his upper half.</summary>
     internal bool Hides(Cell at, AgentData other, Cell there)
     {
-        if (Math.Abs(at.Column - there.Column) >= Apart) return false;
+        // Who sits at something has moved from his cell.
+        if (MathF.Abs(at.Column - there.Column - 2 * other.OffsetX) >= Apart) return false;
         var (before, behind) = at.Row <= there.Row ? (this, other) : (other, this);
         return before.Height > Math.Abs(at.Row - there.Row) * 0.5f + behind.Height / 2;
     }

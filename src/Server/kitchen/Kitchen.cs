@@ -9,7 +9,7 @@ public sealed class Kitchen : Topic
     const string Known = "S8";
     const int Snack = 1, ForGuests = 2, MostAtOnce = 999, MostGuests = 2;
     /// <summary>From the door to the table.</summary>
-    const int Way = 6000;
+    const int Way = 6000, Haste = 3000;
 
     sealed class Meal : FOOD_MAKE_EAT_Data { public long ends; }
 
@@ -51,17 +51,48 @@ public sealed class Kitchen : Topic
         foreach (var (id, portions) in d.map) Get<Tasks>().Count(Deed.Snacks, portions, Recipe(id).foodId);
     }
 
+    // ---- the counter ------------------------------------------------------------------------------
+
+    /// <summary>Nobody leaves more at the counter while it is so full.</summary>
+    const int FullCounter = 5000;
+
+    sealed class Till { public int bananas; }
+
+    Till Counter => State<Till>("counter");
+
+    /// <summary>Somebody has eaten a snack at home, and pays a little for it.</summary>
+    internal void GetPaid(CfgFoodDetail food)
+    {
+        if (food.sellNum is not [var price, ..] || Counter.bananas >= FullCounter) return;
+        Counter.bananas += price / 4;
+        SendCounter();
+    }
+
+    [Request("EAT_DROP_PICK")]
+    void Empty(EAT_DROP_PICK_Data d)
+    {
+        Demand(d.et == EAT_DROP_Data.Snacks && Counter.bananas > 0, "nothing lies there");
+        Get<Purse>().Add(Purse.Bananas, Counter.bananas);
+        Counter.bananas = 0;
+        SendCounter();
+    }
+
+    [Login(LoginStage.Rest)]
+    void SendCounter() => Send("EAT_DROP", new EAT_DROP_Data { eat = { [EAT_DROP_Data.Snacks] = Counter.bananas } });
+
     // ---- guests -----------------------------------------------------------------------------------
 
     [Request("FOOD_MAKE_EAT")]
     void Invite(FOOD_MAKE_EAT_Data d)
     {
+        // The game's clock may be a little ahead.
+        Demand(Served.lids.Count == 0 || Served.ends - Now <= Haste, "somebody is eating");
+        ClearTable();
         var row = Recipe(d.rid);
         Demand(row.foodType == ForGuests && Get<Switches>().IsOpen(Known, d.rid), $"{d.rid} is not known");
         Demand(d.lids.Count is > 0 and <= MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
         foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
         foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
-        ClearTable();
         (Served.rid, Served.lids, Served.ends) = (d.rid, d.lids, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
     }
 

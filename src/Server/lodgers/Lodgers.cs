@@ -8,7 +8,7 @@ public sealed partial class Lodgers : Topic
 {
     const int FirstFeeling = 40, FirstSatiety = 60, Happiness = 80;
 
-    List<LodgerData> All => State<List<LodgerData>>("lodgers");
+    internal List<LodgerData> All => State<List<LodgerData>>("lodgers");
 
     internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
@@ -48,6 +48,7 @@ public sealed partial class Lodgers : Topic
     {
         int feeling = Math.Clamp(lodger.fam + change, 0, Server.Tables._cfgConstant.maxFamiliar);
         if (feeling == lodger.fam) return;
+        if (feeling > lodger.fam) Get<FrontDesk>().Stay(lodger.lid);
         lodger.fam = feeling;
         Send("LODGER_FAMILIAR", new LODGER_FAMILIAR_Data { lodgerId = lodger.lid, familiar = feeling });
     }

@@ -28,6 +28,8 @@ partial class AgentLodgerData
     public bool ActionAvaliable => state == State.Normal && _lodgerStory == "";
     public ApartmentRoomData? Room => House.GetLodgerRoom(templateID);
 
+    public AgentLodgerScheduleData Schedule { get; } = new();
+
     // ---- states -----------------------------------------------------------------------------------
 
     static bool IsStateInTutorial(State state) => (int)state is >= 700 and < 800;
@@ -36,7 +38,9 @@ partial class AgentLodgerData
     /// <summary>A lesson that needs him lets him do nothing else.</summary>
     public override void SetState(State state, bool finalState = false)
     {
-        if (!InTutorial || IsStateInTutorial(state)) base.SetState(state, finalState);
+        if (InTutorial && !IsStateInTutorial(state)) return;
+        House.ReleaseScheduleMapPosition(templateID);
+        base.SetState(state, finalState);
     }
 
     /// <summary>The lesson does not need him any more.</summary>
@@ -97,6 +101,7 @@ partial class AgentLodgerData
     {
         base.Proceed(passed);
         _changeClothTicks -= passed.Second;
+        Schedule.Continue(passed.Second);
         ProceedWords(passed.Second);
     }
 
