@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>On board: whoever strokes the boat shakes things out of its fur. They rain down and are swept into the bag.</summary>
 public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
 {
-    const float Water = 1500;
+    const float Water = 1310;
 
     readonly Element _rain = new Element { Touchable = false }.Fill();
     readonly FigureView _skel = new();
