@@ -96,7 +96,9 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         Call(() => _bubble.Active = false, 2.4f);
     }
 
-    public void CatchReward(List<PropData> gifts)
+    public bool Catches(RewardReason why) => why == RewardReason.BOAT;
+
+    public void CatchReward(List<PropData> gifts, string about)
     {
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatResult");
         foreach (var gift in gifts)

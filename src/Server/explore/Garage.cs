@@ -28,7 +28,9 @@ public sealed class Garage : Topic
     /// <summary>The first car belongs to the camp.</summary>
     protected internal override void Tick()
     {
-        if (Get<Switches>().IsOpen("S2", Camp) && !Cars.Exists(c => c.cid == First)) Take(new() { item = First });
+        if (!Get<Switches>().IsOpen("S2", Camp) || Cars.Exists(c => c.cid == First)) return;
+        Cars.Add(new() { cid = First });
+        SendAll();
     }
 
     [Login(LoginStage.Rest)]
