@@ -134,6 +134,6 @@ partial class UISendBox : IRewardCatcher
         if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
         if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
         GameManager.network.RoomAddClothes(item, room.id);
-        return (true, "谢谢你送的衣服，我会试试看的~");
+        return (true, "谢谢，我这就试试！");
     }
 }
