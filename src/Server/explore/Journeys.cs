@@ -46,6 +46,11 @@ public sealed partial class Journeys : Topic
     [Login(LoginStage.Rest)]
     void SendAll() => Send("ADV_OUT_ALL", new ADV_OUT_ALL_Data { all = [.. All.Select(j => j.told)] });
 
+    bool IsOpen(CfgExploreArea area) => Server.Tables.GetCfgSwitch("S6", area.id)?.unlock == 1 || Get<Switches>().IsOpen("S6", area.id);
+
+    /// <summary>Somebody who lives where the player's cars can go.</summary>
+    internal bool CanMeet(string lodger) => Server.Tables._cfgExploreAreas.Exists(a => a.lodger.Contains(lodger) && a.aptLevel <= Get<Level>().Reached && IsOpen(a));
+
     // ---- there ------------------------------------------------------------------------------------
 
     [Request("ADV_CAR_OUT")]
@@ -53,7 +58,7 @@ public sealed partial class Journeys : Topic
     {
         var tables = Server.Tables;
         var (car, area) = (Get<Garage>().Car(d.cid), tables.GetCfgExploreArea(d.aid));
-        Demand(area != null && Get<Switches>().IsOpen("S2", Camp) && Get<Switches>().IsOpen("S6", d.aid), $"{d.aid} is not open");
+        Demand(area != null && Get<Switches>().IsOpen("S2", Camp) && IsOpen(area), $"{d.aid} is not open");
         Demand(!IsOut(d.cid), $"{d.cid} is on its way");
         Demand(d.clerks.Count > 0 && d.clerks.Count <= tables.GetCfgCarrier(d.cid)!.cap && d.clerks.Distinct().Count() == d.clerks.Count, "not so many clerks");
         Demand(d.items.Count <= tables.RoomOf(car) && d.items.TrueForAll(i => tables.GetCfgExploreItem(i) != null), "this does not go into the car");

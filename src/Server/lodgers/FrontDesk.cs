@@ -48,7 +48,7 @@ public sealed class FrontDesk : Topic
     /// <summary>Whether the house can have this lodger, or so many, without anybody being looked for outside.</summary>
     internal bool CanBring(string lodger, int count)
     {
-        var all = Server.Tables._cfgLodgers.Where(l => Knows(l.id) || Mine.special.Contains(l.id) || (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached);
+        var all = Server.Tables._cfgLodgers.Where(l => Knows(l.id) || Mine.special.Contains(l.id) || (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached || Get<Journeys>().CanMeet(l.id));
         return lodger == "" ? all.Count() >= count : all.Any(l => l.id == lodger);
     }
 
