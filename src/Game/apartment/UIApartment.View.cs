@@ -31,6 +31,7 @@ partial class UIApartment
         {
             new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
             new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish },
+            new Entry("signs/outing", "出门", UIType.ActivityTime) { Ends = () => GameManager.selfGame.Apartment.OutingEnds },
             new Entry("signs/sign-in", "签到", UIType.Sign) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
             new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },

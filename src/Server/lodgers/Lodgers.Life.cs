@@ -120,11 +120,17 @@ partial class Lodgers
     /// <summary>Neighbours get to know each other, sooner when they like the same things. More than friends they do not become by themselves.</summary>
     void MeetSomebody(LodgerData lodger)
     {
-        const int Friends = 69, Meeting = 3, SameLikes = 6;
+        const int Meeting = 3, SameLikes = 6;
         var others = All.FindAll(l => l != lodger && l.ts != Travels);
         if (others.Count == 0) return;
         var other = Server.Random.Pick(others);
-        int by = LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting;
+        GetCloser(lodger, other, LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting);
+    }
+
+    /// <summary>Both like each other better, up to good friends.</summary>
+    internal void GetCloser(LodgerData lodger, LodgerData other, int by)
+    {
+        const int Friends = 69;
         foreach (var (one, who) in new[] { (lodger, other), (other, lodger) })
         {
             int before = one.rel.GetValueOrDefault(who.lid), now = Math.Max(before, Math.Min(Friends, before + by));
