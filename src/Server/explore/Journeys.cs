@@ -46,7 +46,7 @@ public sealed partial class Journeys : Topic
     [Login(LoginStage.Rest)]
     void SendAll() => Send("ADV_OUT_ALL", new ADV_OUT_ALL_Data { all = [.. All.Select(j => j.told)] });
 
-    bool IsOpen(CfgExploreArea area) => Server.Tables.GetCfgSwitch("S6", area.id)?.unlock == 1 || Get<Switches>().IsOpen("S6", area.id);
+    bool IsOpen(CfgExploreArea area) => Get<Switches>().IsOpen("S6", area.id);
 
     /// <summary>Somebody who lives where the player's cars can go.</summary>
     internal bool CanMeet(string lodger) => Server.Tables._cfgExploreAreas.Exists(a => a.lodger.Contains(lodger) && a.aptLevel <= Get<Level>().Reached && IsOpen(a));
