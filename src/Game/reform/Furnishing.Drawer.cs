@@ -24,6 +24,7 @@ partial class Furnishing
     protected abstract IReadOnlyList<(int Tag, string Name)> Kinds { get; }
     /// <summary>The line between the tabs and the pieces, and whatever else an editor needs.</summary>
     protected abstract void Equip(Sheet drawer);
+    protected virtual SuitShelf NewShelf() => new StyleShelf { Saved = OnSuitSaveClick, Left = EndSuits };
     /// <summary>Pieces of a kind in the bag, the most interesting first.</summary>
     protected abstract List<string> PiecesOf(int kind);
 
@@ -61,7 +62,7 @@ partial class Furnishing
                 (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true, Sound = "" }).Sized(116, 116).Around(Place.Centre),
             }),
             _drawer,
-            (_suits = new SuitShelf { Saved = OnSuitSaveClick, Left = EndSuits }).Hidden(),
+            (_suits = NewShelf()).Hidden(),
         }.Fill();
     }
 

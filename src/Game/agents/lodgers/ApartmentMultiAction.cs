@@ -59,11 +59,16 @@ public sealed class ApartmentMultiAction
     }
 
     /// <summary>They say the lines of one of these talks. Returns how long that takes.</summary>
-    int Talk(List<string> talks)
+    /// <param name="door">Between them is a door: who sees only one of them reads there what the other says.</param>
+    int Talk(List<string> talks, bool door = false)
     {
         if (talks.Count == 0) return 0;
         var lines = ConfigManager.Instance.GetCfgMultiBubbleTexts(GameManager.random.Pick(talks));
-        for (int i = 0; i < lines.Count; i++) members[lines[i].lodger == 1 ? 0 : 1].AddCustomBubble(lines[i].Text("text"), row.talkInterval * i, row.talkTime);
+        for (int i = 0; i < lines.Count; i++)
+        {
+            bool host = lines[i].lodger == 1;
+            members[host ? 0 : 1].AddCustomBubble(lines[i].Text("text"), row.talkInterval * i, row.talkTime, !door ? EnumEvent.None : host ? EnumEvent.OnActionMultiTalkDoor : EnumEvent.OnActionMultiTalkDoorIn);
+        }
         return row.talkInterval * lines.Count;
     }
 
@@ -90,7 +95,7 @@ public sealed class ApartmentMultiAction
         if (members.TrueForAll(m => m.state == State.Multi && Of(m) != null))
             switch (phase)
             {
-                case Phase.Door when AllThere: (phase, left) = (Phase.Greeting, Talk(row.bubble_trigger)); break;
+                case Phase.Door when AllThere: (phase, left) = (Phase.Greeting, Talk(row.bubble_trigger, door: true)); break;
                 case Phase.Greeting when (left -= seconds) <= 0: Next(); break;
                 case Phase.Coming when AllThere: Act(); break;
                 case Phase.Acting when (left -= seconds) <= 0: Act(); break;

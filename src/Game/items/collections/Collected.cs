@@ -21,7 +21,7 @@ public sealed class CollectedCell : Element
 {
     const float Side = 172;
 
-    readonly Ui.Cell cell = new Ui.Cell { TakesTouch = false }.Pin(Place.Top).Sized(Side, Side);
+    readonly Ui.Cell cell = new Ui.Cell().Pin(Place.Top).Sized(Side, Side);
     readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre }.Pin(Place.Bottom, 0, -4);
 
     public CollectedCell()
@@ -31,11 +31,14 @@ public sealed class CollectedCell : Element
         Add(name);
     }
 
-    public void Show(string id, bool owned)
+    /// <param name="amount">Written into the corner: "1/2".</param>
+    /// <param name="tip">What a touch tells of it.</param>
+    public void Show(string id, bool owned, string amount = "", string tip = "")
     {
         cell.Show(id);
-        cell.Locked = !owned;
+        (cell.Locked, cell.Amount, cell.TakesTouch) = (!owned, amount, tip != "");
         (name.Text, name.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", owned ? Pal.Ink : Pal.Muted);
+        cell.Tapped = () => Tooltip.Show(cell, name.Text, tip);
     }
 }
 
@@ -47,7 +50,8 @@ public abstract class SuitCard : Plate
     readonly Picture _image = new Picture { Fit = Fit.Cover, Clips = true }.Box(24, 24, 340, 220);
     readonly Strong _name = new Strong().At(400, 48);
     readonly Note _progressTxt = new Note().At(400, 112);
-    readonly Bar _progress = new Bar().Box(400, 168, 400, 24);
+    readonly Bar _progress = new Bar().Box(400, 156, 400, 24);
+    readonly Button _previewBtn;
 
     protected SuitCard()
     {
@@ -55,7 +59,11 @@ public abstract class SuitCard : Plate
         Add(_name);
         Add(_progressTxt);
         Add(_progress);
+        Add((_previewBtn = new Button("摆出来看看", () => UIManager.Show(Preview, CanvasLayer.Top, Theme.id))).Sized(0, 60).At(400, 194));
     }
+
+    /// <summary>The panel that shows it in the house.</summary>
+    protected abstract UIType Preview { get; }
 
     public CfgTheme Theme { get; private set; } = new();
     public override string Says => _name.Text;
@@ -65,8 +73,9 @@ public abstract class SuitCard : Plate
     protected void Show(CfgTheme theme, int owned, int all)
     {
         Theme = theme;
-        (_name.Text, _progressTxt.Text) = (theme.Name, $"已有:{owned}/{all}");
+        (_name.Text, _progressTxt.Text) = (theme.Name, $"已有 {owned}/{all}");
         (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
         _progress.Set(owned, Math.Max(1, all));
+        _previewBtn.Active = owned > 0;
     }
 }

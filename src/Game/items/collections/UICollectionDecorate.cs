@@ -28,6 +28,8 @@ public sealed class UICollectionDecorate : UIBaseFullRect
 /// <summary>A style of the house.</summary>
 public sealed class UICollectionFacilityItem : SuitCard
 {
+    protected override UIType Preview => UIType.MallSceneView;
+
     public void Show(CfgTheme theme)
     {
         var pieces = ConfigManager.Instance.GetThemeFacilities(theme.id);
