@@ -5,18 +5,20 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Shows a whole suit in the house before it is bought. Afterwards the player is where he was, with the same panels open.</summary>
-public abstract class SuitPreview : UIBaseFullRect
+public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Done)> where TSelf : SuitPreview<TSelf>
 {
     readonly Strong _name = new();
     readonly Note _desc = new();
     List<UIBase> _others = [];
     Action _back = () => { };
-    Action? _callback;
 
     protected static GameRenderManager Scene => GameRenderManager.Instance;
 
+    /// <param name="done">Called when the player has seen enough.</param>
+    public static void Show(string suit, Action? done = null) => Show((suit, done));
+
     /// <summary>Puts it up somewhere.</summary>
-    protected abstract void Show(string suit);
+    protected abstract void PutUp(string suit);
 
     protected override Element View() => new Element
     {
@@ -28,16 +30,14 @@ public abstract class SuitPreview : UIBaseFullRect
         }.Box(24, 1716, 1032, 172),
     }.Fill();
 
-    /// <param name="args">The id of the suit, and perhaps what is to be called at the end.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        var suit = ConfigManager.Instance.GetCfgTheme((string)args[0])!;
-        (_name.Text, _desc.Text, _callback) = (suit.Name, suit.desc, args.ElementAtOrDefault(1) as Action);
+        var suit = ConfigManager.Instance.GetCfgTheme(What.Suit)!;
+        (_name.Text, _desc.Text) = (suit.Name, suit.desc);
         _others = UIManager.GetAllActiveUI().FindAll(p => p != this && p.GetCanvas == CanvasLayer.Top);
         foreach (var panel in _others) panel.Active = false;
         _back = WayBack();
-        base.Open(args);
-        Show(suit.id);
+        PutUp(suit.id);
         foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Normal)) panel.Hide();
     }
 
@@ -80,14 +80,14 @@ public abstract class SuitPreview : UIBaseFullRect
         base.Close();
         _back();
         foreach (var panel in _others) panel.Active = true;
-        _callback?.Invoke();
+        What.Done?.Invoke();
     }
 }
 
 /// <summary>A suit of furniture in a sample room, with its music.</summary>
-public sealed class UIRoomPreview : SuitPreview
+public sealed class UIRoomPreview : SuitPreview<UIRoomPreview>
 {
-    protected override void Show(string suit)
+    protected override void PutUp(string suit)
     {
         Scene.ShowSample();
         Scene.CurrentArea!.ShowSuit(suit, (_, _) => true);
@@ -95,7 +95,7 @@ public sealed class UIRoomPreview : SuitPreview
 }
 
 /// <summary>The hall in another style.</summary>
-public sealed class UIMallSceneView : SuitPreview
+public sealed class UIMallSceneView : SuitPreview<UIMallSceneView>
 {
-    protected override void Show(string suit) => Scene.ShowArea(EnumArea.Hall).ShowSuit(suit, (_, _) => true);
+    protected override void PutUp(string suit) => Scene.ShowArea(EnumArea.Hall).ShowSuit(suit, (_, _) => true);
 }

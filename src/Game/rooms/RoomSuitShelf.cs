@@ -20,13 +20,12 @@ sealed class RoomSuitShelf : SuitShelf
     {
         kept = [.. all.Select(s => s.Theme.quality).Distinct().Order()];
         Sheet.Add((_tabs = new Chips(["全部", .. kept.Select(q => grades[q - 1])]) { OnSelect = _ => Reload() }).At(32, 26));
-        Sheet.Add((_progressTxt = new Button("", () => Tell(Chosen!))).Sized(0, 60).Pin(Place.TopRight, -32, 22));
+        Sheet.Add((_progressTxt = new Button("", () => UIFurnitureSuitDetail.Show(Chosen!.id))).Sized(0, 60).Pin(Place.TopRight, -32, 22));
         Buttons.Add((_btnCompleteWithOne = new Button("一键补齐", OnCompleteWithOneClick)).Sized(0, 100));
         Buttons.Children[1].ToFront();
     }
 
     ApartmentRoomData Room => ((RoomSite)Site).Room;
-    static void Tell(CfgTheme suit) => UIManager.Show(UIType.FurnitureSuitDetail, CanvasLayer.Top, suit.id);
 
     public override void Begin(Site site)
     {

@@ -167,7 +167,8 @@ public sealed class AreaRoom : AreaScene
             }
             var free = File.drops.Where(p => !drops.Concat(before).Any(drop => drop.Position == new Vector2(p[0], p[1]))).ToList();
             if (free.Count == 0 || picture == "") return;
-            var point = free[GameManager.random.Next(free.Count)];
+            // The first ones are seen at once.
+            var point = free[GameManager.random.Next(Math.Min(free.Count, 4))];
             var drop = new Drop(item, picture) { Position = new Vector2(point[0], point[1]), Depth = point[1] };
             drop.Picked = () =>
             {

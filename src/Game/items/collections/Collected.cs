@@ -19,15 +19,21 @@ static class Collected
 /// <summary>A thing of the handbook with its name; what the player has not got is pale and locked.</summary>
 public sealed class CollectedCell : Element
 {
-    const float Side = 172;
+    /// <summary>Five stand side by side in a window.</summary>
+    public const int Across = 5;
+    public const float High = 1560;
 
-    readonly Ui.Cell cell = new Ui.Cell().Pin(Place.Top).Sized(Side, Side);
+    readonly Ui.Cell cell = new Ui.Cell { TakesTouch = false }.Pin(Place.Top);
     readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre }.Pin(Place.Bottom, 0, -4);
 
-    public CollectedCell()
+    public CollectedCell() : this(172) { }
+
+    public CollectedCell(float side)
     {
-        SizeDelta = new(200, Side + 48);
-        Add(cell);
+        SizeDelta = new(side, side + 48);
+        name.Width = side + 8;
+        (name.Least, name.Cuts) = (22, true);
+        Add(cell.Sized(side, side));
         Add(name);
     }
 
@@ -59,11 +65,11 @@ public abstract class SuitCard : Plate
         Add(_name);
         Add(_progressTxt);
         Add(_progress);
-        Add((_previewBtn = new Button("摆出来看看", () => UIManager.Show(Preview, CanvasLayer.Top, Theme.id))).Sized(0, 60).At(400, 194));
+        Add((_previewBtn = new Button("摆出来看看", () => Preview(Theme.id))).Sized(0, 60).At(400, 194));
     }
 
-    /// <summary>The panel that shows it in the house.</summary>
-    protected abstract UIType Preview { get; }
+    /// <summary>Shows it in the house.</summary>
+    protected abstract void Preview(string suit);
 
     public CfgTheme Theme { get; private set; } = new();
     public override string Says => _name.Text;

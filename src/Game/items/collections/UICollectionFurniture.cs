@@ -27,9 +27,9 @@ public sealed class UICollectionFurniture : UIBaseFullRect
         base.OnCreated();
     }
 
-    protected override Element View() => new Window("家具", height: 1400)
+    protected override Element View() => new Window("家具", height: CollectedCell.High)
     {
-        (_tabs = new Tabs([.. kept.Select(q => grades[q - 1])]) { OnSelect = OnTabClick }),
+        (_tabs = new Tabs(["全部", .. kept.Select(q => grades[q - 1])]) { OnSelect = OnTabClick }),
         (_scrollFurniture = new ListView<UICollectionFurnitureItem>
         {
             OnFill = (card, i) => card.Show(_furnitureData[i], _expandState.Contains(_furnitureData[i])),
@@ -48,7 +48,7 @@ public sealed class UICollectionFurniture : UIBaseFullRect
     void OnTabClick(int tab)
     {
         _expandState.Clear();
-        _furnitureData = all.FindAll(t => t.quality == kept[tab]);
+        _furnitureData = all.FindAll(t => tab == 0 || t.quality == kept[tab - 1]);
         _scrollFurniture.Reload(_furnitureData.Count);
     }
 
@@ -62,15 +62,15 @@ public sealed class UICollectionFurniture : UIBaseFullRect
 /// <summary>A suit; unfolded, with its pieces and what floats in the air.</summary>
 public sealed class UICollectionFurnitureItem : SuitCard
 {
-    const int Across = 4;
-    const float CellWidth = 219, CellHeight = 236;
+    const int Across = CollectedCell.Across;
+    const float Side = 162, CellWidth = 178, CellHeight = 226;
 
     readonly Round _foldImg = new Round(Sign.Down) { Bare = true, TakesTouch = false }.Pin(Place.TopRight, -16, 92);
     readonly List<CollectedCell> _cells = [];
 
     public UICollectionFurnitureItem() => Add(_foldImg);
 
-    protected override UIType Preview => UIType.RoomPreview;
+    protected override void Preview(string suit) => UIRoomPreview.Show(suit);
 
     /// <summary>It is always unfolded.</summary>
     public bool Open { init => _foldImg.Active = !value; }
@@ -103,7 +103,7 @@ public sealed class UICollectionFurnitureItem : SuitCard
         {
             if (shown == _cells.Count)
             {
-                _cells.Add(new CollectedCell().At(24 + shown % Across * CellWidth, High - 8 + shown / Across * CellHeight));
+                _cells.Add(new CollectedCell(Side).At(24 + shown % Across * CellWidth, High - 8 + shown / Across * CellHeight));
                 Add(_cells[shown]);
             }
             _cells[shown].Active = true;
@@ -113,18 +113,16 @@ public sealed class UICollectionFurnitureItem : SuitCard
 }
 
 /// <summary>One suit of furniture by itself: what belongs to it, and how much of that is there.</summary>
-public sealed class UIFurnitureSuitDetail : UIBaseFullRect
+public sealed class UIFurnitureSuitDetail : Panel<UIFurnitureSuitDetail, string>
 {
     readonly UICollectionFurnitureItem _detail = new() { Open = true, TakesTouch = false };
     readonly Paragraph _desc = new() { Align = Place.Top };
 
     protected override Element View() => new Window("家具套装") { _detail, _desc };
 
-    /// <param name="args">The id of the suit.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        var suit = ConfigManager.Instance.GetCfgTheme((string)args[0])!;
+        var suit = ConfigManager.Instance.GetCfgTheme(What)!;
         _detail.Show(suit, expand: true);
         _detail.Height = UICollectionFurnitureItem.HeightOf(suit, expand: true);
         _desc.Text = suit.desc;
