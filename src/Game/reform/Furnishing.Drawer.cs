@@ -16,7 +16,7 @@ partial class Furnishing
     Tabs _tabs = null!;
     CellStrip _strip = null!;
     Note _empty = null!;
-    Button _btnUndo = null!, _btnClear = null!;
+    Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!;
     SuitShelf _suits = null!;
     float _sinksTo;
 
@@ -46,8 +46,8 @@ partial class Furnishing
             {
                 (_btnUndo = new Button("撤销", OnUndoClick, icon: "signs/undo")).Sized(0, 100),
                 (_btnClear = new Button("清空", OnClearClick, icon: "signs/delete")).Sized(0, 100),
-                new Button("套装", BeginSuits, icon: "signs/building").Sized(0, 100),
-                new Button("完成", OnFinishClick, icon: "signs/tick").Sized(0, 100),
+                new Button("套装", BeginSuits, icon: "signs/rooms").Sized(0, 100),
+                (_btnFinish = new Button("完成", OnFinishClick, Ui.Kind.Main, "signs/tick")).Sized(0, 100),
             }.Sized(1032, 100).Pin(Place.Bottom, 0, -28),
         };
         Equip(_drawer);
@@ -115,6 +115,7 @@ partial class Furnishing
     void ShowHand()
     {
         _operate.Active = _hand != null && !_sent && _ground.Carries == null;
+        _btnFinish.Kind = _hand == null ? Ui.Kind.Main : Ui.Kind.Plain;
         if (_hand != null) PlaceButtons();
         // While a piece is carried, or stands so low that the drawer would cover it, the drawer is out of the way.
         bool sunk = _hand != null && (_ground.Carries != null || App.Current.World.Camera.ToScreen(_hand.Foot).Y > DrawerTop + 20);

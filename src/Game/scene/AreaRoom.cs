@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -9,7 +10,7 @@ public sealed class AreaRoom : AreaScene
 {
     /// <summary>So far a finger pulls at the end of a room to get into the next one.</summary>
     const float ToNext = 2.2f;
-    const string Plain = "RF200101";
+    const string Plain = "RF200101", Letter = "room/letter";
     const int Wallpapers = 6, Airs = 7, Letters = 97;
 
     readonly List<Drop> drops = [];
@@ -48,6 +49,7 @@ public sealed class AreaRoom : AreaScene
         ShowThemeBg(Room.ThemeBg);
         ShowThemeParticle(Room.ThemeParticle);
         RefreshDrop();
+        ShowOwnThing();
         // Only with this list is known what is new.
         if (Room.drop.col is [var found, ..] && ConfigManager.Instance.GetCfgSwitchByUnlockId(found) is { } row) GameManager.game._switchData.CheckRecipe(row.switchType);
     }
@@ -138,6 +140,20 @@ public sealed class AreaRoom : AreaScene
 
     // ---- what lies about --------------------------------------------------------------------------
 
+    /// <summary>Something small that he likes stands beside the bed, so that the room is his also while he is out.</summary>
+    void ShowOwnThing()
+    {
+        var lodger = IsSample ? null : GameManager.game.Apartment.LodgerGet(Room.Lodger);
+        if (own?.Name == lodger?.template) return;
+        own?.Destroy();
+        own = null;
+        if (lodger == null || ConfigManager.Instance.GetCfgProp(lodger.LodgerConfig.leaseRes) is not { } thing) return;
+        Add(own = new Sprite(thing.iconRes) { Name = lodger.template, Scale = new(0.62f), Shadow = 34 }.At(-2.2f, -1.2f));
+        own.Depth = own.Position.Y;
+        own.Add(new TapArea { Size = new(1.2f, 1.2f), Centre = new(0, 0.45f), Tapped = () => Tooltip.Follow(own, $"{lodger.Name}的{thing.Name}") });
+    }
+    Sprite? own;
+
     /// <summary>What lies there already stays where it is.</summary>
     void RefreshDrop()
     {
@@ -151,7 +167,7 @@ public sealed class AreaRoom : AreaScene
             for (int i = 0; i < laid.rab; i++)
                 Lay("rubbish", $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
             foreach (var found in laid.col)
-                if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? "room/letter" : piece.res, AudioNameEnum.Jiadao, () => PickUp(piece));
+                if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, AudioNameEnum.Jiadao, () => PickUp(piece));
             foreach (var wish in laid.wish)
                 Lay(wish, tables.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
         }
@@ -169,7 +185,7 @@ public sealed class AreaRoom : AreaScene
             if (free.Count == 0 || picture == "") return;
             // The first ones are seen at once.
             var point = free[GameManager.random.Next(Math.Min(free.Count, 4))];
-            var drop = new Drop(item, picture) { Position = new Vector2(point[0], point[1]), Depth = point[1] };
+            var drop = new Drop(item, picture, picture == Letter ? 1.7f : 1) { Position = new Vector2(point[0], point[1]), Depth = point[1] };
             drop.Picked = () =>
             {
                 AudioManager.PlayAudioEffect(sound);

@@ -17,6 +17,7 @@ public sealed class MapPlace : Control
     public EnumArea Area { get; }
     public bool Locked { get; private set; }
     public bool IsHere { get; private set; }
+    string level = "";
 
     public MapPlace(EnumArea area, string name, Action<EnumArea> go, SceneView? look = null) : base(shrinks: true)
     {
@@ -31,9 +32,10 @@ public sealed class MapPlace : Control
 
     protected override void Paint(SKCanvas c) { }
 
-    public void Show(bool locked, bool here)
+    /// <param name="level">Of the house, from which on it can be opened.</param>
+    public void Show(bool locked, bool here, string level = "")
     {
-        (Locked, IsHere) = (locked, here);
+        (Locked, IsHere, this.level) = (locked, here, level);
         front.Repaint();
     }
 
@@ -56,12 +58,13 @@ public sealed class MapPlace : Control
         {
             var r = Rect;
             if (of.looks) Frame(c, r, of.IsHere);
-            float wide = Ink.Width(of.Text, Ink.Body, true) + (of.Locked ? 74 : 36), cy = of.looks ? r.Bottom - 34 : r.MidY;
+            string text = of.level == "" ? of.Text : $"{of.Text} {of.level}";
+            float wide = Ink.Width(text, Ink.Body, true) + (of.Locked ? 74 : 36), cy = of.looks ? r.Bottom - 34 : r.MidY;
             var sign = Ink.Around(r.MidX, cy, wide, Sign);
             Ink.Fill(c, sign, 16, of.Locked ? Pal.Sand.Base : Pal.Cream.Light);
             Ink.Rim(c, sign, 16, Pal.Ink);
             if (of.Locked) Ink.Padlock(c, sign.Left + 28, cy, Pal.Muted, 0.8f);
-            Ink.Text(c, of.Text, of.Locked ? sign.Left + 50 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
+            Ink.Text(c, text, of.Locked ? sign.Left + 50 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
             if (of.IsHere) Pin(c, r.MidX, of.looks ? r.Top + 42 : sign.Top - 4);
         }
     }

@@ -19,8 +19,8 @@ partial class UIMap
     ];
     static readonly (EnumArea Area, string Name, Vector2 At)[] sights =
     [
-        (EnumArea.Supermarket, "大市场", new(1.8f, 3)), (EnumArea.GodStatue, "神像山", new(-1.8f, 2.8f)), (EnumArea.Visit, "小车站", new(10.8f, 2.4f)),
-        (EnumArea.Station, "探险营地", new(0.6f, -0.8f)), (EnumArea.Playground, "游园会", new(7.1f, -6.1f)),
+        (EnumArea.Supermarket, "大市场", new(2.3f, 3)), (EnumArea.GodStatue, "神像山", new(-1.8f, 2.8f)), (EnumArea.Visit, "小车站", new(10.8f, 2.4f)),
+        (EnumArea.Station, "探险营地", new(0.6f, -0.8f)), (EnumArea.Playground, "游园会", new(7.1f, -6.1f)), (EnumArea.Photo, "照相馆", new(11.3f, -2.5f)),
     ];
 
     MapPlace[] _places = [];

@@ -15,8 +15,18 @@ public sealed partial class UIMap : UIBaseFullRect
     public override void Refresh()
     {
         var here = GameRenderManager.Instance.CurrentAreaType;
-        foreach (var scene in All<AreaScene>()) scene.Refresh();
-        foreach (var place in _places) place.Show(IsLocked(place.Area), place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding);
+        foreach (var scene in All<AreaScene>())
+        {
+            scene.Refresh();
+            // From so far nobody can read them.
+            foreach (var sign in scene.All<LockSign>()) sign.Parent!.Active = false;
+        }
+        foreach (var place in _places)
+        {
+            bool locked = IsLocked(place.Area);
+            int level = locked ? Unlocks.GoodsOf(place.Area)?.aptLevel ?? 0 : 0;
+            place.Show(locked, place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding, GameManager.game.AptLv < level ? $"{level}级" : "");
+        }
     }
 
     static bool IsLocked(EnumArea area) => area switch
