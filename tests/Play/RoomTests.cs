@@ -48,8 +48,10 @@ public sealed class RoomTests
     public void The_piggy_bank_is_emptied_into_the_purse()
     {
         using var player = new Player();
-        player.WaitHours(0.5f);
         TakeTheLift(player);
+        player.WaitHours(0.5f);
+        // It is counted before his eyes.
+        Assert.Contains($"{House._roomRent}", player.Texts());
         int rent = House._roomRent, money = GameManager.game.Money;
         Assert.True(rent > 0);
         player.Tap("收房租");

@@ -10,6 +10,8 @@ namespace Lamplight.Game;
 public sealed class MapPlace : Control
 {
     const float Sign = 48;
+    /// <summary>Above its name in the town a place is to be touched, too.</summary>
+    const float Building = 110;
 
     readonly Front front;
     readonly bool looks;
@@ -28,7 +30,7 @@ public sealed class MapPlace : Control
 
     public string Text { get; }
     public override string Says => Text;
-    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Body, true) + 74, Sign);
+    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Body, true) + 74, Sign + Building);
 
     protected override void Paint(SKCanvas c) { }
 
@@ -59,7 +61,7 @@ public sealed class MapPlace : Control
             var r = Rect;
             if (of.looks) Frame(c, r, of.IsHere);
             string text = of.level == "" ? of.Text : $"{of.Text} {of.level}";
-            float wide = Ink.Width(text, Ink.Body, true) + (of.Locked ? 74 : 36), cy = of.looks ? r.Bottom - 34 : r.MidY;
+            float wide = Ink.Width(text, Ink.Body, true) + (of.Locked ? 74 : 36), cy = r.Bottom - (of.looks ? 34 : Sign / 2);
             var sign = Ink.Around(r.MidX, cy, wide, Sign);
             Ink.Fill(c, sign, 16, of.Locked ? Pal.Sand.Base : Pal.Cream.Light);
             Ink.Rim(c, sign, 16, Pal.Ink);

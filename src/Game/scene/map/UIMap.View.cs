@@ -29,10 +29,11 @@ partial class UIMap
     {
         var window = new Window("地图", height: 1730);
         window.Add(new Heading("公寓里").Box(46, 92, 400, 48));
+        window.Add(new Button("开放新地方", () => UIManager.Show(UIType.FuncUnlock, CanvasLayer.Top)).Box(town.Right - 250, 692, 250, 68));
         _places =
         [
             .. rooms.Select((room, i) => new MapPlace(room.Area, room.Name, GoTo, MapPlace.Look(room.Area, room.At, 226, RoomScale)).Box(46 + i % 3 * 316, 166 + i / 3 * 258, 292, 226)),
-            .. sights.Select(sight => new MapPlace(sight.Area, sight.Name, GoTo).At(town.MidX + (sight.At.X - 5.12f) * World.Unit * TownScale, town.MidY - sight.At.Y * World.Unit * TownScale).Around(Place.Centre)),
+            .. sights.Select(sight => new MapPlace(sight.Area, sight.Name, GoTo).At(town.MidX + (sight.At.X - 5.12f) * World.Unit * TownScale, town.MidY - sight.At.Y * World.Unit * TownScale + 24).Around(Place.Bottom)),
         ];
         window.Add(new Heading("小镇上").Box(46, 708, 400, 48));
         window.Add(MapPlace.Look(EnumArea.WorldMap, new(5.12f, 0), town.Height, TownScale).Box(town.Left, town.Top, town.Width, town.Height));
