@@ -9,7 +9,7 @@ public sealed class UIAreaRoof : UIBaseFullRect
     GridView<RoomTile> _rooms = null!;
     List<ApartmentRoomData> _data = [];
 
-    protected override Element View() => new Window("下楼", height: 1100)
+    protected override Element View() => new Window("下楼", height: 1280)
     {
         new Note("点两下门牌，就进那间屋"),
         (_rooms = new GridView<RoomTile>(4) { OnFill = (tile, i) => tile.Show(_data[i].id) }),
