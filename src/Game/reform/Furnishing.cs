@@ -121,7 +121,7 @@ public abstract partial class Furnishing : UIBaseFullRect
             PutBack();
             var (site, all) = (Site, Everything.ToList());
             site.TakeBack(all.Select(f => f.pos));
-            Remember(() => site.Place(all));
+            Remember(() => site.Restore(all));
         }, confirm: "清空");
     }
 

@@ -42,6 +42,13 @@ public abstract record Site
     public abstract void Move(string from, string to, Action? done = null, Action? ended = null);
     public abstract void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null);
 
+    /// <summary>Puts pieces back where they have stood, as far as they are still in the bag.</summary>
+    public void Restore(IEnumerable<FacilityPos> pieces)
+    {
+        var there = pieces.GroupBy(p => p.itemType).SelectMany(same => same.Take(Game._bag.GetPropAmount(same.Key))).ToList();
+        if (there.Count > 0) Place(there);
+    }
+
     /// <summary>Clears the place and puts up what the player has of a suit.</summary>
     public abstract void PutUp(string suit, Action done);
 }

@@ -103,11 +103,10 @@ sealed class RoomSuitShelf : SuitShelf
     {
         var (site, taken) = ((RoomSite)Site, fetched);
         var before = site.Room.furs.Select(f => new FacilityPos { itemType = f.Value, pos = f.Key }).ToList();
-        return () =>
+        return () => site.TakeBack(site.Room.furs.Keys, () =>
         {
-            site.TakeBack(site.Room.furs.Keys);
-            site.Place(before);
-            foreach (var room in taken.GroupBy(f => f.Room)) GameManager.network.RoomAddFurniture(room.Key, room.Select(f => new FacilityPos { itemType = f.Piece, pos = f.Pos }));
-        };
+            site.Restore(before);
+            foreach (var room in taken.GroupBy(f => f.Room)) new RoomSite(room.Key).Restore(room.Select(f => new FacilityPos { itemType = f.Piece, pos = f.Pos }));
+        });
     }
 }
