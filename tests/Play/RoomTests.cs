@@ -221,6 +221,28 @@ public sealed class RoomTests
         player.Tap("撤销");
         player.Wait(0.5f);
         Assert.Equal((before, theirs), (Furniture(room), Furniture(other)));
+
+        // What belongs to a suit, and how it looks, is told from here; afterwards he furnishes on.
+        player.Tap("套装");
+        player.Wait(0.5f);
+        player.Tap("番茄厨房");
+        player.Wait(0.5f);
+        player.Tap(player.Texts().Find(t => t.StartsWith("详情"))!);
+        player.Wait(0.5f);
+        player.Picture("suit-detail");
+        player.Tap("摆出来看看");
+        player.Wait(1);
+        player.Picture("suit-detail-preview");
+        player.SeeNot("完成");
+        player.Tap("看好了");
+        player.Wait(0.5f);
+        player.Tap("close");
+        player.Wait(0.5f);
+        player.Picture("suit-detail-back");
+        player.Tap("完成");
+        player.Wait(0.5f);
+        player.See("布置房间");
+        Assert.Equal(room, GameRenderManager.Instance.CurrentRoom);
         player.NoErrors();
 
         static string Furniture(ApartmentRoomData room) => string.Join(' ', room.furs.Select(f => f.Key + f.Value).Order());

@@ -56,7 +56,7 @@ partial class AreaScene
             tried.Add(view);
             if (lit > 0) view.Shine(lit);
         }
-        if (tried.Children is { Count: > 0 } pieces) GameRenderManager.Instance.ResetCamera(pieces[pieces.Count / 2].Position.X);
+        GameRenderManager.Instance.ResetCamera(this is AreaRoom || tried.Children.Count == 0 ? Start : tried.Children[tried.Children.Count / 2].Position.X);
     }
     Node? tried;
 
