@@ -274,6 +274,16 @@ public sealed class RoomTests
         player.Tap("close");
         player.Wait(0.4f);
         player.See("背包");
+
+        // Whoever sells it shows it, too.
+        UIStoreConfirm.Show("G924001");
+        player.Wait(0.5f);
+        player.Picture("store-suit");
+        player.Tap("摆出来看看");
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.See("买下");
         player.NoErrors();
     }
 
