@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>All places of the house and the town that are opened one by one, those first that are still closed.</summary>
 public sealed class UIFuncUnlock : UIBaseFullRect
 {
-    const string Unlocks = "S999";
+    const string Shop = "S999";
 
     readonly Note _numTxt = new();
     ListView<ListRow> _items = null!;
@@ -16,7 +16,7 @@ public sealed class UIFuncUnlock : UIBaseFullRect
     protected override Element View() => new Window("开放新地方")
     {
         new Row { _numTxt, new Space(), new Purse("M1") { Own = true } },
-        (_items = new ListView<ListRow>(make: () => new UIFuncUnlockItem()) { OnFill = (row, i) => ((UIFuncUnlockItem)row).Show(_data[i]), OnTap = row => Game.Unlocks.Ask(_data[_items.IndexOf(row)]) }),
+        (_items = new ListView<ListRow>(make: () => new UIFuncUnlockItem()) { OnFill = (row, i) => ((UIFuncUnlockItem)row).Show(_data[i]), OnTap = row => Unlocks.Ask(_data[_items.IndexOf(row)]) }),
     };
 
     protected override void OnActivated()
@@ -33,7 +33,7 @@ public sealed class UIFuncUnlock : UIBaseFullRect
 
     public override void Refresh()
     {
-        _data = [.. ConfigManager.Instance._cfgShopGoods.Where(g => g.shopId == Unlocks && g.page == 0).OrderBy(IsOpen).ThenBy(g => g.goodsId, StringComparer.Ordinal)];
+        _data = [.. ConfigManager.Instance._cfgShopGoods.Where(g => g.shopId == Shop && g.page == 0).OrderBy(IsOpen).ThenBy(g => g.goodsId, StringComparer.Ordinal)];
         _numTxt.Text = $"已解锁 {_data.Count(IsOpen)}/{_data.Count}";
         _items.Reload(_data.Count);
     }

@@ -22,6 +22,7 @@ sealed class RoomSuitShelf : SuitShelf
         Sheet.Add((_tabs = new Chips(["全部", .. kept.Select(q => grades[q - 1])]) { OnSelect = _ => Reload() }).At(32, 26));
         Sheet.Add((_progressTxt = new Button("", () => UIFurnitureSuitDetail.Show(Chosen!.id))).Sized(0, 60).Pin(Place.TopRight, -32, 22));
         Buttons.Add((_btnCompleteWithOne = new Button("一键补齐", OnCompleteWithOneClick)).Sized(0, 100));
+        // The honey button stays at the right.
         Buttons.Children[1].ToFront();
     }
 
