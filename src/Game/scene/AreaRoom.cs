@@ -31,19 +31,6 @@ public sealed class AreaRoom : AreaScene
     protected override FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { LightKey = LightKey(Room, data.pos) };
     public static string LightKey(ApartmentRoomData room, string pos) => $"Light_Room{room.id}_{pos}";
 
-    protected override void OnActivated()
-    {
-        base.OnActivated();
-        this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, OnActionMultiTalkDoor);
-    }
-
-    /// <summary>Somebody before the door is heard inside.</summary>
-    void OnActionMultiTalkDoor(AgentData.CustomBubble said)
-    {
-        if (Room.Lodger == 0 || said.Agent.visitParam != Room.Lodger || this["exit"] is not { } door || File.door is not [var x, var y]) return;
-        UIAgentBubblePool.ShowBubble(door, new Vector2(x, y) - door.Position, said.Text, said.Time);
-    }
-
     public override void Refresh()
     {
         base.Refresh();
@@ -110,6 +97,17 @@ public sealed class AreaRoom : AreaScene
     internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);
 
     protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this["exit"] : null;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, HearFromOutside);
+    }
+
+    void HearFromOutside(AgentData.CustomBubble words)
+    {
+        if (words.Agent.visitParam == Room.Lodger && this["exit"] is { } door) UIAgentBubblePool.ShowBubble(door, AreaFloor.Speaks, words.Text, words.Time);
+    }
 
     // ---- doors ------------------------------------------------------------------------------------
 

@@ -95,9 +95,6 @@ public sealed class RoomCard : Node
         avatar.Alpha = home ? 1 : 0.65f;
     }
 
-    /// <summary>He speaks through the door.</summary>
-    public void Say(string words, float time) => UIAgentBubblePool.ShowBubble(parts["head"], new(0, 1.1f), words, time);
-
     /// <summary>The lamp beside the door burns while somebody is at home.</summary>
     public void Shine(float strength) => lamp.Shine(home ? strength : 0);
 

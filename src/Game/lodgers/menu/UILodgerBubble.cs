@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>What the player can do with a lodger, round his head. Meanwhile he stands still.</summary>
 public sealed partial class UILodgerBubble : UIBaseFullRect
 {
-    const float Stays = 3;
+    const float Stays = 5;
     /// <summary>From the middle of the menu to the edges of the view.</summary>
     const float Side = 300, Above = 380, Below = 260;
 
