@@ -41,6 +41,16 @@ public sealed class SeasonTests : HouseTest
     }
 
     [Fact]
+    public void Tasks_done_at_the_end_count_for_their_season()
+    {
+        Away(5 * Day);
+        Assert.True(Core.Work("work", () => Player.Get<Tasks>().Count(Deed.Stocks, 3)));
+        Wait(1);
+        Core.Tick(Core.Now + (long)(28 * Day * 3_600_000));
+        Assert.Equal(0, Of("M10"));
+    }
+
+    [Fact]
     public void Daily_tasks_begin_again_and_pay_what_was_not_collected()
     {
         Away(5 * Day);

@@ -28,11 +28,11 @@ partial class UIApartment
         _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;
     }
 
-    /// <summary>A chapter of the guided tasks is done; after them, any task, or all of a day.</summary>
+    /// <summary>Something waits to be paid.</summary>
     static bool QuestRed()
     {
         var game = GameManager.game;
-        if (!game.IsTutorialQuestDone && game.IsTutorialDone(EnumTutorial.Begin)) return IsChapterDone;
-        return TaskLists.IsBonusDue || TaskLists.Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || TaskLists.Lifelong(1).Concat(TaskLists.Lifelong(2)).Any(t => t.Status == AchiveStatus.FINISHED);
+        if (!game.IsTutorialQuestDone && game.IsTutorialDone(EnumTutorial.Begin)) return IsChapterDone || TaskLists.Next?.Status == AchiveStatus.FINISHED;
+        return TaskLists.IsBonusDue || TaskLists.Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || TaskLists.IsAnyAchieved;
     }
 }

@@ -37,7 +37,6 @@ public sealed partial class UIApartment : UIBaseFullRect
     {
         base.OnDeactivated();
         StopRepeating(ShowDay);
-        _praising = false;
     }
 
     public override void Refresh()

@@ -24,7 +24,8 @@ public sealed class Seasons : Topic
     {
         var (id, end) = Server.Tables._cfgZLPeriod.Select(p => (p.id, End: Get<Cycles>().EndOf(p.cycleId))).FirstOrDefault(p => p.End > 0, ("", 0));
         if ((Mine.id, Mine.end) == (id, end)) return;
-        // What was reached in the old season is not lost.
+        // What was done and reached in the old season is not lost.
+        Get<Tasks>().EndSeason();
         if (Waiting is { Count: > 0 } left) Take(left, RewardReason.NOT_POPUP);
         Get<Purse>().Pay(Experience, Get<Purse>()[Experience]);
         (Mine.id, Mine.end, Mine.taken) = (id, end, []);
