@@ -23,6 +23,7 @@ public sealed class LevelTests
         int level = GameManager.game.AptLv;
         foreach (var page in new[] { "公寓", "住客", "毛球", "远行", "厨园", "收集" })
         {
+            if (GameManager.game.AptLv > level) break;
             player.Tap(page);
             player.Wait(0.3f);
             while (GameManager.game.AptLv == level && player.Texts().Contains("领取"))
