@@ -37,14 +37,15 @@ partial class Wishes
     /// <summary>Other gifts he would not take.</summary>
     bool Likes(string lodger, string gift) => Server.Tables.GetCfgLodger(lodger) is { } who && (who.exNormalItems.Contains(gift) || who.exSpecialItems.Contains(gift));
 
-    /// <summary>Something was done, with or for these.</summary>
-    internal void Count(Deed deed, int times, IEnumerable<string> about)
+    protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about)
     {
         foreach (var wish in Accepted.Where(w => w.st == MissionData.Active))
         {
             var row = Row(wish);
             var (what, only) = Get<Tasks>().Read(row.statFull);
             if (what != deed || only != "" && !about.Contains(only)) continue;
+            // Nobody is glad of a present for somebody else.
+            if (deed == Deed.Gifts && !about.Contains(wish.id1)) continue;
             int value = wish.stats[row.statFull] = Math.Min(row.statValue, wish.StatsValue + times);
             if (value == row.statValue) (wish.st, wish.ems) = (MissionData.Done, 0);
             Send("MISSION_ACCEPTED_ADD", wish);

@@ -17,7 +17,7 @@ partial class UIStoreCan
     protected override Element View()
     {
         var page = new Page("", "prizes/ground-cans");
-        page.Head.Add(new Purse("M9", () => UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Package)) { Own = true });
+        page.Head.Add(new Purse("M9", () => UIMall.Show(UIMall.Catergry.Package)) { Own = true });
         page.Add(_machine.Box(140, 150, 800, 1060));
         page.Add((_bonus = new Round("signs/gift-box", OnBonusClick) { Name = "bonus" }).At(952, 220));
         page.Add(new Sheet(1250)

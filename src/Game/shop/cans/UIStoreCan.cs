@@ -62,7 +62,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         if (GameManager.game.MoneyCheck(cost)) { send(_canType, null); return; }
         UIManager.ShowMessage("起子不足，请前往补充", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
-            if (answer == UIMessageBoxBtnStat.ok) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Package);
+            if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(UIMall.Catergry.Package);
         }, confirm: "去商城");
     }
 

@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The mall: one page for each of its shops, offers first and single goods below.</summary>
-public sealed partial class UIMall : UIBaseFullRect
+/// <summary>The mall: one page for each of its shops, offers first and single goods below. Without a wish for one the last page opens again.</summary>
+public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
 {
     /// <summary>Pages by which others open it.</summary>
     public enum Catergry { Diamond, Fire, Package, Furn, Cloth, Apartment }
@@ -33,19 +33,16 @@ public sealed partial class UIMall : UIBaseFullRect
         EventController.Invoke(EnumEvent.OnRedChange);
     }
 
-    /// <param name="args">A <see cref="Catergry"/>; without one the last page opens again.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         if (!GameManager.game.IsBaseTutorialDone)
         {
             UIManager.ShowHint("开业任务完成后才能开启商城");
             Close();
             return;
         }
-        if (args is [Catergry page]) _catergryItems.Selected = (int)page;
+        if (What is { } page) _catergryItems.Selected = (int)page;
         foreach (var shop in _shops.Append(Daily)) GameManager.network.GetShopGoodsList(shop);
-        Refresh();
         ShowRed();
     }
 
@@ -84,5 +81,5 @@ public sealed partial class UIMall : UIBaseFullRect
         _scroll.ScrollTo(0);
     }
 
-    static void OnGoodsClick(GoodsData goods) => UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, goods);
+    static void OnGoodsClick(GoodsData goods) => UIStoreConfirm.Show(goods.goodsId);
 }
