@@ -14,6 +14,12 @@ public sealed partial class Clerks : Topic
 
     public ClerkData? Find(string gid) => All.Find(c => c.gid == gid);
 
+    /// <summary>Of a rare kind that works here already only its fluff comes.</summary>
+    protected internal override void Got(CfgReward part)
+    {
+        if (part.rewardType == "T9" && Server.Tables.GetCfgClerk(part.item) is { } kind && !Join(kind)) Get<Bag>().Add(kind.needItem, kind.needNum);
+    }
+
     /// <summary>Somebody new comes to work here. Of a rare kind there is only one.</summary>
     /// <returns>False when he is here already.</returns>
     public bool Join(CfgClerk kind)

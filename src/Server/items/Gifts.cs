@@ -41,6 +41,7 @@ public sealed class Gifts : Topic
         "T1" => reward.T1,
         "T2" => reward.T2,
         "T7" => reward.T7,
+        "T9" => reward.T9,
         "T11" => reward.T11,
         "T14" => reward.T14,
         "T16" => reward.T16,
