@@ -3,9 +3,10 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>What the town wants today, and pays well for. A bounty that does not suit the player can be changed for another.</summary>
+[Tells(Deed.Bounties)]
 public sealed class Bounties : Topic
 {
-    const string Round = "SHOP_D", Recipes = "S8", Beds = "A113", Orchard = "M0015", Clovers = "M3";
+    const string Recipes = "S8", Beds = "A113", Orchard = "M0015", Clovers = "M3";
     const int Most = 5, Fish = 1, Dish = 2, Generous = 2;
     const long Pause = 30 * 60_000;
 
@@ -19,7 +20,7 @@ public sealed class Bounties : Topic
 
     protected internal override void Tick()
     {
-        long end = Get<Cycles>().EndOf(Round);
+        long end = Get<Cycles>().EndOf(Cycles.Day);
         if (Mine.end == end) return;
         (Mine.end, Mine.all) = (end, []);
         while (Mine.all.Count < Most && Next() is { } task) Mine.all.Add(task);
