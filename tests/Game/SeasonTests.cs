@@ -44,6 +44,50 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void A_card_opens_the_second_track_and_clovers_buy_things_of_the_season()
+    {
+        using var player = new Player();
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("test", () => { me.Get<Purse>().Add("M10", 340); me.Get<Purse>().Add("M2", 700); me.Get<Purse>().Add("M3", 20); });
+        player.Tap("通行证");
+        player.Wait(0.6f);
+        player.Tap("进阶奖励");
+        player.Wait(0.6f);
+        player.Picture("season-cards");
+        player.Tap("G501001");
+        player.Wait(1);
+        player.Picture("season-opened");
+        player.Tap("paid2");
+        player.Wait(1);
+        player.Picture("season-paid");
+        Assert.Equal([2], GameManager.selfGame._zhanling._plusRewarded);
+        player.Tap("收下");
+        player.Wait(1);
+        foreach (var shelf in new[] { "兑换", "灯铺" })
+        {
+            player.Tap(shelf);
+            player.Wait(0.6f);
+            player.Picture(shelf == "兑换" ? "season-exchange" : "season-store");
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_town_asks_for_something_every_day()
+    {
+        using var player = new Player();
+        player.Tap("悬赏");
+        player.Wait(0.6f);
+        player.Picture("bounties");
+        player.Tap("换一个");
+        player.Wait(0.5f);
+        player.Tap("换一个");
+        player.Wait(0.5f);
+        player.Picture("bounties-changing");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Tasks_of_the_season_bring_its_experience()
     {
         using var player = new Player();

@@ -23,6 +23,7 @@ partial class UIApartment
         _btnMall.Dot = UIMall.HasPresent;
         _btnSign.Dot = UISign.IsSignAvaliable();
         _btnLamp.Dot = UIGodZhanling.IsLampAvaliable();
+        _btnDay.Dot = game._dayTask.AnyReady;
         _btnQuest.Dot = QuestRed();
         _wishBtn.Dot = game.Apartment._missions.Exists(m => m.st == MissionData.Done);
         _menu.Dot = _bagBtn.Dot || _clerkBtn.Dot || _mailBtn.Dot || _friendBtn.Dot;

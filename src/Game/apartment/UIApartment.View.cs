@@ -12,7 +12,7 @@ partial class UIApartment
     YarnMenu _menu = null!;
     QuestHint _questHint = null!;
     Rail _events = null!, _ways = null!;
-    Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!;
+    Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnDay = null!, _btnCan = null!;
     Entry _reformBtn = null!, _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
 
     protected override Element View() => new Element
@@ -30,6 +30,7 @@ partial class UIApartment
             (_btnCenter = new Entry("signs/event-stars", "活动", OnCenterClick)),
             (_btnSign = new Entry("signs/sign-in", "签到", OnSignClick)),
             (_btnLamp = new Entry("signs/season-pass", "通行证", OnLampClick)),
+            (_btnDay = new Entry("signs/notice", "悬赏", OnDayTaskClick)),
             (_btnCan = new Entry("icons/M9", "罐头", OnCanClick)),
         }).At(24, 240),
         (_ways = new Rail

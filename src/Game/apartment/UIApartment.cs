@@ -73,7 +73,7 @@ public sealed partial class UIApartment : UIBaseFullRect
     {
         var game = GameManager.game;
         bool moved = game.IsBaseTutorialDone, cans = game.IsTutorialDone(EnumTutorial.Can);
-        foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _collectionBtn }) entry.Active = moved;
+        foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _btnDay, _collectionBtn }) entry.Active = moved;
         if (UISign.IsSignDisable()) _btnSign.Active = false;
         if (!UIManager.Has(UIType.ActivityCenter)) _btnCenter.Active = false;
         _btnCan.Active = _clerkBtn.Active = cans;
@@ -94,6 +94,7 @@ public sealed partial class UIApartment : UIBaseFullRect
     static void OnCenterClick() => Go(UIType.ActivityCenter);
     static void OnSignClick() => Go(UIType.Sign);
     static void OnLampClick() => Go(UIType.GodZhanling);
+    static void OnDayTaskClick() => Go(UIType.DayTask);
     static void OnCanClick() => Go(UIType.StoreCan);
     static void OnMapClick() => Go(UIType.Map);
     static void OnQuestClick() => Go(UIType.Level);

@@ -64,7 +64,7 @@ public static class Jumps
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
         116 => Show(Station, 0) && Open(UIType.ExploreMapList),
         117 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
-        118 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishTask),
+        118 => Open(UIType.DayTask),
         119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
         120 => Need(EnumTutorial.Visit, "请先解锁车站") && Show(Visit, 0),
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),

@@ -20,7 +20,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         // There is room for the whole number.
         if (UIProp.Owned(What) is > 0 and var owned) _prop.Amount = $"{owned:N0}";
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
-        _source.Text = ItemSources.Of(prop.itemType);
+        _source.Text = ItemSources.Of(What);
         // The window says it all.
         _prop.Tip = null;
     }

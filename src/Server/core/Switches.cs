@@ -32,6 +32,12 @@ public sealed class Switches : Topic
         if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
     }
 
+    /// <summary>Shuts all of a kind.</summary>
+    internal void Close(string type)
+    {
+        if (Open.Remove(type)) Send("SWITCH_INFO", new Dictionary<string, List<string>> { [type] = [] });
+    }
+
     [Takes("T7")]
     void Take(CfgReward part)
     {
