@@ -97,7 +97,7 @@ public sealed partial class GameRenderManager : Node
             if (leaves) LeaveRooms();
         }
         CurrentArea = scene;
-        if (scene.Area == EnumArea.Wedding) AudioManager.PlayCustomBGM(AudioNameEnum.Wedding);
+        if (Enum.TryParse<AudioNameEnum>(scene.File.music, out var music)) AudioManager.PlayCustomBGM(music);
         else AudioManager.ResetBGM();
         scene.Add(new DayLight());
         scene.Add(new SkyFall(scene));
