@@ -1,4 +1,5 @@
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Server;
 using Player = Lamplight.Tests.Play.Player;
 
@@ -76,6 +77,8 @@ public sealed class SeasonTests
     public void The_town_asks_for_something_every_day()
     {
         using var player = new Player();
+        // Nothing of it is there.
+        player.Server.Work("an empty bag", () => { foreach (var task in ConfigManager.Instance._cfgDayTask) { var bag = player.Server.Find(GameSaveLoad.UUID)!.Get<Bag>(); bag.Take(task.needItem, bag[task.needItem]); } });
         player.Tap("悬赏");
         player.Wait(0.6f);
         player.Picture("bounties");

@@ -61,7 +61,7 @@ public sealed class DAYTASK_REWARD_Handler : BountyHandler<DAYTASK_Data>
 
 partial class NetworkManager
 {
-    public void DaytaskGetAllInfo(Action? done = null) => Request("DAYTASK_GET_ALL_INFO", done: done);
+    public void DaytaskGetAllInfo() => Request("DAYTASK_GET_ALL_INFO", showWaiting: false);
     public void DaytaskReward(string id, Action? done = null) => Request("DAYTASK_REWARD", new DAYTASK_Data { dtid = id }, done);
     public void DaytaskRefresh(string id, Action? done = null) => Request("DAYTASK_REFRESH", new DAYTASK_Data { dtid = id }, done);
     public void DaytaskRefreshDone(string id, Action? done = null) => Request("DAYTASK_REFRESH_DONE", new DAYTASK_Data { dtid = id }, done);

@@ -8,7 +8,7 @@ public sealed class Bounties : Topic
 {
     const string Recipes = "S8", Beds = "A113", Orchard = "M0015", Clovers = "M3";
     const int Most = 5, Fish = 1, Dish = 2, Generous = 2;
-    const long Pause = 30 * 60_000;
+    const long Pause = 30 * 60_000, Tolerance = 3_000;
 
     sealed class Board
     {
@@ -23,7 +23,6 @@ public sealed class Bounties : Topic
         long end = Get<Cycles>().EndOf(Cycles.Day);
         if (Mine.end == end) return;
         (Mine.end, Mine.all) = (end, []);
-        while (Mine.all.Count < Most && Next() is { } task) Mine.all.Add(task);
         SendAll();
     }
 
@@ -41,8 +40,10 @@ public sealed class Bounties : Topic
     {
         var left = Server.Tables._cfgDayTask.FindAll(t => CanBring(t) && !Mine.all.Exists(a => a.dtid == t.id));
         if (left.Count == 0) return null;
-        var row = left[Server.Random.Next(left.Count)];
-        int num = Server.Random.Next(row.needNum[0], row.needNum[1] + 1);
+        // Drawn apart: who looks at the board changes nobody else's luck.
+        var random = new Random((int)(Now / 1000) + Mine.all.Count);
+        var row = left[random.Next(left.Count)];
+        int num = random.Next(row.needNum[0], row.needNum[1] + 1);
         int worth = Math.Max(1, Server.Tables.GetCfgProp(row.needItem)?.value ?? 0);
         return new() { dtid = row.id, num = num, reward = new() { T1 = new() { [Purse.Bananas] = Generous * worth * num, [Clovers] = row.type == Fish ? 3 : 2 } } };
     }
@@ -86,7 +87,8 @@ public sealed class Bounties : Topic
     void EndChange(DAYTASK_Data d)
     {
         var task = Find(d.dtid, BountyStatus.Changing);
-        if (Now < task.rms) Get<Purse>().Pay(Server.Tables._cfgConstant.dayTaskRefreshCost);
+        // The clocks of both ends differ a little; nobody pays for that.
+        if (Now < task.rms - Tolerance) Get<Purse>().Pay(Server.Tables._cfgConstant.dayTaskRefreshCost);
         var next = Next() ?? new() { dtid = task.dtid, num = task.num, reward = task.reward };
         Mine.all[Mine.all.IndexOf(task)] = next;
         Send("DAYTASK_REFRESH_DONE", new DAYTASK_REFRESH_DONE_Data { dtid = d.dtid, task = next });

@@ -25,7 +25,11 @@ public sealed class UICollectionBook : UIBaseFullRect
             foreach (var (sign, name, page) in line) row.Add(new Tile(sign, name, () => UIManager.Show(page, CanvasLayer.Top)).Sized(0, 260));
             window.Add(row);
         }
-        window.Add(_museum = new Button("去博物馆", OnMuseumClick, icon: "signs/museum").Sized(0, 112));
+        window.Add(new Row(24, equal: true)
+        {
+            new Button("楼里的事", () => UIManager.Show(UIType.Notice, CanvasLayer.Top), icon: "signs/notice").Sized(0, 112),
+            (_museum = new Button("去博物馆", OnMuseumClick, icon: "signs/museum")).Sized(0, 112),
+        });
         return window;
     }
 

@@ -29,7 +29,7 @@ public sealed partial class UIMap : UIBaseFullRect
 
     void GoTo(EnumArea area)
     {
-        if (GameRenderManager.Instance.CurrentAreaType == area) return;
+        if (GameRenderManager.Instance.CurrentAreaType == area) { Close(); return; }
         if (IsLocked(area)) { ShowUnlock(area); return; }
         Close();
         AreaScene.Go(area);
