@@ -7,7 +7,7 @@ static class Craft
 {
     const int MostAtOnce = 99;
 
-    static GameData Game => GameManager.game;
+    static GameData Game => GameManager.selfGame;
 
     extension(CfgRecipe row)
     {
@@ -37,7 +37,7 @@ public sealed class RECIPE_MAKE_RET_Handler : NetworkHandler<RECIPE_MAKE_RET_Dat
     {
         if (d.ret == 0 || !UIManager.InTutorial) return;
         UIManager.Hide(UIType.Tutorial);
-        GameManager.game.FinishTutorial(GameManager.game.tutorialStep);
+        GameManager.selfGame.FinishTutorial(GameManager.selfGame.tutorialStep);
     }
 }
 
@@ -51,7 +51,7 @@ partial class NetworkManager
     {
         AdManager.Instance.ResetParam("ADP001");
         AdManager.Instance.Offer.recipeId = recipeId;
-        if (GameManager.game.GetCurrency("M16") > 0) AdverRewardAll(1);
+        if (GameManager.selfGame.GetCurrency("M16") > 0) AdverRewardAll(1);
         else Request("ADVERT_PLAY", AdManager.Instance.Offer);
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        App.Current.Settings.Set("CanRed_" + GameSaveLoad.UUID, 0);
+        App.Current.Settings.Set(GameSaveLoad.Own("CanRed"), 0);
         EventController.Invoke(EnumEvent.OnRedChange);
         _result.Active = false;
         Refresh();
