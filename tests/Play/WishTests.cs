@@ -56,8 +56,6 @@ public sealed class WishTests
         player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
         player.Wait(2);
         player.Picture("wish-given");
-        player.Tap("收下");
-        player.Wait(1);
         UIManager.GetActiveUI(UIType.SendBox)!.Close();
         player.Wait(1);
         player.Tap("心愿");

@@ -32,6 +32,22 @@ public class ShopTests : ServerTest
         Assert.NotNull(me.Last("REWARD_INFO"));
     }
 
+    /// <summary>A car and a card that nobody hands out, and the money of a festival; on the last date it runs.</summary>
+    [Theory]
+    [InlineData("GA007002", "2026-08-10", false)]
+    [InlineData("GA007004", "2026-01-02", false)]
+    [InlineData("GA007004", "2026-08-10", true)]
+    public void Only_what_has_a_use_now_is_sold(string goods, string day, bool sold)
+    {
+        Core.Tick(new DateTimeOffset(DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture), TimeSpan.Zero).ToUnixTimeMilliseconds());
+        var me = new RawClient(Core).Login();
+        Core.Work("test", () => { foreach (var money in new[] { "M1", "M2", "M903" }) me.Session.Player!.Get<Purse>().Add(money, 10_000); });
+        me.Ask("SHOP_BUY_GOODS", $"\"goodsId\":\"{goods}\",\"buyNum\":1");
+        Assert.Equal(sold, me.Last("REWARD_INFO") != null);
+        me.Ask("DRAW_ONE", "\"pool\":\"CDB04\"");
+        Assert.Equal(day.Contains("-08-"), me.Last("DRAW_RET") != null);
+    }
+
     [Fact]
     public void A_basket_is_bought_whole_or_not_at_all()
     {
@@ -79,6 +95,8 @@ public class ShopTests : ServerTest
         // The present of the day can't be had twice that way.
         me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S905\",\"way\":0");
         Assert.Null(me.Last("SHOP_GOODS_LIST"));
+        me.Ask("ADVERT_PLAY", "\"adid\":\"ADP008\"");
+        Core.Tick(Core.Now + 5000);
         me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S021\"");
         Assert.Null(me.Last("SHOP_GOODS_LIST"));
         me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S912\"");
@@ -91,7 +109,7 @@ public class ShopTests : ServerTest
     public void A_gift_code_works_once()
     {
         var me = new RawClient(Core).Login();
-        foreach (var (code, result) in new[] { ("RM000001", 0), ("RM000001", 4), ("nothing", 2) })
+        foreach (var (code, result) in new[] { ("RM000001", 2), ("慢半拍也算准时", 0), ("慢半拍也算准时", 4), ("", 2) })
         {
             me.Ask("REDEEM_GET", $"\"id\":\"{code}\"");
             Assert.Equal(result, (int)me.Last("REDEEM_REWARD_RES")!["res"]!);

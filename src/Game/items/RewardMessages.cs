@@ -109,7 +109,8 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     {
         switch (why)
         {
-            case RewardReason.NULL or RewardReason.FISH or RewardReason.NOT_POPUP: break;
+            // A flower is only a touch: what it gave flies from there.
+            case RewardReason.NULL or RewardReason.FISH or RewardReason.NOT_POPUP or RewardReason.PICK: break;
             // Shown when the login is over.
             case RewardReason.OFFLINE: GameManager.selfGame._offlineBanana = gifts.Sum(g => g.itemNum); break;
             case RewardReason.ADV_END when gifts.Count > 0: UIManager.Show(UIType.ExploreReward3in1, CanvasLayer.Top, gifts); break;
@@ -124,6 +125,8 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.NPC_DEFEAT when UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
             case RewardReason.BOAT: Catcher(UIType.CatBoat)?.CatchReward(gifts); break;
             case RewardReason.SHOP_AD_BUY when Catcher(UIType.StoreAd) is { } shop: shop.CatchReward(gifts); break;
+            // It must not cover his thanks.
+            case RewardReason.LODGER_EX_ITEM when Catcher(UIType.SendBox) is { } box: box.CatchReward(gifts); break;
             case RewardReason.LODGER_GIVE_FOOD: Catcher(UIType.SendBox)?.CatchReward(gifts); break;
             case RewardReason.ADVERT_PLAY when (Catcher(UIType.AdLodgerGift) ?? Catcher(UIType.AdExploreChest)) is { } panel: panel.CatchReward(gifts); break;
             case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock); break;

@@ -14,7 +14,8 @@ public sealed class AreaRoom : AreaScene
     readonly List<Drop> drops = [];
     RoomDropsData? laid;
     Particles? floating;
-    string air = "";
+    string air = "", papered = "";
+    Sky light;
     float pulled;
 
     public ApartmentRoomData Room { get; }
@@ -39,8 +40,16 @@ public sealed class AreaRoom : AreaScene
     public void ShowThemeBg(string wallpaper)
     {
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(Room.lv > 1 && wallpaper != "" ? wallpaper : Plain);
+        papered = wallpaper;
+        light = Sky.Now(GameManager.game).Indoors;
         foreach (var layer in Layers)
-            if (layer.Thing.wall && layer.Look is Sprite wall && row != null) wall.Picture = row.iconRes;
+            if (layer.Thing.wall && layer.Look is Sprite wall && row != null) wall.Picture = light.Over(row.iconRes);
+    }
+
+    public override void RefreshSky()
+    {
+        base.RefreshSky();
+        if (light != Sky.Now(GameManager.game).Indoors) ShowThemeBg(papered);
     }
 
     /// <summary>What floats in the air of a better room: bubbles, little clouds, stars.</summary>

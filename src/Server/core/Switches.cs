@@ -7,7 +7,7 @@ public sealed class Switches : Topic
 {
     const string SeenActions = "S35";
 
-    Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
+    internal Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
 
     public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
 
@@ -22,7 +22,8 @@ public sealed class Switches : Topic
     public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
     {
         var fresh = new Dictionary<string, List<string>>();
-        foreach (var (type, id) in wanted)
+        // A place brings its people.
+        foreach (var (type, id) in wanted.SelectMany(w => Townsfolk.At(w.Id).Select(who => (Townsfolk.Met, who)).Prepend(w)))
         {
             if (IsOpen(type, id)) continue;
             Of(Open, type).Add(id);
@@ -48,7 +49,11 @@ public sealed class Switches : Topic
     static List<string> Of(Dictionary<string, List<string>> all, string type) => all.TryGetValue(type, out var ids) ? ids : all[type] = [];
 
     [Login(LoginStage.Switches)]
-    void SendAll() => Send("SWITCH_INFO", Open);
+    void SendAll()
+    {
+        Open[Townsfolk.Met] = [.. Of(Open, Townsfolk.Met).Union(Townsfolk.KnownBy(IsOpen))];
+        Send("SWITCH_INFO", Open);
+    }
 
     /// <summary>The client may only report what the player has seen somebody do; all else is earned here.</summary>
     [Request("SWITCH_UNLOCK_BY_CLIENT")]

@@ -7,9 +7,16 @@ namespace Lamplight.Server;
 public sealed class Adverts : Topic
 {
     const string Ticket = "M16";
+    /// <summary>No advert is over sooner.</summary>
+    const long Shortest = 4000;
+
+    /// <summary>What is being watched, and since when.</summary>
+    sealed class Watched { public string id = ""; public long since; }
 
     /// <summary>What was seen today, by kind.</summary>
     OrderedDictionary<string, AdvertData> Seen => Today<OrderedDictionary<string, AdvertData>>("adverts");
+
+    Watched Playing => State<Watched>("advert");
 
     [Request("ADVERT_GET_ALL_INFO")]
     void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values] });
@@ -17,7 +24,9 @@ public sealed class Adverts : Topic
     [Request("ADVERT_PLAY")]
     void Play(ADVERT_REWARD_Data d)
     {
-        Demand(Find(d.adid) is { } ad && IsDue(ad), "no advert now");
+        var ad = Find(d.adid);
+        Demand(ad != null && IsDue(ad), "no advert now");
+        (Playing.id, Playing.since) = (ad.id, Now);
         Send("ADVERT_PLAY", d);
     }
 
@@ -31,6 +40,8 @@ public sealed class Adverts : Topic
         Demand(ad != null && IsDue(ad), "no advert now");
         if (d.giveup == 1) return;
         if (d.skip == 1) Get<Purse>().Pay(Ticket, 1);
+        else Demand(Playing.id == ad.id && Now - Playing.since >= Shortest, "nobody has watched it");
+        Playing.id = "";
         Get<Tasks>().Count(Deed.Adverts);
         int num = (Seen.GetValueOrDefault(ad.type)?.num ?? 0) + 1;
         Seen[ad.type] = new() { adtid = ad.type, num = num, ms = Now + ad.cd * 1000L };

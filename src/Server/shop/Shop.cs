@@ -18,7 +18,8 @@ public sealed partial class Shop : Topic
     int NumOf(CfgShopGoods goods) => All.TryGetValue(goods.goodsId, out var b) && (b.end == 0 || b.end > Now) ? b.num : 0;
 
     bool IsAvailable(CfgShopGoods goods, int num = 1) =>
-        Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
+        Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && Get<Cycles>().IsTimeFor(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys))
+        && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
         && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone) && Get<Seasons>().Sells(goods, IsBought);
 
     bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
@@ -31,7 +32,7 @@ public sealed partial class Shop : Topic
         Send("SHOP_GOODS_LIST", new SHOPData
         {
             shopId = d.shopId,
-            goods = [.. GoodsOf(d.shopId).Select(g => new GoodsData { goodsId = g.goodsId, num = NumOf(g), na = IsAvailable(g) ? 0 : 1 })],
+            goods = [.. GoodsOf(d.shopId).Select(g => new GoodsData { goodsId = g.goodsId, num = NumOf(g), na = IsAvailable(g) && (!g.IsRmd || Get<Orders>().IsOpen) ? 0 : 1 })],
             resetTime = end,
             timeMode = end > 0 ? ServerClock : 0,
             freeCount = offer?.free ?? 0,

@@ -1,12 +1,12 @@
-using Lamplight.Rules;
-
 namespace Lamplight.Server;
 
-/// <summary>Whom the player has met: everybody of the town is at home somewhere, and known once that place is open.</summary>
-public sealed class Townsfolk : Topic
+/// <summary>Everybody of the town is at home somewhere, and known to the player once that place is open.</summary>
+static class Townsfolk
 {
-    const string Met = "S10", Market = "A14", Kitchen = "A116", Camp = "A12", Mountain = "M0014";
+    public const string Met = "S10";
+    const string Market = "A14", Kitchen = "A116", Camp = "A12", Mountain = "M0014";
 
+    /// <summary>Those without a place come to the house by themselves.</summary>
     static readonly Dictionary<string, string[]> homes = new()
     {
         [""] = ["NPC0149", "NPC0035"],
@@ -16,9 +16,6 @@ public sealed class Townsfolk : Topic
         [Mountain] = ["NPC0057", "NPC0062"],
     };
 
-    [Login(LoginStage.Switches)]
-    void Meet() => Get<Switches>().Unlock(homes.Where(h => h.Key == "" || Get<Switches>().IsOpen(h.Key)).SelectMany(h => h.Value).Select(npc => (Met, npc)));
-
-    /// <summary>A place that has just been opened brings its people.</summary>
-    protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about) { if (deed == Deed.Places) Meet(); }
+    public static string[] At(string place) => homes.GetValueOrDefault(place) ?? [];
+    public static IEnumerable<string> KnownBy(Func<string, bool> isOpen) => homes.Where(h => h.Key == "" || isOpen(h.Key)).SelectMany(h => h.Value);
 }

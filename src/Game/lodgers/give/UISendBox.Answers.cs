@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 partial class UISendBox : IRewardCatcher
 {
     const float Stays = 3;
+    /// <summary>Beside his head: over it hangs what he says.</summary>
+    static readonly Vector2 Beside = new(190, 100);
     const string Right = "meishu/yinxiao/tongyong/ZhengQueLiWu", Hang = "jiadao";
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -86,8 +88,8 @@ partial class UISendBox : IRewardCatcher
     void Fly(PropData gift)
     {
         if (_agent is not { } figure) return;
-        Rise(figure, 190, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
-        var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition);
+        Rise(figure, Beside.X, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
+        var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition) + Beside;
         var steps = Tables._cfgConstant.foodFlyBananaRender;
         int step = steps.FindIndex(least => least >= gift.itemNum), icons = gift.itemType == "M1" ? 1 + (step < 0 ? steps.Count : step) : Math.Max(7, gift.itemNum);
         for (int i = 0; i < icons; i++) UIManager.ShowItemEffect(gift.itemType, true, head, delay: i * 0.05f);
@@ -115,12 +117,11 @@ partial class UISendBox : IRewardCatcher
 
     void OnSatisfactionChange(int gain)
     {
-        if (gain > 0 && _agent is { } figure) Rise(figure, -190, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
+        if (gain > 0 && _agent is { } figure) Rise(figure, -Beside.X, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
     }
 
-    /// <summary>A number beside his head, since over it hangs what he says.</summary>
     void Rise(AgentRender figure, float aside, string gain, float size, string icon) =>
-        Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, 100) : null, gain, size: size, icon: icon));
+        Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, Beside.Y) : null, gain, size: size, icon: icon));
 
     // ---- clothes ----------------------------------------------------------------------------------
 

@@ -11,7 +11,7 @@ public sealed class UIStoreCloth : UIStoreBase
 
     static readonly string[] _shopID = ["S910", "S912"];
 
-    readonly LodgerPicture _agent = new(36, stage: true);
+    readonly LodgerPicture _agent = new(36, stage: true) { Room = "shops/fitting-room" };
     readonly Tag _noLodger = new("还没住进来", Pal.Dusk);
     readonly Note _desc = new();
     readonly Row _lodgers = new(12, wrap: true);
