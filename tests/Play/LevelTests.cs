@@ -43,6 +43,13 @@ public sealed class LevelTests
         player.See("公寓升到 13 级了");
         player.Picture("level-unlock");
         Assert.False(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));
+        // Who cannot pay goes nowhere.
+        var (purse, money) = (GameManager.game._purse, GameManager.game.Money);
+        purse["M1"] = 0;
+        player.Tap("现在开放");
+        player.Until(() => player.Texts().Exists(t => t.Contains("香蕉还差")), 5, "the reason");
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        purse["M1"] = money;
         player.Tap("现在开放");
         player.Wait(1);
         Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));

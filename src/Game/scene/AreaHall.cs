@@ -9,7 +9,13 @@ public sealed class AreaHall : AreaScene
 {
     const int FullJar = 500;
 
-    public AreaHall() : base(EnumArea.Hall) => Add(new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
+    readonly FoodCounter counter;
+
+    public AreaHall() : base(EnumArea.Hall)
+    {
+        Add(new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
+        Add(counter = new FoodCounter(this["cook-bananas"]!));
+    }
 
     public override void Refresh()
     {
@@ -27,6 +33,8 @@ public sealed class AreaHall : AreaScene
     {
         if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
     }
+
+    public void OnCookBananaClick() => counter.PickUp();
 
     /// <summary>What lodgers have left in the jar.</summary>
     public void OnTipsClick(Fixture jar)

@@ -81,6 +81,17 @@ public sealed class AreaRoom : AreaScene
 
     protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this["exit"] : null;
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, HearFromOutside);
+    }
+
+    void HearFromOutside(AgentData.CustomBubble words)
+    {
+        if (words.Agent.visitParam == Room.Lodger && this["exit"] is { } door) UIAgentBubblePool.ShowBubble(door, AreaFloor.Speaks, words.Text, words.Time);
+    }
+
     // ---- doors ------------------------------------------------------------------------------------
 
     public void OnExitClick(Fixture door)

@@ -22,6 +22,12 @@ partial class UISendBox : IRewardCatcher
         if (words != "") UIAgentBubblePool.ShowBubble(Lodger, GameTexts.GetPatternText(words, _lodger), Stays);
     }
 
+    void Thank(string words)
+    {
+        Say(words);
+        App.Current.Sounds.Play(Right);
+    }
+
     /// <summary>False when he does not take it; then he says why.</summary>
     bool Give(AgentLodgerData lodger, string item)
     {
@@ -57,9 +63,9 @@ partial class UISendBox : IRewardCatcher
         var row = lodger.LodgerConfig;
         bool liked = row.food.Contains(food);
         var words = liked ? row.foodWords : row.nfoodWords;
-        if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
         GameManager.network.LodgerGiveFood(_lodger, food, () =>
         {
+            if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
             // Whoever is about something else eats it later.
             if (Active && lodger.state == AgentData.State.Normal) StateLodgerFood.Serve(lodger, food);
             if (liked) App.Current.Sounds.Play(Right);
@@ -69,9 +75,7 @@ partial class UISendBox : IRewardCatcher
 
     void Cure(string drug)
     {
-        Say("我正需要这个！谢谢老板");
-        GameManager.network.LodgerGiveFood(_lodger, drug);
-        App.Current.Sounds.Play(Right);
+        GameManager.network.LodgerGiveFood(_lodger, drug, () => Thank("我正需要这个！谢谢老板"));
     }
 
     /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>
@@ -103,15 +107,14 @@ partial class UISendBox : IRewardCatcher
         if (Lodger is not { } lodger) return;
         var (item, before) = (_item, lodger._giftCount);
         if (Likes(lodger, item)) GameManager.network.LodgerExItem(_lodger, item, 1, () => Thank(lodger, item, before > 0));
-        else GameManager.network.LodgerGiveItem(_lodger, item, () => Say("谢谢老板的礼物。"));
-        App.Current.Sounds.Play(Right);
+        else GameManager.network.LodgerGiveItem(_lodger, item, () => Thank("谢谢老板的礼物。"));
     }
 
     void Thank(AgentLodgerData lodger, string item, bool again)
     {
         var row = lodger.LodgerConfig;
         string words = row.exNormalItems.Contains(item) ? again ? row.giftNormalWords2 : row.giftNormalWords : again ? row.giftSpecialWords2 : row.giftSpecialWords;
-        Say(words == "" ? "我很喜欢这个礼物，太谢谢你了" : Tables.GetCfgContext(words));
+        Thank(words == "" ? "我很喜欢这个礼物，太谢谢你了" : Tables.GetCfgContext(words));
         if (UIManager.InTutorial) EventController.Invoke(EnumEvent.OnTutorialGiftSend);
     }
 
@@ -133,7 +136,7 @@ partial class UISendBox : IRewardCatcher
         App.Current.Sounds.Play(Hang);
         if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
         if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
-        GameManager.network.RoomAddClothes(item, room.id);
-        return (true, "谢谢你送的衣服，我会试试看的~");
+        GameManager.network.RoomAddClothes(item, room.id, () => Say("谢谢你送的衣服，我会试试看的~"));
+        return (true, "");
     }
 }

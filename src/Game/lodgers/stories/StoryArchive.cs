@@ -10,7 +10,7 @@ sealed class StoryArchive : Column
     /// <summary>As much as stays free above the neighbours.</summary>
     const float High = 760;
 
-    readonly Heading head = new("TA的故事");
+    readonly Heading head = new("故事");
     readonly GridView<StoryEntry> list;
     readonly Button keepsakes;
     AgentLodgerData lodger = null!;
