@@ -43,6 +43,13 @@ static class TaskLists
     public static CfgQuestGroup? Chapter => Game.IsTutorialQuestDone ? null : Tables._cfgQuestGroups.Find(group =>
         !IsOver(group.id) && group.parent.TrueForAll(IsOver));
 
+    /// <summary>The gift of the chapter waits.</summary>
+    public static bool IsChapterDone => Chapter is { } chapter && Game.GetTutorialQuestStatus(chapter.id) == AchivePackStatus.FINISHED;
+
+    /// <summary>Something can be collected: a step or the gift of a chapter; after them all, what any task pays, or the bonus of a day.</summary>
+    public static bool AnyDue => Chapter != null && Game.IsTutorialDone(EnumTutorial.Begin) ? IsChapterDone || Next?.Status == AchiveStatus.FINISHED :
+        IsBonusDue || Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || IsAnyAchieved;
+
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 
     public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.INACTIVE)];

@@ -1,0 +1,52 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What to do next, over the house: the guided tasks one after the other, later those of the day.</summary>
+public sealed class TaskBar : Element
+{
+    static readonly EnumEvent[] steps = [EnumEvent.ProceedQuestToDo, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish];
+
+    readonly QuestHint hint;
+
+    public TaskBar() => Add(hint = new QuestHint(OnClick).Fill());
+
+    static bool IsOpen => GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Rest);
+
+    protected override void OnActivated()
+    {
+        foreach (var e in steps) this.Listen(e, ShowNext);
+        foreach (var e in new[] { EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone }) this.Listen(e, Refresh);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        ShowNext();
+        if (IsOpen) TaskLists.Fetch(ShowNext);
+    }
+
+    void ShowNext()
+    {
+        if (UIManager.InTutorial) return;
+        if (IsOpen && TaskLists.Next is { } task) hint.Show(task, TaskLists.IsChapterDone);
+        else hint.Active = false;
+    }
+
+    /// <summary>A step of the guided tasks is paid at once, everything else in its panel.</summary>
+    void OnClick()
+    {
+        if (hint is { Finished: true, Task: { Type: AchiveType.Tutorial, Status: AchiveStatus.FINISHED } task } && !TaskLists.IsChapterDone) GameManager.network.AchvGetReward([task.Id], OnPaid);
+        else if (hint.Finished) UIManager.Show(UIType.Level, CanvasLayer.Top);
+        else hint.Task?.Go();
+    }
+
+    /// <summary>A new level has gifts of its own, which its panel hands out.</summary>
+    static void OnPaid()
+    {
+        var game = GameManager.selfGame;
+        if (game.AptLv > 1 && !game._aptLvReach.ContainsKey(game.AptLv)) UIManager.Show(UIType.Level, CanvasLayer.Top);
+    }
+}
