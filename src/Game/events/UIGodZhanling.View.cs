@@ -9,6 +9,7 @@ partial class UIGodZhanling
 
     readonly Ui.Level _level = new();
     readonly Countdown _left = new();
+    readonly Note _ahead = new();
     Tabs _tabs = null!;
     SeasonTracks _tracks = null!;
     ListView<SeasonStep> _steps = null!;
@@ -30,6 +31,7 @@ partial class UIGodZhanling
         {
             new Row(24) { _level, new Button("买等级", OnBuyClick, icon: "icons/M2") },
             (_tabs = new Tabs("奖励", "任务", "兑换", "灯铺") { OnSelect = _ => Refresh() }),
+            _ahead.Centred(),
             (_tracks = new SeasonTracks()),
             (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0 }),
             (_tasks = new ListView<SeasonTask> { OnFill = (row, i) => row.Show(_open[i]) }),

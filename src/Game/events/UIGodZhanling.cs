@@ -64,6 +64,8 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         int tab = _tabs.Selected;
         bool rewards = tab == Rewards;
         (_tracks.Active, _steps.Active, _tasks.Active, _exchange.Active, _store.Active) = (rewards, rewards, tab == Tasks, tab == Exchange, tab == Store);
+        _ahead.Text = Ahead();
+        _ahead.Active = rewards && _ahead.Text != "";
         _foot.Active = tab <= Tasks;
         _card.Active = rewards && !Data.HasCard;
         _tracks.Repaint();
@@ -72,6 +74,16 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
         (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done);
         _all.Why = rewards ? IsRewardAvaliable() ? null : "无可领奖励" : done ? null : "没有可领奖的任务";
+    }
+
+    /// <summary>The next great gift; after the last step, what still comes.</summary>
+    string Ahead()
+    {
+        var tables = ConfigManager.Instance;
+        if (tables.ZLMaxLevel(Data._id, Exp)) return tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 and var each } ? $"满级后每{each}经验可以领1份奖励" : "";
+        if (_cfgs.Find(z => z.special == 1 && z.lv > Reached) is not { } great) return "";
+        var gift = tables.GetReward(great.highReward);
+        return $"第 {great.lv} 级有大奖：{tables.GetCfgClerk(gift.clerk)?.Name ?? tables.GetCfgProp(gift.items.FirstOrDefault()?.itemType ?? "")?.Name}";
     }
 
     static int Order(CfgAchive task) => Achive.GetAchiveStatus(task.Id, AchiveType.LampTask) switch { AchiveStatus.FINISHED => 0, AchiveStatus.REWARDED => 2, _ => 1 };
