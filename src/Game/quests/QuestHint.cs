@@ -13,12 +13,12 @@ public sealed class QuestHint : Plate
     readonly Label text = new("", Ink.Body, true) { Cuts = true }, progress = new("", Ink.Body, true);
     readonly Bar bar = new();
     readonly Price reward = new();
-    readonly Button button = new("前往", kind: Kind.Main);
+    readonly Button button;
 
-    public QuestHint(Action tapped) : base(tapped)
+    public QuestHint(Action tapped, bool main = true) : base(tapped)
     {
         (Body, Name) = (Body.Floating, "next");
-        button.Tapped = tapped;
+        button = new Button("前往", tapped, main ? Kind.Main : Kind.Plain);
         foreach (var part in new Element[] { new Disc().Box(18, 16, 84, 84), icon, text, progress, bar, reward.Pin(Place.Right, -194, 0), button.Sized(156, 88).Pin(Place.Right, -14, 0) }) Add(part);
     }
 

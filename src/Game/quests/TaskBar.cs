@@ -11,7 +11,8 @@ public sealed class TaskBar : Element
 
     readonly QuestHint hint;
 
-    public TaskBar() => Add(hint = new QuestHint(OnClick).Fill());
+    /// <param name="main">Going there is what the panel is for.</param>
+    public TaskBar(bool main = true) => Add(hint = new QuestHint(OnClick, main).Fill());
 
     static bool IsOpen => GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Rest);
 
