@@ -40,6 +40,15 @@ partial class Clerks
         Send("CLERK_SP", new CLERK_SP_Data { gid = clerk.gid, sp = stamina });
     }
 
+    /// <returns>How much he has gained.</returns>
+    internal int Refresh(string gid, int stamina)
+    {
+        if (Find(gid) is not { } clerk) return 0;
+        int gain = Math.Clamp(clerk.msp - clerk.sp, 0, stamina);
+        SetStamina(clerk, clerk.sp + gain);
+        return gain;
+    }
+
     internal void GoMissing(string gid)
     {
         if (Find(gid) is not { } clerk) return;
@@ -73,6 +82,6 @@ partial class Clerks
         int points = (int)Math.Min((Now - rested.at) / Breath, Stamina);
         if (points == 0) return;
         rested.at = Now - (Now - rested.at) % Breath;
-        foreach (var clerk in All.FindAll(c => c.sst == 0 && c.sp < c.msp)) SetStamina(clerk, Math.Min(clerk.msp, clerk.sp + points));
+        foreach (var clerk in All.FindAll(c => c.sst == 0 && c.sp < c.msp)) SetStamina(clerk, Math.Min(clerk.msp, clerk.sp + (int)Math.Round(points * Get<Dorm>().RestOf(clerk.gid))));
     }
 }
