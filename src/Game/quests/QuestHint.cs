@@ -44,8 +44,8 @@ public sealed class QuestHint : Plate
         text.Box(Words, counts ? 14 : 34, room, 48);
         bar.Box(Words, 70, room - 90, 22);
         progress.Box(Words + room - 78, 60, 80, 42);
-        // Guided tasks are paid together, with the gift of their chapter.
-        button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "去领取" : "做好了";
+        // Steps of the guided tasks are paid here; everything else is fetched from its panel.
+        button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "去领取" : "领取";
         Active = true;
         if (!other) return;
         this.FinishTweens();
