@@ -22,6 +22,10 @@ public sealed partial class Shop : Topic
         && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
         && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone);
 
+    /// <summary>Whether a thing can be bought at this moment with what the player earns.</summary>
+    internal bool Sells(string thing) => Server.Tables._cfgShopGoods.Exists(g => g is { IsRmd: false, costAd: 0 }
+        && (g.itemMap.ContainsKey(thing) || Server.Tables.GetAllRewardParts(g.rewardId) is [{ } only] && only.item == thing) && IsAvailable(g) && IsOffered(g));
+
     [Request("SHOP_GET_GOODS_LIST")]
     void List(SHOP_GET_GOODS_LIST_Data d)
     {
