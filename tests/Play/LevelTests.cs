@@ -76,7 +76,7 @@ public sealed class LevelTests
         player.Until(() => player.Texts().Contains("收一次前台的小费"), 15, "the next task");
 
         // Nobody has tipped yet.
-        player.Server.Work("a tip", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Tasks>().Count(Deed.Tips));
+        player.Own(me => me.Get<Tasks>().Count(Deed.Tips));
         player.Until(() => player.Texts().Exists(t => t.Contains("都做完了")), 15, "the end of the chapter");
         player.Picture("level-chapter-done");
         player.Tap("next");

@@ -88,7 +88,7 @@ public sealed class StoreTests
         player.Tap("补货");
         player.Wait(0.5f);
         player.Picture("store-other");
-        Server(player, me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
         player.Wait(1.2f);
         player.Tap("看广告");
         player.Wait(6);
@@ -100,7 +100,7 @@ public sealed class StoreTests
         player.Wait(1);
         player.Picture("store-costumes");
 
-        Server(player, me => me.Get<Purse>().Add("M11", 100));
+        player.Own(me => me.Get<Purse>().Add("M11", 100));
         player.Wait(0.5f);
         player.Tap("买下");
         player.Wait(0.5f);
@@ -141,7 +141,4 @@ public sealed class StoreTests
         player.See("种子店升级");
         player.NoErrors();
     }
-
-    static void Server(Player player, Action<Lamplight.Server.Player> change) =>
-        player.Server.Work("test", () => change(player.Server.Find(GameSaveLoad.UUID)!));
 }

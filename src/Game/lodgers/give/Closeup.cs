@@ -60,7 +60,7 @@ sealed class Closeup : Element, IEntrance
 
     protected override void OnActivated()
     {
-        App.Current.Back += GoBack;
+        OnBack(() => Above<UIBase>()?.Close());
         (Touchable, leaves, aside, near) = (true, false, false, 0);
         sheet.Position.Y = View.Height;
         Slide(Seconds);
@@ -68,7 +68,6 @@ sealed class Closeup : Element, IEntrance
 
     protected override void OnDeactivated()
     {
-        App.Current.Back -= GoBack;
         near = 0;
         Look();
         // By now it may be another place.
@@ -78,12 +77,6 @@ sealed class Closeup : Element, IEntrance
     }
 
     protected override void OnDestroyed() => calm.Destroy();
-
-    bool GoBack()
-    {
-        Above<UIBase>()?.Close();
-        return true;
-    }
 
     public float MessageAt(float high) => 148;
 

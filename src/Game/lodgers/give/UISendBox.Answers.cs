@@ -78,8 +78,11 @@ partial class UISendBox : IRewardCatcher
         GameManager.network.LodgerGiveFood(_lodger, drug, () => Thank("我正需要这个！谢谢老板"));
     }
 
+    // The usual window would cover his thanks.
+    public bool Catches(RewardReason why) => why is RewardReason.LODGER_GIVE_FOOD or RewardReason.LODGER_EX_ITEM;
+
     /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>
-    public void CatchReward(List<PropData> gifts)
+    public void CatchReward(List<PropData> gifts, string about)
     {
         App.Current.Sounds.Play("click-banana");
         for (int i = 0; i < gifts.Count; i++)

@@ -81,20 +81,13 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnLodgerStatusChange, OnStatusChange);
-        App.Current.Back += GoBack;
+        OnBack(Close);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        App.Current.Back -= GoBack;
         LetGo();
-    }
-
-    bool GoBack()
-    {
-        Close();
-        return true;
     }
 
     /// <summary>He goes on, unless another panel has taken over.</summary>

@@ -72,9 +72,7 @@ sealed class StoryEntry : Plate
         name.Text = $"{story.index}　{(read ? story.Name : "???")}";
         Enabled = read;
         about.Text = read ? story.desc : LockedString(story, lodger);
-        foreach (var old in reward.Children.ToArray()) old.DestroyNow();
-        if (read) return;
-        foreach (var (currency, amount) in story.giveCurMap) reward.Add(new Price(currency, amount));
+        reward.Refill(read ? [] : story.giveCurMap.Select(give => new Price(give.Key, give.Value)));
     }
 
     /// <summary>What has to happen before; nothing when it may come any day.</summary>

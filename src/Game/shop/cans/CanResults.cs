@@ -45,7 +45,7 @@ sealed class CanResults : Element
         else thing.Show(best.prop!);
         name.Text = NameOf(best);
         note.Text = prizes.Find(p => p.full) is { } known ? $"{NameOf(known)}已经在家，这次留下 {known.prop!.itemNum} 团绒毛" : "";
-        foreach (var old in rest.Children.ToArray()) old.DestroyNow();
+        rest.Refill();
         stage.At(0, prizes.Count == 1 ? 260 : 0);
         foreach (var (y, row) in prizes.Where(p => p != best).Chunk(Across).Index())
         {

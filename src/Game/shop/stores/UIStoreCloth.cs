@@ -77,7 +77,7 @@ public sealed class UIStoreCloth : UIStoreBase
         _noLodger.Active = House.LodgerGet(_curLdg, true) == null;
         _desc.Text = goods.Cfg!.Words;
         _buyBtn.Why = goods.Avaliable ? null : "已经买过了";
-        foreach (var old in _lodgers.Children.ToArray()) old.DestroyNow();
+        _lodgers.Refill();
         _lodgers.Active = wearers.Count > 1;
         foreach (var lodger in wearers.Select(Tables.GetCfgLodger).OfType<CfgLodger>())
             _lodgers.Add(new Avatar(new Face("lodger", LodgerLook.SkinsOf(lodger)), LodgerPicture.ToneOf(lodger))
