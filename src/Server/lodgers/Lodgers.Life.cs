@@ -117,21 +117,14 @@ partial class Lodgers
         else if (level >= TripLevel && well && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
     }
 
-    /// <summary>Neighbours get to know each other, sooner when they like the same things. More than friends they do not become by themselves.</summary>
+    /// <summary>Neighbours get to know each other, sooner when they like the same things. Who is in love seeks one above all others.</summary>
     void MeetSomebody(LodgerData lodger)
     {
-        const int Friends = 69, Meeting = 3, SameLikes = 6;
+        const int Meeting = 3, SameLikes = 6;
         var others = All.FindAll(l => l != lodger && l.ts != Travels);
         if (others.Count == 0) return;
-        var other = Server.Random.Pick(others);
-        int by = LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting;
-        foreach (var (one, who) in new[] { (lodger, other), (other, lodger) })
-        {
-            int before = one.rel.GetValueOrDefault(who.lid), now = Math.Max(before, Math.Min(Friends, before + by));
-            if (now == before) continue;
-            one.rel[who.lid] = now;
-            Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = one.lid, target = who.lid, favour = now });
-        }
+        var other = LoveOf(lodger) is { } love && others.Contains(love) && Server.Random.Happens(0.5) ? love : Server.Random.Pick(others);
+        GetCloser(lodger, other, LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting);
     }
 
     List<string> LikingsOf(LodgerData lodger) => Server.Tables.GetCfgLodger(lodger.lid)?.tag ?? [];

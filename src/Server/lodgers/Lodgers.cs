@@ -10,7 +10,7 @@ public sealed partial class Lodgers : Topic
 
     internal List<LodgerData> All => State<List<LodgerData>>("lodgers");
 
-    internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
+    public LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
 
     [Counts(Deed.Lodgers)]
