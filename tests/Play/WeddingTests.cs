@@ -78,9 +78,9 @@ public sealed class WeddingTests
         player.Wait(1);
         player.Picture("wedding-10-master");
         player.Tap("就选这个");
+        player.Wait(4);
+        player.TapAt(new(270, 300));
         player.Wait(0.5f);
-        player.Tap("买下");
-        player.Wait(2);
         player.Picture("wedding-11-ready");
         player.Tap("现在就开始吧");
         player.Wait(3);

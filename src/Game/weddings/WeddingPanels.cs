@@ -33,6 +33,9 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
 /// <summary>The ring is there: now somebody wants to ask.</summary>
 public sealed class UIWedHint : UIBaseFullRect
 {
+    /// <summary>Where the two meet in a room.</summary>
+    const float Between = 6;
+
     readonly Paragraph _text = new() { Align = Place.Top };
 
     protected override Element View() => new Dialog("求婚", new Button("等一会儿", Close), new Button("去看看", OnGoClick, Kind.Main)) { new Print("pictures/proposal").Sized(828, 420).Centred(), _text };
@@ -51,7 +54,9 @@ public sealed class UIWedHint : UIBaseFullRect
     void OnGoClick()
     {
         Close();
-        if (GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding?.lodger2 ?? "", true)?.Room is { } room) GameRenderManager.Instance.ShowRoom(room);
+        if (GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding?.lodger2 ?? "", true)?.Room is not { } room) return;
+        GameRenderManager.Instance.ShowRoom(room);
+        GameRenderManager.Instance.ResetCamera(Between);
     }
 }
 
@@ -64,9 +69,9 @@ public sealed class UIProposeAni : PrizePanel
         AudioManager.PlayAudioEffect(AudioNameEnum.Wedding);
         var one = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger1).Fill(0, 20, 210, 0);
         var other = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger2).Fill(210, 20, 0, 0);
-        var ring = new Picture(ConfigManager.Instance.GetCfgShopGoodsByWedId(wedding.ring)?.rsrc ?? "").Sized(110, 110).Pin(Place.Top, -60, 30);
+        var ring = new Picture(ConfigManager.Instance.GetCfgShopGoodsByWedId(wedding.ring)?.rsrc ?? "").Sized(90, 90).Pin(Place.Top, -45, 210);
         one.PlaySkel("ronghe/songliwu");
-        ring.MoveToX(ring.Position.X + 120, 1.4f, Ease.InOutQuad).Then(() => other.PlaySkel("jichu/kaixin"));
+        ring.MoveToX(ring.Position.X + 80, 1.4f, Ease.InOutQuad).Then(() => other.PlaySkel("jichu/kaixin"));
         return new Prize("答应了", new Element { one, other, ring }, "我愿意", $"{WeddingTalks.NameOf(wedding.lodger1)}和{WeddingTalks.NameOf(wedding.lodger2)}要结婚了", word: "恭喜");
     }
 

@@ -114,7 +114,16 @@ public sealed class UIStoreWedding() : SceneStore(WeddingData.Step.Theme)
 public sealed class UIStoreWeddingMaster() : SceneStore(WeddingData.Step.NPC)
 {
     protected override string ShopId => "S933";
-    protected override void ShowDetail(CfgShopGoods goods) { }
+
+    protected override void OnFill(StoreItem item, int index)
+    {
+        base.OnFill(item, index);
+        if (item.First<Avatar>() is not { } face) item.Add(face = new Avatar { TakesTouch = false }.Pin(Place.Top, 0, 22).Sized(156, 156));
+        if (item.Goods?.Cfg is { } goods && Portrait.Of(AgentType.NPC, ConfigManager.Instance.GetCfgWedding(goods.wedId)?.npc ?? "") is { } who) face.Face = new Face(who.Figure, who.Skins);
+    }
+
+    protected override void ShowDetail(CfgShopGoods goods) { if (UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum) _buy.Why = $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不够"; }
+    protected override void Buy(CfgShopGoods goods) => GameManager.network.ShopBuyGoodS(goods.goodsId, 1);
 }
 
 /// <summary>Lies below the stage, which stays in sight. When something has been bought, the planner goes on.</summary>
@@ -128,7 +137,7 @@ public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
     {
         var sheet = new Sheet(Top, 16);
         foreach (var part in Parts(shelves, "就选这个")) sheet.Add(part);
-        return new Element { sheet, new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -24, 44) }.Fill();
+        return new Element { sheet, new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
     }
 
     protected override void OnActivated()
