@@ -22,6 +22,7 @@ public sealed class WeddingTests
         });
         player.Wait(1);
         player.Picture("wedding-0-love");
+        player.Tap("收下");
         player.Until(() => Now == WeddingData.Step.Prepare, 20, "the wish to marry");
         var house = GameManager.game.Apartment;
         AgentLodgerData he = house.LodgerGet(GameManager.game._curWedding!.lodger1)!, she = house.LodgerGet(GameManager.game._curWedding.lodger2)!;
