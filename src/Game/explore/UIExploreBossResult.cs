@@ -9,14 +9,14 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
 {
     const int Battle = 2;
 
-    readonly Picture _head = new Picture().Sized(1016, 640);
+    readonly Picture _head = new Picture().Sized(924, 582);
     readonly Label _title = new("", Ink.Big, true) { Align = Place.Centre };
     readonly Note _sub = new("") { Align = Place.Centre };
     readonly Row _rewards = new(20);
     readonly Row _clerks = new(8);
     Row _ways = null!;
 
-    protected override Element View() => new Window("战斗结果", height: 1500)
+    protected override Element View() => new Window("战斗结果", height: 1360)
     {
         _head,
         _title.Centred(),

@@ -26,7 +26,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         page.Add(_page);
         _page.ToBack();
         page.Add(_mapName.Pin(Place.Top, 0, 34));
-        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(962, 34));
+        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(28, 190));
         for (int i = 0; i < slots.Length; i++) page.Add(_areas[i].At(slots[i].X, slots[i].Y).Around(Place.Centre));
         page.Add((_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "mapLeft", Sound = "page" }).Pin(Place.Left, 24));
         page.Add((_right = new Round(Sign.Next, () => Leaf(1)) { Name = "mapRight", Sound = "page" }).Pin(Place.Right, -24));

@@ -30,6 +30,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnExploreLocateChange, _ => Refresh());
         this.Listen<string>(EnumEvent.OnStationCarDelete, _ => Refresh());
+        Refresh();
         Repeat(Refresh, 1, 1);
     }
 
@@ -44,7 +45,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
     static void OnMapClick(CfgExploreMap map)
     {
         if (map.IsOpen) UIExploreMap.Show(map.id);
-        else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : map.LockDes);
+        else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes));
     }
 
     /// <summary>A map on its island: how much of it is open, and the car that is out there.</summary>
