@@ -30,8 +30,9 @@ partial class UIApartment
         new Rail(folds: 1)
         {
             new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
-            new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish },
+            new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish, Waits = () => UIActivityCenter.HasNews },
             new Entry("signs/sign-in", "签到", UIType.Sign) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
+            new Entry("signs/sign-in", "签到", UIType.MonthSign) { Open = () => GameManager.selfGame._signMonth.today > 0 && UISign.IsSignDisable(), Waits = () => GameManager.selfGame._signMonth.Avaliable },
             new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("signs/notice", "悬赏", UIType.DayTask) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
