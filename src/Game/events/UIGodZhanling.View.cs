@@ -6,6 +6,8 @@ namespace Lamplight.Game;
 partial class UIGodZhanling
 {
     const float Head = 430;
+    /// <summary>Its pieces are the great prizes on the way.</summary>
+    const string Suit = "ST2020";
 
     readonly Ui.Level _level = new();
     readonly Countdown _left = new();
@@ -25,6 +27,7 @@ partial class UIGodZhanling
         page.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
         page.Add(new Plaque("神灯宝藏").At(140, 34));
         page.Add(_left.At(140, 130));
+        page.Add(new Button(Rules.ConfigManager.Instance.GetCfgTheme(Suit)!.Name, () => UIRoomPreview.Show(Suit), icon: "signs/rooms").Sized(0, 68).At(28, 340));
         // The next season is told a moment later.
         _left.Over = () => Call(Refresh, 2);
         page.Add(new Sheet(Head)
