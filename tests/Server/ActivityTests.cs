@@ -85,4 +85,33 @@ public sealed class ActivityTests : HouseTest
         Away(7 * Day);
         Assert.Equal("""{"QR01":1,"QR02":1}""", Last("QIRITIAOZHAN_DATA")["reach"]!.ToJsonString());
     }
+
+    [Fact]
+    public void The_fund_pays_each_level_once_and_only_to_who_has_bought_it()
+    {
+        static string Take(params string[] steps) => $"\"ids\":[{string.Join(',', steps.Select(g => $"\"{g}\""))}]";
+        ReachLevel(4);
+        int before = Of("M2");
+        Assert.Equal("", Ask("LEVEL_FUND_REWARD", Take("JJ01")));
+        Assert.True(Core.Work("a payment", () => Player.Get<Switches>().Unlock(("S1", "M0019"))));
+        Assert.Equal("", Ask("LEVEL_FUND_REWARD", Take("JJ01", "JJ03")));
+        Assert.Equal("REWARD_INFO LEVEL_FUND_DATA", Ask("LEVEL_FUND_REWARD", Take("JJ01", "JJ02")));
+        Assert.Equal("", Ask("LEVEL_FUND_REWARD", Take("JJ01")));
+        Assert.Equal(before + 140, Of("M2"));
+    }
+
+    [Fact]
+    public void The_statue_takes_embers_and_a_dream_and_opens_its_shops()
+    {
+        const string Horn = "\"goodsId\":\"G311001\",\"buyNum\":1";
+        Give(("M15", 20));
+        Assert.Equal("", Ask("STATUE_YANG_GET_REWARD"));
+        Assert.True(Core.Work("a way", () => Player.Get<Switches>().Unlock(("S1", "M0014"))));
+        Assert.Equal("", Ask("STATUE_YANG_GET_REWARD"));
+        Assert.Equal((20, ""), (Of("M15"), Ask("SHOP_BUY_GOODS", Horn)));
+        Give(("HH01", 1));
+        Assert.Equal("STATUE_YANG REWARD_INFO", Ask("STATUE_YANG_GET_REWARD"));
+        Assert.Equal("""{"sid":"SX02","cur":10,"max":20}""", Last("STATUE_YANG").ToJsonString());
+        Assert.Contains("REWARD_INFO", Ask("SHOP_BUY_GOODS", Horn));
+    }
 }

@@ -33,6 +33,7 @@ partial class UIApartment
             new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish, Waits = () => UIActivityCenter.HasNews },
             new Entry("signs/sign-in", "签到", UIType.Sign) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
             new Entry("signs/sign-in", "签到", UIType.MonthSign) { Open = () => GameManager.selfGame._signMonth.today > 0 && UISign.IsSignDisable(), Waits = () => GameManager.selfGame._signMonth.Avaliable },
+            new Entry("icons/M2", "基金", UIType.ActivityFunds) { Open = () => UIActivityFunds.IsAnyDue, Waits = () => true },
             new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("signs/notice", "悬赏", UIType.DayTask) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },

@@ -26,6 +26,7 @@ static class ActivityPages
 
         public bool Red => row.type switch
         {
+            1 when row.id == "OA0003" => UIQixi.HasNews,
             1 => Game._operate.GetSignData(row.id)?.all.ContainsValue(1) == true,
             3 => UINewbieTask.IsAnyDue(row.id),
             4 => TasksOf(row.id).Exists(IsDone),
