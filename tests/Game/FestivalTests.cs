@@ -35,6 +35,12 @@ public sealed class FestivalTests
         UIManager.Show(UIType.Christmas, CanvasLayer.Top);
         player.Wait(0.5f);
         player.Picture("winter");
+        UIManager.Hide(UIType.Christmas);
+        GameRenderManager.Instance.ShowArea(EnumArea.Express);
+        player.Wait(0.5f);
+        player.Picture("winter-town");
+        UIManager.Show(UIType.Christmas, CanvasLayer.Top);
+        player.Wait(0.5f);
         player.Tap("第1天");
         player.Wait(1);
         player.Tap("收下");
@@ -124,6 +130,9 @@ public sealed class FestivalTests
         player.Tap("知道了");
         player.Tap("keeper");
         player.Picture("statue-cost");
+        player.Tap("打盹的梦");
+        player.Picture("statue-dream");
+        player.Tap("再想想");
         player.Tap("献上");
         player.Wait(0.8f);
         player.Picture("statue-rises");

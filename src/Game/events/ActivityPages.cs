@@ -36,6 +36,10 @@ static class ActivityPages
         };
     }
 
+    /// <summary>How a thing of the town looks while a festival lasts.</summary>
+    public static string Festive(string picture) =>
+        ConfigManager.Instance.GetCfgYYHDScene(picture, [.. Game._operate._activities.Select(a => a.aid).Where(Game._operate.IsActivityAvaliable)])?.image ?? picture;
+
     /// <summary>The tasks of an activity that can be done.</summary>
     public static List<CfgAchive> TasksOf(string activity) =>
         ConfigManager.Instance.GetCfgAchiveByTypeGroup("7", activity).FindAll(t => Game._achive.IsNamed(t.Id, AchiveType.Newbie));

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UIActivityExplore : Panel<UIActivityExplore, string>
 {
     readonly Countdown _time = new Countdown().At(40, 40);
-    readonly Picture _banner = new Picture().Fill();
+    readonly Print _banner = new Print().Fill();
     ListView<UIArchiveItem> _scroll = null!;
     Button _btnAll = null!;
     List<CfgAchive> _tasks = [];

@@ -33,6 +33,7 @@ public sealed class UIGodStatue : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
+        _cost2.Tapped = () => UIManager.Show(UIType.GodStatueSoul, CanvasLayer.Top);
         Refresh();
     }
 
