@@ -55,21 +55,25 @@ partial class ApartmentData
             bool couple = game._curWedding!.IsCouple(lodger);
             lodger._stateMachine.Release();
             (lodger.visitParam, lodger.RoomCurrent, lodger._areaCurrent) = (0, 0, EnumArea.Wedding);
-            lodger._positionCurrent = couple ? StateWeddingMain.Foot(lodger) : game._map.GetPassablePosition(EnumArea.Wedding, lodger);
+            lodger._positionCurrent = StateWeddingMain.Foot(lodger);
             lodger.SetState(couple ? State.WeddingMain : State.WeddingJoin);
-            if (final && couple) lodger.Jump();
+            if (final || !couple) lodger.Jump();
         }
     }
 }
 
-/// <summary>A guest strolls from one to the other.</summary>
+/// <summary>A guest strolls from one to the other, and leaves the aisle to the couple.</summary>
 [For(State.WeddingJoin)]
 public sealed class StateWeddingJoin : LodgerState
 {
+    const int Aisle = 30, Wide = 9;
+
+    internal static bool IsInTheWay(Cell at) => Math.Abs(at.Column - Aisle) < Wide;
+
     protected override void EnterState()
     {
         Enter(EnumArea.Wedding);
-        Stroll(EnumArea.Wedding);
+        for (int tries = 0; tries == 0 || tries < 20 && IsInTheWay(agent._positionTo); tries++) Stroll(EnumArea.Wedding);
         Duration = GameManager.random.Next(10, 50);
     }
 
@@ -98,7 +102,7 @@ public sealed class StateWeddingMain : LodgerState
 [For(State.WeddingRing)]
 public sealed class StateWeddingRing : StateBase
 {
-    internal static readonly Cell Stand = (10, 64);
+    internal static readonly Cell Stand = (14, 64);
 
     protected override void EnterState()
     {
