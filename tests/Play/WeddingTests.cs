@@ -36,6 +36,9 @@ public sealed class WeddingTests
 
         var seller = GameManager.game._agents.OfType<AgentNPCData>().First(v => v.template == WeddingData.WEDDING_NPC_RING);
         player.Until(() => seller.Arriving, 60, "the ring seller");
+        Calls.Now.First(c => c.Sign == "icons/relation-6").Go();
+        player.Wait(0.5f);
+        player.Picture("wedding-2-hall");
         Touch(player, seller);
         player.Wait(1);
         player.Picture("wedding-2-seller");

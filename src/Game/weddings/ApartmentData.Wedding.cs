@@ -66,14 +66,15 @@ partial class ApartmentData
 [For(State.WeddingJoin)]
 public sealed class StateWeddingJoin : LodgerState
 {
-    const int Aisle = 30, Wide = 9;
+    const int Aisle = 30, Wide = 7;
 
-    internal static bool IsInTheWay(Cell at) => Math.Abs(at.Column - Aisle) < Wide;
+    /// <summary>On the aisle, or across it.</summary>
+    bool IsInTheWay => Math.Sign(agent._positionCurrent.Column - Aisle) * (agent._positionTo.Column - Aisle) < Wide;
 
     protected override void EnterState()
     {
         Enter(EnumArea.Wedding);
-        for (int tries = 0; tries == 0 || tries < 20 && IsInTheWay(agent._positionTo); tries++) Stroll(EnumArea.Wedding);
+        for (int tries = 0; tries == 0 || tries < 30 && IsInTheWay; tries++) Stroll(EnumArea.Wedding);
         Duration = GameManager.random.Next(10, 50);
     }
 
@@ -86,8 +87,8 @@ public sealed class StateWeddingMain : LodgerState
 {
     static bool Asked(AgentLodgerData lodger) => lodger.game._curWedding?.lodger1 == lodger.template;
 
-    /// <summary>Where they come in.</summary>
-    internal static Cell Foot(AgentLodgerData lodger) => (1, Asked(lodger) ? 29 : 31);
+    /// <summary>Where all come in, from one side or the other.</summary>
+    internal static Cell Foot(AgentLodgerData lodger) => (1, Asked(lodger) || lodger.templateID % 2 == 0 && lodger.game._curWedding?.lodger2 != lodger.template ? 29 : 31);
 
     protected override void EnterState()
     {

@@ -81,21 +81,18 @@ sealed class LodgerRelations : Column
     readonly List<(string Name, List<AgentLodgerData> Who)> groups = [];
     readonly ListView<Group> list;
     readonly Empty empty = new("还没和谁熟起来", "多住几天，楼道里总会遇上");
-    readonly Button certificate;
     AgentLodgerData lodger = null!;
 
     public LodgerRelations()
     {
         Add(list = new ListView<Group>(1, () => new Group(this)) { OnFill = (group, i) => group.Show(groups[i]), HeightOf = i => Head + (groups[i].Who.Count + Across - 1) / Across * Line });
         Add(empty);
-        Add((certificate = new Button("结婚证", () => UIArchiveMarry.Show(lodger.template), icon: "icons/relation-7")).Sized(300, 68).Centred());
     }
 
     public required Action<AgentLodgerData> OnTap { get; init; }
 
     public void Show(AgentLodgerData lodger)
     {
-        certificate.Active = GameManager.game._weddings.Exists(c => c.lid1 == lodger.template || c.lid2 == lodger.template);
         bool other = this.lodger != lodger;
         this.lodger = lodger;
         groups.Clear();
