@@ -10,7 +10,11 @@ public sealed class OutingTests() : HouseTest(empty: false)
         string Go(string id) => Ask("SCHEME_START_ACTIVITY", $"\"activity\":\"{id}\"");
         int money = Of("M1");
         Assert.Equal("", Go("HD99"));
+        Ask("SCHEME_GET_ACT_LIST", "\"sts\":{}");
+        var first = (string)Last("SCHEME_ACT_LIST")["all"]![0]!["lodgers"]![0]!;
+        Ask("SCHEME_GET_ACT_LIST", $"\"sts\":{{\"{first}\":1}}");
         Assert.Equal("SCHEME_DETAIL", Go("HD01"));
+        Assert.DoesNotContain(first, Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!));
         Assert.Equal("", Go("HD01"));
         Assert.Equal(money - 100, Of("M1"));
         Away(hours: 8);
