@@ -20,5 +20,6 @@ partial class ApartmentData
         if (passed.Second == 0) return;
         ProceedVisitors();
         ProceedOuting();
+        ProceedWedding();
     }
 }

@@ -10,7 +10,10 @@ public sealed partial class Lodgers : Topic
 
     internal List<LodgerData> All => State<List<LodgerData>>("lodgers");
 
-    internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
+    /// <summary>Those who can be met.</summary>
+    internal List<LodgerData> Present => All.FindAll(l => l.ts != Travels && !Get<FrontDesk>().IsLeaving(l.lid));
+
+    public LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
 
     [Counts(Deed.Lodgers)]

@@ -82,13 +82,15 @@ public sealed class StateLodgerPurpose : LodgerState
     }
 }
 
-/// <summary>Busy with what the player has asked of him, right where he is.</summary>
+/// <summary>Two sit together in the serve room. One wants to tell the other something, and needs the player's help.</summary>
 [For(State.LoveQuestions)]
 public sealed class StateLodgerLoveQuestions : LodgerState
 {
     protected override void EnterState()
     {
-        StayHere();
+        bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
+        Enter(EnumArea.ServeRoom);
+        GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
         Duration = NoEnd;
     }
 }
@@ -143,8 +145,16 @@ public sealed class StateLodgerPropose : LodgerState
 
     protected override void EnterState()
     {
-        if (agent.state == State.ProposePrepare) GoToPoint(Adviser);
-        else if (House.GetLodgerRoom(lodger.visitParam) is { } room) GoToPoint(lodger.visitParam == lodger.templateID ? IsAsked : Asks, room.Area);
+        if (agent.state == State.ProposePrepare)
+        {
+            Enter(EnumArea.Hall);
+            GoToPoint(Adviser);
+        }
+        else if (House.LodgerGet(game._curWedding?.lodger2 ?? "", true) is { Room: { } room } other)
+        {
+            lodger.visitParam = other.templateID;
+            GoToPoint(lodger == other ? IsAsked : Asks, room.Area);
+        }
         Duration = NoEnd;
     }
 }
