@@ -11,6 +11,12 @@ public sealed class AreaHall : AreaScene
 
     public AreaHall() : base(EnumArea.Hall) => Add(new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnDayNightChange, ShowPedlar);
+    }
+
     public override void Refresh()
     {
         base.Refresh();
@@ -19,6 +25,7 @@ public sealed class AreaHall : AreaScene
         this["desk"]?.Write("前台", Pal.Ink);
         this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < FullJar => "1", _ => "2" };
         this["food-sale"]?.State = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Food) ? "open" : "none";
+        ShowPedlar();
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
     }
 
@@ -27,6 +34,11 @@ public sealed class AreaHall : AreaScene
     {
         if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
     }
+
+    /// <summary>Who carries groceries through the town has put his baskets down here.</summary>
+    void ShowPedlar() => this["pedlar"]?.State = !GameManager.SelfSave || !GameManager.game.IsTutorialDone(EnumTutorial.Food) ? "none" : GameManager.game._time.IsNight ? "night" : "day";
+
+    public void OnPedlarClick() { if (this["pedlar"]?.State != "none") AgentNPCData.ShowGroceries(AgentNPCData.FOOD_SALER); }
 
     /// <summary>What lodgers have left in the jar.</summary>
     public void OnTipsClick(Fixture jar)

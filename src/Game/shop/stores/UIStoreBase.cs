@@ -94,7 +94,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
     void OnShopChange(string shop) { if (shop == ShopId) ShowGoods(); }
 
     /// <summary>The shop has grown: other goods lie there now.</summary>
-    void OnSwitchUnlock(string id) { if (ConfigManager.Instance.GetCfgShop(id) is { group: not "" } shop && shop.group == Row?.group) Open(); }
+    void OnSwitchUnlock(string id) { if (ConfigManager.Instance.GetCfgShop(id) is { group: not "" } shop && shop.group == Row?.group) Enter(); }
 
     protected virtual void OnItemClick(StoreItem item)
     {
@@ -109,7 +109,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
 
     void OnRefreshClick()
     {
-        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top));
+        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => { if (!GameManager.network.Refused) UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top); });
         else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIManager.Show(UIType.StoreRefreshConfirm, CanvasLayer.Top, ShopId);
         else UIManager.Show(UIType.StoreRefresh, CanvasLayer.Top, Row!);
     }
