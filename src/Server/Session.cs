@@ -55,7 +55,11 @@ public sealed class Session
             if (!server.Guard(frame.Name, () => answer.Run(logins, frame.Data))) logins.Fail(Rules.LoginFailEnum.UNKNOWN);
         }
         else if (Player is not { } player) End(Rules.CloseCode.WrongPassword, "not logged in");
-        else if (answer == null) server.LogOnce($"{frame.Name} has no rules yet");
+        else if (answer == null)
+        {
+            server.LogOnce($"{frame.Name} has no rules yet");
+            Give(Frame.Event("ERROR", $"{frame.Name}: not known"));
+        }
         else if (!player.IsDone(frame.Number)) Work(player, answer, frame);
     }
 

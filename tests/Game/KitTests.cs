@@ -35,24 +35,33 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
-    public void Each_message_has_its_place_and_is_told_once()
+    public void Messages_come_one_at_a_time_and_leave_names_free()
     {
         foreach (var text in new[] { "a", "a", "b", "a" }) Toast.Show(text);
         Run(0.5f);
-        Assert.Equal("a|b", Messages);
-        Toast.Show("b");
-        Run(2.8f);
+        Assert.Equal("a", Messages);
+        Run(0.9f);
+        Assert.Equal("b", Messages);
+        // A window opens: the message makes room for its ribbon.
+        var window = Show(new Window("背包", height: 800));
+        Run(0.4f);
+        var (message, ribbon) = (App.Canvas(CanvasLayer.Network).First<Toast>()!.ScreenRect, window.First<Ribbon>()!.ScreenRect);
+        Assert.InRange(message.Bottom, ribbon.Top - 30, ribbon.Top);
+        Run(2);
         Assert.Equal("", Messages);
-        // More than there is room for: the first ones hurry.
-        for (int i = 0; i < 9; i++) Toast.Show($"{i}");
-        Run(0.5f);
-        Assert.Equal("0|1|2|3", Messages);
-        Run(1);
-        Assert.Equal("4|5|6|7", Messages);
-        Run(1.2f);
-        Assert.Equal("8", Messages);
-        var places = App.Canvas(CanvasLayer.Network).All<Toast>().Select(t => t.Position.Y);
-        Assert.Equal([150], places);
+    }
+
+    [Fact]
+    public void The_hand_touches_the_edge_of_its_thing_and_comes_from_above_at_the_foot()
+    {
+        Button middle = new Button("收房租", () => { }).At(300, 900), foot = new Button("背包", () => { }).At(300, 1800);
+        var hand = new Hand { Target = middle };
+        Show(new Element { middle, foot, hand }.Fill());
+        Assert.InRange(hand.Position.Y, middle.ScreenRect.MidY, middle.ScreenRect.Bottom);
+        hand.Target = foot;
+        Run(0.1f);
+        Assert.InRange(hand.Position.Y, foot.ScreenRect.Top, foot.ScreenRect.MidY);
+        Assert.Equal(180, hand.Turn);
     }
 
     [Fact]

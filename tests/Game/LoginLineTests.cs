@@ -119,9 +119,9 @@ public sealed class LoginLineTests : IDisposable
     public void The_player_hears_of_what_he_cannot_have()
     {
         const string no = "这件事没有办成";
-        var refused = new List<bool>();
+        var told = new List<string>();
         void Ask(string goods, bool showWaiting = true) =>
-            GameManager.network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods }, () => refused.Add(GameManager.network.Refused), showWaiting);
+            GameManager.network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods }, () => told.Add("done"), () => told.Add("ended"), showWaiting);
         Ask("nothing", showWaiting: false);
         player.Wait(0.3f);
         player.SeeNot(no);
@@ -129,7 +129,7 @@ public sealed class LoginLineTests : IDisposable
         Ask("G921001");
         player.Wait(0.3f);
         player.See(no);
-        Assert.Equal([true, true, false], refused);
+        Assert.Equal(["ended", "ended", "done", "ended"], told);
     }
 
     /// <summary>What the player reads, and where his answer leads.</summary>

@@ -117,7 +117,7 @@ public sealed class NetFrameTests : EngineTest
         lines[0].Break();
         Run(20);
         Assert.Equal([0.0, 1.0, 4.0], tries.Select(t => Math.Round(t - start, 0)));
-        Assert.False(network.TryToSend(out _, null, false));
+        Assert.False(network.TryToSend(out _));
 
         reachable = true;
         tries.Clear();
@@ -128,7 +128,7 @@ public sealed class NetFrameTests : EngineTest
         Assert.Contains("\"_s\":1", sent[^1]);
         lines[^1].Break();
         App.Step(0);
-        Assert.True(network.TryToSend(out _, null, false));
+        Assert.True(network.TryToSend(out _));
         Run(1);
         Assert.True(network.Connected);
     }

@@ -34,7 +34,7 @@ public sealed class WorldMirrorTests
             (4, () => Server.RoomSetFurnitureTheme(Room().id, Any(tables._cfgFurnitureSuits.Keys)!)),
             (8, () => Server.BuildSetFacilityTheme(Any(tables._cfgFacilitySuits.Keys)!)),
             (4, () => { if (Any(House.GetAllLiveInLodgers()) is { } lodger) Server.LeaseLeaveFromRoom(lodger.template); }),
-            (1, () => { if (House._lodgerGeneralInfo.Count > 0) House.Invite(House._lodgerGeneralInfo[0], _ => { }); }),
+            (1, () => { if (House._lodgerGeneralInfo.Count > 0) House.Invite(House._lodgerGeneralInfo[0]); }),
             (1, () => { if (House.WaitingLodger is { } guest) House.CheckIn(guest); }),
         ];
         for (int i = 0; i < 250; i++)

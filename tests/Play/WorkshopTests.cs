@@ -87,6 +87,7 @@ public sealed class WorkshopTests
         player.Wait(0.5f);
         int pianos = Of("AF4006"), slats = Of("MT101");
         player.Tap("制作");
+        player.Wait(1);
         player.See("材料还不够");
         player.Tap("木板");
         player.Wait(0.5f);

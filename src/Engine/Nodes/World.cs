@@ -11,15 +11,23 @@ public sealed partial class World : Node
 
     public Camera Camera { get; } = new();
 
+    /// <summary>Backdrops lie here and deeper.</summary>
+    public const float Backdrop = 200;
+
     /// <summary>The light of the night on the normal layer, by its alpha; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
     public SKColor Night = SKColors.Transparent;
+    /// <summary>Multiplied into the backdrops alone, from above to below: figures and furniture stay clean in the evening. Null by day.</summary>
+    public SKColor[]? Dusk;
 
     readonly List<Seen> seen = [];
+    readonly LightMap light = new();
     int order;
 
     readonly record struct Seen(Visual What, Matrix3x2 Place, float Depth, int Order);
 
     public World() => Name = "world";
+
+    protected override void OnDestroyed() => light.Dispose();
 
     /// <summary>Draws what the camera sees, filling a rectangle of the canvas.</summary>
     public void Draw(SKCanvas canvas, Camera camera, SKRect target)
@@ -39,16 +47,27 @@ public sealed partial class World : Node
             return by != 0 ? by : a.Order.CompareTo(b.Order);
         });
         var basis = canvas.TotalMatrix;
-        Pass(canvas, basis, night: false);
+        int behind = seen.FindIndex(static one => one.What.Order != 0 || one.Depth < Backdrop);
+        if (behind < 0) behind = seen.Count;
+        Pass(canvas, basis, 0, behind, night: false);
+        if (Dusk != null)
+        {
+            canvas.SetMatrix(basis);
+            using var shade = SKShader.CreateLinearGradient(new(0, target.Top), new(0, target.Bottom), Dusk, SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = shade, BlendMode = SKBlendMode.Modulate };
+            canvas.DrawRect(target, paint);
+        }
+        Pass(canvas, basis, behind, seen.Count, night: false);
         if (Night.Alpha > 0)
         {
             canvas.SetMatrix(basis);
-            // Multiplied, not laid over: dark things stay dark, and no fog lies over the colours.
+            light.Clear();
+            foreach (var one in seen)
+                if (one.What is Light lamp) light.Add(lamp, one.Place);
             byte Left(byte part) => (byte)(255 - (255 - part) * Night.Alpha / 255);
-            using var paint = new SKPaint { Color = new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)), BlendMode = SKBlendMode.Modulate };
-            canvas.DrawRect(target, paint);
+            light.Draw(canvas, target, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)));
         }
-        Pass(canvas, basis, night: true);
+        Pass(canvas, basis, 0, seen.Count, night: true);
         canvas.SetMatrix(basis);
     }
 
@@ -68,10 +87,11 @@ public sealed partial class World : Node
         }
     }
 
-    void Pass(SKCanvas canvas, in SKMatrix basis, bool night)
+    void Pass(SKCanvas canvas, in SKMatrix basis, int from, int to, bool night)
     {
-        foreach (var one in seen)
+        for (int i = from; i < to; i++)
         {
+            var one = seen[i];
             if (one.What.Layer == RenderLayer.Normal == night) continue;
             var p = one.Place;
             canvas.SetMatrix(basis.PreConcat(new SKMatrix(p.M11 / Unit, -p.M21 / Unit, p.M31, p.M12 / Unit, -p.M22 / Unit, p.M32, 0, 0, 1)));

@@ -44,7 +44,6 @@ public sealed class UIAreaUnlock : UIUnlock
     {
         if (goods.rewardId.Split(',') is not [_, var opened, ..]) { done?.Invoke(); return; }
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);
-        if (!GameManager.game._switchData.IsTargetSwitchUnlocked(opened)) return;
         if (places.TryGetValue(opened, out var place)) GameRenderManager.Instance.ShowArea(place);
         if (lessons.TryGetValue(opened, out var lesson)) GameManager.game.StartTutorial(lesson, 1);
         done?.Invoke();

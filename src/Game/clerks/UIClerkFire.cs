@@ -35,9 +35,5 @@ public sealed class UIClerkFire : UIBaseFullRect
             if (_items[i].Active = i < left.Count) _items[i].Show(new PropData(left[i].Key, left[i].Value));
     }
 
-    void OnFireClick() => GameManager.network.ClerkFree(_gID, () =>
-    {
-        if (GameManager.game.Apartment.ClerkGet(_gID) != null) UIManager.ShowHint("解雇失败");
-        else Close();
-    });
+    void OnFireClick() => GameManager.network.ClerkFree(_gID, Close);
 }

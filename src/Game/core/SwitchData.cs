@@ -76,11 +76,7 @@ public sealed partial class SwitchData(GameData owner)
     {
         string[] missing = [.. types.Where(type => !_recipeInit.Contains(type))];
         if (missing.Length > 0)
-            GameManager.network.SwitchGetInfo(missing, () =>
-            {
-                if (!GameManager.network.Refused) _recipeInit.UnionWith(missing);
-                done?.Invoke();
-            });
+            GameManager.network.SwitchGetInfo(missing, () => _recipeInit.UnionWith(missing), done);
         else if (forceCall) done?.Invoke();
     }
 }

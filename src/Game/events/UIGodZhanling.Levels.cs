@@ -35,7 +35,7 @@ partial class UIGodZhanling
         void Buy()
         {
             box.Close();
-            GameManager.network.AchvZlUpgrade(reached + steps.Value, () => { if (!GameManager.network.Refused) Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
+            GameManager.network.AchvZlUpgrade(reached + steps.Value, () => { Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
         }
     }
 }

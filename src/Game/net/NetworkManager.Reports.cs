@@ -15,7 +15,7 @@ partial class NetworkManager
 
     public void FeedbackPost(string content, Action? done = null) => Request("FEEDBACK_POST", new FEEDBACK_POST_Data { post = content }, done);
 
-    public void SwitchGetInfo(IEnumerable<string> types, Action? done = null) => Request("SWITCH_GET_INFO", new SWITCH_GET_INFO_Data { switchTypes = [.. types] }, done);
+    public void SwitchGetInfo(IEnumerable<string> types, Action? done = null, Action? ended = null) => Request("SWITCH_GET_INFO", new SWITCH_GET_INFO_Data { switchTypes = [.. types] }, done, ended);
 
     public void SwitchUnlockByClient(string id, Action? done = null) => Request("SWITCH_UNLOCK_BY_CLIENT", new SWITCH_UNLOCK_BY_CLIENT_Data { cfgIds = [id] }, done);
 }

@@ -22,7 +22,7 @@ public sealed partial class NetworkManager
     int sequence;
 
     /// <param name="Wanted">The player waits for it.</param>
-    readonly record struct Asked(Action? Done, bool Wanted);
+    readonly record struct Asked(Action? Done, Action? Ended, bool Wanted);
 
     public NetworkManager()
     {
@@ -39,17 +39,19 @@ public sealed partial class NetworkManager
     public event Action<int>? Acknowledged;
     /// <summary>The server has not done something that the player wanted.</summary>
     public event Action? Denied;
-    /// <summary>Told to a request's callback: nothing has come of the request.</summary>
-    public bool Refused { get; internal set; }
+    /// <summary>Nothing has come of the request that is answered next.</summary>
+    internal bool Refused;
 
     public T Handler<T>() where T : NetworkHandler => (T)handlers[typeof(T).Name[..^"_Handler".Length]];
 
-    /// <summary>Sends a request. The callback runs when the server is through with it, after all events that came of it, also when it was <see cref="Refused"/>.</summary>
+    /// <summary>Sends a request. Its callbacks run after all events that came of it.</summary>
     /// <param name="op">Name in the table of requests.</param>
-    public void Request(string op, object? data = null, Action? done = null, bool showWaiting = true)
+    /// <param name="done">The server has done it.</param>
+    /// <param name="ended">The server is through with it, also when it has refused: for what must not wait for ever.</param>
+    public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true)
     {
         if (ConfigManager.Instance.GetOpCodeServer(op) is not { } name) { Log.Error($"{op} stands in no table of requests"); return; }
-        if (!TryToSend(out int number, done, showWaiting)) return;
+        if (!TryToSend(out int number, done, ended, showWaiting)) return;
         var members = data == null ? "" : Json.Write(data)[1..^1];
         Send($"{{\"___event\":\"{name}\",\"data\":{{\"_s\":{number}{(members == "" ? "" : ",")}{members}}}}}");
     }
@@ -58,18 +60,18 @@ public sealed partial class NetworkManager
     public void SendCustomMessage(string type, JsonObject content, Action? done = null)
     {
         content["_e"] = type;
-        if (!TryToSend(out int number, done, true)) return;
+        if (!TryToSend(out int number, done)) return;
         content["_s"] = number;
         Send(new JsonObject { ["___event"] = type, ["data"] = content }.ToJsonString(Json.Options));
     }
 
     /// <summary>Takes the next number for a request; false while there is no connection that could carry it.</summary>
-    public bool TryToSend(out int number, Action? done, bool showWaiting)
+    public bool TryToSend(out int number, Action? done = null, Action? ended = null, bool showWaiting = true)
     {
         number = 0;
         if (_failed) return false;
         number = ++sequence;
-        asked[number] = new(done, showWaiting);
+        asked[number] = new(done, ended, showWaiting);
         if (showWaiting) Waiting?.Invoke(number);
         return true;
     }
@@ -149,9 +151,10 @@ public sealed partial class NetworkManager
         unanswered.Remove(number);
         Acknowledged?.Invoke(number);
         asked.Remove(number, out var request);
-        if (Refused && request.Wanted) Denied?.Invoke();
-        App.Guard(request.Done);
+        if (!Refused) App.Guard(request.Done);
+        else if (request.Wanted) Denied?.Invoke();
         Refused = false;
+        App.Guard(request.Ended);
     }
 
     static string DataOf(string msg, int nameEnd)

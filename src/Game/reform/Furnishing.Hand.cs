@@ -113,21 +113,24 @@ partial class Furnishing
         ShowHand();
     }
 
-    /// <summary>To be told when the server has answered: the piece leaves the hand only if the server agreed.</summary>
-    void Ask(Func<bool> agreed, Action undo)
+    /// <summary>The piece leaves the hand when the server has agreed, and can be carried on when it has not.</summary>
+    void Ask(Action<Action, Action> send, Action undo)
     {
+        var hand = _hand;
         _sent = true;
         ShowHand();
-        _answer = () =>
+        send(() =>
         {
-            if (_hand == null) return;
-            _sent = false;
-            if (!agreed()) { ShowHand(); return; }
+            if (_hand != hand) return;
             Drop();
             Remember(undo);
-        };
+        }, () =>
+        {
+            if (_hand != hand) return;
+            _sent = false;
+            ShowHand();
+        });
     }
-    Action _answer = () => { };
 
     /// <summary>The piece is where it has stood; there it fits whatever the grid says.</summary>
     bool IsHome => _editTarget is { } facility && _hand!.At == new Cell(facility.posX, facility.posY) && _hand.Mirrored == facility.flip < 0;
@@ -141,13 +144,11 @@ partial class Furnishing
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
         if (_editTarget is not { } facility)
         {
-            Ask(() => site.At(to) != null, () => site.TakeBack([to]));
-            site.Place(id, to, () => { _answer(); OnPlaced(id, hand.Foot); });
+            Ask((done, ended) => site.Place(id, to, () => { done(); OnPlaced(id, hand.Foot); }, ended), () => site.TakeBack([to]));
             return;
         }
         var from = facility.pos;
-        Ask(() => site.At(to) != null, () => site.Move(to, from));
-        site.Move(from, to, () => _answer());
+        Ask((done, ended) => site.Move(from, to, done, ended), () => site.Move(to, from));
     }
 
     /// <summary>A new piece stands.</summary>
@@ -159,8 +160,7 @@ partial class Furnishing
         if (UIManager.InTutorial || _sent) return;
         if (_editTarget is not { } facility) { PutBack(); return; }
         var (site, id, pos) = (Site, facility.id, facility.pos);
-        Ask(() => site.At(pos) == null, () => site.Place(id, pos));
-        site.TakeBack([pos], () => _answer());
+        Ask((done, ended) => site.TakeBack([pos], done, ended), () => site.Place(id, pos));
     }
 
     void OnFixClick()

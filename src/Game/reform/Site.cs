@@ -30,9 +30,9 @@ public abstract class Site
     /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
     public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);
 
-    public abstract void Place(string id, string pos, Action? done = null);
-    public abstract void Move(string from, string to, Action? done = null);
-    public abstract void TakeBack(IEnumerable<string> places, Action? done = null);
+    public abstract void Place(string id, string pos, Action? done = null, Action? ended = null);
+    public abstract void Move(string from, string to, Action? done = null, Action? ended = null);
+    public abstract void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null);
 
     // ---- suits --------------------------------------------------------------------------------------
 
@@ -62,12 +62,12 @@ public sealed class AreaSite(EnumArea area) : Site
         else Game.Apartment.ResetFacility(piece);
     }
 
-    public override void Place(string id, string pos, Action? done = null) => Network.BuildSetFacility(area, id, pos, done);
-    public override void Move(string from, string to, Action? done = null) => Network.BuildFacilityChangePos(area, from, to, done);
+    public override void Place(string id, string pos, Action? done = null, Action? ended = null) => Network.BuildSetFacility(area, id, pos, done, ended);
+    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.BuildFacilityChangePos(area, from, to, done, ended);
 
-    public override void TakeBack(IEnumerable<string> places, Action? done = null)
+    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null)
     {
-        foreach (var pos in places.ToList()) Network.BuildReturnFacility(area, pos, done);
+        foreach (var pos in places.ToList()) Network.BuildReturnFacility(area, pos, done, ended);
     }
 
     public override int SuitType => 3;
@@ -93,9 +93,9 @@ public sealed class RoomSite(int id) : Site
         if (ConfigManager.Instance.GetCfgAreaFacility(piece.id) is { } kind && Map is { } map) kind.ApplyTile(map.Tiles, piece.posY, piece.posX, kind.tileType, kind.tag, free);
     }
 
-    public override void Place(string piece, string pos, Action? done = null) => Network.RoomAddFurniture(id, [new() { itemType = piece, pos = pos }], done);
-    public override void Move(string from, string to, Action? done = null) => Network.RoomMoveFurniture(id, from, to, done);
-    public override void TakeBack(IEnumerable<string> places, Action? done = null) => Network.RoomDelFurniture([new() { roomId = id, pos = [.. places] }], done);
+    public override void Place(string piece, string pos, Action? done = null, Action? ended = null) => Network.RoomAddFurniture(id, [new() { itemType = piece, pos = pos }], done, ended);
+    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.RoomMoveFurniture(id, from, to, done, ended);
+    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null) => Network.RoomDelFurniture([new() { roomId = id, pos = [.. places] }], done, ended);
 
     public override int SuitType => 2;
     public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetCfgFurnitureBySuit(suit).Select(f => f.Id);

@@ -86,7 +86,6 @@ public sealed class UIReformFix : UIBaseFullRect
         var data = _data;
         GameManager.network.BuildRepairFacility(data.area, data.pos, () =>
         {
-            if (data.IsBroken) return;
             AudioManager.PlayCustomAudioEffect(Done);
             UIManager.ShowHint("修好了，跟新的一样！");
             Close();

@@ -124,7 +124,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
     void AskForRent()
     {
         _bananaAnim = false;
-        GameManager.network.RoomGetRent(() =>
+        GameManager.network.RoomGetRent(ended: () =>
         {
             if (!IsActive) return;
             _purse.Amount = GameManager.game.Money;

@@ -123,13 +123,7 @@ public sealed class AreaRoom : AreaScene
         foreach (var found in laid.col)
             Lay(found, ConfigManager.Instance.GetCfgCollection(found)?.res ?? "", AudioNameEnum.Jiadao, () => network.RoomDropPickCol(Room.id, found));
         foreach (var wish in laid.wish)
-            Lay(wish, ConfigManager.Instance.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => Pick(wish));
-
-        void Pick(string wish)
-        {
-            int had = GameManager.game._bag.GetPropAmount(wish);
-            network.RoomDropPickWish(Room.id, wish, () => { if (GameManager.game._bag.GetPropAmount(wish) > had) UIManager.ShowReward(wish, 1); });
-        }
+            Lay(wish, ConfigManager.Instance.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
 
         void Lay(string item, string picture, AudioNameEnum sound, Action pick)
         {

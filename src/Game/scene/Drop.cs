@@ -99,10 +99,6 @@ public sealed class FacilityDrop : Drop
         int amount = data.drop;
         var from = WorldPosition;
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/banana");
-        GameManager.network.BuildPickBanana(data.area, data.pos, () =>
-        {
-            if (data.drop >= amount) { Return(); return; }
-            UIManager.ShowCollected("M1", from, amount);
-        });
+        GameManager.network.BuildPickBanana(data.area, data.pos, () => UIManager.ShowCollected("M1", from, amount), () => { if (data.drop >= amount) Return(); });
     }
 }

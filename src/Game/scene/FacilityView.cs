@@ -89,6 +89,7 @@ public sealed class FacilityView : Sprite
         var light = new Lamp(row!.lName.ElementAtOrDefault(i) ?? "", Numbers(row.lColors, i) is [_, var full, ..] ? full : 1);
         light.Position = new Vector2((float)row.lPos[i][0] * (Flip ? -1 : 1), (float)row.lPos[i][1]) / 100;
         if (Numbers(row.lScales, i) is [var wide, var high, ..]) light.Scale = new(wide, high);
+        light.Floor = light.Position.Y * World.Unit;
         lights.Add(light);
         Add(light);
     }

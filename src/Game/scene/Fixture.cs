@@ -6,8 +6,6 @@ namespace Lamplight.Game;
 /// <summary>A thing of an area: a picture or a figure, in one of its looks.</summary>
 public sealed class Fixture : Node
 {
-    /// <summary>Backdrops lie here and deeper; they and the windows show the sky.</summary>
-    const float Backdrop = 200;
     const float OpenFor = 1.3f;
 
     string state = "", dye = "", style = "";
@@ -29,7 +27,8 @@ public sealed class Fixture : Node
         if (thing.turns > 0) TurnAround();
     }
 
-    public bool ShowsSky => Thing.window || Depth >= Backdrop && !Thing.wall;
+    /// <summary>Backdrops and windows do.</summary>
+    public bool ShowsSky => Thing.window || Depth >= World.Backdrop && !Thing.wall;
 
     public Sky Sky
     {

@@ -89,7 +89,7 @@ public sealed class LeaseDesk : Node
     public void RefreshLeaseRed()
     {
         if (!GameManager.SelfSave || !Game.IsTutorialDone(EnumTutorial.Facility)) { mark.Active = false; return; }
-        if (!House._leaseInfoFlag) { House.FetchCandidates(() => { }); mark.Active = false; return; }
+        if (!House._leaseInfoFlag) { House.FetchCandidates(); mark.Active = false; return; }
         bool asks = Asking > 0 && !IsLearning;
         mark.Icon = asks ? "signs/hint-move-in" : "signs/hint-news";
         mark.Active = asks || Game._logNew;

@@ -8,7 +8,7 @@ public readonly record struct Sky(string Season, string Hour)
 {
     const string Day = "day", Grey = "grey", Evening = "evening", Night = "night";
     /// <summary>The last part of the daylight.</summary>
-    const float Dusk = 0.85f;
+    public const float Dusk = 0.85f;
 
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
 

@@ -22,7 +22,7 @@ public static class GamePay
         {
             if (written.Order is { Length: > 0 } order) Host.Pay(goods, () => Pay(order), () => Toast.Show("支付已取消"));
             // The order was written, but got lost with the line.
-            else if (!network.Refused) Toast.Show("支付失败");
+            else Toast.Show("支付失败");
         });
     }
 

@@ -56,5 +56,5 @@ partial class NetworkManager
     public void InfoSetBirth(int month, int day) => Request("INFO_SET_BIRTH", new INFO_BIRTH_Data { bd = day, bm = month });
     public void InfoSetAvatar(string avatar) => Request("INFO_SET_AVATAR", new INFO_AVATAR_Data { ava = avatar });
     public void InfoSetAvatarFrame(string frame) => Request("INFO_SET_AVATAR_FRAME", new INFO_AVATAR_FRAME_Data { avf = frame });
-    public void InfoSetName(string name, Action? done = null) => Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name }, done);
+    public void InfoSetName(string name, Action? ended = null) => Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name }, ended: ended);
 }

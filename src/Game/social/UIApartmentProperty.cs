@@ -27,7 +27,7 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
         base.Open(args);
         _birthPanel.Active = false;
         _book.Active = UIManager.Has(UIType.Book);
-        if (!_inited) GameManager.network.InfoGetSelfDetail(() => _inited = !GameManager.network.Refused);
+        if (!_inited) GameManager.network.InfoGetSelfDetail(() => _inited = true);
         if (!Own._achive.IsAchiveTypeInited(AchiveType.LodgerWish)) GameManager.network.AchvGetInfo(AchiveType.LodgerWish, RefreshRed);
         RefreshSelf();
         RefreshHouse();

@@ -38,7 +38,7 @@ public sealed class UISetUserName : UIBaseFullRect
     {
         var name = _nameInput.Text.Trim();
         if (name == "") return;
-        GameManager.network.InfoSetName(name, () =>
+        GameManager.network.InfoSetName(name, ended: () =>
         {
             if (GameManager.selfGame._nickName == name) Close();
             else Toast.Show("名字设定失败，请重试");

@@ -45,7 +45,6 @@ partial class NetworkManager
     /// <summary>Takes the player to a friend's house.</summary>
     public void VisitGetData(string id) => Request("VISIT_GET_DATA", new FriendData { fid = id }, () =>
     {
-        if (!GameManager.Instance._visitMode) return;
         UIManager.Hide(UIType.Friends);
         UIManager.Hide(UIType.Apartment);
         GameManager.Instance.LoadVisit();

@@ -31,7 +31,7 @@ public abstract class UIBase : Element
     {
         _tutoHint?.Destroy();
         _tutoHint = null;
-        part?.Add(_tutoHint = new Hand().At(part.Width * 0.6f, part.Height * 0.6f));
+        if (part != null) Add(_tutoHint = new Hand { Target = part });
     }
     Hand? _tutoHint;
 
@@ -100,4 +100,6 @@ public interface IEntrance
 {
     /// <summary>Plays the way out, then calls back.</summary>
     void Leave(Action done);
+    /// <summary>Where a short message of that height covers neither name nor money.</summary>
+    float MessageAt(float high);
 }

@@ -108,6 +108,6 @@ public sealed class UIWish : UIBaseFullRect
     void OnClearClick()
     {
         var keys = KeysOf(MissionData.Expired);
-        MessageBox.Ask("", "是否清空所有失效任务", "清空", () => GameManager.network.MissionDelMulti(keys, () => { if (!GameManager.network.Refused) UIManager.ShowHint("失效心愿已清除", 3); }), Kind.Danger);
+        MessageBox.Ask("", "是否清空所有失效任务", "清空", () => GameManager.network.MissionDelMulti(keys, () => UIManager.ShowHint("失效心愿已清除", 3)), Kind.Danger);
     }
 }

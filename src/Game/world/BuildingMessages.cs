@@ -92,16 +92,17 @@ partial class NetworkManager
     /// <summary>Claims the rewards of some levels of the house.</summary>
     public void ApartmentReward(IEnumerable<int> levels, Action? done = null) => Request("APARTMENT_REWARD", new APARTMENT_REWARD_Data { lvs = [.. levels] }, done);
 
-    public void BuildSetFacility(EnumArea area, string facility, string pos, Action? done = null) =>
-        Request("BUILD_SET_FACILITY", new BUILD_SET_FACILITY_Data { areaId = IdOf(area), fps = [new() { itemType = facility, pos = pos }] }, done);
+    public void BuildSetFacility(EnumArea area, string facility, string pos, Action? done = null, Action? ended = null) =>
+        Request("BUILD_SET_FACILITY", new BUILD_SET_FACILITY_Data { areaId = IdOf(area), fps = [new() { itemType = facility, pos = pos }] }, done, ended);
 
-    public void BuildFacilityChangePos(EnumArea area, string from, string to, Action? done = null) =>
-        Request("BUILD_FACILITY_MOVE_TO", new BUILD_FACILITY_CHANGE_POS_Data { areaId = IdOf(area), destPos = to, facilityType = 1, srcPos = from }, done);
+    public void BuildFacilityChangePos(EnumArea area, string from, string to, Action? done = null, Action? ended = null) =>
+        Request("BUILD_FACILITY_MOVE_TO", new BUILD_FACILITY_CHANGE_POS_Data { areaId = IdOf(area), destPos = to, facilityType = 1, srcPos = from }, done, ended);
 
-    public void BuildReturnFacility(EnumArea area, string pos, Action? done = null) =>
-        Request("BUILD_RETURN_FACILITY", new FacilityAtData { areaId = IdOf(area), pos = pos }, done);
+    public void BuildReturnFacility(EnumArea area, string pos, Action? done = null, Action? ended = null) =>
+        Request("BUILD_RETURN_FACILITY", new FacilityAtData { areaId = IdOf(area), pos = pos }, done, ended);
     public void BuildRepairFacility(EnumArea area, string pos, Action? done = null) => Request("BUILD_REPAIR_FACILITY", new FacilityAtData { areaId = IdOf(area), pos = pos }, done);
-    public void BuildPickBanana(EnumArea area, string pos, Action? done = null) => Request("BUILD_PICK_BANANA", new FacilityAtData { areaId = IdOf(area), pos = pos }, done);
+    public void BuildPickBanana(EnumArea area, string pos, Action? done = null, Action? ended = null) =>
+        Request("BUILD_PICK_BANANA", new FacilityAtData { areaId = IdOf(area), pos = pos }, done, ended);
     public void BuildSetFacilityTheme(string theme, Action? done = null) => Request("BUILD_SET_FACILITY_THEME", new BUILD_SET_FACILITY_THEME_Data { theme = theme }, done);
 
     /// <summary>A lodger begins to use a facility. The player need not wait for that.</summary>

@@ -144,14 +144,15 @@ partial class NetworkManager
 {
     public void RoomBuild(int room, Action? done = null) => Request("ROOM_BUILD", new RoomRequestData { roomId = room }, done);
     public void RoomUpgrade(int room, Action? done = null) => Request("ROOM_UPGRADE", new ROOM_UPGRADE_Data { roomId = room }, done);
-    public void RoomGetRent(Action? done = null) => Request("ROOM_GET_RENT", done: done);
+    public void RoomGetRent(Action? ended = null) => Request("ROOM_GET_RENT", ended: ended);
     public void RoomGetBonus(Action? done = null) => Request("ROOM_GET_BONUS", done: done);
 
-    public void RoomAddFurniture(int room, IEnumerable<FacilityPos> pieces, Action? done = null) =>
-        Request("ROOM_ADD_FURNITURE", new ROOM_ADD_FURNITURE_Data { fps = [.. pieces], roomId = room }, done);
-    public void RoomDelFurniture(IEnumerable<DelRoomPos> pieces, Action? done = null) => Request("ROOM_DEL_FURNITURE", new ROOM_DEL_FURNITURE_Data { rps = [.. pieces] }, done);
-    public void RoomMoveFurniture(int room, string from, string to, Action? done = null) =>
-        Request("ROOM_MOVE_FURNITURE", new ROOM_MOVE_FURNITURE_Data { pos = from, roomId = room, to = to }, done);
+    public void RoomAddFurniture(int room, IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) =>
+        Request("ROOM_ADD_FURNITURE", new ROOM_ADD_FURNITURE_Data { fps = [.. pieces], roomId = room }, done, ended);
+    public void RoomDelFurniture(IEnumerable<DelRoomPos> pieces, Action? done = null, Action? ended = null) =>
+        Request("ROOM_DEL_FURNITURE", new ROOM_DEL_FURNITURE_Data { rps = [.. pieces] }, done, ended);
+    public void RoomMoveFurniture(int room, string from, string to, Action? done = null, Action? ended = null) =>
+        Request("ROOM_MOVE_FURNITURE", new ROOM_MOVE_FURNITURE_Data { pos = from, roomId = room, to = to }, done, ended);
     public void RoomSetFurnitureTheme(int room, string theme, Action? done = null) =>
         Request("ROOM_SET_FURNITURE_THEME", new ROOM_SET_FURNITURE_THEME_Data { roomId = room, theme = theme }, done);
 

@@ -103,7 +103,7 @@ public sealed class Friends : Topic
     void Visit(FriendData d)
     {
         Demand(My.all.Contains(d.fid), $"{d.fid} is no friend");
-        if ((Server.Neighbours.Find(d.fid, Now) ?? Of(d.fid)?.House()) is { } house) Send("VISIT_DATA", house);
+        Send("VISIT_DATA", Server.Neighbours.Find(d.fid, Now) ?? Of(d.fid)?.House() ?? throw new Refusal($"{d.fid} is no longer here"));
     }
 
     VISIT_DATA_Data<RoomData> House() => new()

@@ -44,7 +44,7 @@ public sealed class StateMonkeySearch : ClerkState
         }
         // Once, however long the answer takes.
         asked = true;
-        GameManager.network.WorkCollect(goal!.area, found.Select(f => f.pos), () => { if (agent._stateMachine.Current == this) agent.SetState(State.MonkeyCollect); });
+        GameManager.network.WorkCollect(goal!.area, found.Select(f => f.pos), ended: () => { if (agent._stateMachine.Current == this) agent.SetState(State.MonkeyCollect); });
     }
 }
 
@@ -73,8 +73,8 @@ public sealed class WORK_LEVEL_Handler : NetworkHandler<WORK_LEVEL_Data>
 
 partial class NetworkManager
 {
-    public void WorkCollect(EnumArea area, IEnumerable<string> positions, Action? done = null) =>
-        Request("WORK_COLLECT", new WORK_COLLECT_Data { areaId = IdOf(area), pos = [.. positions] }, done, showWaiting: false);
+    public void WorkCollect(EnumArea area, IEnumerable<string> positions, Action? ended = null) =>
+        Request("WORK_COLLECT", new WORK_COLLECT_Data { areaId = IdOf(area), pos = [.. positions] }, ended: ended, showWaiting: false);
 
     /// <summary>Takes the collector's basket over.</summary>
     public void WorkCollectClear(Action? done = null) => Request("WORK_COLLECT_CLEAR", done: done);

@@ -102,5 +102,5 @@ partial class NetworkManager
     public void NpcActionBegin(string npc, IEnumerable<string> lodgers, IEnumerable<string> clerks) =>
         Request("NPC_ACTION_BEGIN", new NPC_ACTION_BEGIN_Data { gid = npc, lodgers = [.. lodgers], clerks = [.. clerks] }, showWaiting: false);
 
-    public void NpcDropPick(string drop, Action? done = null) => Request("NPC_DROP_PICK", new NpcGidData { gid = drop }, done);
+    public void NpcDropPick(string drop, Action? ended = null) => Request("NPC_DROP_PICK", new NpcGidData { gid = drop }, ended: ended);
 }

@@ -40,7 +40,7 @@ public sealed class Leftovers(EnumArea area) : Node
         {
             AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
             // Refused, it still lies there.
-            GameManager.network.NpcDropPick(told.gid, () => { if (drops.Contains(told)) drop.Return(); });
+            GameManager.network.NpcDropPick(told.gid, ended: () => { if (drops.Contains(told)) drop.Return(); });
         };
         Add(drop);
         if (began) drop.Fall(drop.Position.X < 0 ? 1 : -1);

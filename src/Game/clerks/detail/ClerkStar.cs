@@ -58,7 +58,6 @@ public sealed class ClerkStar : Element
 
     void StarUp() => GameManager.network.ClerkAddStarLv(clerk.gID, () =>
     {
-        if (GameManager.network.Refused) return;
         UIManager.ShowHint("毛球星级提升了");
         AudioManager.PlayCustomAudioEffect("clerk-star");
     });

@@ -122,7 +122,7 @@ public sealed partial class UIClerkDetail : UIBaseFullRect
         var who = _data!;
         name = name.Trim();
         if (name == "" || name == who.Name) { _clerkName.Text = who.Name; return; }
-        GameManager.network.ClerkSetName(who.gID, name, RefreshClerk);
+        GameManager.network.ClerkSetName(who.gID, name, ended: RefreshClerk);
     }
 
     void OnSkillClick(ClerkSkill skill)

@@ -79,6 +79,8 @@ sealed class Closeup : Element, IEntrance
         return true;
     }
 
+    public float MessageAt(float high) => 148;
+
     public void Leave(Action done)
     {
         (Touchable, leaves, this.done) = (false, true, done);

@@ -106,13 +106,12 @@ partial class UISendBox : IRewardCatcher
         if (Lodger is not { } lodger) return;
         var (item, before) = (_item, lodger._giftCount);
         if (Likes(lodger, item)) GameManager.network.LodgerExItem(_lodger, item, 1, () => Thank(lodger, item, before > 0));
-        else GameManager.network.LodgerGiveItem(_lodger, item, () => { if (!GameManager.network.Refused) Say("谢谢老板的礼物。"); });
+        else GameManager.network.LodgerGiveItem(_lodger, item, () => Say("谢谢老板的礼物。"));
         App.Current.Sounds.Play(Right);
     }
 
     void Thank(AgentLodgerData lodger, string item, bool again)
     {
-        if (GameManager.network.Refused) return;
         var row = lodger.LodgerConfig;
         string words = row.exNormalItems.Contains(item) ? again ? row.giftNormalWords2 : row.giftNormalWords : again ? row.giftSpecialWords2 : row.giftSpecialWords;
         Say(words == "" ? "我很喜欢这个礼物，太谢谢你了" : Tables.GetCfgContext(words));

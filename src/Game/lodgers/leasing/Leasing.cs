@@ -30,10 +30,9 @@ partial class ApartmentData
     public Vacancy GetVacancy() =>
         _rooms.Count >= MostLodgers && !HaveEmptyRoom() ? Vacancy.Full : _lodgers.Count < _rooms.Count ? Vacancy.Free : Vacancy.ToBuild;
 
-    /// <summary>Shows somebody his room. The callback comes when he has moved in; it does not when the server says no.</summary>
+    /// <summary>Shows somebody his room. The callback comes when he has moved in.</summary>
     public void CheckIn(AgentLodgerData lodger, Action? done = null) => GameManager.network.LeaseMoveIntoRoom(lodger.template, () =>
     {
-        if (_lodgerPending.Contains(lodger.template)) return;
         lodger._checked = true;
         if (!UIManager.InTutorial) lodger.SetState(AgentData.State.Normal);
         done?.Invoke();
@@ -41,29 +40,25 @@ partial class ApartmentData
         EventController.Invoke(EnumEvent.ReloadAgents);
     });
 
-    /// <summary>Invites somebody. The callback learns whether he comes; if not, the server has said why.</summary>
-    public void Invite(string lodger, Action<bool> done)
+    /// <summary>Invites somebody. The callback comes when he does; if not, the server has said why.</summary>
+    public void Invite(string lodger, Action? done = null)
     {
         if (_newLodgerGeneralInfo == lodger) _newLodgerGeneralInfo = "";
         else if (_newLodgerSpecialInfo == lodger) _newLodgerSpecialInfo = "";
         GameManager.network.LeaseInviteLodger(lodger, () =>
         {
-            bool comes = _lodgerPending.Count > 0;
-            if (comes) _leaseInfoFlag = false;
-            done(comes);
+            if (!_lodgerPending.Contains(lodger)) return;
+            _leaseInfoFlag = false;
+            done?.Invoke();
         });
     }
 
     /// <summary>Fetches who asks for a room, unless it is known.</summary>
-    public void FetchCandidates(Action? done = null)
+    public void FetchCandidates()
     {
         if (_leaseInfoFlag || asked || GameManager.network._failed) return;
         asked = true;
-        GameManager.network.LeaseGetAllInfo(() =>
-        {
-            asked = false;
-            done?.Invoke();
-        });
+        GameManager.network.LeaseGetAllInfo(ended: () => asked = false);
     }
 
     bool asked;

@@ -103,7 +103,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         }
         switch (House.GetVacancy())
         {
-            case ApartmentData.Vacancy.Free: House.Invite(row.id, comes => { if (comes) OnInvited(row); }); break;
+            case ApartmentData.Vacancy.Free: House.Invite(row.id, () => OnInvited(row)); break;
             case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room: UIUnlock.Show(room, OnInviteClick); break;
             default: UIManager.ShowHint("客房已经住满了"); break;
         }

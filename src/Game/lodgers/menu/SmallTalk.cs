@@ -14,7 +14,7 @@ partial class AgentLodgerData
         // On his way to bed there are moments for oneself.
         if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
         if (GameManager.network._failed) { WalkOn(); return; }
-        GameManager.network.MissionGetOptions(template, () =>
+        GameManager.network.MissionGetOptions(template, ended: () =>
         {
             if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIManager.Show(UIType.MissionOption, CanvasLayer.Top, template, (Action)WalkOn);
             else Chat();

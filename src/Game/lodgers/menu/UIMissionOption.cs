@@ -46,7 +46,7 @@ public sealed class UIMissionOption : UIBaseFullRect
         var tables = ConfigManager.Instance;
         if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
         var done = _callback;
-        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, () =>
+        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, ended: () =>
         {
             if (GameManager.game.Apartment.LodgerGet(_lodgerId, true) is { purposeData: not null } lodger) lodger.ProceedPurpose(done);
             else done?.Invoke();
@@ -74,6 +74,6 @@ public sealed class MISSION_LODGER_OPTIONS_Handler : NetworkHandler<LodgerOption
 
 partial class NetworkManager
 {
-    public void MissionGetOptions(string lodger, Action? done = null) => Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger }, done);
-    public void MissionChooseOption(string lodger, string group, Action? done = null) => Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = group }, done);
+    public void MissionGetOptions(string lodger, Action? ended = null) => Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger }, ended: ended);
+    public void MissionChooseOption(string lodger, string group, Action? ended = null) => Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = group }, ended: ended);
 }

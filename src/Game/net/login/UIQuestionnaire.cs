@@ -18,7 +18,6 @@ public sealed class UIQuestionnaire : UIBaseFullRect
         if (!GameManager.network.LoginDone) { Toast.Show("请登录后使用"); return; }
         GameManager.network.FeedbackPost(_text.Text, () =>
         {
-            if (GameManager.network.Refused) return;
             Toast.Show("寄出去了，谢谢你");
             _text.Text = "";
             Close();

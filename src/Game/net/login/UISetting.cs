@@ -63,7 +63,6 @@ public sealed partial class UISetting : UIBaseFullRect
         // Without an answer the player can try again with what he has written.
         GameManager.network.RedeemGet(code, () =>
         {
-            if (GameManager.network.Refused) return;
             _redeemRecord.Add(code);
             _codeInput.Text = "";
         });

@@ -54,39 +54,47 @@ public sealed class Mask : Element
     }
 }
 
-/// <summary>Points at a thing and sways towards it and back; its finger tip is the upper left corner of the element.</summary>
-public sealed class Hand : Part
+/// <summary>
+/// Touches the lower edge of a thing, from above where there is no room below: <c>new Hand { Target = button }</c>.
+/// In the scene it has no target: its finger tip is where it stands.
+/// </summary>
+public sealed class Hand : Element
 {
-    const string Shape = "M-13 12A13 13 0 0 1 13 12V54Q22 46 32 52Q44 46 52 56Q66 54 68 70V98Q66 126 40 130H10Q-8 128 -18 108L-38 76Q-44 62 -30 58Q-22 58 -13 70Z";
-    const string Cuff = "M-6 122H54V158Q24 170 -6 158Z";
+    const float Reach = 190;
 
-    Vector2 rest;
+    readonly FigurePlayer? hand = App.Current.Figures.Get("hint-hand") is { } figure ? new FigurePlayer(figure) : null;
 
-    public Hand() => TakesTouch = false;
+    public Element? Target;
 
-    protected override Vector2 Natural => new(130, 170);
-    protected override float Spill => 30;
-
-    protected override void OnActivated()
+    public Hand()
     {
-        rest = Position;
-        if (!Motion.Less) Tween.Number(this, 0, 1, 0.45f, v => Position = rest + new Vector2(6.5f, 14.5f) * v, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        TakesTouch = false;
+        hand?.Play(0, "daiji");
     }
 
-    protected override void OnDeactivated()
+    protected override float Spill => Reach;
+    protected override void Animate(float seconds) { if (!Motion.Less) hand?.Advance(seconds); }
+
+    /// <summary>It follows what scrolls, and waits for what can't be seen.</summary>
+    protected override void LateTick()
     {
-        base.OnDeactivated();
-        this.KillTweens();
-        Position = rest;
+        if (Target == null || Parent is not Element panel) return;
+        if (!Target.Exists) { Destroy(); return; }
+        var at = Target.ScreenRect;
+        Alpha = Target.IsActive && InSight(at) ? 1 : 0;
+        bool above = at.Bottom + Reach > View.Height;
+        float inside = Math.Min(16, at.Height / 4);
+        Matrix3x2.Invert(panel.ToScreen, out var own);
+        Position = Vector2.Transform(new(at.MidX, above ? at.Top + inside : at.Bottom - inside), own);
+        Turn = above ? 180 : 0;
     }
 
-    protected override void Paint(SKCanvas c)
+    bool InSight(SKRect at)
     {
-        c.RotateDegrees(-24);
-        Ink.Shape(c, Cuff, Pal.Coral.Base);
-        Ink.Stroke(c, Cuff, Pal.Ink, 4);
-        Ink.Shape(c, Shape, Pal.Cream.Light);
-        Ink.Stroke(c, Shape, Pal.Ink, 4);
-        Ink.Stroke(c, "M13 56V78M34 56V78M53 60V80", Pal.Ink, 4);
+        for (var above = Target!.Parent as Element; above != null; above = above.Parent as Element)
+            if (above.Clips && !above.ScreenRect.Contains(at.MidX, at.MidY)) return false;
+        return true;
     }
+
+    protected override void Draw(SKCanvas canvas, float alpha) => hand?.Draw(canvas, alpha);
 }

@@ -66,6 +66,9 @@ public abstract class Overlay : Element, IEntrance
         Veil.FinishTweens();
     }
 
+    // Above the ribbon, which looks over the upper edge; the middle stands still while it grows.
+    public virtual float MessageAt(float high) => Front.ScreenRect.MidY - Front.Height / 2 - 44 - high;
+
     public void Leave(Action done)
     {
         Touchable = false;

@@ -81,6 +81,8 @@ public class Page : Element, IEntrance
 
     protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
 
+    public float MessageAt(float high) => HeadHeight + 8;
+
     public void Leave(Action done)
     {
         Touchable = false;

@@ -31,6 +31,8 @@ public static class Pal
     public static readonly SKColor Muted = Cocoa.Light;
     /// <summary>Lies over all that is behind a window: dusk, not black, so that the house stays warm.</summary>
     public static readonly SKColor Veil = SKColor.Parse("7C4F3038");
+    /// <summary>The same under something rare, so that no word behind it can be read.</summary>
+    public static readonly SKColor Night = SKColor.Parse("D8543527");
 
     public static SKColor Mix(SKColor a, SKColor b, float part)
     {

@@ -1,14 +1,19 @@
 using Lamplight.Engine;
+using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>One rare thing, large and with rays round it. A touch anywhere takes it.</summary>
+/// <summary>One rare thing in a light of its own, its name on paper below. A touch anywhere takes it.</summary>
 public sealed class Prize : Overlay
 {
-    const float Side = 460;
+    const float Foot = 920;
+    /// <summary>Icons are drawn for small cells; larger than this they look coarse.</summary>
+    const float Icon = 280;
 
-    readonly Element stage = new Element().Sized(View.Width, 1100).Pin(Place.Centre);
+    readonly Element stage = new Element().Fill();
     readonly Element thing;
+    readonly Frame paper;
+    readonly Button take;
 
     /// <param name="thing">A picture or figure.</param>
     /// <param name="photo">It is a whole picture and lies in a paper frame.</param>
@@ -16,18 +21,22 @@ public sealed class Prize : Overlay
     public Prize(string title, Element thing, string name, string text = "", bool photo = false, string word = "收下")
     {
         this.thing = thing;
+        Add(new Ground().Fill());
         Add(stage);
-        stage.Add(new Rays(Pal.Honey.Light.WithAlpha(70)).Sized(2 * View.Width, 2 * View.Width).Pin(Place.Centre, 0, -100));
-        if (photo) stage.Add(new Photo { thing.Fill(28, 28, 28, 28) }.Sized(784, 536).Pin(Place.Top, 0, 182));
+        bool icon = thing is Picture && thing.Width < 256;
+        float high = photo && !icon ? 536 : icon ? 440 : 580;
+        if (photo && !icon) stage.Add(new Photo { thing.Fill(28, 28, 28, 28) }.Sized(784, high).Pin(Place.Top, 0, Foot - high));
         else
         {
-            stage.Add(new Disc().Sized(Side + 120, Side + 120).Pin(Place.Top, 0, 160));
-            stage.Add(thing.Sized(Side, Side).Pin(Place.Top, 0, 220));
+            float side = icon ? Icon : 460;
+            stage.Add(new Disc().Sized(high, high).Pin(Place.Top, 0, Foot - high));
+            stage.Add(thing.Sized(side, side).Pin(Place.Top, 0, Foot - (high + side) / 2));
         }
-        stage.Add(new Ribbon(title).Pin(Place.Top, 0, 120).Around(Place.Centre));
-        stage.Add(new Label(name, Ink.Big, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink }.Pin(Place.Top, 0, 760));
-        stage.Add(new Label(text, Ink.Body) { Colour = Pal.Cream.Light, Wrap = true, Align = Place.Top }.Sized(760, 0).Pin(Place.Top, 0, 860));
-        stage.Add(new Button(word, Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom));
+        stage.Add(new Ribbon(title).Pin(Place.Top, 0, Foot - high - 30).Around(Place.Centre));
+        stage.Add(paper = new Frame(new Column(24), 828, top: Foot + 48) { Above = 48, Below = 56, Side = 56 });
+        paper.Take(new Label(name, Ink.Big, true).Centred());
+        if (text != "") paper.Take(new Label(text, Ink.Body) { Colour = Pal.Muted, Wrap = true, Align = Place.Top });
+        paper.Take(new Row(equal: true) { (take = new Button(word, Close, Kind.Main)).Sized(0, 112) });
         Veil.Tapped = Close;
     }
 
@@ -36,8 +45,8 @@ public sealed class Prize : Overlay
     {
         init
         {
-            stage.Height = 1260;
-            stage.Add(value.Pin(Place.Top, 0, 940));
+            paper.Take(value.Centred());
+            take.Parent!.ToFront();
         }
     }
 
@@ -49,11 +58,30 @@ public sealed class Prize : Overlay
         return Motion.PopIn(stage);
     }
 
+    /// <summary>Hides the words behind it and glows round the thing.</summary>
+    sealed class Ground : Element
+    {
+        readonly SKPaint dark = new(), glow = new()
+        {
+            Shader = SKShader.CreateRadialGradient(new(View.Width / 2, 660), 960, [Pal.Honey.Base.WithAlpha(210), Pal.Honey.Base.WithAlpha(90), Pal.Honey.Base.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
+        };
+
+        public Ground() => Add(new Rays(Pal.Honey.Light.WithAlpha(80)) { Reach = 900 }.Sized(View.Width, View.Width).Pin(Place.Top, 0, 100));
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            dark.Color = Pal.Night.WithAlpha((byte)(Pal.Night.Alpha * alpha));
+            glow.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+            canvas.DrawRect(Rect, dark);
+            canvas.DrawRect(Rect, glow);
+        }
+    }
+
     sealed class Photo : Part
     {
         protected override float Spill => Ink.Reach(12);
 
-        protected override void Paint(SkiaSharp.SKCanvas c)
+        protected override void Paint(SKCanvas c)
         {
             Ink.Shadow(c, Rect, 16, 12);
             Ink.Fill(c, Rect, 16, Pal.Honey.Base);
@@ -65,7 +93,7 @@ public sealed class Prize : Overlay
     {
         protected override float Spill => Ink.Reach(12);
 
-        protected override void Paint(SkiaSharp.SKCanvas c)
+        protected override void Paint(SKCanvas c)
         {
             float r = Width / 2;
             Ink.Shadow(c, Rect, r, 12);

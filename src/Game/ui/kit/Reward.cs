@@ -127,6 +127,8 @@ public sealed class Rays(SKColor colour, int number = 16) : Element
 
     /// <summary>Degrees in a second.</summary>
     public float Speed = 4;
+    /// <summary>So far from the middle they fade away; 0 where they fill the view.</summary>
+    public float Reach;
 
     protected override void Animate(float seconds) { if (!Motion.Less) turn += seconds * Speed; }
 
@@ -146,7 +148,8 @@ public sealed class Rays(SKColor colour, int number = 16) : Element
             shape = path.Detach();
         }
         paint.Color = colour.WithAlpha((byte)(colour.Alpha * alpha));
-        float reach = MathF.Sqrt(Width * Width + Height * Height);
+        float reach = Reach > 0 ? Reach : MathF.Sqrt(Width * Width + Height * Height);
+        if (Reach > 0) paint.Shader ??= SKShader.CreateRadialGradient(default, 1, [colour.WithAlpha(255), colour.WithAlpha(0)], SKShaderTileMode.Clamp);
         canvas.Save();
         canvas.Translate(Width / 2, Height / 2);
         canvas.RotateDegrees(turn - 4);

@@ -7,7 +7,7 @@ namespace Lamplight.Game.Ui;
 /// <summary>A short message over everything, which goes by itself: <c>Toast.Show("收到房租 320", "M1")</c>.</summary>
 public sealed class Toast : Part
 {
-    const float Widest = 900, Least = 76, Side = 40;
+    const float Widest = 800, Least = 68, Side = 36;
 
     readonly Label words;
     readonly bool pictured;
@@ -17,7 +17,7 @@ public sealed class Toast : Part
         (Says, pictured) = (text, icon != "");
         TakesTouch = false;
         Add(words = new(Ink.OnDark(text), Ink.Body, true) { Colour = Pal.Cream.Light, Wrap = true });
-        if (pictured) Add(new Picture(Ink.Icon(icon)).Pin(Place.Left, 20).Sized(48, 48));
+        if (pictured) Add(new Picture(Ink.Icon(icon)).Pin(Place.Left, 20).Sized(44, 44));
     }
 
     /// <param name="stay">Seconds until it leaves.</param>
@@ -26,14 +26,14 @@ public sealed class Toast : Part
     public override string Says { get; }
     protected override float Spill => Ink.Reach(8);
 
-    float Left => pictured ? 84 : Side;
+    float Left => pictured ? 80 : Side;
 
     protected override Vector2 Natural
     {
         get
         {
             float wide = Math.Min(Widest, MathF.Ceiling(words.Preferred.X) + 1);
-            return new(wide + Left + Side, Math.Max(Least, words.HeightFor(wide) + 32));
+            return new(wide + Left + Side, Math.Max(Least, words.HeightFor(wide) + 24));
         }
     }
 
@@ -45,75 +45,64 @@ public sealed class Toast : Part
     }
 }
 
-/// <summary>
-/// Several messages stand below each other, each in the first gap that is large enough. When there is none, those on the screen leave as soon as they have been read.
-/// </summary>
+/// <summary>One message at a time, where it covers neither money nor headings. While others wait it leaves as soon as it has been read.</summary>
 sealed class Messages : Node
 {
-    public const float Usual = 3;
-    const float Read = 1, Top = 150, Lowest = 580, Gap = 16;
+    public const float Usual = 2.4f;
+    const float Read = 0.9f, Highest = 12;
+    /// <summary>Over the sign of the house.</summary>
+    const float InTheHouse = 262;
 
-    sealed class Shown(Toast toast, float stay)
-    {
-        public readonly Toast Toast = toast;
-        public readonly float Stay = stay;
-        public float Y;
-        public double Since;
-        public bool Leaves;
-    }
-
-    /// <summary>From the top down.</summary>
-    readonly List<Shown> now = [];
-    readonly Queue<Shown> next = [];
+    readonly Queue<(Toast Toast, float Stay)> next = [];
+    Toast? now;
+    float stay, y;
+    double since;
+    bool leaves;
 
     public void Add(string text, string icon, float stay)
     {
         if (Parent == null) App.Current.Root.Add(this);
         // Somebody who taps the same thing again and again is told once.
-        if (text == "" || now.Exists(m => m.Toast.Says == text && !m.Leaves) || next.Any(m => m.Toast.Says == text)) return;
-        next.Enqueue(new(new Toast(text, icon), stay));
-        Fill();
+        if (text == "" || (now is { Exists: true } && now.Says == text && !leaves) || next.Any(m => m.Toast.Says == text)) return;
+        next.Enqueue((new Toast(text, icon), stay));
+        Come();
     }
 
-    void Fill()
+    void Come()
     {
-        while (next.TryPeek(out var message))
-        {
-            float high = message.Toast.Height;
-            message.Y = Top;
-            foreach (var above in now)
-            {
-                if (message.Y + high + Gap <= above.Y) break;
-                message.Y = above.Y + above.Toast.Height + Gap;
-            }
-            if (now.Count > 0 && message.Y + high > Lowest) return;
-            now.Insert(now.TakeWhile(m => m.Y < message.Y).Count(), next.Dequeue());
-            Come(message);
-        }
-    }
-
-    static void Come(Shown message)
-    {
-        message.Since = App.Current.Clock.Unscaled;
-        var toast = message.Toast;
-        App.Current.Canvas(CanvasLayer.Network).Add(toast.Pin(Place.Top, 0, message.Y));
-        Motion.FadeIn(toast, 0.18f).Unscaled();
+        if (now is { Exists: true } || !next.TryDequeue(out var message)) return;
+        (now, stay) = message;
+        (since, leaves, y) = (App.Current.Clock.Unscaled, false, Free(now.Height));
+        App.Current.Canvas(CanvasLayer.Network).Add(now.Pin(Place.Top, 0, y));
+        Motion.FadeIn(now, 0.18f).Unscaled();
         if (Motion.Less) return;
-        toast.Position.Y = message.Y - 60;
-        toast.MoveToY(message.Y, 0.18f, Ease.OutCubic).Unscaled();
+        now.Position.Y = y - 60;
+        now.MoveToY(y, 0.18f, Ease.OutCubic).Unscaled();
+    }
+
+    /// <summary>The place that the frontmost panel leaves free.</summary>
+    static float Free(float high)
+    {
+        for (var layer = CanvasLayer.Message; layer >= CanvasLayer.Normal; layer--)
+        {
+            var panels = App.Current.Canvas(layer).Children;
+            for (int i = panels.Count - 1; i >= 0; i--)
+                if (panels[i].Active && (panels[i] as IEntrance ?? panels[i].First<IEntrance>()) is { } panel) return Math.Max(Highest, panel.MessageAt(high));
+        }
+        return InTheHouse;
     }
 
     protected override void Tick()
     {
-        if (now.Count == 0) return;
-        double time = App.Current.Clock.Unscaled;
-        foreach (var message in now)
+        if (now == null) return;
+        if (!now.Exists) { now = null; Come(); return; }
+        double shown = App.Current.Clock.Unscaled - since;
+        if (leaves) return;
+        if (shown >= (next.Count > 0 ? Math.Min(Read, stay) : stay))
         {
-            if (message.Leaves || time - message.Since < (next.Count > 0 ? Read : message.Stay)) continue;
-            message.Leaves = true;
-            Motion.FadeOut(message.Toast, 0.2f).Unscaled().Then(message.Toast.Destroy);
+            leaves = true;
+            Motion.FadeOut(now, 0.2f).Unscaled().Then(now.Destroy);
         }
-        // Some may have been swept away with all panels.
-        if (now.RemoveAll(static m => !m.Toast.Exists) > 0) Fill();
+        else if (App.Current.Clock.Frame % 10 == 0 && Free(now.Height) is var free && free != y) now.MoveToY(y = free, 0.18f, Ease.OutCubic).Unscaled();
     }
 }

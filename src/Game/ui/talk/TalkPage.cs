@@ -151,6 +151,8 @@ public sealed class TalkPage : Element, IEntrance
 
     protected override void OnDeactivated() => App.Current.Back -= GoBack;
 
+    public float MessageAt(float high) => 148;
+
     public void Leave(Action done)
     {
         Touchable = false;

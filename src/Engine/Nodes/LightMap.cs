@@ -1,0 +1,72 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Lamplight.Engine;
+
+/// <summary>
+/// What the night leaves of the colours: little far from the lamps, all of it and a touch of honey beside them. It is multiplied into the scene,
+/// so faces are lit and no fog lies over them. Light has no edges, so a small picture is enough.
+/// </summary>
+sealed class LightMap : IDisposable
+{
+    const int Step = 16;
+    static readonly SKColor[] glow = [SKColor.Parse("FFDF9E"), SKColor.Parse("FFE9BE"), SKColor.Parse("90FFE2B0"), SKColor.Parse("00FFDDA6")];
+    static readonly float[] fade = [0, 0.16f, 0.55f, 1];
+
+    readonly SKPaint beam = new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(default, 1, glow, fade, SKShaderTileMode.Clamp) };
+    readonly SKPaint paint = new() { BlendMode = SKBlendMode.Modulate };
+    SKSurface? surface;
+    SKImage? image;
+    readonly List<(Vector2 At, Vector2 Reach, byte Strength)> lamps = [], before = [];
+    (SKSize Size, SKColor Dark) drawn;
+
+    public void Clear() => lamps.Clear();
+
+    public void Add(Light light, in Matrix3x2 place)
+    {
+        float scale = MathF.Abs(place.M22) / World.Unit;
+        byte strength = light.Colour.Alpha;
+        lamps.Add((place.Translation, new(light.Radius * scale), strength));
+        if (light.Floor > 0) lamps.Add((place.Translation + new Vector2(0, light.Floor * scale), new Vector2(0.9f, 0.3f) * light.Radius * scale, strength));
+    }
+
+    public void Draw(SKCanvas canvas, SKRect target, SKColor dark)
+    {
+        if (image == null || drawn != (target.Size, dark) || !lamps.SequenceEqual(before)) Paint(target, dark);
+        canvas.DrawImage(image, target, new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
+    }
+
+    void Paint(SKRect target, SKColor dark)
+    {
+        if (drawn.Size != target.Size || surface == null)
+        {
+            surface?.Dispose();
+            surface = SKSurface.Create(new SKImageInfo((int)target.Width / Step, (int)target.Height / Step));
+        }
+        drawn = (target.Size, dark);
+        before.Clear();
+        before.AddRange(lamps);
+        var canvas = surface.Canvas;
+        canvas.Clear(dark);
+        foreach (var (at, reach, strength) in lamps)
+        {
+            canvas.Save();
+            canvas.Scale(1f / Step);
+            canvas.Translate(at.X - target.Left, at.Y - target.Top);
+            canvas.Scale(reach.X, reach.Y);
+            beam.Color = SKColors.White.WithAlpha(strength);
+            canvas.DrawCircle(0, 0, 1, beam);
+            canvas.Restore();
+        }
+        image?.Dispose();
+        image = surface.Snapshot();
+    }
+
+    public void Dispose()
+    {
+        image?.Dispose();
+        surface?.Dispose();
+        paint.Dispose();
+        beam.Dispose();
+    }
+}

@@ -1,0 +1,35 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class LightTests
+{
+    [Theory]
+    [InlineData(EnumArea.Hall, "desk", true)]
+    [InlineData(EnumArea.Garden, "ground-15", false)]
+    public void The_night_is_blue_and_lamps_light_up_what_stands_near(EnumArea area, string thing, bool lit)
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(area);
+        SKColor Seen(int minute, string name)
+        {
+            GameManager.game._time.AddMinute(minute - GameManager.game._time.Minute);
+            player.Wait(0.6f);
+            UIManager.Hide(UIType.DayNightChange);
+            player.Wait(0.2f);
+            player.Picture($"light-{area}-{name}");
+            using var image = player.App.Picture(540, 960);
+            using var pixels = SKBitmap.FromImage(image);
+            var at = player.App.World.Camera.ToScreen(player.App.World.Find(thing)!.WorldPosition) / 2;
+            return pixels.GetPixel((int)at.X, (int)at.Y - 8);
+        }
+        var day = Seen(10, "day");
+        Seen(StaticData.DAY_TIME - 1, "evening");
+        var night = Seen(StaticData.DAY_TIME + 3, "night");
+        Assert.True(night.Red < day.Red);
+        Assert.Equal(lit, night.Red * day.Blue > night.Blue * day.Red);
+        player.NoErrors();
+    }
+}
