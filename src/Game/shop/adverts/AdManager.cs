@@ -30,8 +30,7 @@ public sealed class AdManager
     void Claim(int skip)
     {
         Offer.skip = skip;
-        var network = GameManager.network;
-        network.Request("ADVERT_REWARD", Offer, () => { if (!network.Refused) rewarded?.Invoke(); });
+        GameManager.network.Request("ADVERT_REWARD", Offer, rewarded);
     }
 }
 

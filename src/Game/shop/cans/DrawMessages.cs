@@ -48,8 +48,6 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
 
 partial class NetworkManager
 {
-    public void DrawOne(string pool, Action? done = null) => Request("DRAW_ONE", new DRAW_Data { pool = pool }, done);
-    public void DrawTen(string pool, Action? done = null) => Request("DRAW_TEN", new DRAW_Data { pool = pool }, done);
     public void DrawGetLevelRewarDs(string pool, List<int> lvs, Action? done = null) =>
         Request("DRAW_GET_LEVEL_REWARD", new DRAW_GET_LEVEL_REWARD_Data { pool = pool, lvs = lvs }, done);
 }

@@ -61,10 +61,13 @@ public abstract partial class UIStoreBase : UIBaseFullRect
 
     protected virtual bool IsEmpty => !_data.Exists(g => g.Avaliable);
 
+    /// <summary>It lies on the page that is open.</summary>
+    protected virtual bool IsShown(CfgShopGoods goods) => true;
+
     protected virtual void ShowGoods()
     {
         _data.Clear();
-        _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable && g.Cfg!.viewType != InNoList)
+        _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable && g.Cfg!.viewType != InNoList && IsShown(g.Cfg!))
             .OrderByDescending(g => g.goodsId == LessonGoods).ThenBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal));
         _empty.Active = !_loading && IsEmpty;
         _goods.Active = !_empty.Active;
@@ -109,7 +112,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
 
     void OnRefreshClick()
     {
-        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => { if (!GameManager.network.Refused) UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top); });
+        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top));
         else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIManager.Show(UIType.StoreRefreshConfirm, CanvasLayer.Top, ShopId);
         else UIManager.Show(UIType.StoreRefresh, CanvasLayer.Top, Row!);
     }

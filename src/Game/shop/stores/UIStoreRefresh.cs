@@ -41,7 +41,6 @@ public sealed class UIStoreRefresh : UIBaseFullRect
         }
         GameManager.network.RefReshShopGoodsList(_cfg.shopId, ShopRefreshEnum.TICKET, () =>
         {
-            if (GameManager.network.Refused) return;
             Close();
             UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top);
         });
@@ -100,7 +99,7 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
         Close();
         if (Game.StoreTicket > 0)
         {
-            GameManager.network.RefReshShopGoodsList(_shopId, ShopRefreshEnum.TICKET, () => { if (!GameManager.network.Refused) Renewed(); });
+            GameManager.network.RefReshShopGoodsList(_shopId, ShopRefreshEnum.TICKET, Renewed);
             return;
         }
         AdManager.Instance.Ask(new() { adid = Advert, shopId = _shopId }, Renewed);
