@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Tests.Play;
 
@@ -46,6 +47,62 @@ public sealed class MallTests
         player.Tap("去买钻石");
         player.Wait(0.5f);
         player.See("¥198");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Cards_regulars_and_offers_have_their_pages()
+    {
+        using var player = new Player();
+        player.Tap("商城");
+        player.Wait(1);
+        player.Tap("礼包");
+        player.Wait(0.5f);
+        player.Tap("¥18");
+        player.Wait(0.5f);
+        player.Picture("mall-card");
+        player.Tap("¥18");
+        player.Wait(0.7f);
+        player.Tap("假装付 ¥18");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Picture("mall-card-runs");
+        player.Tap("还有 30 天");
+        player.Wait(0.5f);
+        player.Picture("card-runs");
+        player.Tap("知道了");
+        player.Wait(0.5f);
+        player.Tap("看短片领东西");
+        player.Wait(0.7f);
+        player.Picture("store-films");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Tap("钻石");
+        player.Wait(0.3f);
+        player.Tap("熟客礼");
+        player.Wait(0.7f);
+        player.Picture("regulars");
+        player.Tap("领取");
+        player.Wait(0.7f);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.See("已领");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+
+        // After a while an offer waits on the main screen.
+        player.WaitHours(0.2f);
+        player.Tap("特惠");
+        player.Wait(0.5f);
+        player.Picture("offer");
+        player.Tap("买下");
+        player.Wait(0.7f);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.SeeNot("特惠");
         player.NoErrors();
     }
 }

@@ -98,4 +98,62 @@ public class ShopTests : ServerTest
             Assert.Equal(result == 0, me.Last("REWARD_INFO") != null);
         }
     }
+
+    [Fact]
+    public void A_card_writes_every_day_and_pays_once()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        me.Ask("BM_GEN_ORDER", "\"goodsId\":\"G903001\"");
+        var order = (string)me.Last("BM_GEN_ORDER")!["id"]!;
+        for (int i = 0; i < 2; i++) Core.Fetch("/pay", new Dictionary<string, string> { ["order"] = order });
+        Assert.Equal((18, 1), (player.Get<Purse>()["M1001"], (int)me.Last("VIP_LEVEL")!["lv"]!));
+        long end = (long)me.Last("VIP_CARD")!["endMs"]!;
+        Assert.Equal(Noon + 30L * 24 * 60 * 60 * 1000, end);
+
+        Core.Tick(Noon + 1000);
+        int letters = Letters();
+        // Also for days on which nobody was there, and not one too many.
+        for (int day = 1; day < 40; day += 3) Core.Tick(Noon + day * 24L * 60 * 60 * 1000);
+        Assert.Equal((1, 30), (letters, Letters()));
+
+        me.Ask("VIP_LEVEL_GET_REACH", "\"lvs\":[1]");
+        Assert.NotNull(me.Last("REWARD_INFO"));
+        foreach (var more in new[] { "1", "2", "0" })
+        {
+            me.Ask("VIP_LEVEL_GET_REACH", $"\"lvs\":[{more}]");
+            Assert.Null(me.Last("REWARD_INFO"));
+        }
+
+        int Letters()
+        {
+            me.Ask("MAIL_GET_ALL");
+            return me.Last("MAIL_ALL")!["all"]!.AsArray().Count(m => (string)m!["h"]! == "今天的份到了");
+        }
+    }
+
+    [Fact]
+    public void Offers_come_with_opened_cans_and_go_again()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        Core.Work("test", () => { player.Get<Purse>().Add("M9", 10); player.Get<Purse>().Add("M2", 1000); });
+        Assert.Null(Buy());
+        me.Ask("DRAW_ONE", "\"pool\":\"CDB01\"");
+        var offer = me.Last("SHOP_OCCUR_GOODS_INFO")!;
+        Assert.Equal(("G908002", Noon + 720 * 60_000L), ((string)offer["goodsId"]!, (long)offer["ems"]!));
+        Core.Tick(Noon + 721 * 60_000L);
+        Assert.Null(Buy());
+        // Some days later it is there again, and can be bought once.
+        Core.Tick(Noon + 5 * 24 * 60 * 60_000L);
+        me.Ask("DRAW_ONE", "\"pool\":\"CDB01\"");
+        Assert.NotNull(Buy());
+        Assert.Null(Buy());
+
+        System.Text.Json.Nodes.JsonNode? Buy()
+        {
+            me.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G908002\",\"buyNum\":1");
+            return me.Last("REWARD_INFO");
+        }
+    }
 }

@@ -12,7 +12,7 @@ partial class UIApartment
     YarnMenu _menu = null!;
     QuestHint _questHint = null!;
     Rail _events = null!, _ways = null!;
-    Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!;
+    Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!, _btnOffer = null!;
     Entry _reformBtn = null!, _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
 
     protected override Element View() => new Element
@@ -31,6 +31,7 @@ partial class UIApartment
             (_btnSign = new Entry("signs/sign-in", "签到", OnSignClick)),
             (_btnLamp = new Entry("signs/season-pass", "通行证", OnLampClick)),
             (_btnCan = new Entry("icons/M9", "罐头", OnCanClick)),
+            (_btnOffer = new Entry("signs/offer", "特惠", OnOfferClick)),
         }).At(24, 240),
         (_ways = new Rail
         {

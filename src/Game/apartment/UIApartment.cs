@@ -8,7 +8,10 @@ namespace Lamplight.Game;
 public sealed partial class UIApartment : UIBaseFullRect
 {
     /// <summary>After them more ways may be open.</summary>
-    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh, EnumEvent.OnSignChange];
+    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh, EnumEvent.OnSignChange, EnumEvent.OnRefreshTrigger, EnumEvent.OnGoodsTimeEnd];
+
+    /// <summary>Offers with a button here.</summary>
+    const int OnMainScreen = 1;
 
     public override void Open(params object[] args)
     {
@@ -77,6 +80,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _collectionBtn }) entry.Active = moved;
         if (UISign.IsSignDisable()) _btnSign.Active = false;
         if (!UIManager.Has(UIType.ActivityCenter)) _btnCenter.Active = false;
+        _btnOffer.Active = game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) != null;
         _btnCan.Active = _clerkBtn.Active = cans;
         _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.SeedStore);
         _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);
@@ -96,6 +100,10 @@ public sealed partial class UIApartment : UIBaseFullRect
     static void OnSignClick() => Go(UIType.Sign);
     static void OnLampClick() => Go(UIType.GodZhanling);
     static void OnCanClick() => Go(UIType.StoreCan);
+    static void OnOfferClick()
+    {
+        if (GameManager.game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) UIManager.Show(UIType.TriggerGoods, CanvasLayer.Top, offer.goods);
+    }
     static void OnMapClick() => Go(UIType.Map);
     static void OnQuestClick() => Go(UIType.Level);
     static void OnWishClick() => Go(UIType.LodgerWish);

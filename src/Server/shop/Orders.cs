@@ -17,7 +17,7 @@ public sealed class Orders : Topic
     [Request("BM_GEN_ORDER")]
     void Order(BM_GEN_ORDER_Data d)
     {
-        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not (Shop.Card or Shop.Fund) }, $"{d.goodsId} is not sold for money");
+        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not Shop.Fund } goods && Get<Shop>().IsForSale(goods), $"{d.goodsId} is not sold for money");
         var id = $"{Player.Uid}-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8))}";
         Kept[id] = d.goodsId;
         if (Kept.Count > MostKept) Kept.RemoveAt(0);
@@ -36,6 +36,7 @@ public sealed class Orders : Topic
         var goods = Server.Tables.GetCfgShopGoods(id);
         Demand(goods != null, $"{id} is not sold any more");
         Kept[order] = Paid;
-        Get<Gifts>().Give(goods, 1, RewardReason.SHOP_MONEY_BUY);
+        Get<Regulars>().Pay(goods.costMoney);
+        Get<Shop>().Sell(goods);
     }
 }

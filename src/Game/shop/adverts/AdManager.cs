@@ -14,13 +14,14 @@ public sealed class AdManager
     Action? rewarded;
 
     /// <summary>A ticket or a card spares the player the film.</summary>
-    public static bool Skips => GameManager.game.AdTicket > 0;
+    public static bool Skips => GameManager.selfGame._vipData.IsVipAdSkip() || GameManager.game.AdTicket > 0;
 
     /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>
     /// <param name="done">Called when he has got the gift.</param>
     public void Ask(ADVERT_REWARD_Data offer, Action? done = null)
     {
         (Offer, rewarded) = (offer, done);
+        if (GameManager.selfGame._vipData.IsVipAdSkip()) UIManager.ShowHint("已通过免广告卡跳过广告");
         if (Skips) Claim(1);
         else GameManager.network.Request("ADVERT_PLAY", offer);
     }

@@ -17,9 +17,11 @@ sealed class Advert : Overlay
 
     public Advert()
     {
-        var film = new FigureView($"film-{GameManager.random.Next(Films) + 1}").Box(60, 470, 960, 540);
+        var film = new FigureView($"film-{GameManager.random.Next(Films) + 1}") { Crop = Crop.Drawn }.Fill();
         film.Player?.Play(0, "yan", loop: false);
-        foreach (var part in new Element[] { new Picture("adverts/ground-tv").Fill(), film, new Picture("adverts/tv-front").Fill() }) front.Add(part);
+        var screen = new Element { Clips = true };
+        screen.Add(film);
+        foreach (var part in new Element[] { new Picture("adverts/ground-tv").Fill(), screen.Box(60, 470, 960, 540), new Picture("adverts/tv-front").Fill() }) front.Add(part);
         front.Add((leave = new Button("", End)).Box((View.Width - 420) / 2, 1690, 420, 112));
         Add(front);
         OnClose = End;

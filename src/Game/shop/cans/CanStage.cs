@@ -12,8 +12,8 @@ sealed class CanStage : Element
 {
     const float Rest = 1.1f, Precious = 4;
 
-    readonly FigureView can = new FigureView().Box(190, 760, 700, 700);
-    readonly PrizeCard card = new PrizeCard().Box(380, 520, 320, 280);
+    readonly FigureView can = new FigureView { Crop = Crop.Drawn }.Box(120, 560, 840, 705);
+    readonly PrizeCard card = new PrizeCard().Box(350, 380, 380, 320);
     readonly Label hint = new("点一下，打开它", Ink.Strong, true) { Colour = Pal.Cream.Light, Align = Place.Centre };
     readonly Button pass;
     List<DrawData> prizes = [];
@@ -109,5 +109,5 @@ sealed class CanStage : Element
         done();
     }
 
-    sealed class Dusk : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Ink.WithAlpha(225)); }
+    sealed class Dusk : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Ink.WithAlpha(242)); }
 }

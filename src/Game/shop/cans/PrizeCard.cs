@@ -41,6 +41,8 @@ sealed class PrizeCard : Part
     public static string NameOf(DrawData prize) =>
         (prize.clerk != "" ? ConfigManager.Instance.GetCfgClerk(prize.clerk)?.Name : ConfigManager.Instance.GetCfgProp(prize.prop!.itemType)?.Name) ?? "";
 
+    protected override float Spill => 3;
+
     protected override void Paint(SKCanvas c)
     {
         var tone = Ui.Cell.ToneOf(quality);

@@ -17,6 +17,7 @@ sealed class PrizeRow : Element
     readonly Picture picture = new Picture { Fit = Fit.Cover }.Box(12, 12, 330, 216);
     readonly Label name = new("", Ink.Strong, true), note = new("", Ink.Note) { Colour = Pal.Muted }, more = new("", Ink.Note, true);
     readonly UIProp[] things = [.. Enumerable.Range(0, Across).Select(i => new UIProp().Box(i * (Side + 58), 6, Side, Side))];
+    readonly FigureView[] clerks = [.. Enumerable.Range(0, Across).Select(i => new FigureView().Box(i * (Side + 58) + 10, 14, Side - 20, Side - 20))];
     readonly Label[] names = [.. Enumerable.Range(0, Across).Select(i => new Label("", Ink.Note) { Align = Place.Centre, Cuts = true }.Box(i * (Side + 58) - 24, Side + 12, Side + 48, 40))];
     PrizeLine line = new();
 
@@ -27,6 +28,7 @@ sealed class PrizeRow : Element
         Add(title);
         Add(suit.Box(0, 0, 904, Banner - 16));
         foreach (var part in things) Add(part);
+        foreach (var part in clerks) Add(part);
         foreach (var part in names) Add(part);
     }
 
@@ -42,9 +44,14 @@ sealed class PrizeRow : Element
         for (int i = 0; i < Across; i++)
         {
             things[i].Active = names[i].Active = i < line.Things?.Length;
+            clerks[i].Active = false;
             if (!things[i].Active) continue;
-            things[i].Show(line.Things![i]);
-            names[i].Text = ConfigManager.Instance.GetCfgProp(line.Things[i])?.Name ?? "";
+            var id = line.Things![i];
+            var clerk = ConfigManager.Instance.GetCfgClerk(id);
+            clerks[i].Active = clerk != null;
+            if (clerk != null) clerks[i].Show("clerk", id);
+            things[i].Show(id);
+            names[i].Text = clerk?.Name ?? ConfigManager.Instance.GetCfgProp(id)?.Name ?? "";
         }
     }
 }

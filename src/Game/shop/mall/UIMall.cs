@@ -24,6 +24,7 @@ public sealed partial class UIMall : UIBaseFullRect
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
         this.Listen(EnumEvent.OnRedChange, ShowRed);
+        this.Listen(EnumEvent.OnVipCardChange, Refresh);
     }
 
     protected override void OnDeactivated()
@@ -43,7 +44,7 @@ public sealed partial class UIMall : UIBaseFullRect
             Close();
             return;
         }
-        if (args is [Catergry page]) _catergryItems.Selected = (int)page;
+        if (args is [Catergry or int]) _catergryItems.Selected = (int)args[0];
         foreach (var shop in _shops.Append(Daily)) GameManager.network.GetShopGoodsList(shop);
         Refresh();
         ShowRed();
@@ -60,6 +61,8 @@ public sealed partial class UIMall : UIBaseFullRect
         _scroll.Reload(_rows.Count);
         _empty.Active = _rows.Count == 0;
         _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;
+        _regulars.Active = _catergryItems.Selected == (int)Catergry.Diamond;
+        _films.Active = IsPackage;
     }
 
     bool IsPackage => _catergryItems.Selected == (int)Catergry.Package;
@@ -84,5 +87,12 @@ public sealed partial class UIMall : UIBaseFullRect
         _scroll.ScrollTo(0);
     }
 
-    static void OnGoodsClick(GoodsData goods) => UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, goods);
+    /// <summary>A card that runs shows what it brings; another one of its kind makes it run longer.</summary>
+    static void OnGoodsClick(GoodsData goods)
+    {
+        if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIManager.Show(UIType.VipCard, CanvasLayer.Top, card, goods);
+        else UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, goods);
+    }
+
+    internal static string? CardOf(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Find(r => r.rewardType == "T14")?.item;
 }
