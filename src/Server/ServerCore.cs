@@ -166,8 +166,7 @@ public sealed class ServerCore : IDisposable
         (player.Session, session.Player) = (session, player);
         session.Give(Frame.Event("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key }));
         Advance(player);
-        foreach (var (owner, method) in Topics.Logins)
-            Work($"{method.Name} of {owner.Name} at the login", () => method.Invoke(player.Get(owner), System.Reflection.BindingFlags.DoNotWrapExceptions, null, null, null));
+        foreach (var part in Topics.Logins) Work($"{part.Method.Name} of {part.Owner.Name} at the login", () => part.Run(player));
         session.Give(Frame.Event("LOGIN_DONE", new LoginDoneData { uid = uid, key = key, cms = account.Made, llms = account.Seen }));
     }
 

@@ -17,14 +17,32 @@ public abstract class Topic
     /// and taken back when the request fails.
     /// </summary>
     protected T State<T>(string key) where T : class, new() => Player.State<T>(key);
+
+    /// <summary>A part that is empty again every morning, for all that may be done so many times a day.</summary>
+    protected T Today<T>(string key) where T : class, new() => During<T>(Cycles.Day, key);
+
+    /// <summary>A part that is empty again with each new round of a cycle: a week, a season, a festival.</summary>
+    protected T During<T>(string cycle, string key) where T : class, new()
+    {
+        var (round, end) = (State<Round<T>>(key), Get<Cycles>().EndOf(cycle));
+        if (round.end != end) (round.end, round.now) = (end, new());
+        return round.now;
+    }
+
+    sealed class Round<T> where T : class, new()
+    {
+        public long end;
+        public T now = new();
+    }
+
     protected T Get<T>() where T : Topic => Player.Get<T>();
     protected void Send(string name, object data) => Player.Send(name, data);
 
     /// <summary>Brings the state up to the present moment: before the login's events, then about once a second.</summary>
     protected internal virtual void Tick() { }
 
-    /// <summary>The player is given something. Each topic takes what it keeps; <see cref="Gifts"/> tells him.</summary>
-    protected internal virtual void Got(Rules.CfgReward part) { }
+    /// <summary>The player has done something, with or for these. <see cref="Tasks.Count"/> tells all topics of it.</summary>
+    protected internal virtual void Did(Deed deed, int times, IReadOnlyCollection<string> about) { }
 
     /// <summary>A request was refused. Tells the client again what it may have wrong; money and bag are told anyhow.</summary>
     protected internal virtual void Refused() { }
@@ -49,3 +67,19 @@ public sealed class LoginAttribute(LoginStage stage) : Attribute { public LoginS
 
 /// <summary>Later stages need what the earlier ones have sent.</summary>
 public enum LoginStage { Clock, Switches, Purse, Building, Rooms, Lodgers, Clerks, Posts, Rest }
+
+/// <summary>A method that takes gifts of this kind, the <see cref="Rules.CfgReward.rewardType"/>: it gets the part of the reward. What nobody takes is neither given nor sold.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class TakesAttribute(string kind) : Attribute { public string Kind => kind; }
+
+/// <summary>A method that gives what this advert brings: it gets the request and the advert's row.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class AdvertAttribute(string id) : Attribute { public string Id => id; }
+
+/// <summary>A topic that tells <see cref="Tasks.Count"/> whenever one of these is done.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class TellsAttribute(params Deed[] deeds) : Attribute { public Deed[] Deeds => deeds; }
+
+/// <summary>A method that can tell at any time how far this has come. It gets whom or what alone is asked for, or "".</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class CountsAttribute(Deed deed) : Attribute { public Deed Deed => deed; }

@@ -88,4 +88,24 @@ public sealed class UiManagerTests
         player.Picture("toasts");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Panels_go_on_with_the_same_people_after_a_broken_line()
+    {
+        using var player = new Player();
+        var clerk = GameManager.game.Apartment._clerks.Values.MinBy(c => c.Power)!;
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().Last();
+        UILodgerDetail.Show(lodger.template);
+        UIClerkDetail.Show(clerk.gID);
+        player.CutLine();
+        player.Wait(3);
+        Assert.NotSame(clerk, GameManager.game.Apartment.ClerkGet(clerk.gID));
+        GameManager.network.ClerkSetName(clerk.gID, "小满");
+        player.Wait(0.5f);
+        Assert.Equal("小满", UIManager.GetActiveUI(UIType.ClerkDetail)!.All<Field>().Single(f => f.Name == "clerkName").Text);
+        UIManager.Hide(UIType.ClerkDetail);
+        player.Wait(0.5f);
+        player.See(lodger.Name);
+        player.NoErrors();
+    }
 }

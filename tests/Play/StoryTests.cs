@@ -59,7 +59,7 @@ public sealed class StoryTests : IDisposable
         player.See("钟守正的故事增加了");
         player.Tap("收下");
         player.Wait(0.5f);
-        UIManager.Show(UIType.LodgerDetail, CanvasLayer.Top, 1);
+        UILodgerDetail.Show("L001");
         player.Wait(0.5f);
         player.Tap("故事");
         player.Wait(0.5f);

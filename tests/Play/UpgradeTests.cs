@@ -30,7 +30,7 @@ public sealed class UpgradeTests
         player.Wait(0.4f);
         player.Tap("升级");
         player.Wait(2.5f);
-        player.See("香蕉还差");
+        player.See("香蕉不足");
         player.NoErrors();
     }
 }

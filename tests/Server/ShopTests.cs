@@ -58,7 +58,7 @@ public class ShopTests : ServerTest
     {
         var me = new RawClient(Core).Login();
         var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
-        Core.Work("test", () => { player.Get<Purse>().Add("M1", 1000); player.Get<Purse>().Add("M2", 1000); });
+        Core.Work("test", () => { player.Get<Purse>().Add("M1", 1000); player.Get<Purse>().Add("M2", 1000); player.Get<Purse>().Add("M16", 2); });
         int diamonds = player.Get<Purse>()["M2"];
 
         me.Ask("SHOP_GET_GOODS_LIST", "\"shopId\":\"S021\"");
@@ -79,9 +79,9 @@ public class ShopTests : ServerTest
         // The present of the day can't be had twice that way.
         me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S905\",\"way\":0");
         Assert.Null(me.Last("SHOP_GOODS_LIST"));
-        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S021\"");
+        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S021\",\"skip\":1");
         Assert.Null(me.Last("SHOP_GOODS_LIST"));
-        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S912\"");
+        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S912\",\"skip\":1");
         Assert.Equal(3, Goods().Length);
 
         string[] Goods() => [.. me.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().Select(g => (string)g!["goodsId"]!)];
@@ -137,7 +137,7 @@ public class ShopTests : ServerTest
     {
         var me = new RawClient(Core).Login();
         var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
-        Core.Work("test", () => { player.Get<Purse>().Add("M9", 10); player.Get<Purse>().Add("M2", 1000); });
+        Core.Work("test", () => { player.Get<Purse>().Add("M9", 10); player.Get<Purse>().Add("M2", 1000); player.Get<Purse>().Add(Purse.Experience, 1000); });
         Assert.Null(Buy());
         me.Ask("DRAW_ONE", "\"pool\":\"CDB01\"");
         var offer = me.Last("SHOP_OCCUR_GOODS_INFO")!;

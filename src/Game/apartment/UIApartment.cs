@@ -102,7 +102,7 @@ public sealed partial class UIApartment : UIBaseFullRect
     static void OnCanClick() => Go(UIType.StoreCan);
     static void OnOfferClick()
     {
-        if (GameManager.game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) UIManager.Show(UIType.TriggerGoods, CanvasLayer.Top, offer.goods);
+        if (GameManager.game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) UITriggerGoods.Show(offer.goods);
     }
     static void OnMapClick() => Go(UIType.Map);
     static void OnQuestClick() => Go(UIType.Level);

@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>One item from near: what it is, and how many the player has.</summary>
-public sealed class UIBagItem : UIBaseFullRect
+/// <summary>One item from near, told by its id: what it is, and how many the player has.</summary>
+public sealed class UIBagItem : Panel<UIBagItem, string>
 {
     readonly UIProp _prop = new();
     readonly Paragraph _desc = new() { Align = Place.Top };
@@ -13,14 +13,11 @@ public sealed class UIBagItem : UIBaseFullRect
 
     protected override Element View() => _window = new Window("", 760) { _prop.Sized(280, 280).Centred(), new Space(8), _desc };
 
-    /// <param name="args">An id, or a <see cref="PropData"/> with a count of its own.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        var prop = args[0] as PropData ?? new((string)args[0], UIProp.Owned((string)args[0]));
-        _prop.Show(prop);
+        _prop.Show(What);
         // There is room for the whole number.
-        if (prop.itemNum > 0) _prop.Amount = $"{prop.itemNum:N0}";
+        if (UIProp.Owned(What) is > 0 and var owned) _prop.Amount = $"{owned:N0}";
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
         // The window says it all.
         _prop.Tip = null;

@@ -3,20 +3,17 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A chest: the player picks what comes out of it, as many times as he has chests.</summary>
-public sealed partial class UIBagItemPuff : UIBaseFullRect
+/// <summary>A chest, told by its id: the player picks what comes out of it, as many times as he has chests.</summary>
+public sealed partial class UIBagItemPuff : Panel<UIBagItemPuff, string>
 {
     List<(CfgShopGoods Goods, Fragments Of)> goods = [];
     CfgPuffChest? cfg;
     CfgShopGoods? selected;
 
-    /// <param name="args">The chest's id.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        (cfg, selected) = (ConfigManager.Instance.GetCfgPuffChest((string)args[0]), null);
+        (cfg, selected) = (ConfigManager.Instance.GetCfgPuffChest(What), null);
         if (cfg != null) GameManager.network.GetShopGoodsList(cfg.shopId, Refresh);
-        Refresh();
     }
 
     protected override void OnDeactivated()

@@ -34,5 +34,9 @@ public sealed class UIProp : Ui.Cell
     }
 
     /// <summary>Opens what there is to say about the item.</summary>
-    public void ShowPropDetail() => UIManager.Show(ConfigManager.Instance.GetCfgType(Id) == PropType.Chest ? UIType.BagItemPuff : UIType.BagItem, CanvasLayer.Top, Id);
+    public void ShowPropDetail()
+    {
+        if (ConfigManager.Instance.GetCfgType(Id) == PropType.Chest) UIBagItemPuff.Show(Id);
+        else UIBagItem.Show(Id);
+    }
 }

@@ -152,7 +152,7 @@ public sealed class UICookBookMat : Control
     public UICookBookMat()
     {
         Add(mat);
-        Tapped = () => UIManager.Show(UIType.BagItem, CanvasLayer.Top, id);
+        Tapped = () => UIBagItem.Show(id);
     }
 
     public override string Says => $"{there}/{need}";

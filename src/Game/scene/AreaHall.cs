@@ -36,7 +36,12 @@ public sealed class AreaHall : AreaScene
     }
 
     /// <summary>Who carries groceries through the town has put his baskets down here.</summary>
-    void ShowPedlar() => this["pedlar"]?.State = !GameManager.SelfSave || !GameManager.game.IsTutorialDone(EnumTutorial.Food) ? "none" : GameManager.game._time.IsNight ? "night" : "day";
+    void ShowPedlar()
+    {
+        bool here = GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Food);
+        this["pedlar-keeper"]?.State = here ? "here" : "none";
+        this["pedlar"]?.State = !here ? "none" : GameManager.game._time.IsNight ? "night" : "day";
+    }
 
     public void OnPedlarClick() { if (this["pedlar"]?.State != "none") AgentNPCData.ShowGroceries(AgentNPCData.FOOD_SALER); }
 

@@ -37,7 +37,7 @@ public sealed class UIDiamondShortage : UIBaseFullRect
     void JumpToHall()
     {
         Close();
-        UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond);
+        UIMall.Show(UIMall.Catergry.Diamond);
         _callback?.Invoke();
     }
 }

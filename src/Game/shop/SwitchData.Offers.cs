@@ -17,7 +17,7 @@ partial class SwitchData
         long now = owner._serverTimestamp;
         var offer = ConfigManager.Instance._cfgTriggerGoods.Find(row => (trigger == 0 || row.trigger == trigger) && IsDue(row, now));
         if (offer == null) return null;
-        UIManager.Show(UIType.TriggerGoods, CanvasLayer.Top, offer.goods);
+        UITriggerGoods.Show(offer.goods);
         GameManager.storage.RecordTriggerGoods(offer.goods, now + ConfigManager.Instance._cfgConstant.triggerGoodsInterval * 60_000L);
         return offer;
     }

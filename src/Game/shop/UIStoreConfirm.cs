@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Shows goods from near and asks how many of them the player wants.</summary>
-public sealed class UIStoreConfirm : UIBaseFullRect
+/// <summary>Shows goods from near, told by their id, and asks how many of them the player wants.</summary>
+public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
 {
     const int MostAtOnce = 99;
     /// <summary>Shops that take something else than money.</summary>
@@ -19,9 +19,9 @@ public sealed class UIStoreConfirm : UIBaseFullRect
     readonly Price _price = new();
     Window _window = null!;
     Button _btnConfirm = null!;
-    GoodsData _goods = null!;
+    GoodsData _goods = new();
 
-    CfgShopGoods Row => _goods.Cfg!;
+    CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
     bool LacksDiamonds => _price.TooDear && Row.CurrencyID == "M2";
 
     protected override Element View()
@@ -30,10 +30,8 @@ public sealed class UIStoreConfirm : UIBaseFullRect
         return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _items, _num.Sized(420, 0).Centred(), _price.Centred() };
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        _goods = (GoodsData)args[0];
         var items = Row.Rewards.items;
         (_window.Title, _image.Source, _desc.Text) = (Row.Title, Row.Picture, Row.Words);
         foreach (var old in _items.Children.ToArray()) old.DestroyNow();
@@ -41,8 +39,7 @@ public sealed class UIStoreConfirm : UIBaseFullRect
         _items.Active = items.Count > 1;
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
-        Refresh();
-        if (_price is { Active: true, Currency: "M1" }) ShowBananaBanner((int)_price.Amount - GameManager.game.Money);
+        if (!Row.IsRmd && Row.CurrencyID == "M1") ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
 
     protected override void OnActivated()
@@ -54,7 +51,8 @@ public sealed class UIStoreConfirm : UIBaseFullRect
     /// <summary>The shop may have fewer of it by now.</summary>
     public override void Refresh()
     {
-        _goods = GameManager.game._shop.GetShopGoods(Row.shopId, Row.goodsId) ?? _goods;
+        // A shop that was never asked has them as they come.
+        _goods = GameManager.game._shop.GetShopGoods(Row.shopId, What) ?? new() { goodsId = What };
         _num.Most = Row.limitNum > 0 ? Math.Clamp(Row.limitNum - _goods.num, 1, MostAtOnce) : MostAtOnce;
         var item = Row.itemMap.Keys.FirstOrDefault();
         _ownNumTxt.Active = item != null;
@@ -74,7 +72,7 @@ public sealed class UIStoreConfirm : UIBaseFullRect
     void OnBuyClick()
     {
         Close();
-        if (LacksDiamonds) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond);
+        if (LacksDiamonds) UIMall.Show(UIMall.Catergry.Diamond);
         else if (Row.costAd > 0) UIStoreAd.Take(_goods);
         else if (Row.IsRmd) GamePay.ShowPay(Row);
         else GameManager.network.ShopBuyGoodS(Row.goodsId, _num.Value);

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>An offer that shows itself for some hours.</summary>
-public sealed class UITriggerGoods : UIBaseFullRect
+public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 {
     readonly Picture _picture = new Picture().Sized(828, 330).Centred();
     readonly Paragraph _desc = new() { Align = Place.Top };
@@ -16,9 +16,8 @@ public sealed class UITriggerGoods : UIBaseFullRect
     Window _window = null!;
     Button _buy = null!;
 
-    public string GoodsID { get; private set; } = "";
     static GameData Game => GameManager.selfGame;
-    CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(GoodsID)!;
+    CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
 
     protected override Element View() => _window = new Dialog("", _buy = new Button("", ClickToBuy, Kind.Main))
     {
@@ -40,21 +39,16 @@ public sealed class UITriggerGoods : UIBaseFullRect
         if (Game.PopupWaits) Game.ProceedPopup();
     }
 
-    /// <param name="args">The goods.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        GoodsID = (string)args[0];
-        base.Open(args);
         (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");
         foreach (var old in _things.Children.ToArray()) old.DestroyNow();
         foreach (var thing in Row.Rewards.items) _things.Add(Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
-        Refresh();
         RefreshTimer();
     }
 
     public override void Refresh()
     {
-        if (GoodsID == "") return;
         _price.Active = !Row.IsRmd;
         if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Row.CurrencyID, Row.CurrencyNum, !Game.MoneyCheck(Row.needCurrencyMap));
         _buy.Text = Row.IsRmd ? $"¥{Row.costMoney}" : "买下";
@@ -62,7 +56,7 @@ public sealed class UITriggerGoods : UIBaseFullRect
 
     void RefreshTimer()
     {
-        double left = ((Game._shop.GetTriggerGoods(GoodsID)?.ems ?? 0) - Game._serverTimestamp) / 1000.0;
+        double left = ((Game._shop.GetTriggerGoods(What)?.ems ?? 0) - Game._serverTimestamp) / 1000.0;
         _labTimer.Text = Numbers.Left(Math.Max(0, left));
         if (left > 0) return;
         Close();
@@ -76,7 +70,7 @@ public sealed class UITriggerGoods : UIBaseFullRect
             Close();
             GamePay.ShowPay(Row);
         }
-        else if (Game.MoneyCheck(Row.needCurrencyMap)) GameManager.network.ShopBuyGoodS(GoodsID, 1, Close);
+        else if (Game.MoneyCheck(Row.needCurrencyMap)) GameManager.network.ShopBuyGoodS(What, 1, Close);
         else if (Row.CurrencyID == "M2") UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top);
         else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足");
     }

@@ -49,7 +49,6 @@ public sealed class UIFriends : UIBaseFullRect
         this.Listen(EnumEvent.OnSocialFriendInvite, Refresh);
         this.Listen<string>(EnumEvent.OnSocialOtherSimple, ShowResult);
         this.Listen(EnumEvent.OnSocialOtherNone, ShowNobody);
-        this.Listen(EnumEvent.OnNetworkReconnectDone, Refresh);
     }
 
     public override void Open(params object[] args)

@@ -71,7 +71,7 @@ public sealed class UIMail : UIBaseFullRect
             Own._unreadMail.Remove(mail.mid);
             EventController.Invoke(EnumEvent.OnRedChange);
         }
-        UIManager.Show(UIType.MailDetail, CanvasLayer.Top, mail);
+        UIMailDetail.Show(mail.mid);
         // It keeps its place until the box is opened again.
         item.Show(mail);
         RefreshRedDot();

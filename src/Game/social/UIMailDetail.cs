@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A letter, and what lies in it.</summary>
-public sealed class UIMailDetail : UIBaseFullRect
+public sealed class UIMailDetail : Panel<UIMailDetail, string>
 {
     const float Wide = 800, CellSide = 172, CellGap = 16, Edge = 32;
 
@@ -31,15 +31,10 @@ public sealed class UIMailDetail : UIBaseFullRect
         this.Listen(EnumEvent.OnMailRefresh, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _data = (MailData)args[0];
-        Refresh();
-    }
-
     public override void Refresh()
     {
+        // After a new login the box comes a little later.
+        _data = GameManager.selfGame._mails.all.Find(m => m.mid == What) ?? _data;
         bool gift = _data.HaveReward(), waits = _data.IsRewardPending();
         _paper.Write(_data.Title, _data.Text, $"{_data.Sender}  {Numbers.Date(_data.Came)}", gift ? 6 : 9);
         _goRewardContent.Active = gift;

@@ -91,8 +91,6 @@ public abstract class UIBaseFullRect : UIBase
         base.SetCanvas(canvas);
         this.Fill();
     }
-
-    protected static void ShowHelpText(string id) => UIManager.Show(UIType.HelpText, CanvasLayer.Top, id);
 }
 
 /// <summary>The part of a panel that leads it onto the screen and off again.</summary>

@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Explains something with a text, and with pictures where there are some.</summary>
-public sealed class UIDescription : UIBaseFullRect
+/// <summary>Explains something with a text of the help table, and with pictures where there are some.</summary>
+public sealed class UIDescription : Panel<UIDescription, string>
 {
     readonly Picture _image = new Picture().Sized(800, 500);
     readonly Paragraph _content = new();
@@ -24,15 +24,15 @@ public sealed class UIDescription : UIBaseFullRect
 
     protected override Element View() => _window;
 
-    public override void Open(params object[] args)
+    protected override void Begin() => _index = 0;
+
+    public override void Refresh()
     {
-        var help = ConfigManager.Instance.GetCfgHelpText($"{args.FirstOrDefault()}");
+        var help = ConfigManager.Instance.GetCfgHelpText(What);
         _window.Title = help?.title is { Length: > 0 } title ? title : "说明";
         _content.Text = GameTexts.ToColoredString(help?.Text("text") ?? "");
         _pictures = help?.image ?? [];
-        _index = 0;
         ShowPage();
-        base.Open(args);
     }
 
     public void OnLeftClick() { if (_index > 0) _index--; ShowPage(); }

@@ -23,6 +23,8 @@ public sealed partial class UIManager
         EventController.Register(EnumEvent.OnAreaChange, OnAreaChange);
         EventController.Register(EnumEvent.OnHideHintBubble, Tooltip.HideAll);
         EventController.Register(EnumEvent.OnLocalizationChange, RefreshAllUI);
+        // The model is a new one.
+        EventController.Register(EnumEvent.OnNetworkReconnectDone, RefreshAllUI);
     }
 
     static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
@@ -74,6 +76,7 @@ public sealed partial class UIManager
 
     /// <summary>Somebody has built the panel.</summary>
     public static bool Has(UIType type) => classes.ContainsKey(type);
+    public static UIType TypeOf(Type panel) => classes.First(c => c.Value == panel).Key;
 
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];
@@ -82,7 +85,7 @@ public sealed partial class UIManager
     /// <summary>Whether the player is in this very lesson.</summary>
     public static bool IsTutorial(EnumTutorial step) => InTutorial && GameManager.game.tutorialStep == (int)step;
 
-    public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) panel.Refresh(); }
+    public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) App.Guard(panel.Refresh); }
     public static void RefreshTargetUI(UIType type) => GetActiveUI(type)?.Refresh();
     public static void ResetWorld() { foreach (var panel in Panels.Values.ToArray()) panel.ResetWorld(); }
 }

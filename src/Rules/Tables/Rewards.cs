@@ -62,6 +62,9 @@ partial class ConfigManager
         return content;
     }
 
+    /// <summary>Whatever it may bring, to houses of all levels.</summary>
+    public List<CfgReward> GetAllRewardParts(string rewardId) => Parts(rewardId, rows => rows);
+
     /// <summary>Draws what a house of this level really gets.</summary>
     public List<CfgReward> DrawReward(string rewardId, int aptLevel, Random random) => Parts(rewardId, rows => Draw([.. rows.Where(r => r.IsFor(aptLevel))], random));
 

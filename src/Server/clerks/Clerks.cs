@@ -3,14 +3,17 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Who works here. How they grow stands in Clerks.Growth.cs.</summary>
+[Tells(Deed.Drinks)]
 public sealed partial class Clerks : Topic
 {
     const int Stamina = 100, LongestName = 12;
 
     List<ClerkData> All => State<List<ClerkData>>("clerks");
 
-    public int Kinds => All.DistinctBy(c => c.cid).Count();
-    public int BestLevel => All.Select(c => c.lv).DefaultIfEmpty().Max();
+    [Counts(Deed.ClerkKinds)]
+    int Kinds(string only) => All.DistinctBy(c => c.cid).Count();
+    [Counts(Deed.ClerkLevel)]
+    int BestLevel(string only) => All.Select(c => c.lv).DefaultIfEmpty().Max();
 
     public ClerkData? Find(string gid) => All.Find(c => c.gid == gid);
 
@@ -26,6 +29,13 @@ public sealed partial class Clerks : Topic
         All.Add(clerk);
         Send("CLERK_ADD", clerk);
         return true;
+    }
+
+    /// <summary>One of a rare kind who lives here already sends his fluff.</summary>
+    [Takes("T9")]
+    void Take(CfgReward part)
+    {
+        if (Server.Tables.GetCfgClerk(part.item) is { } kind && !Join(kind)) Get<Bag>().Add(kind.needItem, kind.needNum);
     }
 
     ClerkData Clerk(string gid)

@@ -4,12 +4,13 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>
-/// The rounds of shops, tasks and festivals. A topic remembers the end of the round that it has served;
-/// when <see cref="EndOf"/> gives another, a new round has begun.
+/// The rounds of shops, tasks and festivals. What begins anew with each is kept with <see cref="Topic.Today"/> and <see cref="Topic.During"/>.
 /// </summary>
 public sealed class Cycles : Topic
 {
-    const int Day = 24 * 60 * 60 * 1000;
+    /// <summary>Begins at midnight, and on Monday.</summary>
+    public const string Day = "SHOP_D", Week = "ZL01_PW";
+    const int DayMs = 24 * 60 * 60 * 1000;
 
     /// <summary>End of each round that runs.</summary>
     internal Dictionary<string, long> Ends => Server.Tables._cfgCycle.Select(c => (c.cycleId, End: EndOf(c))).Where(c => c.End > 0).ToDictionary(c => c.cycleId, c => c.End);
@@ -22,9 +23,9 @@ public sealed class Cycles : Topic
         long zone = (long)Server.Zone.TotalMilliseconds, time = Now + zone, clock = ((cycle.hour * 60 + cycle.min) * 60 + cycle.sec) * 1000L;
         long end = cycle.cycleType switch
         {
-            CfgCycle.Daily => After(clock, Day),
+            CfgCycle.Daily => After(clock, DayMs),
             // The first day of all, 1 January 1970, was a Thursday.
-            CfgCycle.Weekly => After((cycle.wday + 3L) % 7 * Day + clock, 7L * Day),
+            CfgCycle.Weekly => After((cycle.wday + 3L) % 7 * DayMs + clock, 7L * DayMs),
             CfgCycle.Since => Start(cycle.year) is var start && time >= start ? After(start, cycle.every) : 0,
             CfgCycle.Yearly => ThisYear(),
             CfgCycle.OfAccount => Within(Player.Made + zone, Player.Made + zone + cycle.every),

@@ -10,6 +10,9 @@ public sealed class Level : Topic
     public int Reached => Row.lv;
     public CfgApartmentLevel Row => Server.Tables.GetCfgApartmentLevelByExp(Get<Purse>()[Purse.Experience]);
 
+    [Counts(Deed.HouseLevel)]
+    int Height(string only) => Reached;
+
     /// <summary>Levels whose gift has been taken.</summary>
     OrderedDictionary<string, int> Taken => State<OrderedDictionary<string, int>>("levels");
 

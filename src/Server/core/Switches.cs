@@ -14,6 +14,10 @@ public sealed class Switches : Topic
     public int Count(string type) => Open.GetValueOrDefault(type)?.Count ?? 0;
     public bool IsOpen(string id) => Open.Values.Any(ids => ids.Contains(id));
 
+    /// <summary>A place that was open before somebody asked for it counts too.</summary>
+    [Counts(Deed.Places)]
+    int Places(string only) => only == "" ? Count("S2") : IsOpen(only) ? 1 : 0;
+
     /// <summary>Opens what is not open yet and tells the client of it.</summary>
     public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
     {
@@ -28,9 +32,9 @@ public sealed class Switches : Topic
         if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
     }
 
-    protected internal override void Got(CfgReward part)
+    [Takes("T7")]
+    void Take(CfgReward part)
     {
-        if (part.rewardType != "T7") return;
         if (Server.Tables.GetCfgSwitch(part.item) is { } row) Unlock((row.switchType, row.unlockId));
         else if (part.item.Split(',', 2) is [var type, var id]) Unlock((type, id));
     }

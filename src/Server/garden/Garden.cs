@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Beds and pits for trees. What was sown grows by the clock, whether the player is there or not.</summary>
+[Tells(Deed.Sowing, Deed.Harvest)]
 public sealed class Garden : Topic
 {
     const string Beds = "ST1", Trees = "ST2", Gate = "A113", Orchard = "M0015";
@@ -64,9 +65,11 @@ public sealed class Garden : Topic
         Send("PLANT_POS", ground);
     }
 
-    /// <summary>Everything that grows is so many minutes further.</summary>
-    internal void Hurry(int minutes)
+    /// <summary>Everything that grows is some minutes further.</summary>
+    [Advert("ADP009")]
+    void HurryForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
+        int minutes = Server.Random.Next(ad.minute[0], ad.minute[1]);
         var growing = Plots.FindAll(p => p.sid != "" && p.rms > Now);
         Demand(growing.Count > 0, "nothing grows");
         foreach (var plot in growing) plot.rms -= (long)minutes * Minute;

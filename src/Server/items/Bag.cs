@@ -2,6 +2,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
+[Tells(Deed.Sales)]
 public sealed class Bag : Topic
 {
     const int SoldFor = 4;
@@ -46,7 +47,8 @@ public sealed class Bag : Topic
         Send("ITEM_NUM", new ITEM_NUM_Data { t = id, n = count });
     }
 
-    protected internal override void Got(CfgReward part) { if (part.rewardType == "T2") Add(part.item, part.count); }
+    [Takes("T2")]
+    void Take(CfgReward part) => Add(part.item, part.count);
 
     [Login(LoginStage.Purse)]
     internal void SendAll() => Send("ITEM_ALL", new SEND_ALL_ITEMS_Data { items = Items });

@@ -18,13 +18,21 @@ public sealed class Gifts : Topic
         var reward = new PendingRewardData();
         foreach (var part in parts.GroupBy(p => (p.rewardType, p.item), (key, same) => new CfgReward { rewardType = key.rewardType, item = key.item, count = same.Sum(p => p.count) }))
         {
-            foreach (var topic in Topics.Types) Player.Get(topic).Got(part);
+            if (!Topics.Takers.TryGetValue(part.rewardType, out var taker))
+            {
+                Server.LogOnce($"nobody takes {part.rewardType} {part.item}");
+                continue;
+            }
+            taker.Run(Player, part);
             if (Part(reward, part.rewardType) is { } amounts) amounts[part.item] = part.count;
         }
         Send("REWARD_INFO", new REWARD_INFO_Data { reward = reward, src = why, jsons = about });
     }
 
     internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
+
+    /// <summary>Whether all that may be in it finds somebody who takes it.</summary>
+    internal bool CanGive(CfgShopGoods goods) => Server.Tables.GetAllRewardParts(goods.rewardId).TrueForAll(p => Topics.Takers.ContainsKey(p.rewardType));
 
     internal IEnumerable<CfgReward> Of(CfgShopGoods goods, int times) => Enumerable.Range(0, times).SelectMany(_ => Of(goods));
 
@@ -41,6 +49,7 @@ public sealed class Gifts : Topic
         "T1" => reward.T1,
         "T2" => reward.T2,
         "T7" => reward.T7,
+        "T9" => reward.T9,
         "T11" => reward.T11,
         "T14" => reward.T14,
         "T16" => reward.T16,

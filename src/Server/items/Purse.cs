@@ -43,7 +43,8 @@ public sealed class Purse : Topic
         Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = { [id] = amount } });
     }
 
-    protected internal override void Got(CfgReward part) { if (part.rewardType == "T1") Add(part.item, part.count); }
+    [Takes("T1")]
+    void Take(CfgReward part) => Add(part.item, part.count);
 
     [Login(LoginStage.Purse)]
     internal void SendAll() => Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = Amounts });

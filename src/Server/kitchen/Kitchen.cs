@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Snacks are cooked out of what lies in the bag; their recipes are learned for money.</summary>
+[Tells(Deed.Snacks, Deed.Meals)]
 public sealed class Kitchen : Topic
 {
     const string Known = "S8";
@@ -13,6 +14,9 @@ public sealed class Kitchen : Topic
     sealed class Meal : FOOD_MAKE_EAT_Data { public long ends; }
 
     Meal Served => State<Meal>("meal");
+
+    [Counts(Deed.Dishes)]
+    int Learned(string only) => Get<Switches>().Count(Known);
 
     CfgFood Recipe(string id)
     {

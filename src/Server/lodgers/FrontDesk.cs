@@ -120,9 +120,10 @@ public sealed class FrontDesk : Topic
         if (Server.Tables.GetCfgLodger(d.lodgerId) is { } row && (int)row.lodgerType != Walks) AddSpecial(d.lodgerId);
     }
 
-    protected internal override void Got(CfgReward part)
+    [Takes("T11")]
+    void Take(CfgReward part)
     {
-        if (part.rewardType == "T11" && !Knows(part.item) && !Mine.special.Contains(part.item)) AddSpecial(part.item);
+        if (!Knows(part.item) && !Mine.special.Contains(part.item)) AddSpecial(part.item);
     }
 
     void AddSpecial(string lodger)

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Who lives here, and how they feel. What the player does for them stands in Lodgers.Care.cs, what time does in Lodgers.Life.cs.</summary>
+[Tells(Deed.Cures, Deed.Gifts, Deed.LikedGifts)]
 public sealed partial class Lodgers : Topic
 {
     const int FirstFeeling = 40, FirstSatiety = 60, Happiness = 80;
@@ -11,7 +12,11 @@ public sealed partial class Lodgers : Topic
 
     internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
-    public int Happy => All.Count(l => l.fam >= Happiness);
+
+    [Counts(Deed.Lodgers)]
+    int LivingHere(string only) => only == "" ? All.Count : Find(only) != null ? 1 : 0;
+    [Counts(Deed.HappyLodgers)]
+    int Happy(string only) => All.Count(l => l.fam >= Happiness);
 
     LodgerData Lodger(string id)
     {

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>What happens in the lives of the lodgers. One story follows the other, a few minutes apart, and waits until the player has read it.</summary>
+[Tells(Deed.Stories)]
 public sealed class Stories : Topic
 {
     /// <summary>From one to the next, on the clock of the game.</summary>

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>What the lodgers wear. They also change by themselves, from what hangs in their room.</summary>
+[Tells(Deed.Dressing)]
 public sealed class Wardrobe : Topic
 {
     /// <summary>A costume is worn instead of everything else.</summary>

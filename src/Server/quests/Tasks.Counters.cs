@@ -33,36 +33,26 @@ partial class Tasks
         return read[counter] = ((Deed)int.Parse(parts[0][^NumberLength..]), only is "PD" or "PW" or "PF" ? "" : only);
     }
 
-    /// <summary>Something was done, with or for these.</summary>
+    /// <summary>Something was done, with or for these. All that counts deeds hears of it: tasks of every kind, wishes, whatever topic listens by <see cref="Topic.Did"/>.</summary>
     public void Count(Deed deed, int times = 1, params IEnumerable<string> about)
     {
         if (times <= 0) return;
-        Get<Wishes>().Count(deed, times, about);
+        if (!Topics.Deeds.Contains(deed)) throw new InvalidOperationException($"no topic says that it tells of {deed}");
+        string[] with = [.. about];
+        foreach (var topic in Topics.Types) Player.Get(topic).Did(deed, times, with);
+    }
+
+    protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about)
+    {
         var touched = Open.Select(t => t.statFull).Distinct().Where(c => Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
         foreach (var counter in touched) Mine.counts[counter] = (int)Math.Min(int.MaxValue, (long)Mine.counts.GetValueOrDefault(counter) + times);
         if (touched.Count > 0) looked = 0;
     }
 
+    /// <summary>What can be seen at any time is looked up, all else was counted.</summary>
     int ValueOf(string counter)
     {
         var (deed, only) = Read(counter);
-        return deed switch
-        {
-            Deed.Lodgers => only == "" ? Get<Lodgers>().Count : Get<Lodgers>().Find(only) != null ? 1 : 0,
-            Deed.Rooms => Get<Rooms>().Count,
-            Deed.Lofts => Get<Rooms>().Each.Count(r => r.lv > 1),
-            Deed.HappyLodgers => Get<Lodgers>().Happy,
-            Deed.ClerkKinds => Get<Clerks>().Kinds,
-            Deed.ClerkLevel => Get<Clerks>().BestLevel,
-            Deed.Dishes => Get<Switches>().Count("S8"),
-            Deed.Facilities => Get<Building>().All.Count(f => only == "" || f.Facility.cid == only),
-            Deed.Suits => Server.Tables._cfgFurnitureSuits.Keys.Count(IsComplete),
-            Deed.HouseLevel => Get<Level>().Reached,
-            // A place that was open before somebody asked for it counts too.
-            Deed.Places when only != "" => Get<Switches>().IsOpen(only) ? 1 : 0,
-            _ => Mine.counts.GetValueOrDefault(counter),
-        };
+        return Topics.Counters.TryGetValue(deed, out var known) ? (int)known.Run(Player, only)! : Mine.counts.GetValueOrDefault(counter);
     }
-
-    bool IsComplete(string suit) => Server.Tables.GetCfgFurnitureBySuit(suit).TrueForAll(f => Get<Bag>()[f.Id] > 0 || Get<Rooms>().Each.Any(r => r.furs.ContainsValue(f.Id)));
 }

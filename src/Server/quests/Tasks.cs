@@ -3,11 +3,12 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>
-/// Guided, daily and lifelong tasks, which alone bring experience. Other topics say what has been done; what can be seen at any time is looked up.
+/// Guided, daily and lifelong tasks, which alone bring experience. Other topics say what has been done, or how far something has come.
 /// </summary>
+[Tells(Deed.Days)]
 public sealed partial class Tasks : Topic
 {
-    const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10", Round = "SHOP_D";
+    const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10";
     const int PlainTasks = 9, PlainLevel = 1, HardLevel = 3;
 
     public sealed class Book
@@ -32,7 +33,7 @@ public sealed partial class Tasks : Topic
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
     /// <summary>What no topic counts yet cannot be done, and nobody is asked for it.</summary>
-    bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Enum.IsDefined(deed)
+    bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Topics.Deeds.Contains(deed)
         && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue));
     AchiveStatus StatusOf(string task) => Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : Mine.status.GetValueOrDefault(task);
 
@@ -43,7 +44,7 @@ public sealed partial class Tasks : Topic
     {
         if (Now < looked) return;
         looked = Now + 2_000;
-        if (Get<Cycles>().EndOf(Round) is var end && Mine.end != end) Begin(end);
+        if (Get<Cycles>().EndOf(Cycles.Day) is var end && Mine.end != end) Begin(end);
         TurnSeason();
         Look();
     }

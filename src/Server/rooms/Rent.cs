@@ -6,6 +6,7 @@ namespace Lamplight.Server;
 /// The rent: minute by minute it falls into the piggy bank, a whole payment of each room in a day of the game, also while the player is away.
 /// The bank holds the rent of some hours.
 /// </summary>
+[Tells(Deed.Rents, Deed.Tips)]
 public sealed class Rent : Topic
 {
     const long Minute = 60_000, Hour = 60 * Minute, Worth = 10 * Minute;

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>The lodgers' rooms: building them, what they hold and who lives there. Furniture stands in Rooms.Furniture.cs.</summary>
+[Tells(Deed.Furnishing, Deed.Stocks)]
 public sealed partial class Rooms : Topic
 {
     /// <summary>Ten rooms lie on a page of floors, each opened by a switch of its own.</summary>
@@ -12,6 +13,12 @@ public sealed partial class Rooms : Topic
 
     internal IEnumerable<RoomData> Each => All.Values;
     public int Count => All.Count;
+
+    [Counts(Deed.Rooms)]
+    int Built(string only) => Count;
+    [Counts(Deed.Lofts)]
+    int Lofts(string only) => All.Values.Count(r => r.lv > 1);
+
     public int Free => All.Values.Count(r => r.lid == "");
 
     /// <summary>The room and its number; the number is -1 when he has none.</summary>

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Machines full of prizes. After enough draws without a best one the next has it.</summary>
+[Tells(Deed.Cans, Deed.HouseCans)]
 public sealed class Draws : Topic
 {
     const int Best = 5, Plain = 1, Ten = 10;

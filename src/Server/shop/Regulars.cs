@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Who pays real money is thanked: with a gift for each level that his sum reaches, and by cards that bring a letter with something every day.</summary>
 public sealed class Regulars : Topic
 {
-    const string Card = "T14", Total = "M1001";
+    const string Total = "M1001";
     const long Day = 24 * 60 * 60 * 1000;
 
     sealed class Paid
@@ -32,9 +32,10 @@ public sealed class Regulars : Topic
         SendLevel();
     }
 
-    protected internal override void Got(CfgReward part)
+    [Takes("T14")]
+    void Take(CfgReward part)
     {
-        if (part.rewardType != Card || Server.Tables.GetCfgVipCard(part.item) is not { } row) return;
+        if (Server.Tables.GetCfgVipCard(part.item) is not { } row) return;
         if (!Cards.TryGetValue(row.id, out var held)) Cards[row.id] = held = new();
         if (held.left == 0 && held.day < Today) held.day = Today - 1;
         held.left += row.days;

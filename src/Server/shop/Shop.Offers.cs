@@ -62,11 +62,12 @@ partial class Shop
     }
 
     /// <summary>An advert takes the place of the ticket, where one is the price.</summary>
-    internal void RefreshForAdvert(string shop)
+    [Advert("ADP008")]
+    void RefreshForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
-        var offer = OfferOf(shop);
-        Demand(offer != null && Server.Tables.GetCfgShop(shop)!.RefreshCost(offer.paid).ContainsKey(Ticket), $"{shop} does not change for adverts");
-        Restock(shop, offer);
+        var offer = OfferOf(d.shopId);
+        Demand(offer != null && Server.Tables.GetCfgShop(d.shopId)!.RefreshCost(offer.paid).ContainsKey(Ticket), $"{d.shopId} does not change for adverts");
+        Restock(d.shopId, offer);
     }
 
     void Restock(string shop, Offer offer)

@@ -18,7 +18,7 @@ public sealed partial class Shop : Topic
     int NumOf(CfgShopGoods goods) => All.TryGetValue(goods.goodsId, out var b) && (b.end == 0 || b.end > Now) ? b.num : 0;
 
     bool IsAvailable(CfgShopGoods goods, int num = 1) =>
-        Get<Level>().Reached >= goods.aptLevel && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
+        Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
         && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone);
 
     [Request("SHOP_GET_GOODS_LIST")]
@@ -92,10 +92,11 @@ public sealed partial class Shop : Topic
     internal void Sell(CfgShopGoods goods) => Get<Gifts>().Give(Hand(goods, 1), RewardReason.SHOP_MONEY_BUY);
 
     /// <summary>An advert was its price.</summary>
-    internal void BuyForAdvert(string id)
+    [Advert("ADP003")]
+    void BuyForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
-        var goods = Server.Tables.GetCfgShopGoods(id);
-        Demand(goods is { costAd: > 0 }, $"{id} is not given for adverts");
+        var goods = Server.Tables.GetCfgShopGoods(d.goodsId);
+        Demand(goods is { costAd: > 0 }, $"{d.goodsId} is not given for adverts");
         Get<Gifts>().Give(Take(goods, 1), RewardReason.SHOP_AD_BUY);
     }
 

@@ -37,8 +37,7 @@ partial class Wishes
     /// <summary>Other gifts he would not take.</summary>
     bool Likes(string lodger, string gift) => Server.Tables.GetCfgLodger(lodger) is { } who && (who.exNormalItems.Contains(gift) || who.exSpecialItems.Contains(gift));
 
-    /// <summary>Something was done, with or for these.</summary>
-    internal void Count(Deed deed, int times, IEnumerable<string> about)
+    protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about)
     {
         foreach (var wish in Accepted.Where(w => w.st == MissionData.Active))
         {

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>What lodgers want of the player: a wish comes up in a talk or while they do what they love, and stands for a while.</summary>
+[Tells(Deed.Favours, Deed.Talks)]
 public sealed partial class Wishes : Topic
 {
     /// <summary>Nobody stands about for longer.</summary>

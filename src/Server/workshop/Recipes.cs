@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Making things in the workshop: clothes, furniture, facilities and the materials for them.</summary>
+[Tells(Deed.MadeClothes, Deed.MadeFurniture, Deed.MadeFacilities)]
 public sealed class Recipes : Topic
 {
     const int MostAtOnce = 999;
@@ -46,7 +47,8 @@ public sealed class Recipes : Topic
     }
 
     /// <summary>One piece without materials.</summary>
-    internal void MakeFree(string id) => Give(Known(id), 1);
+    [Advert("ADP001")]
+    void MakeForAdvert(ADVERT_REWARD_Data d, CfgAd ad) => Give(Known(d.recipeId), 1);
 
     void Give(CfgRecipe row, int num)
     {

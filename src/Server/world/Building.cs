@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>What stands in the areas. What it earns stands in <see cref="Income"/>.</summary>
+[Tells(Deed.Repairs)]
 public sealed class Building : Topic
 {
     const int FacilityStyle = 3;
@@ -13,6 +14,9 @@ public sealed class Building : Topic
 
     internal IEnumerable<(string Area, string Pos, FacilityData Facility)> All =>
         from area in Layout.areas from f in area.facilities select (area.areaId, f.Key, f.Value);
+
+    [Counts(Deed.Facilities)]
+    int Standing(string only) => All.Count(f => only == "" || f.Facility.cid == only);
 
     /// <summary>What stands there; refused when nothing does.</summary>
     internal FacilityData At(string areaId, string pos)

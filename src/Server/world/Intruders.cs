@@ -6,6 +6,7 @@ namespace Lamplight.Server;
 /// Who comes uninvited: a thief borrows bananas, a boar sits on the furniture, a ghost frightens people at night.
 /// They come only while the player is here to drive them away.
 /// </summary>
+[Tells(Deed.Intruders)]
 public sealed class Intruders : Topic
 {
     const string Thief = "1", Boar = "2", Ghost = "3";

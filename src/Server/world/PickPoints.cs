@@ -3,26 +3,17 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Flowers in the house that carry a sun petal and a moon petal anew each real day.</summary>
+[Tells(Deed.Petals)]
 public sealed class PickPoints : Topic
 {
-    const string Round = "SHOP_D", Sun = "M12", Moon = "M13";
+    const string Sun = "M12", Moon = "M13";
 
-    public sealed class Bed
-    {
-        public long end;
-        public OrderedDictionary<string, PickPoint> points = [];
-    }
-
-    Bed Mine => State<Bed>("petals");
-    long looked;
+    OrderedDictionary<string, PickPoint> Points => Today<OrderedDictionary<string, PickPoint>>("petals");
 
     protected internal override void Tick()
     {
-        if (Now < looked) return;
-        looked = Now + 10_000;
-        long end = Get<Cycles>().EndOf(Round);
-        if (Mine.end == end) return;
-        (Mine.end, Mine.points) = (end, new(Server.Tables._cfgPickPoints.ToDictionary(p => p.id, p => new PickPoint { pid = p.id, sun = 1, moon = 1 })));
+        if (Points.Count > 0) return;
+        foreach (var row in Server.Tables._cfgPickPoints) Points[row.id] = new() { pid = row.id, sun = 1, moon = 1 };
         SendAll();
     }
 
@@ -46,7 +37,7 @@ public sealed class PickPoints : Topic
 
     PickPoint Point(string id)
     {
-        Demand(Mine.points.TryGetValue(id, out var point), $"there is no flower {id}");
+        Demand(Points.TryGetValue(id, out var point), $"there is no flower {id}");
         return point;
     }
 
@@ -58,5 +49,5 @@ public sealed class PickPoints : Topic
     }
 
     [Login(LoginStage.Rest)]
-    void SendAll() => Send("PICK_INFO", new PICK_INFO_Data { all = [.. Mine.points.Values] });
+    void SendAll() => Send("PICK_INFO", new PICK_INFO_Data { all = [.. Points.Values] });
 }

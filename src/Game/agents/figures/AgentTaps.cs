@@ -58,7 +58,7 @@ static class AgentTaps
     static void Meet(AgentClerkData clerk)
     {
         if (clerk is AgentWorkData) UIManager.Show(UIType.Work, CanvasLayer.Top);
-        else UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top, clerk.gID);
+        else UIClerkDetail.Show(clerk.gID);
     }
 
     /// <summary>The collector hands over what he has gathered.</summary>

@@ -60,16 +60,13 @@ public sealed class StateNPCWait : StateBase
     }
 }
 
-/// <summary>The pedlar puts his baskets down in the hall, the night shop opens at the market.</summary>
+/// <summary>The night shop opens at the market.</summary>
 [For(AgentData.State.StoreIn)]
 public sealed class StateStorein : StateBase
 {
-    const int Baskets = -21;
-
     protected override void EnterState()
     {
-        if (agent.template == AgentNPCData.DRUG_SALER) GoNear(EnumArea.Supermarket, (8, 26));
-        else if (!GoToPoint(Baskets)) Stroll(EnumArea.Hall);
+        GoNear(EnumArea.Supermarket, (8, 26));
         Duration = NoEnd;
     }
 }

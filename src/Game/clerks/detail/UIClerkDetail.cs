@@ -4,30 +4,32 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>One clerk from near: his abilities and skills, his food or his next star, and below the ways to the others.</summary>
-public sealed partial class UIClerkDetail : UIBaseFullRect
+/// <summary>One clerk from near, told by his own id, or else the strongest: his abilities and skills, his food or his next star, and below the ways to the others.</summary>
+public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
 {
     const int Female = 2;
 
     List<AgentClerkData> _clerkData = [];
     AgentClerkData? _data;
 
-    /// <param name="args">The own id of a clerk; without it the strongest one comes.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
+    {
+        _strips.Selected = 0;
+        _btnFragGet.Active = GameManager.game.IsTutorialDone(EnumTutorial.Can);
+        GameManager.network.ClientStatEvent("CLIENT_OPEN_CLERK_INFO_UI");
+    }
+
+    public override void Refresh()
     {
         ResetClerkData();
         if (_clerkData.Count == 0)
         {
-            Hide();
-            UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
+            Gone();
+            if (!Active) UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
             return;
         }
-        base.Open(args);
-        _strips.Selected = 0;
-        _btnFragGet.Active = GameManager.game.IsTutorialDone(EnumTutorial.Can);
-        ShowClerk(args is [string id, ..] && GameManager.game.Apartment.ClerkGet(id) != null ? id : _clerkData[0].gID);
+        ShowClerk(_clerkData.Find(c => c.gID == What)?.gID ?? _clerkData[0].gID);
         _clerkScroll.Look(_clerkData.IndexOf(_data!));
-        GameManager.network.ClientStatEvent("CLIENT_OPEN_CLERK_INFO_UI");
     }
 
     protected override void OnActivated()
@@ -50,6 +52,7 @@ public sealed partial class UIClerkDetail : UIBaseFullRect
     {
         _data = GameManager.game.Apartment.ClerkGet(id);
         if (_data?.ClerkConfig is not { } row) return;
+        What = id;
         _clerk.Show(AgentType.Clerk, id);
         _halo.Quality = _rare.Quality = row.Quality;
         (_sex.Text, _sex.Colour) = row.sex == Female ? ("♀", Pal.Rose.Dark) : ("♂", Pal.Sky.Dark);
@@ -145,16 +148,16 @@ public sealed partial class UIClerkDetail : UIBaseFullRect
 
     void OnClerkAdd(string gid)
     {
-        ResetClerkData();
-        ShowClerk(gid);
-        _clerkScroll.Look(_clerkData.IndexOf(_data!));
+        // After a broken line he hears of all of them again.
+        if (!GameManager.network.LoginDone) return;
+        What = gid;
+        Refresh();
     }
 
     void OnClerkDel()
     {
-        ResetClerkData();
-        if (_clerkData.Count == 0) Close();
-        else ShowClerk(_clerkData[0].gID);
+        What = null;
+        Refresh();
     }
 
     void OnClerkLvUp(string gid) { if (gid == _data?.gID) _clerk.PlaySkelOnce("zhengchang/tiao"); }

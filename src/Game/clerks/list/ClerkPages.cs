@@ -60,7 +60,7 @@ public abstract class ClerkPages(string title, string first, int opens) : UIBase
         GameManager.game._history.ClerkDetailCount_History++;
         // Whoever came from a clerk goes back to a clerk.
         bool back = UIManager.GetActiveUI(UIType.ClerkDetail) != null;
-        UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top, clerk.gID);
+        UIClerkDetail.Show(clerk.gID);
         if (back) Hide();
     }
 }

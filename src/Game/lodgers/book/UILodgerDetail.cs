@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The file of one lodger at a time: who he is, whom he likes, what he does with his day. All others stand below.</summary>
-public sealed partial class UILodgerDetail : UIBaseFullRect
+public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
 {
     /// <summary>Of the kinds of lodgers, the one that comes to the front desk by itself.</summary>
     const int WalksIn = 1;
@@ -18,14 +18,10 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
 
     static List<AgentLodgerData> All => [.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
 
-    /// <param name="args">The number of a lodger; without it the one who was shown last.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        var all = All;
-        var wanted = args is [int id, ..] ? all.Find(l => l.templateID == id) : all.Find(l => l.template == _lodger?.template);
-        if ((wanted ?? all.FirstOrDefault()) is not { } lodger) return;
-        base.Open(args);
-        ShowLodger(lodger);
+        if (House.LodgerGet(What) is not { } lodger) return;
+        _lodgerScroll.Show(All, lodger);
         _lodgerScroll.GoTo(lodger);
     }
 
@@ -42,13 +38,14 @@ public sealed partial class UILodgerDetail : UIBaseFullRect
 
     void ShowLodger(AgentLodgerData lodger)
     {
-        _lodger = lodger;
+        What = lodger.template;
         Refresh();
     }
 
     public override void Refresh()
     {
-        if (_lodger is not { } lodger) return;
+        if (House.LodgerGet(What) is not { } lodger) { Gone(); return; }
+        _lodger = lodger;
         var row = lodger.LodgerConfig;
         _lodgerInfo.Show(row);
         (_name.Text, _job.Text) = (lodger.Name, row.Job);

@@ -140,7 +140,7 @@ public sealed partial class UIWardrobe : UIBaseFullRect
     void OnClothClick(UIProp cell)
     {
         if (cell.Id == "") return;
-        if (cell.Locked) { UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, GoodsOf(cell.Id)!); return; }
+        if (cell.Locked) { UIStoreConfirm.Show(GoodsOf(cell.Id)!.goodsId); return; }
         _selected = cell.Id;
         if (!IsBusy && !IsWorn(cell.Id))
         {

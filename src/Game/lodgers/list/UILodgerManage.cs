@@ -40,7 +40,8 @@ public sealed partial class UILodgerManage : UIBaseFullRect
 
     void OnLodgerClick(LodgerCard card)
     {
-        if (Doors.Open(UIType.LodgerDetail, card.Lodger!.templateID)) Close();
+        UILodgerDetail.Show(card.Lodger!.template);
+        Close();
     }
 
     void OnLocationClick(LodgerCard card)

@@ -150,7 +150,8 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     public void OnInfoClick()
     {
         GameManager.network.ClientStatEvent("CLIENT_LODGER_INFO");
-        if (Doors.Open(UIType.LodgerDetail, _agent.templateID)) Close();
+        UILodgerDetail.Show(_agent.template);
+        Close();
     }
 
     void OnStateClick() => Close();

@@ -86,7 +86,6 @@ partial class ApartmentData
     {
         var wanted = _occurStories.Where(s => TypeOf(s) == "T5").Select(s => VisitorOf(s.sid)).OfType<string>().ToDictionary(id => id, _ => State.NPCStory);
         if (Post.Any()) wanted[Postman] = State.SendMail;
-        if (game.IsTutorialDone(EnumTutorial.Food)) wanted.TryAdd(AgentNPCData.FOOD_SALER, State.StoreIn);
         if (game._time.IsNight && game.IsTutorialDone(EnumTutorial.Rest)) wanted.TryAdd(AgentNPCData.DRUG_SALER, State.StoreIn);
         foreach (var visitor in game._agents.OfType<AgentNPCData>().ToList())
         {

@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 public sealed partial class UILoginPopup : UIBaseFullRect
 {
     /// <summary>The tab of the mall in which the cards for a month lie.</summary>
-    const int Packages = 2;
 
     List<CfgSocialActivity> _cards = [];
     int _pageSelected;
@@ -46,7 +45,7 @@ public sealed partial class UILoginPopup : UIBaseFullRect
         UIManager.Show(PanelOf(row), CanvasLayer.Top, row.id);
     }
 
-    static void OnClickMonthCard() => UIManager.Show(UIType.Mall, CanvasLayer.Top, Packages);
+    static void OnClickMonthCard() => UIMall.Show(UIMall.Catergry.Package);
     static void OnClickMonthSign() => UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
 
     public override void Hide()

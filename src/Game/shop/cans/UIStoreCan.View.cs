@@ -41,5 +41,5 @@ partial class UIStoreCan
     }
 
     static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
-    static void OnCanOpenerClick() => UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Package);
+    static void OnCanOpenerClick() => UIMall.Show(UIMall.Catergry.Package);
 }

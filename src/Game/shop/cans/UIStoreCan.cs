@@ -26,7 +26,6 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     {
         base.OnDeactivated();
         AudioManager.ResetBGM();
-        GameManager.game._switchData.PorceedTriggerGoods(AfterCans);
     }
 
     public override void Open(params object[] args)
@@ -87,6 +86,10 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         if (_drawing) return;
         if (_stage.Active) _stage.Skip();
         else if (_result.Active) _result.Active = false;
-        else Close();
+        else
+        {
+            Close();
+            GameManager.game._switchData.PorceedTriggerGoods(AfterCans);
+        }
     }
 }

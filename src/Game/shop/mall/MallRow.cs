@@ -62,7 +62,7 @@ public sealed class MallRow : Element
             buy.Icon = row.IsRmd || row.CurrencyID == "" ? "" : Ink.Icon(row.CurrencyID);
             buy.Why = goods.Avaliable ? null : "已经买过了";
             if (UIMall.CardOf(goods) is not { } card || GameManager.selfGame._vipData.Left(card) is not (> 0 and var left)) return;
-            (buy.Text, buy.Kind) = ($"还有 {left / 86_400_000 + 1} 天", Kind.Plain);
+            (buy.Text, buy.Kind) = ($"还有 {Math.Max(1, (left + 43_200_000) / 86_400_000)} 天", Kind.Plain);
         }
     }
 }

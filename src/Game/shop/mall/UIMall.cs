@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The mall: one page for each of its shops, offers first and single goods below.</summary>
-public sealed partial class UIMall : UIBaseFullRect
+/// <summary>The mall: one page for each of its shops, offers first and single goods below. Without a wish for one the last page opens again.</summary>
+public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
 {
     /// <summary>Pages by which others open it.</summary>
     public enum Catergry { Diamond, Fire, Package, Furn, Cloth, Apartment }
@@ -34,19 +34,16 @@ public sealed partial class UIMall : UIBaseFullRect
         EventController.Invoke(EnumEvent.OnRedChange);
     }
 
-    /// <param name="args">A <see cref="Catergry"/>; without one the last page opens again.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         if (!GameManager.game.IsBaseTutorialDone)
         {
             UIManager.ShowHint("开业任务完成后才能开启商城");
             Close();
             return;
         }
-        if (args is [Catergry or int]) _catergryItems.Selected = (int)args[0];
+        if (What is { } page) _catergryItems.Selected = (int)page;
         foreach (var shop in _shops.Append(Daily)) GameManager.network.GetShopGoodsList(shop);
-        Refresh();
         ShowRed();
     }
 
@@ -90,8 +87,8 @@ public sealed partial class UIMall : UIBaseFullRect
     /// <summary>A card that runs shows what it brings; another one of its kind makes it run longer.</summary>
     static void OnGoodsClick(GoodsData goods)
     {
-        if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIManager.Show(UIType.VipCard, CanvasLayer.Top, card, goods);
-        else UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, goods);
+        if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIVipCard.Show((card, goods.goodsId));
+        else UIStoreConfirm.Show(goods.goodsId);
     }
 
     internal static string? CardOf(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Find(r => r.rewardType == "T14")?.item;

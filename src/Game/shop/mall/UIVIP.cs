@@ -61,7 +61,7 @@ public sealed class UIVIP : UIBaseFullRect
     void OnChargeClick()
     {
         Close();
-        UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond);
+        UIMall.Show(UIMall.Catergry.Diamond);
     }
 
     static void OnGetClick() => GameManager.network.VipLeVelGetReach(Waiting);
@@ -101,14 +101,12 @@ public sealed class UIVIPItem : Element
     }
 }
 
-/// <summary>A card that runs: how long still, and what it brings each day.</summary>
-public sealed class UIVipCard : UIBaseFullRect
+/// <summary>A card that runs: how long still, and what it brings each day. Goods bring another one.</summary>
+public sealed class UIVipCard : Panel<UIVipCard, (string Card, string Goods)>
 {
     readonly Row _rewards = new(16, wrap: true);
     readonly Note _timeTxt = new();
     Window _window = null!;
-    string _card = "";
-    GoodsData _goods = null!;
 
     protected override Element View() => _window = new Dialog("", new Button("再续一张", OnMoreClick), new Button("知道了", Close, Kind.Main)) { _timeTxt.Centred(), new Heading("每天寄来"), _rewards.Centred() };
 
@@ -124,12 +122,9 @@ public sealed class UIVipCard : UIBaseFullRect
         StopRepeating(RefreshTime);
     }
 
-    /// <param name="args">The card, and the goods that bring another one.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        (_card, _goods) = ((string)args[0], (GoodsData)args[1]);
-        base.Open(args);
-        var row = ConfigManager.Instance.GetCfgVipCard(_card)!;
+        var row = ConfigManager.Instance.GetCfgVipCard(What.Card)!;
         _window.Title = row.Name;
         foreach (var old in _rewards.Children.ToArray()) old.DestroyNow();
         foreach (var thing in ConfigManager.Instance.GetReward(row.reward).items) _rewards.Add(Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
@@ -139,8 +134,8 @@ public sealed class UIVipCard : UIBaseFullRect
     void OnMoreClick()
     {
         Close();
-        UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, _goods);
+        UIStoreConfirm.Show(What.Goods);
     }
 
-    void RefreshTime() => _timeTxt.Text = $"剩余 {Numbers.Left(GameManager.selfGame._vipData.Left(_card) / 1000.0)}";
+    void RefreshTime() => _timeTxt.Text = $"剩余 {Numbers.Left(GameManager.selfGame._vipData.Left(What.Card) / 1000.0)}";
 }

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>A store that somebody carries with him; which one he says when it opens.</summary>
 public abstract class UIStoreCarried : UIStoreBase
 {
-    string _shopID = "";
+    string _shopID = "S071";
 
     protected override string ShopId => _shopID;
 

@@ -106,7 +106,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         else OnGoodsClick(item);
     }
 
-    protected virtual void OnGoodsClick(StoreItem item) => UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, item.Goods!);
+    protected virtual void OnGoodsClick(StoreItem item) => UIStoreConfirm.Show(item.Goods!.goodsId);
 
     void OnStoreUnlockClick() { if (Row is { } row && ShopUpgrades.Grow(row.group) is { } upgrade) UIUnlock.Show(upgrade); }
 

@@ -101,5 +101,5 @@ public sealed class UIStoreCloth : UIStoreBase
         RefreshLodger();
     }
 
-    void OnBuyClick() => UIManager.Show(UIType.StoreConfirm, CanvasLayer.Top, _data[_curGood]);
+    void OnBuyClick() => UIStoreConfirm.Show(_data[_curGood].goodsId);
 }

@@ -35,7 +35,7 @@ public sealed class UIStoreRefresh : UIBaseFullRect
         {
             UIManager.ShowMessage($"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不足,是否购买?", UIMessageBoxBtnStat.ok_cancel, answer =>
             {
-                if (answer == UIMessageBoxBtnStat.ok) UIManager.Show(UIType.Mall, CanvasLayer.Top, _cost.Id == "M11" ? UIMall.Catergry.Fire : UIMall.Catergry.Diamond);
+                if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(_cost.Id == "M11" ? UIMall.Catergry.Fire : UIMall.Catergry.Diamond);
             }, confirm: "去商城");
             return;
         }

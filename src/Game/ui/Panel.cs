@@ -1,0 +1,32 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// A panel that shows one thing, or one of several: <c>UIStoreConfirm.Show("G905001")</c>. It is told by its id and looked up in
+/// <see cref="UIBase.Refresh"/>, because after a broken line the model is a new one.
+/// </summary>
+/// <typeparam name="T">What it needs to know; of several things a tuple. Nullable where tables open it without.</typeparam>
+public abstract class Panel<TSelf, T> : UIBaseFullRect where TSelf : Panel<TSelf, T>
+{
+    static readonly UIType type = UIManager.TypeOf(typeof(TSelf));
+
+    /// <summary>A panel with ways to its neighbours sets it and refreshes itself.</summary>
+    protected T What { get; set; } = default!;
+
+    public static void Show(T what, CanvasLayer canvas = CanvasLayer.Top) => UIManager.Show(type, canvas, what!);
+
+    public sealed override void Open(params object[] args)
+    {
+        What = args.Length > 0 ? (T)args[0] : default!;
+        base.Open(args);
+        Begin();
+        Refresh();
+    }
+
+    /// <summary>Every showing begins with it: the first tab, nothing chosen, what has to be asked of the server.</summary>
+    protected virtual void Begin() { }
+
+    /// <summary>What it shows is no more. While the server tells everything anew after a broken line, nobody knows that yet.</summary>
+    protected void Gone() { if (GameManager.network.LoginDone) Hide(); }
+}
