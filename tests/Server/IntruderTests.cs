@@ -51,6 +51,19 @@ public sealed class IntruderTests : HouseTest
     }
 
     [Fact]
+    public void The_guard_shoots_as_often_as_his_post_promises()
+    {
+        var thief = Meet("BN101");
+        string Shoot() => Ask("NPC_CLERK_ATTACK", $"{Gid(thief)},\"xyz\":\"101_10_50\"");
+        Assert.Equal("", Shoot());
+        Give(("M1", 1000));
+        Ask("WORK_UPGRADE", "\"work\":\"patrol\"");
+        int hits = 0;
+        for (int second = 0; second < 60; second++, Wait(1 / 60.0)) hits += Shoot() == "" ? 0 : 1;
+        Assert.InRange(hits, 5, 6);
+    }
+
+    [Fact]
     public void Ghosts_come_at_night_and_nobody_comes_while_the_player_is_away()
     {
         Meet("BN301");

@@ -42,6 +42,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             return;
         }
         Present(d.src, gifts, d.jsons);
+        if (d.src is not (RewardReason.NULL or RewardReason.ADV_END)) UINewLeaseInfo.Introduce(reward.T11.Keys);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
     }
