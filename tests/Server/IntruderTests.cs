@@ -45,8 +45,12 @@ public sealed class IntruderTests : HouseTest
         Wait(1);
         var worn = Last("BUILD_FACILITY_HP");
         Assert.Equal(((string)seat[1]!, true), ((string)worn["pos"]!, (int)worn["hp"]! is > 0 and < 50 or > 50 and < 100));
+        // Nobody pulls it from under him.
+        string at = $"\"areaId\":\"{seat[0]}\",\"pos\":\"{seat[1]}\"";
+        Assert.Equal("BUILD_ALL_AREAS", Ask("BUILD_RETURN_FACILITY", at));
         Wait(4);
         Assert.Equal((string)boar["gid"]!, (string)Last("NPC_DEL")["gid"]!);
+        Assert.Equal("BUILD_DEL", Ask("BUILD_RETURN_FACILITY", at));
         Assert.Equal("", Ask("NPC_CLICK", $"{Gid(boar)},\"num\":20,\"xyz\":\"\""));
     }
 

@@ -85,6 +85,9 @@ public sealed class Intruders : Topic
         Send("NPC_BOAR_ATTACK_FACILITY", new NPC_BOAR_ATTACK_FACILITY_Data { gid = boar.gid, facility = [my.area, my.pos] });
     }
 
+    /// <summary>The boar sits there, or is on its way.</summary>
+    internal bool IsAttacked(string area, string pos) => Mine is { who: { } who } my && Row(who).npcType == Boar && (my.area, my.pos) == (area, pos);
+
     /// <summary>Goes as he came. What a thief has borrowed he brings back after some days.</summary>
     void Leave(NpcData who)
     {
