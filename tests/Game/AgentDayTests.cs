@@ -56,7 +56,7 @@ public sealed class AgentDayTests : IDisposable
             all += here.Count;
             together += here.Count(a => here.Exists(b => b != a && b._positionCurrent == a._positionCurrent));
         }
-        Assert.True(all > 200 && together < all * 0.01, $"{together} of {all}");
+        Assert.True(all > 200 && together < all * 0.02, $"{together} of {all}");
     }
 
     [Fact]

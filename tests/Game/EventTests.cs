@@ -19,8 +19,20 @@ public sealed class EventTests : EngineTest
         EventController.Invoke(EnumEvent.OnCurrencyChange, "M2");
         Assert.Equal(["once M1", "plain", "plain"], told);
 
+
         EventController.ResetAll();
         EventController.Invoke(EnumEvent.OnCurrencyChange);
         Assert.Equal(3, told.Count);
+    }
+
+    [Fact]
+    public void Who_listens_for_another_value_is_an_error_in_the_log()
+    {
+        var errors = new List<string>();
+        App.Logged += entry => errors.Add(entry.Message[..25]);
+        EventController.Register<int>(EnumEvent.OnPropChange, _ => Assert.Fail("not for me"));
+        EventController.Invoke(EnumEvent.OnPropChange);
+        EventController.Invoke(EnumEvent.OnPropChange, "M1");
+        Assert.Equal(["OnPropChange came with no", "OnPropChange came with St"], errors);
     }
 }

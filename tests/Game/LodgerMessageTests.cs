@@ -57,4 +57,13 @@ public sealed class LodgerMessageTests : MessageTest
         Player.Until(() => House.LodgerGet("L001") == null, 120, "the way out");
         Assert.True(room.IsEmpty);
     }
+
+    [Fact]
+    public void Who_is_invited_back_on_his_way_out_waits_for_a_room_again()
+    {
+        var room = House.GetLodgerRoom("L001")!;
+        Hear("LEASE_LEAVING_DEL_LODGER", """{"lodgerId":"L001"}""");
+        Hear("LEASE_PENDING_ADD_LODGER", """{"lodgerId":"L001"}""");
+        Assert.Equal((Of("L001"), true), (House.WaitingLodger, room.IsEmpty));
+    }
 }

@@ -29,7 +29,7 @@ public sealed class SeasonTests
 
         player.Tap("收下");
         player.Wait(1);
-        player.Tap("买级数");
+        player.Tap("买等级");
         player.Wait(0.5f);
         player.Picture("season-levels");
         player.Tap("买下");

@@ -23,7 +23,7 @@ public sealed class WorldMirrorTests
 
         (int Chance, Action Do)[] deeds =
         [
-            (1, () => { if (Owned(tables._cfgFacilityBase) is { } piece) Server.BuildSetFacility(EnumArea.Hall, piece.Id, $"{random.Next(38, 108)},{random.Next(4, 20)},1,{piece.tag}"); }),
+            (1, () => { if (Owned(tables._cfgFacilityBase) is { } piece) Server.BuildSetFacility(EnumArea.Hall, [new() { itemType = piece.Id, pos = $"{random.Next(38, 108)},{random.Next(4, 20)},1,{piece.tag}" }]); }),
             (1, () => { if (Any(House.AllFacilities) is { } piece) Server.BuildFacilityChangePos(piece.area, piece.pos, $"{piece.posY + random.Next(-3, 4)},{piece.posX},1,{piece.config!.tag}"); }),
             (4, () => { if (Any(House.AllFacilities) is { } piece) Server.BuildReturnFacility(piece.area, piece.pos); }),
             (1, () => { if (Owned(tables._cfgPropRoomFURNs) is { } piece) Server.RoomAddFurniture(Room().id, [new() { itemType = piece.Id, pos = piece.cat == 6 ? "bg" : Somewhere(piece.tag) }]); }),

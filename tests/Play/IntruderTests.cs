@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -22,7 +23,7 @@ public sealed class IntruderTests : IDisposable
     {
         Assert.True(player.Server.Work("a guest", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Intruders>().Let(kind)));
         player.Wait(0.2f);
-        return Guest!;
+        return House._mischief.First(m => m.template == kind);
     }
 
     void Beat(AgentMischiefData who)
@@ -37,6 +38,8 @@ public sealed class IntruderTests : IDisposable
 
     void TapHim(AgentMischiefData who)
     {
+        // He was quicker, and what lay behind him has opened.
+        if (UIManager.GetActiveUI(UIType.Apartment) == null) player.Press(Key.Escape);
         var at = People.Find(who) is { } figure ? player.App.World.Camera.ToScreen(figure.Position + System.Numerics.Vector2.UnitY) : default;
         if (at.X is > 200 and < 880) player.TapAt(at); else player.Tap(who.template);
     }

@@ -20,6 +20,12 @@ public sealed class KitchenTests
         player.Tap("冰箱");
         player.Wait(0.6f);
         player.Picture("kitchen-fridge");
+        // A snack may be dropped on the fridge itself.
+        int served = room.foodCount;
+        var snack = player.App.Canvas(CanvasLayer.Top).All<Carry>().First().Above<UIProp>()!;
+        player.Drag(InView.MiddleOf(snack), new(760, 640));
+        player.Wait(0.4f);
+        Assert.Equal(served + 1, room.foodCount);
         int before = room.foodCount, there = GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum);
         player.Tap("一键放满");
         player.Wait(0.5f);
@@ -28,6 +34,9 @@ public sealed class KitchenTests
         Assert.True(stored > 0);
         Assert.Equal(before + stored, room.foodCount);
         Assert.Equal(there - stored, GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum));
+        foreach (var food in GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).ToList()) GameManager.game._bag.UpdateBagItemNumByTemplate(food.itemType, 0);
+        player.Wait(0.3f);
+        player.Picture("kitchen-fridge-empty");
         player.Tap("看看别人");
         player.Wait(0.4f);
         player.Picture("kitchen-fridge-people");

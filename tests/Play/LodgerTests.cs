@@ -2,6 +2,8 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -39,6 +41,23 @@ public sealed class LodgerTests
         player.Tap("欢迎回家");
         player.Wait(0.5f);
         Assert.Equal(lodgers + 1, House.GetAllLiveInLodgers().Count());
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Somebody_given_as_a_present_introduces_himself()
+    {
+        using var player = new Player();
+        player.Server.Work("a gift", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Gifts>().Give("RD60007", RewardReason.SIGN_TOTAL));
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.6f);
+        player.See("搬来以后，就能穿上这件时装");
+        player.See("有人想来住");
+        player.Picture("lease-met");
+        player.Tap("知道了");
+        player.Wait(0.5f);
+        Assert.Contains("L047", House._lodgerSpecialInfo);
         player.NoErrors();
     }
 

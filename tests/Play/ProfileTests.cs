@@ -43,7 +43,7 @@ public sealed class ProfileTests
         GameManager.network.InfoSetBirth(1, 31);
         player.Tap("head");
         player.Wait(0.6f);
-        player.Tap("设定");
+        player.Tap("改生日");
         player.Wait(0.2f);
         var steppers = UIManager.GetActiveUI(UIType.ApartmentProperty)!.All<Stepper>().ToList();
         player.Picture("birthday");

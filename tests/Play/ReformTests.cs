@@ -55,6 +55,25 @@ public sealed class ReformTests
     }
 
     [Fact]
+    public void A_cleared_hall_is_furnished_again_with_one_touch()
+    {
+        using var player = new Player();
+        string Standing() => string.Join(' ', House.GetFacilities(EnumArea.Hall).Select(f => f.pos + f.id).Order());
+        string before = Standing();
+        player.Tap("装修");
+        player.Tap("清空");
+        player.Wait(0.3f);
+        player.Tap("清空");
+        player.Wait(1);
+        player.Picture("reform-cleared");
+        Assert.Equal("", Standing());
+        player.Tap("撤销");
+        player.Wait(1);
+        Assert.Equal(before, Standing());
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_piece_held_in_the_hall_goes_along_with_the_finger()
     {
         using var player = new Player();

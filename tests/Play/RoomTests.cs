@@ -114,6 +114,30 @@ public sealed class RoomTests
     }
 
     [Fact]
+    public void The_lift_sells_the_storeys_that_are_still_closed()
+    {
+        using var player = new Player();
+        TakeTheLift(player);
+        player.Tap("五六楼");
+        player.See("公寓等级17以后再来看看");
+        player.Server.Work("some weeks", () =>
+        {
+            var purse = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Purse>();
+            purse.Add("M17", player.Server.Tables.GetCfgApartmentLevel(17)!.expTotal);
+            purse.Add("M1", 25000);
+        });
+        player.Wait(6);
+        player.Tap("五六楼");
+        player.Wait(0.5f);
+        player.Picture("rooms-storeys");
+        player.Tap("开放");
+        player.Wait(1);
+        Assert.Equal(2, GameRenderManager.Instance.CurrentFloor);
+        player.Picture("rooms-storeys-open");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_room_is_furnished_and_its_wallpaper_changed()
     {
         using var player = new Player();

@@ -26,7 +26,7 @@ public sealed class StoreTests
         player.Picture("store-seed");
         player.Tap("买下");
         player.Wait(0.5f);
-        player.See("是否花费100购买 10 个物品？");
+        player.See("买下这 10 件？");
         player.Picture("store-ask");
         player.Tap("买下");
         player.Wait(1);
@@ -135,7 +135,7 @@ public sealed class StoreTests
         player.Picture("store-other");
         Server(player, me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
         player.Wait(1.2f);
-        player.Tap("好的呢");
+        player.Tap("看广告");
         player.Wait(6);
         player.Picture("film");
         player.Wait(7);

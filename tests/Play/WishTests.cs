@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -40,6 +41,10 @@ public sealed class WishTests
         player.Picture("wish-new");
         player.See("0/1");
         player.SeeNot("全部领取");
+        // A present for somebody else is none for him.
+        player.Server.Work("a present", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Tasks>().Count(Deed.Gifts, 1, "L001", "LG1012"));
+        player.Wait(0.2f);
+        player.See("0/1");
 
         var wish = House._missions.Single();
         player.Tap("前往");

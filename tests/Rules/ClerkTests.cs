@@ -33,11 +33,13 @@ public sealed class ClerkTests
         Assert.Equal(tables.GetClerkAttrCost(false, 10, 5), tables.GetClerkAttrCost(false, 10, 2) + tables.GetClerkAttrCost(false, 12, 3));
 
     [Fact]
-    public void A_clerk_of_many_looks_changes_and_the_others_keep_theirs()
+    public void No_two_clerks_look_alike_while_there_are_other_looks()
     {
         var random = new Random(1);
-        Assert.True(Enumerable.Range(0, 50).Select(_ => tables.GetCfgSlotByClerk("C002", random)!.Id).Distinct().Count() > 5);
-        Assert.Single(Enumerable.Range(0, 50).Select(_ => tables.GetCfgSlotByClerk("C001", random)!.Id).Distinct());
-        Assert.Null(tables.GetCfgSlotByClerk("C999", random));
+        var worn = new List<string>();
+        for (int i = 0; i < 16; i++) worn.Add(tables.GetCfgSlotByClerk("C002", random, worn)!.Id);
+        Assert.Equal(15, worn.Distinct().Count());
+        Assert.Equal("CE6101", tables.GetCfgSlotByClerk("C001", random, ["CE6101"])!.Id);
+        Assert.Null(tables.GetCfgSlotByClerk("C999", random, []));
     }
 }

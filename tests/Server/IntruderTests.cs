@@ -45,9 +45,26 @@ public sealed class IntruderTests : HouseTest
         Wait(1);
         var worn = Last("BUILD_FACILITY_HP");
         Assert.Equal(((string)seat[1]!, true), ((string)worn["pos"]!, (int)worn["hp"]! is > 0 and < 50 or > 50 and < 100));
+        // Nobody pulls it from under him.
+        string at = $"\"areaId\":\"{seat[0]}\",\"pos\":\"{seat[1]}\"";
+        Assert.Equal("BUILD_ALL_AREAS", Ask("BUILD_RETURN_FACILITY", at));
         Wait(4);
         Assert.Equal((string)boar["gid"]!, (string)Last("NPC_DEL")["gid"]!);
+        Assert.Equal("BUILD_DEL", Ask("BUILD_RETURN_FACILITY", at));
         Assert.Equal("", Ask("NPC_CLICK", $"{Gid(boar)},\"num\":20,\"xyz\":\"\""));
+    }
+
+    [Fact]
+    public void The_guard_shoots_as_often_as_his_post_promises()
+    {
+        var thief = Meet("BN101");
+        string Shoot() => Ask("NPC_CLERK_ATTACK", $"{Gid(thief)},\"xyz\":\"101_10_50\"");
+        Assert.Equal("", Shoot());
+        Give(("M1", 1000));
+        Ask("WORK_UPGRADE", "\"work\":\"patrol\"");
+        int hits = 0;
+        for (int second = 0; second < 60; second++, Wait(1 / 60.0)) hits += Shoot() == "" ? 0 : 1;
+        Assert.InRange(hits, 5, 6);
     }
 
     [Fact]

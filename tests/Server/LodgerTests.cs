@@ -77,6 +77,23 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal((5, 210), (Of("F1003"), Of("M1") - money));
     }
 
+    [Fact]
+    public void A_dish_that_cures_is_never_too_much()
+    {
+        ReachLevel(4);
+        Give(("F1003", 4), ("F2001", 9), ("F2006", 9), ("F2002", 9));
+        string? ailment = null;
+        for (int day = 0; ailment == null; day++)
+        {
+            Assert.True(day < 200, "she never falls ill");
+            Wait(60);
+            ailment = She["sts"]!.AsObject().Select(s => s.Key).FirstOrDefault(s => s is "BF201" or "BF202" or "BF301");
+        }
+        for (int i = 0; i < 3; i++) Ask("LODGER_GIVE_FOOD", $"{Her},\"itemType\":\"F1003\"");
+        Assert.Equal("", Ask("LODGER_GIVE_FOOD", $"{Her},\"itemType\":\"F1003\""));
+        Assert.Equal("LODGER_STATE_ALL", Ask("LODGER_GIVE_FOOD", $"{Her},\"itemType\":\"{Core.Tables.GetCfgStateBuff(ailment)!.food[0]}\""));
+    }
+
     [Theory]
     [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1003\":1}", 34)]
     [InlineData("LODGER_EX_ITEM", "\"exMap\":{\"LG1021\":1}", 40)]

@@ -67,6 +67,9 @@ public sealed class RoomTests : HouseTest
     public void A_suit_takes_the_place_of_what_stood_there()
     {
         int pieces = Furniture().Count;
+        // One of which nothing is there changes nothing.
+        Ask("ROOM_SET_FURNITURE_THEME", In(0, "\"theme\":\"ST2013\""));
+        Assert.Equal(pieces, Furniture().Count);
         Give(("RF201301", 1), ("RF201302", 1), ("RF201303", 1));
         Ask("ROOM_SET_FURNITURE_THEME", In(0, "\"theme\":\"ST2013\""));
         Assert.Equal(["RF201301", "RF201302", "RF201303"], Furniture().Select(f => (string)f.Value!).Order());

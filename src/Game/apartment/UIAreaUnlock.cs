@@ -25,24 +25,27 @@ public sealed class UIAreaUnlock : UIUnlock
     static readonly Dictionary<string, EnumArea> places = new() { ["A113"] = EnumArea.Hall, ["A1142"] = EnumArea.Workshop, ["A115"] = EnumArea.Roof };
 
     /// <param name="args">The goods that open it.</param>
-    public override void Open(params object[] args)
+    public override void Open(params object[] args) => base.Open(Of((CfgShopGoods)args[0]));
+
+    public static Upgrade Of(CfgShopGoods goods) => new(goods.Name, goods.rsrc, done => ProceedUnlock(goods, done))
     {
-        var goods = (CfgShopGoods)args[0];
-        base.Open(new Upgrade(goods.Name, goods.rsrc, done => ProceedUnlock(goods, done))
-        {
-            Desc = goods.Desc,
-            AptLevel = goods.aptLevel,
-            Cost = goods.needCurrencyMap,
-            Act = "开放",
-            Obstacle = () => goods.RequireAvaliable ? null : goods.reqStr,
-        });
-    }
+        Desc = goods.Desc,
+        AptLevel = goods.aptLevel,
+        Cost = goods.needCurrencyMap,
+        Act = "开放",
+        Obstacle = () => goods.RequireAvaliable ? null : goods.reqStr,
+    };
 
     /// <summary>Buys it. What it has opened is shown, and explained.</summary>
     /// <param name="done">Called when it is open.</param>
     public static void ProceedUnlock(CfgShopGoods goods, Action? done = null) => GameManager.network.ShopBuyGoodS(goods.goodsId, 1, () =>
     {
-        if (goods.rewardId.Split(',') is not [_, var opened, ..]) { done?.Invoke(); return; }
+        if (goods.rewardId.Split(',') is not [_, var opened, ..])
+        {
+            if (GameRenderManager.Instance.CurrentAreaType == EnumArea.Floor) RoomUpgrades.GoUp(goods);
+            done?.Invoke();
+            return;
+        }
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);
         if (places.TryGetValue(opened, out var place)) GameRenderManager.Instance.ShowArea(place);
         if (lessons.TryGetValue(opened, out var lesson)) GameManager.game.StartTutorial(lesson, 1);

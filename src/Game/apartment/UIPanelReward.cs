@@ -46,7 +46,7 @@ public sealed class UIPanelReward : Element
         }
         int ways = 0;
         for (int i = 0; i < row.unlock.Count && ways < Places; i++)
-            if (NameOf(row.unlock[i]) is { Length: > 0 } name) _ways[ways++].Show(name, i < row.jump.Count ? Jump(row.jump[i]) : null);
+            if (NameOf(row.unlock[i]) is { Length: > 0 } name) _ways[ways++].Show(SignOf(row.unlock[i]), name, i < row.jump.Count ? Jump(row.jump[i]) : null);
         for (int i = 0; i < Places; i++) _ways[i].Active = i < ways;
         _newText.Active = _rule.Active = ways > 0;
 
@@ -59,6 +59,31 @@ public sealed class UIPanelReward : Element
 
     static string NameOf(string opened) =>
         ConfigManager.Instance.GetCfgArea(opened)?.Name ?? ConfigManager.Instance.GetCfgWork(opened, 1)?.Name ?? "";
+
+    static string SignOf(string opened) => "signs/" + opened switch
+    {
+        "A1141" => "bench-facility",
+        "A1142" => "bench-furniture",
+        "A1143" => "bench-clothes",
+        _ => ConfigManager.Instance.GetCfgArea(opened)?.enumArea switch
+        {
+            EnumArea.Garden => "garden",
+            EnumArea.ServeRoom => "kitchen",
+            EnumArea.Workshop => "workshop",
+            EnumArea.CatHouse => "dorm",
+            EnumArea.Roof => "go-roof",
+            EnumArea.Supermarket => "store",
+            EnumArea.Playground => "ticket",
+            EnumArea.CatBoat => "boat",
+            EnumArea.Station => "exploration",
+            EnumArea.GodStatue => "statue",
+            EnumArea.Photo => "photo",
+            EnumArea.Museum => "museum",
+            EnumArea.Fish => "fishing",
+            null => $"work-{opened}",
+            _ => "building",
+        },
+    };
 
     Action Jump(int code) => () => { if (StaticData.DoJump(code)) Left?.Invoke(); };
 
@@ -75,10 +100,14 @@ public sealed class UIPanelReward : Element
     /// <summary>A place that opens; with an arrow when one can go there.</summary>
     sealed class Way : Control
     {
+        readonly Picture sign = new Picture().Box(0, 9, 44, 44);
         string name = "";
 
-        public void Show(string name, Action? go)
+        public Way() => Add(sign);
+
+        public void Show(string sign, string name, Action? go)
         {
+            this.sign.Source = sign;
             (this.name, Tapped) = (name, go);
             Changed();
         }
@@ -88,7 +117,7 @@ public sealed class UIPanelReward : Element
         protected override void Paint(SkiaSharp.SKCanvas c)
         {
             if (Risen + Sunk > 0) Ink.Fill(c, Rect, 16, Pal.Cream.Light.WithAlpha((byte)(255 * Math.Min(1, Risen + Sunk))));
-            Ink.Fitted(c, name, 8, Height / 2, Ink.Body, Width - 60, Pal.Ink);
+            Ink.Fitted(c, name, 58, Height / 2, Ink.Body, Width - 106, Pal.Ink);
             if (Tapped != null) Ink.Sign(c, Sign.Next.Path, Ink.Around(Width - 26, Height / 2, 30, 30), Pal.Muted, 14);
         }
     }

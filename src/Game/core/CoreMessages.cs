@@ -19,7 +19,7 @@ public sealed class CURRENCY_MULTI_Handler : NetworkHandler<CURRENCY_MULTI_Data>
 {
     protected override void Handle(CURRENCY_MULTI_Data d)
     {
-        foreach (var (id, amount) in d.multi) GameManager.selfGame.SetCurrency(id, amount);
+        foreach (var (id, amount) in d.multi) GameManager.selfGame._purse[id] = amount;
     }
 }
 
@@ -27,7 +27,7 @@ public sealed class CURRENCY_DAY_Handler : NetworkHandler<CURRENCY_MULTI_Data>
 {
     protected override void Handle(CURRENCY_MULTI_Data d)
     {
-        foreach (var (id, amount) in d.multi) GameManager.selfGame.SetCurrencyDay(id, amount);
+        foreach (var (id, amount) in d.multi) GameManager.selfGame._purse.SetCurrencyDay(id, amount);
     }
 }
 
@@ -59,6 +59,6 @@ public sealed class SWITCH_UPDATE_INFO_Handler : NetworkHandler<OrderedDictionar
     static void TellHabit(string id)
     {
         if (ConfigManager.Instance.GetCfgLodgerSpeicalAction(id) is { } habit && ConfigManager.Instance.GetCfgLodger(habit.lodger) is { } lodger)
-            Toast.Show(Texts.Format("发现了{0:S}的特殊行为", lodger.Name));
+            Toast.Show(Texts.Format("看见了{0:S}的小习惯", lodger.Name));
     }
 }

@@ -4,7 +4,7 @@ namespace Lamplight.Game;
 
 /// <summary>
 /// The game's notice board: models announce what has changed, panels and scene listen while they are shown.
-/// An event raised with a value also reaches those who listen without one, after the others.
+/// An event raised with a value also reaches those who listen without one, after the others. Who listens for another value is an error in the log.
 /// </summary>
 public static class EventController
 {
@@ -37,6 +37,7 @@ public static class EventController
     {
         foreach (var handler in Handlers.GetValueOrDefault(e, []))
             if (handler is Action action) App.Guard(action);
+            else LeaveOut(e, handler, "no value");
     }
 
     public static void Invoke<T>(EnumEvent e, T value)
@@ -44,12 +45,14 @@ public static class EventController
         // Who registers or leaves while the event runs changes a new array: the present call goes on as it began.
         foreach (var handler in Handlers.GetValueOrDefault(e, []))
         {
-            if (handler is not Action<T> action) continue;
-            try { action(value); }
-            catch (Exception error) { Log.Error(error); }
+            if (handler is Action<T> action) App.Guard(() => action(value));
+            else if (handler is not Action) LeaveOut(e, handler, typeof(T).Name);
         }
-        Invoke(e);
+        foreach (var handler in Handlers.GetValueOrDefault(e, [])) App.Guard(handler as Action);
     }
+
+    static void LeaveOut(EnumEvent e, Delegate handler, string came) =>
+        Log.Error($"{e} came with {came}, but {handler.Method.DeclaringType?.Name}.{handler.Method.Name} listens for {handler.GetType().GetGenericArguments()[0].Name}");
 
     static void Add(EnumEvent e, Delegate handler) => Handlers[e] = [.. Handlers.GetValueOrDefault(e, []), handler];
 

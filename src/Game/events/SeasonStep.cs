@@ -94,10 +94,10 @@ public sealed class SeasonGift : Control
         Ink.Fill(c, r, 28, Waits ? Pal.Honey.Light : Locked ? Pal.Cream.Base : Pal.Sand.Light);
         if (Waits) Ink.Rim(c, r, 28, Pal.Ink);
         string note = taken ? "已领" : Waits ? "点一下领" : "";
-        float room = r.Width - Words - (Locked ? 76 : 12);
+        float room = r.Width - Words - (Locked ? 76 : taken ? 68 : 12);
         Ink.Fitted(c, name, Words, r.MidY - (note == "" ? 0 : 20), Ink.Body, room, Waits || Locked ? Pal.Ink : Pal.Muted, true);
         Ink.Text(c, note, Words, r.MidY + 24, Ink.Note, Waits ? Pal.Brick.Dark : Pal.Muted, Waits);
-        if (taken) Ink.Tick(c, r.Right - 40, r.MidY + 26);
+        if (taken) Ink.Tick(c, r.Right - 36, r.MidY);
         if (Locked) Ink.Padlock(c, r.Right - 46, r.MidY - 4, Pal.Muted);
     }
 }

@@ -15,7 +15,7 @@ public sealed class SeasonTask : Part
     readonly Bar bar = new();
     readonly Button act = new Button("").Pin(Place.Right, -24).Sized(156, 68);
     string desc = "", far = "";
-    bool over;
+    bool over, waits;
 
     public SeasonTask()
     {
@@ -39,7 +39,8 @@ public sealed class SeasonTask : Part
         (desc, far, over) = (task.Desc.Replace("[", "").Replace("]", ""), $"{round} · {Numbers.Part(have, need)}", status == AchiveStatus.REWARDED);
         bar.Set(have, need);
         bool done = status == AchiveStatus.FINISHED;
-        (act.Text, act.Kind, act.Active) = (done ? "领取" : "前往", done ? Kind.Main : Kind.Plain, done || !over && task.CanJump);
+        (act.Text, act.Kind, act.Active) = (done ? "领取" : "前往", Kind.Plain, done || !over && task.CanJump);
+        waits = done;
         act.Name = task.Id;
         act.Tapped = done ? () => GameManager.network.AchvGetReward([task.Id], () => EventController.Invoke(EnumEvent.OnRedChange)) : () => Go(task);
         Repaint();
@@ -53,7 +54,7 @@ public sealed class SeasonTask : Part
     protected override void Paint(SKCanvas c)
     {
         var r = Rect;
-        Ink.Fill(c, r, 26, over ? Pal.Sand.Light : Pal.Cream.Light);
+        Ink.Fill(c, r, 26, over ? Pal.Sand.Light : waits ? Pal.Honey.Light : Pal.Cream.Light);
         Ink.Rim(c, r, 26, over ? Pal.Sand.Dark : Pal.Ink);
         Ink.Fitted(c, desc, Words, 46, Ink.Body, r.Width - Words - 200, over ? Pal.Muted : Pal.Ink, true);
         Ink.Text(c, far, Words, 88, Ink.Note, Pal.Muted);

@@ -18,7 +18,7 @@ partial class UIGodZhanling
         var price = new Price("M2").Centred();
         var steps = new Stepper(1, left.Count).Centred();
         var buy = new Button("买下", kind: Kind.Main);
-        box = new Dialog("买级数", new Button("再想想", () => box.Close()), buy) { goal, steps, price };
+        box = new Dialog("买等级", new Button("再想想", () => box.Close()), buy) { goal, steps, price };
         steps.OnChange = _ => Count();
         buy.Tapped = Buy;
         Count();

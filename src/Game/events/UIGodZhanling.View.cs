@@ -26,7 +26,7 @@ partial class UIGodZhanling
         _left.Over = () => Call(Refresh, 2);
         page.Add(new Sheet(Head)
         {
-            new Row(24) { _level, new Button("买级数", OnBuyClick, icon: "icons/M2") },
+            new Row(24) { _level, new Button("买等级", OnBuyClick, icon: "icons/M2") },
             (_tabs = new Tabs("奖励", "任务") { OnSelect = _ => Refresh() }),
             (_tracks = new SeasonTracks()),
             (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0 }),

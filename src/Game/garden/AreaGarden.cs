@@ -20,6 +20,7 @@ public sealed class AreaGarden : AreaScene
         foreach (var (kind, name) in new[] { (PlantData.Beds, "ground"), (PlantData.Trees, "tree") })
             for (int i = 0; i < PlantData.SizeOf(kind); i++)
                 if (this[$"{name}-{i}"] is { } bed) Grounds.Add(new(bed, kind, i + 1, Touch));
+        foreach (var ground in Grounds) ground.Changed = ShowRipe;
         found = new Board { new Wish("icons/SD1011", OnSeedsClick).Pin(Place.Bottom), count.Pin(Place.Bottom, 34, -60) }.At(0, 1);
         found.Depth = -4;
         found.SetLayer(RenderLayer.NightVisible);
@@ -65,6 +66,15 @@ public sealed class AreaGarden : AreaScene
     void RefreshLand()
     {
         foreach (var ground in Grounds) ground.Refresh(ground.Kind == PlantData.Beds || IsOrchardOpen);
+    }
+
+    void ShowRipe()
+    {
+        foreach (var row in Grounds.GroupBy(g => (g.Kind, g.Row)))
+        {
+            var first = row.FirstOrDefault(g => g.Plot?.IsRipe == true);
+            foreach (var ground in row) ground.Leads = ground == first;
+        }
     }
 
     /// <summary>The ground of a kind under a point of the view.</summary>
@@ -138,7 +148,7 @@ public sealed class AreaGarden : AreaScene
         if (growing.Count == 0) { UIManager.ShowHint("先种点什么吧"); return; }
         var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;
         bool ticket = GameManager.game.AdTicket > 0;
-        UIManager.ShowMessage($"{(ticket ? "用一张广告券" : "看一段广告")}，让所有作物加速生长{minutes[0]}~{minutes[1]}分钟？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        UIManager.ShowMessage($"{(ticket ? "用一张广告券" : "看一段广告")}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             long ripe = growing[0].Plot!.rms;
@@ -147,9 +157,9 @@ public sealed class AreaGarden : AreaScene
             void Grown()
             {
                 foreach (var ground in growing) ground.Feed();
-                UIManager.ShowHint($"所有作物加速生长{(ripe - growing[0].Plot!.rms) / 60_000}分钟");
+                UIManager.ShowHint($"作物都快长了 {(ripe - growing[0].Plot!.rms) / 60_000} 分钟");
             }
-        }, confirm: "好的呢");
+        }, confirm: "加速");
     }
 
     // ---- harvest ----------------------------------------------------------------------------------

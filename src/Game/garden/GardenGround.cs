@@ -28,7 +28,7 @@ public sealed class GardenGround : Node
         if (bed.Thing.plant is [var x, var y]) plant.Position = new(x, y);
         plant.Scale = new(tree ? 0.8f : 0.72f);
         plant.Depth = -1;
-        ripe = new Wish("", () => tapped(this)) { Sound = "" };
+        ripe = new Wish("", () => tapped(this)) { Sound = "", Scale = new(0.84f) };
         over = new Board { ripe.Pin(Place.Bottom), name.Pin(Place.Bottom) }.At(0, tree ? 2.6f : 1.2f);
         below = new Board { ring.Pin(Place.Centre, 0, tree ? -44 : -42), left.Pin(Place.Centre), price.Pin(Place.Centre), fed.Pin(Place.Centre, 84) }.At(0, 0.06f);
         (over.Depth, below.Depth) = (-4, -3);
@@ -43,11 +43,17 @@ public sealed class GardenGround : Node
 
     public string Kind { get; }
     public int Pos { get; }
+    public float Row => bed.Thing.y;
     public Plot? Plot => GameManager.game._plantData.Find(Kind, Pos);
     public bool IsFree => Plot is { sid: "" };
 
     /// <summary>The middle of its soil in the view.</summary>
     public Vector2 Middle => App.Current.World.Camera.ToScreen(WorldPosition + new Vector2(0, 0.45f));
+
+    /// <summary>Only the first ripe one of a row bears a sign; the others can be seen.</summary>
+    public bool Leads { set => ripe.Active = value; }
+    /// <summary>Called when the plant has grown, or is another one.</summary>
+    public Action? Changed;
 
     /// <summary>Something in the player's hand fits here.</summary>
     public bool Wanted { set => ring.Active = value; }
@@ -82,12 +88,12 @@ public sealed class GardenGround : Node
         stage = now;
         var seed = Plot?.Seed;
         plant.Picture = seed == null ? "" : $"{seed.seedRes}{now}";
-        ripe.Active = Plot?.IsRipe == true;
         left.Active = Plot?.IsGrowing == true;
         if (seed != null) ripe.Icon = Ink.Icon(seed.product);
         fed.Active = left.Active && Plot!.su > 0;
         name.Active &= left.Active;
         if (left.Active) left.Left = Plot!.RemainTime;
+        Changed?.Invoke();
         if (grew) plant.PunchScale(0.12f, 0.4f);
     }
 

@@ -17,9 +17,9 @@ public readonly struct Fragments
         IsFull = Missing <= 0;
         string name = Red(clerk.Name);
         Words = owned == null
-            ? IsFull ? $"当前可合成满星{name}" : held >= first ? $"当前可合成{name}" : $"还需要{Red(first - held)}个碎片可以合成{name}"
+            ? IsFull ? $"够团出满星的{name}了" : held >= first ? $"够团出{name}了" : $"再要 {Red(first - held)} 团绒毛，就能团出{name}"
             : star >= clerk.maxStarLv ? $"{name}星级已满"
-            : IsFull ? $"当前可升满星{name}" : held >= first ? $"当前可以升到{Red(star + 1)}星" : $"还需要{Red(first - held)}个碎片可以升到{Red(star + 1)}星";
+            : IsFull ? $"{name}够升到满星了" : held >= first ? $"{name}够升到 {Red(star + 1)} 星了" : $"再要 {Red(first - held)} 团绒毛，{name}就能升到 {Red(star + 1)} 星";
     }
 
     /// <summary>Fragments up to the last star.</summary>

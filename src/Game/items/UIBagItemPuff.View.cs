@@ -15,7 +15,7 @@ partial class UIBagItemPuff
 
     protected override Element View() => _window = new Window("宝箱", height: 1270)
     {
-        new Card { _prop.Sized(140, 140), new Paragraph("选一种碎片带走。每打开一个宝箱，就能选一次。") },
+        new Card { _prop.Sized(140, 140), new Paragraph("选一种绒毛带走。每打开一个宝箱，就能选一次。") },
         (_scroll = new ListView<GoodsRow> { OnFill = OnFill, OnTap = OnItemClick }),
         new Row(24, equal: true) { _num, (_confirm = new Button("打开", OnConfirmClick, Kind.Main)).Sized(0, 112) },
     };

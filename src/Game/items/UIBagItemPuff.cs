@@ -41,7 +41,7 @@ public sealed partial class UIBagItemPuff : Panel<UIBagItemPuff, string>
 
     void ShowControl()
     {
-        _confirm.Why = selected == null ? "先选一种碎片" : null;
+        _confirm.Why = selected == null ? "先选一种绒毛" : null;
         _num.Most = selected == null ? 1 : Math.Clamp(goods.Find(g => g.Goods == selected).Of.Missing, 1, Chests);
     }
 

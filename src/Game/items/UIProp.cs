@@ -24,8 +24,9 @@ public sealed class UIProp : Ui.Cell
         Flag = isRecipe ? "配方" : SizeOf(id);
     }
 
-    static string SizeOf(string id) =>
-        Sizes.ElementAtOrDefault(ConfigManager.Instance.GetCfgPropLodgerCloth(id)?.size ?? 0) ?? "";
+    /// <summary>The cut of clothes, where it matters who can wear them.</summary>
+    public static string SizeOf(string id) =>
+        ConfigManager.Instance.GetCfgPropLodgerCloth(id) is { lodgerBelong: "" } cloth ? Sizes.ElementAtOrDefault(cloth.size) ?? "" : "";
 
     public static int Owned(string id)
     {

@@ -47,6 +47,8 @@ public sealed class StateLodgerTreat : LodgerState
     /// <summary>He sits on the stool, not behind it.</summary>
     const float InFront = -0.5f;
 
+    static readonly string[] praise = ["真香！", "好暖和！", "再来一口！", "就是这个味道！"];
+
     protected override void EnterState()
     {
         Enter(EnumArea.ServeRoom);
@@ -55,6 +57,7 @@ public sealed class StateLodgerTreat : LodgerState
         (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/chi");
         lodger.OffsetZ = InFront;
         Duration = AtMost;
+        if (lodger.state == State.Treat) lodger.AddCustomBubble(praise[lodger.template[^1] % praise.Length], 7, 5);
     }
 
     protected internal override void FinishState() => House.FinishTreat([lodger.template]);

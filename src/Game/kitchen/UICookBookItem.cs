@@ -101,7 +101,7 @@ public sealed class UICookBookItem : Part
         protected override void Paint(SKCanvas c)
         {
             Ink.Sign(c, (Open ? Sign.Up : Sign.Down).Path, Ink.Around(70, Height / 2, 30, 30), Pal.Muted, 13);
-            if (!Open) Ink.Text(c, "谁爱吃", 96, Height / 2, Ink.Note, Pal.Muted);
+            Ink.Text(c, Says, 96, Height / 2, Ink.Note, Pal.Muted);
         }
     }
 

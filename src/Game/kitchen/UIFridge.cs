@@ -97,7 +97,7 @@ public sealed partial class UIFridge : UIBaseFullRect
         return true;
     }
 
-    bool OnDrop(string food, Vector2 at) => _slots.ScreenRect.Contains(at.X, at.Y) && Store(food);
+    bool OnDrop(string food, Vector2 at) => (_slots.ScreenRect.Contains(at.X, at.Y) || _agent.ScreenRect.Contains(at.X, at.Y)) && Store(food);
 
     /// <summary>Fills it up, with what he likes best before all else.</summary>
     void OnQuickClick()

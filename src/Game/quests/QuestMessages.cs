@@ -36,7 +36,7 @@ public sealed class APTTASK_BONUS_Handler : NetworkHandler<APTTASK_BONUS_Data>
     protected override void Handle(APTTASK_BONUS_Data d)
     {
         GameManager.selfGame._dailyTaskFlag = d.b == 1;
-        EventController.Invoke(EnumEvent.OnAchiveFinish);
+        EventController.Invoke(EnumEvent.OnAchiveFinish, "");
     }
 }
 

@@ -8,12 +8,12 @@ namespace Lamplight.Game;
 /// <summary>A task in a list: what to do, how far it is, what it pays, and the way there.</summary>
 public sealed class UIArchiveItem : Part
 {
-    const float Words = 120, High = 122;
+    const float Words = 120, High = 130;
 
-    readonly Picture icon = new Picture().Box(24, 25, 72, 72);
+    readonly Picture icon = new Picture().Box(24, 29, 72, 72);
     readonly Label name = new Label("", Ink.Body, true).Box(Words, 10, 560, 44), desc = new Label("", Ink.Note) { Cuts = true }.Box(Words, 48, 420, 40);
-    readonly Label progress = new Label("", Ink.Note, true) { Colour = Pal.Muted }.Box(466, 78, 90, 40);
-    readonly Bar bar = new Bar().Box(Words, 91, 330, 16);
+    readonly Label progress = new Label("", Ink.Note, true) { Colour = Pal.Muted }.Box(466, 80, 90, 40);
+    readonly Bar bar = new Bar().Box(Words, 93, 330, 16);
     readonly Flag challenge = new("挑战", Pal.Coral);
     readonly Price reward = new();
     readonly Tick over = new Tick().Pin(Place.Right, -41, 0);

@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 /// </summary>
 public abstract partial class Furnishing : UIBaseFullRect
 {
-    /// <summary>The newest one first; it stays when the editor is closed and opened again.</summary>
+    /// <summary>The newest one first; it stays when the editor is closed and opened again for the same place.</summary>
     readonly Stack<Action> _undoInfo = [];
 
     protected static GameRenderManager Scene => GameRenderManager.Instance;
@@ -28,6 +28,7 @@ public abstract partial class Furnishing : UIBaseFullRect
     protected void Open(Site site, string? pos)
     {
         if (_hand != null) PutBack();
+        if (site != Site) _undoInfo.Clear();
         Site = site;
         base.Open();
         EndSuits();
@@ -109,7 +110,7 @@ public abstract partial class Furnishing : UIBaseFullRect
 
     /// <summary>What the player is asked before everything goes back into the bag.</summary>
     protected abstract string ClearQuestion { get; }
-    protected virtual IEnumerable<string> Everything => Site.Standing.Select(f => f.pos);
+    protected virtual IEnumerable<FacilityPos> Everything => Site.Standing.Where(f => Site.BoarOn(f) == null).Select(f => new FacilityPos { itemType = f.id, pos = f.pos });
 
     void OnClearClick()
     {
@@ -118,9 +119,9 @@ public abstract partial class Furnishing : UIBaseFullRect
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             PutBack();
-            _undoInfo.Clear();
-            Site.TakeBack(Everything);
-            ShowActions();
+            var (site, all) = (Site, Everything.ToList());
+            site.TakeBack(all.Select(f => f.pos));
+            Remember(() => site.Place(all));
         }, confirm: "清空");
     }
 
@@ -142,15 +143,21 @@ public abstract partial class Furnishing : UIBaseFullRect
     /// <summary>Why no suit can be put up now; null when it can.</summary>
     protected virtual string? SuitObstacle => null;
 
+    /// <summary>Puts all back that a suit is about to replace; null where that can't be done.</summary>
+    protected virtual Action? UndoOfSuit() => null;
+
     void OnSuitSaveClick(CfgTheme theme)
     {
         if (SuitObstacle is { } obstacle) { UIManager.ShowHint(obstacle); return; }
         UIManager.ShowMessage($"确定要更换为 <color=red>{theme.Name}</color> 么?", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
-            // Afterwards nothing stands where it has stood.
-            _undoInfo.Clear();
-            Site.PutUp(theme.id, EndSuits);
+            var undo = UndoOfSuit();
+            Site.PutUp(theme.id, () =>
+            {
+                EndSuits();
+                if (undo == null) _undoInfo.Clear(); else Remember(undo);
+            });
         }, confirm: "更换");
     }
 }

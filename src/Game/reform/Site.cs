@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A place that can be furnished: its grid, what stands there, and the requests that change it. Undoing a step asks the place where it was done.</summary>
-public abstract class Site
+public abstract record Site
 {
     protected static GameData Game => GameManager.game;
     protected static NetworkManager Network => GameManager.network;
@@ -19,18 +19,26 @@ public abstract class Site
 
     public ApartmentDataFacilityData? At(string pos) => Standing.FirstOrDefault(f => f.pos == pos);
 
-    /// <summary>Nobody is lifted with his chair: then the player is told to come again.</summary>
+    /// <summary>Nobody is lifted with his chair, and nothing pulled from under the boar: then the player is told to come again.</summary>
     public static bool MayLift(ApartmentDataFacilityData piece)
     {
+        if (BoarOn(piece) != null)
+        {
+            UIManager.ShowHint("设施正在遭受攻击", 3);
+            return false;
+        }
         if (!piece._isUsing || !Game.Apartment.GetAllLiveInLodgers().Any(l => l._actionFacility == piece && l.Arriving)) return true;
         UIManager.ShowHint("先别打扰住客大人啦,等会再试吧");
         return false;
     }
 
+    public static AgentBoarData? BoarOn(ApartmentDataFacilityData piece) => Game.Apartment._mischief.OfType<AgentBoarData>().FirstOrDefault(boar => boar.IsHere && boar.target == piece);
+
     /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
     public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);
 
-    public abstract void Place(string id, string pos, Action? done = null, Action? ended = null);
+    public abstract void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null);
+    public void Place(string id, string pos, Action? done = null, Action? ended = null) => Place([new() { itemType = id, pos = pos }], done, ended);
     public abstract void Move(string from, string to, Action? done = null, Action? ended = null);
     public abstract void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null);
 
@@ -47,13 +55,11 @@ public abstract class Site
 }
 
 /// <summary>The hall or the roof.</summary>
-public sealed class AreaSite(EnumArea area) : Site
+public sealed record AreaSite(EnumArea Area) : Site
 {
-    public EnumArea Area => area;
-
-    public override GameMap? Map => GameManager.map.GetMap(area);
-    public override IEnumerable<ApartmentDataFacilityData> Standing => Game.Apartment.GetFacilities(area);
-    public override (int From, int End) Columns => GameManager.map.GetOpenColumns(area);
+    public override GameMap? Map => GameManager.map.GetMap(Area);
+    public override IEnumerable<ApartmentDataFacilityData> Standing => Game.Apartment.GetFacilities(Area);
+    public override (int From, int End) Columns => GameManager.map.GetOpenColumns(Area);
     public override CfgReform? RowOf(string id) => ConfigManager.Instance.GetCfgFacilityBase(id);
 
     public override void Lift(ApartmentDataFacilityData piece, bool free = true)
@@ -62,12 +68,12 @@ public sealed class AreaSite(EnumArea area) : Site
         else Game.Apartment.ResetFacility(piece);
     }
 
-    public override void Place(string id, string pos, Action? done = null, Action? ended = null) => Network.BuildSetFacility(area, id, pos, done, ended);
-    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.BuildFacilityChangePos(area, from, to, done, ended);
+    public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) => Network.BuildSetFacility(Area, pieces, done, ended);
+    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.BuildFacilityChangePos(Area, from, to, done, ended);
 
     public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null)
     {
-        foreach (var pos in places.ToList()) Network.BuildReturnFacility(area, pos, done, ended);
+        foreach (var pos in places.ToList()) Network.BuildReturnFacility(Area, pos, done, ended);
     }
 
     public override int SuitType => 3;
@@ -78,11 +84,11 @@ public sealed class AreaSite(EnumArea area) : Site
 }
 
 /// <summary>A lodger's room. Its wallpaper and its air have names in place of a position.</summary>
-public sealed class RoomSite(int id) : Site
+public sealed record RoomSite(int Id) : Site
 {
     const int WallpaperKind = 6;
 
-    public ApartmentRoomData Room => Game.Apartment.GetRoomData(id)!;
+    public ApartmentRoomData Room => Game.Apartment.GetRoomData(Id)!;
 
     public override GameMap? Map => GameManager.map.GetMap(Room);
     public override IEnumerable<ApartmentDataFacilityData> Standing => Room.furnitures.Values.Where(f => f.pos.Contains(','));
@@ -93,14 +99,14 @@ public sealed class RoomSite(int id) : Site
         if (ConfigManager.Instance.GetCfgAreaFacility(piece.id) is { } kind && Map is { } map) kind.ApplyTile(map.Tiles, piece.posY, piece.posX, kind.tileType, kind.tag, free);
     }
 
-    public override void Place(string piece, string pos, Action? done = null, Action? ended = null) => Network.RoomAddFurniture(id, [new() { itemType = piece, pos = pos }], done, ended);
-    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.RoomMoveFurniture(id, from, to, done, ended);
-    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null) => Network.RoomDelFurniture([new() { roomId = id, pos = [.. places] }], done, ended);
+    public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) => Network.RoomAddFurniture(Id, pieces, done, ended);
+    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.RoomMoveFurniture(Id, from, to, done, ended);
+    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null) => Network.RoomDelFurniture([new() { roomId = Id, pos = [.. places] }], done, ended);
 
     public override int SuitType => 2;
     public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetCfgFurnitureBySuit(suit).Select(f => f.Id);
     public override bool Owns(string piece) => Game._bag.GetPropAmount(piece) > 0 || Room.furs.ContainsValue(piece);
-    public override void PutUp(string suit, Action done) => Network.RoomSetFurnitureTheme(id, suit, done);
+    public override void PutUp(string suit, Action done) => Network.RoomSetFurnitureTheme(Id, suit, done);
 
     public override void Paper(string suit)
     {

@@ -86,7 +86,7 @@ sealed class SuitShelf : Element
         }
         _btnLeft.Active = _index > 0;
         _btnRight.Active = (_index + 1) * Page < _cfgs.Count;
-        _save.Why = _selectIndex < 0 ? "先挑一套" : null;
+        _save.Why = _selectIndex < 0 ? "先挑一套" : _site.PiecesOf(_cfgs[_selectIndex].id).Any(_site.Owns) ? null : "这一套还一件都没有呢";
     }
 
     /// <summary>Shows the chosen suit in place of what stands there; what the player lacks is pale.</summary>

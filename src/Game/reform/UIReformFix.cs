@@ -35,7 +35,7 @@ public sealed class UIReformFix : UIBaseFullRect
     public static void Ask(ApartmentDataFacilityData facility)
     {
         if (!GameManager.SelfSave) return;
-        if (GameManager.game.Apartment._mischief.FirstOrDefault(m => m is AgentBoarData { IsHere: true } boar && boar.target == facility) is { } boar) UIManager.ShowHint($"{boar.Name}还坐在上面，先把他赶走吧");
+        if (Site.BoarOn(facility) is { } boar) UIManager.ShowHint($"{boar.Name}还坐在上面，先把他赶走吧");
         else UIManager.Show(UIType.ReformFix, CanvasLayer.Top, facility);
     }
 

@@ -5,10 +5,28 @@ namespace Lamplight.Game;
 /// <summary>What can be built and bettered in the lodgers' rooms.</summary>
 public static class RoomUpgrades
 {
+    /// <summary>So many lie on two storeys, which open together.</summary>
+    const int PairRooms = 10;
+
     static ApartmentData House => GameManager.selfGame.Apartment;
 
-    /// <summary>A further room. The price rises with their number.</summary>
-    public static Upgrade? Build(int room) => ConfigManager.Instance.GetCfgRoom(House._rooms.Count + 1, 1) is not { } row ? null :
+    static string SwitchOf(int pair) => $"A111{2 * pair}";
+    public static bool IsOpen(int pair) => GameManager.game._switchData.IsTargetSwitchUnlocked(SwitchOf(pair));
+    /// <summary>What opens two storeys.</summary>
+    public static CfgShopGoods? GoodsOf(int pair) =>
+        ConfigManager.Instance.GetCfgSwitchByUnlockId(SwitchOf(pair)) is { } row ? ConfigManager.Instance.GetCfgShopGoodsByReward(row.id) : null;
+
+    /// <summary>Onto the storeys that somebody has just opened.</summary>
+    public static void GoUp(CfgShopGoods goods)
+    {
+        for (int pair = 1; GoodsOf(pair) is { } storeys; pair++)
+            if (storeys == goods && IsOpen(pair)) GameRenderManager.Instance.ShowStorey(pair);
+    }
+
+    /// <summary>A further room. The price rises with their number. Where its storey is closed, that comes first.</summary>
+    public static Upgrade? Build(int room) =>
+        ConfigManager.Instance.GetCfgRoom(House._rooms.Count + 1, 1) is not { } row ? null :
+        !IsOpen(room / PairRooms) ? GoodsOf(room / PairRooms) is { } storeys ? UIAreaUnlock.Of(storeys) : null :
         new("打扫新房间", "room/door-closed", done => GameManager.network.RoomBuild(room, done))
         {
             Act = "打扫",

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>The buttons of the lift, two storeys each.</summary>
+/// <summary>The buttons of the lift, two storeys each. Those that are closed carry a padlock and can be touched all the same.</summary>
 sealed class Storeys : Element
 {
     readonly List<Storey> all = [];
@@ -25,7 +25,9 @@ sealed class Storeys : Element
     public Action<int>? OnSelect;
 
     public int Count => all.Count;
-    public Control this[int i] => all[i];
+    /// <summary>Nobody has opened these storeys yet.</summary>
+    public void Close(int pair, bool closed) => all[pair].Closed = closed;
+
     public int Selected { set { for (int i = 0; i < all.Count; i++) all[i].On = i == value; } }
 
     public override Vector2 Size
@@ -42,16 +44,17 @@ sealed class Storeys : Element
     sealed class Storey(string name) : Control
     {
         public bool On { get; set => Show(ref field, value); }
+        public bool Closed { get; set => Show(ref field, value); }
 
         public override string Says => name;
 
         protected override void Paint(SKCanvas c)
         {
             var r = Rect;
-            Ink.Fill(c, r, 22, On ? Pal.Ink : Usable ? Pal.Mix(Pal.Cream.Light, Pal.Sand.Base, Sunk) : Pal.Sand.Base);
-            if (Usable && !On) Ink.Rim(c, r, 22, Pal.Ink);
-            if (!Usable) Ink.Padlock(c, r.Left + 26, r.MidY, Pal.Sand.Dark, 0.7f);
-            Ink.Text(c, name, r.MidX + (Usable ? 0 : 16), r.MidY, 28, On ? Pal.Cream.Light : Usable ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
+            Ink.Fill(c, r, 22, On ? Pal.Ink : Pal.Mix(Closed ? Pal.Sand.Light : Pal.Cream.Light, Pal.Sand.Base, Sunk));
+            if (!On) Ink.Rim(c, r, 22, Closed ? Pal.Sand.Dark : Pal.Ink);
+            if (Closed) Ink.Padlock(c, r.Left + 26, r.MidY, Pal.Sand.Dark, 0.7f);
+            Ink.Text(c, name, r.MidX + (Closed ? 16 : 0), r.MidY, 28, On ? Pal.Cream.Light : Closed ? Pal.Muted : Pal.Ink, true, SKTextAlign.Center);
         }
     }
 }

@@ -59,20 +59,15 @@ public sealed partial class UILivingRoom : UIBaseFullRect
 
     // ---- storeys ------------------------------------------------------------------------------------
 
-    static string SwitchOf(int pair) => $"A111{2 * pair}";
-
     void RefreshFloorBtn()
     {
         _floors.Selected = Scene.CurrentFloor;
-        for (int i = 0; i < _floors.Count; i++)
-            _floors[i].Why = GameManager.game._switchData.IsTargetSwitchUnlocked(SwitchOf(i)) ? null : WhyClosed(i);
+        for (int i = 0; i < _floors.Count; i++) _floors.Close(i, !RoomUpgrades.IsOpen(i));
     }
 
-    static string WhyClosed(int pair) =>
-        ConfigManager.Instance._cfgApartmentLevel.Find(l => l.unlock.Contains(SwitchOf(pair))) is { } level ? $"公寓{level.lv}级开放" : "还没有开放";
-
-    void OnFloorClick(int pair)
+    static void OnFloorClick(int pair)
     {
+        if (!RoomUpgrades.IsOpen(pair)) { Unlocks.Ask(RoomUpgrades.GoodsOf(pair)); return; }
         AudioManager.PlayCustomAudioEffect(Steps);
         Scene.ShowStorey(pair);
     }

@@ -22,7 +22,17 @@ public sealed class UIReformFurniture : Furnishing
     protected override EnumEvent Change => EnumEvent.OnRoomFurnitureChange;
     protected override UIType Covered => UIType.LivingRoomBack;
     protected override string ClearQuestion => "是否清空当前房间所有家具？";
-    protected override IEnumerable<string> Everything => Room.furs.Keys;
+    protected override IEnumerable<FacilityPos> Everything => Room.furs.Select(f => new FacilityPos { itemType = f.Value, pos = f.Key });
+
+    protected override Action UndoOfSuit()
+    {
+        var (site, before) = ((RoomSite)Site, Everything.ToList());
+        return () =>
+        {
+            site.TakeBack(site.Room.furs.Keys);
+            site.Place(before);
+        };
+    }
 
     protected override void Uncover()
     {
@@ -104,6 +114,7 @@ public sealed class UIReformFurniture : Furnishing
 
     void JumpToWorkShop()
     {
+        if (Unlocks.IsClosed(EnumArea.Workshop)) { Unlocks.Ask(EnumArea.Workshop); return; }
         Close();
         AreaScene.Go(EnumArea.Workshop);
     }

@@ -69,9 +69,7 @@ public partial class AreaScene : Node
 
     sealed class Files : Dictionary<EnumArea, SceneFile?>;
 
-    /// <summary>There is no roof over it.</summary>
-    public bool IsOpen => Area is EnumArea.Garden or EnumArea.Roof or EnumArea.WorldMap or EnumArea.Outside or EnumArea.Station or EnumArea.Supermarket
-        or EnumArea.Playground or EnumArea.GodStatue or EnumArea.CatBoat or EnumArea.Visit or EnumArea.Fish or EnumArea.Activity;
+    public bool IsOpen => !File.roof;
 
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);
@@ -178,7 +176,7 @@ public partial class AreaScene : Node
     {
         var fixture = new Fixture(thing);
         if (thing.tap is { } size)
-            fixture.Add(new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), ComesFirst = thing.area != "" || thing.plant != null, Tapped = () => OnTap(fixture) });
+            fixture.Touch = new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), ComesFirst = thing.area != "" || thing.plant != null, Tapped = () => OnTap(fixture) };
         (on ?? this).Add(fixture);
         return fixture;
     }

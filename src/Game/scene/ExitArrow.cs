@@ -36,7 +36,7 @@ public sealed class ExitArrow : Element
         arrow.Word = Here switch { EnumArea.Hall => "出门", EnumArea.Roof => "下楼", EnumArea.WorldMap => "回家", _ when BackTo == EnumArea.Hall => "大厅", _ => "返回" };
     }
 
-    static EnumArea BackTo => Here is EnumArea.Workshop or EnumArea.Garden or EnumArea.CatHouse or EnumArea.ServeRoom or EnumArea.Museum or EnumArea.Floor or EnumArea.WorldMap ? EnumArea.Hall : EnumArea.WorldMap;
+    static EnumArea BackTo => Enum.Parse<EnumArea>(GameRenderManager.Instance.CurrentArea?.File.back ?? nameof(EnumArea.Hall));
 
     public void OnExitArrowClick()
     {

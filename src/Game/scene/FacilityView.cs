@@ -16,6 +16,7 @@ public sealed class FacilityView : Sprite
     FacilityDrop? drop;
     RepairSign? damage;
     float night;
+    int health;
 
     public ApartmentDataFacilityData Data { get; }
     public string Id => Data.id;
@@ -58,6 +59,8 @@ public sealed class FacilityView : Sprite
     /// <param name="happens">The player sees it happen; otherwise it has been so when he came.</param>
     public void Refresh(bool happens = false)
     {
+        if (happens && Data.hp < health) Shake();
+        health = Data.hp;
         if (Data.drop > 0 && drop is not { Exists: true })
         {
             Add(drop = new FacilityDrop(this));

@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 public sealed class Fixture : Node
 {
     const float OpenFor = 1.3f;
+    /// <summary>The state of a thing that is not there.</summary>
+    const string Gone = "none";
 
     string state = "", dye = "", style = "";
     Sky sky;
@@ -78,6 +80,7 @@ public sealed class Fixture : Node
         {
             if (state == value || Thing.states?.TryGetValue(value, out var look) != true) return;
             state = value;
+            Touch?.Active = value != Gone;
             Show(look ?? "");
         }
     }
@@ -104,6 +107,17 @@ public sealed class Fixture : Node
         }
         label.Text = words;
         label.Colour = colour;
+    }
+
+    /// <summary>Where it can be touched, as long as it is there.</summary>
+    public TapArea? Touch
+    {
+        get;
+        internal set
+        {
+            Add(field = value!);
+            field.Active = state != Gone;
+        }
     }
 
     /// <summary>Shows that it was touched.</summary>

@@ -60,6 +60,7 @@ public sealed partial class GameRenderManager : Node
         bool other = CurrentFloor != pair;
         CurrentFloor = pair;
         ShowArea(EnumArea.Floor, reset: other);
+        UIManager.Hide(UIType.LivingRoomBack);
         if (UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal) != null) UIManager.Hide(UIType.Apartment);
     }
 
@@ -78,7 +79,6 @@ public sealed partial class GameRenderManager : Node
     public void BackToLivingList()
     {
         var room = CurrentRoom;
-        UIManager.Hide(UIType.LivingRoomBack);
         ShowStorey(CurrentFloor);
         if (room == null) return;
         ResetCamera(AreaFloor.DoorOf(room.id));
@@ -97,7 +97,7 @@ public sealed partial class GameRenderManager : Node
             if (leaves) LeaveRooms();
         }
         CurrentArea = scene;
-        if (scene.Area == EnumArea.Wedding) AudioManager.PlayCustomBGM(AudioNameEnum.Wedding);
+        if (Enum.TryParse<AudioNameEnum>(scene.File.music, out var music)) AudioManager.PlayCustomBGM(music);
         else AudioManager.ResetBGM();
         scene.Add(new DayLight());
         scene.Add(new SkyFall(scene));

@@ -1,3 +1,5 @@
+using Lamplight.Rules;
+
 namespace Lamplight.Game;
 
 /// <summary>What stands where in one area ("Json/scenes/<area>"). Lengths in units of the world; x, y of a thing is the middle of its lower edge.</summary>
@@ -5,6 +7,12 @@ public sealed class SceneFile
 {
     /// <summary>Ends of the place, and the line where wall and floor meet.</summary>
     public float left, right, floor;
+    /// <summary>Without a roof it has the weather and the season, and darker nights.</summary>
+    public bool roof = true;
+    /// <summary>Where the way out leads.</summary>
+    public string back = nameof(EnumArea.WorldMap);
+    /// <summary>Its own piece of music.</summary>
+    public string music = "";
     public CameraWay camera = new();
     public List<SceneStop> stops = [];
     public List<SceneThing> layers = [], fixtures = [];

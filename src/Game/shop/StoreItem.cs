@@ -32,9 +32,10 @@ public sealed class StoreItem : Plate
         var row = goods.Cfg!;
         cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", 0));
         if (row.rsrc != "") cell.Picture = row.rsrc;
-        cell.Tip = null;
+        (cell.Tip, cell.Flag) = (null, "");
         cell.Stamp = goods.Avaliable ? "" : "售罄";
-        (name.Text, left.Text) = (row.Title, row.Left(goods.num));
+        string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
+        (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         price.Active = !row.IsRmd && row.CurrencyID != "";
         money.Active = !price.Active;
         money.Text = PriceOf(row);

@@ -9,6 +9,7 @@ partial class UIApartmentProperty
     Strong _name = null!, _birth = null!;
     Note _uid = null!;
     Row _birthPanel = null!;
+    Button _birthBtn = null!;
     Stepper _month = null!, _day = null!;
     Heading _house = null!;
     Tile _book = null!;
@@ -23,18 +24,18 @@ partial class UIApartmentProperty
             {
                 new Row { (_name = new Strong()), new Space(), new Button("改名", OnNameEditClick, icon: "signs/edit").Sized(192, 68) },
                 new Row { (_uid = new Note()), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(192, 68) },
-                new Row { new Note("生日"), (_birth = new Strong()), new Space(), new Button("设定", OnBirthEditClick, icon: "signs/schedule").Sized(192, 68) },
+                new Row { new Note("生日"), (_birth = new Strong()), new Space(), (_birthBtn = new Button("", OnBirthEditClick, icon: "signs/schedule")).Sized(192, 68) },
             },
         },
-        (_birthPanel = new Card(Pal.Honey)
+        (_birthPanel = new Card
         {
             new Space(),
             new Column(20)
             {
                 new Row
                 {
-                    (_month = new Stepper(1, 12) { OnChange = OnMonthValueChange }).Sized(300, 88), new Strong("月"),
-                    (_day = new Stepper(1, 31)).Sized(300, 88), new Strong("日"),
+                    (_month = new Stepper(1, 12, Pal.Cream) { OnChange = OnMonthValueChange }).Sized(300, 88), new Strong("月"),
+                    (_day = new Stepper(1, 31, Pal.Cream)).Sized(300, 88), new Strong("日"),
                 },
                 new Button("就是这天", OnBirthDone, Kind.Main).Centred(),
             },
@@ -44,7 +45,7 @@ partial class UIApartmentProperty
         new Row(16, equal: true) { Fact("住客", _lodgers), Fact("稀有毛球", _clerks), Fact("探险地点", _areas) },
         (_house = new Heading("公寓")),
         new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("员工床位", _catNum) },
-        new Row(16, equal: true) { Fact("装饰产蕉上限", _banana1), Fact("兴趣产蕉上限", _banana2) },
+        new Row(16, equal: true) { Fact("摆设每天最多", _banana1), Fact("兴趣每天最多", _banana2) },
         new Row(24, equal: true) { (_book = new Tile("signs/storybook", "故事书", OnBookClick)), new Tile("signs/settings", "设置", OnSettingClick) },
     };
 

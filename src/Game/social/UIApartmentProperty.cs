@@ -46,7 +46,7 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
         _head.ShowSelf();
         _name.Text = Own._nickName == "" ? "公寓老板" : Own._nickName;
         _uid.Text = $"编号 {GameSaveLoad.UUID}";
-        _birth.Text = Own._birthMonth < 1 ? "未设定" : $"{Own._birthMonth}月{Own._birthDay}日";
+        (_birth.Text, _birthBtn.Text) = Own._birthMonth < 1 ? ("未设定", "设生日") : ($"{Own._birthMonth}月{Own._birthDay}日", "改生日");
     }
 
     void RefreshHouse()
@@ -59,8 +59,8 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
         _house.Note = $"{level.lv}级";
         _pigNum.Text = $"{level.rentTime:0.##}小时";
         _catNum.Text = $"{Tables._cfgDorms.Where(d => d.needUnlock == "" || Own._switchData.IsTargetSwitchUnlocked(d.needUnlock)).Sum(d => d.cap)}位";
-        _banana1.Text = $"{level.buildBananaLimit}";
-        _banana2.Text = $"{level.buildActBananaLimit}";
+        _banana1.Text = $"{Numbers.Of(level.buildBananaLimit)}香蕉";
+        _banana2.Text = $"{Numbers.Of(level.buildActBananaLimit)}香蕉";
     }
 
     void RefreshRed() => _head.Dot = Own._achive.IsTargetAchiveFinished(AchiveType.LodgerWish);

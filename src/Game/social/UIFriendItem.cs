@@ -26,6 +26,8 @@ public sealed class UIFriendItem : Part
         Add(level);
         if (kind == Kind.Host) return;
         if (kind == Kind.Friend) Add(new Round("signs/delete", OnDeleteClick) { Bare = true, Name = "delete" }.Pin(Place.Right, -22).Sized(68, 68));
+        // A visit can be made to everybody here: none of them leads.
+        if (kind == Kind.Friend) act.Kind = Ui.Kind.Plain;
         act.Tapped = kind switch { Kind.Friend => OnVisitClick, Kind.Asking => OnAgreeClick, _ => OnAskClick };
         Add(act.Pin(Place.Right, kind == Kind.Friend ? -108 : -28).Sized(kind == Kind.Found ? 196 : 148, 80));
     }

@@ -49,7 +49,7 @@ partial class UIManager
     /// <summary>Asks before the player pays. Who has too few bananas is offered a way to earn them.</summary>
     public static void ShowMessageCost(string content, UIMessageBoxBtnStat stat, Action<UIMessageBoxBtnStat>? callback, int costNum, string cost, string confirm = "确定")
     {
-        ShowMessage(content, stat, callback, confirm: confirm);
+        MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), cost: new(cost, costNum));
         if (cost == "M1") GetActiveUI(UIType.MessageBox)?.ShowBananaBanner(costNum - GameManager.game.Money);
     }
 }

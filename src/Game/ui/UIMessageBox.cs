@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -10,7 +11,8 @@ public enum UIMessageBoxBtnStat { ok, ok_cancel }
 public sealed class UIMessageBox : UIBaseFullRect
 {
     /// <param name="No">Null where there is only one answer.</param>
-    public sealed record Message(string Title, string Text, string Yes, string? No, Kind Kind, Action? Done, Action? Cancelled, CanvasLayer Canvas)
+    /// <param name="Cost">What a yes costs.</param>
+    public sealed record Message(string Title, string Text, string Yes, string? No, Kind Kind, Action? Done, Action? Cancelled, CanvasLayer Canvas, PropData? Cost = null)
     {
         /// <summary>What was asked has settled itself.</summary>
         public void TakeBack() => (UIManager.GetActiveUI(UIType.MessageBox) as UIMessageBox)?.Remove(this);
@@ -34,8 +36,8 @@ public sealed class UIMessageBox : UIBaseFullRect
 
     public override void Refresh()
     {
-        if (_msgList is not [.., var (title, text, yes, no, kind, _, _, _)]) return;
-        _box.Show(title, text, yes, no, kind);
+        if (_msgList is not [.., var (title, text, yes, no, kind, _, _, _, cost)]) return;
+        _box.Show(title, text, yes, no, kind, cost);
         // One that lies over the waiting for the server must not be buried under it by a later one.
         var canvas = _msgList.Max(m => m.Canvas);
         if (canvas != GetCanvas) SetCanvas(canvas);

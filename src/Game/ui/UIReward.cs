@@ -77,7 +77,8 @@ public sealed class UIReward : UIBaseFullRect
         base.Hide();
         if (_haul is not { } taken) return;
         _haul = null;
-        if (taken.Props.Any(p => ConfigManager.Instance.GetCfgPropLodgerCloth(p.itemType) is { lodgerBelong: not "" })) UIManager.ShowHint("时装已放入专属衣柜，请到住客房间查看");
+        if (taken.Props.Select(p => ConfigManager.Instance.GetCfgPropLodgerCloth(p.itemType)?.lodgerBelong).FirstOrDefault(l => l is not (null or "")) is { } wearer)
+            UIManager.ShowHint(GameManager.game.Apartment.GetLodgerRoom(wearer) != null ? "时装已放入专属衣柜，请到住客房间查看" : $"{ConfigManager.Instance.GetCfgLodger(wearer)?.Name}搬来以后，就能穿上这件时装");
         App.Guard(taken.Taken);
         ShowNext();
     }

@@ -92,8 +92,8 @@ partial class NetworkManager
     /// <summary>Claims the rewards of some levels of the house.</summary>
     public void ApartmentReward(IEnumerable<int> levels, Action? done = null) => Request("APARTMENT_REWARD", new APARTMENT_REWARD_Data { lvs = [.. levels] }, done);
 
-    public void BuildSetFacility(EnumArea area, string facility, string pos, Action? done = null, Action? ended = null) =>
-        Request("BUILD_SET_FACILITY", new BUILD_SET_FACILITY_Data { areaId = IdOf(area), fps = [new() { itemType = facility, pos = pos }] }, done, ended);
+    public void BuildSetFacility(EnumArea area, IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) =>
+        Request("BUILD_SET_FACILITY", new BUILD_SET_FACILITY_Data { areaId = IdOf(area), fps = [.. pieces] }, done, ended);
 
     public void BuildFacilityChangePos(EnumArea area, string from, string to, Action? done = null, Action? ended = null) =>
         Request("BUILD_FACILITY_MOVE_TO", new BUILD_FACILITY_CHANGE_POS_Data { areaId = IdOf(area), destPos = to, facilityType = 1, srcPos = from }, done, ended);

@@ -67,10 +67,11 @@ partial class ConfigManager
     /// <summary>Null above the top level.</summary>
     public CfgDormBuild? GetCfgDormBuild(string type, int level) => _cfgDormBuild.Find(b => b.bt == type && b.lv == level);
 
-    /// <summary>What a clerk of a kind wears; of several looks a new one each time.</summary>
-    public CfgSlot? GetCfgSlotByClerk(string clerk, Random random)
+    /// <summary>What a clerk of a kind wears; of several looks one that nobody has yet, as long as there are any.</summary>
+    public CfgSlot? GetCfgSlotByClerk(string clerk, Random random, IReadOnlyCollection<string> worn)
     {
         var looks = _cfgSlots.FindAll(s => s.clerk.Contains(clerk));
+        if (looks.FindAll(s => !worn.Contains(s.Id)) is { Count: > 0 } fresh) looks = fresh;
         return looks.Count > 0 ? random.Pick(looks) : null;
     }
 }

@@ -5,11 +5,12 @@ namespace Lamplight.Server;
 // Clerks learn by eating. Levels go as far as the stars allow; the next star takes them on.
 partial class Clerks
 {
-    /// <summary>Gives a clerk all that his level and his stars bring.</summary>
+    /// <summary>Gives a clerk all that his level and his stars bring, and a look of his own.</summary>
     void Grow(ClerkData clerk)
     {
         if (Server.Tables.GetCfgClerk(clerk.cid) is not { } kind) return;
         clerk.msp = Math.Max(clerk.msp, Stamina);
+        if (clerk.slo.Count == 0 && Server.Tables.GetCfgSlotByClerk(clerk.cid, Server.Random, [.. All.SelectMany(c => c.slo.Values)]) is { } look) clerk.slo["0"] = look.Id;
         clerk.fgr = Server.Tables._cfgConstant.fgrd + (Server.Tables.GetCfgClerkStar(clerk.slv)?.rateAdd ?? 0);
         // Accounts may tell a level without the experience that led to it.
         clerk.exp = Math.Max(clerk.exp, Server.Tables.GetCfgClerkLevel(clerk.lv)?.expTotal ?? 0);

@@ -21,7 +21,8 @@ partial class Lodgers
             Heal(lodger, d.itemType);
             Get<Tasks>().Count(Deed.Cures, 1, lodger.lid);
         }
-        if (food != null) Serve(lodger, food);
+        // What cures is never too much.
+        if (food != null && (!heals || lodger.gfc < Server.Tables._cfgConstant.lodgerFoodLimit)) Serve(lodger, food);
     }
 
     void Serve(LodgerData lodger, CfgFoodDetail food)

@@ -100,10 +100,11 @@ partial class Lodgers
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
         if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
         if (Get<Switches>().IsOpen("S1", WishingTree) && Server.Random.Happens(SeedChance) && Get<Gifts>().Draw(WishSeed) is [var seed, ..]) Get<Rooms>().Drop(lodger.lid, seed.item);
-        if (level >= CareLevel && StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0 && Server.Random.Happens(IllChance)) FallIll(lodger);
+        bool well = StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0;
+        if (level >= CareLevel && well && lodger.ts == AtHome && Server.Random.Happens(IllChance)) FallIll(lodger);
         // Nobody has seen him off for a whole day.
         else if (lodger.ts == WantsAway) SetTrip(lodger, AtHome);
-        else if (level >= TripLevel && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
+        else if (level >= TripLevel && well && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
     }
 
     /// <summary>Neighbours get to know each other, sooner when they like the same things. More than friends they do not become by themselves.</summary>

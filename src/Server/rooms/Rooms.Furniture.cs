@@ -74,6 +74,7 @@ partial class Rooms
     {
         var (tables, room) = (Server.Tables, Room(d.roomId));
         Demand(tables.GetCfgTheme(d.theme)?.type == RoomStyle && tables._cfgFurnitureSuits.ContainsKey(d.theme), $"{d.theme} is no suit of furniture");
+        Demand(tables.GetCfgFurnitureBySuit(d.theme).Exists(p => Get<Bag>()[p.Id] > 0 || room.furs.ContainsValue(p.Id)), $"the player has nothing of {d.theme}");
         foreach (var pos in room.furs.Keys.ToList()) TakeDown(room, pos);
         foreach (var piece in tables.GetCfgFurnitureBySuit(d.theme))
             if (piece.cat is WallpaperKind or AirKind) PutUp(piece.Id, piece.cat == AirKind ? Air : Wallpaper);

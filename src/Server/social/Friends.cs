@@ -36,7 +36,7 @@ public sealed class Friends : Topic
     {
         if (!My.met) My.all.AddRange(Server.Neighbours.All.Except(My.all));
         My.met = true;
-        Send("INFO_FRIEND_ALL", new INFO_FRIEND_ALL_Data { all = [.. My.all.Select(Look).OfType<InfoFriend>()], inv = [.. My.asking.Select(Look).OfType<InfoFriend>()] });
+        Send("INFO_FRIEND_ALL", new INFO_FRIEND_ALL_Data { all = [.. My.all.Select(Look).OfType<InfoFriend>()], inv = [.. My.asking.Union(Server.Neighbours.All.Except(My.all)).Select(Look).OfType<InfoFriend>()] });
     }
 
     [Request("INFO_GET_OTHER_SIMPLE")]
@@ -65,7 +65,8 @@ public sealed class Friends : Topic
     [Request("INFO_ADD_FRIEND")]
     void Agree(FriendData d)
     {
-        Demand(My.asking.Contains(d.fid), $"{d.fid} has not asked");
+        // Neighbours don't mind having been turned away.
+        Demand(My.asking.Contains(d.fid) || IsNeighbour(d.fid), $"{d.fid} has not asked");
         Join(d.fid);
     }
 

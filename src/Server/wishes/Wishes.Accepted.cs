@@ -44,6 +44,8 @@ partial class Wishes
             var row = Row(wish);
             var (what, only) = Get<Tasks>().Read(row.statFull);
             if (what != deed || only != "" && !about.Contains(only)) continue;
+            // Nobody is glad of a present for somebody else.
+            if (deed == Deed.Gifts && !about.Contains(wish.id1)) continue;
             int value = wish.stats[row.statFull] = Math.Min(row.statValue, wish.StatsValue + times);
             if (value == row.statValue) (wish.st, wish.ems) = (MissionData.Done, 0);
             Send("MISSION_ACCEPTED_ADD", wish);

@@ -60,6 +60,7 @@ public sealed class Building : Topic
     {
         var facility = At(d.areaId, d.srcPos);
         if (d.srcPos == d.destPos) return;
+        LeaveToBoar(d.areaId, d.srcPos);
         Demand(!In(d.areaId).ContainsKey(d.destPos) && GroundOf(d.areaId, without: d.srcPos).Place(facility.cid, d.destPos), $"no room for {facility.cid} at {d.destPos}");
         In(d.areaId).Remove(d.srcPos);
         In(d.areaId)[d.destPos] = facility;
@@ -74,10 +75,14 @@ public sealed class Building : Topic
     void Return(FacilityAtData d)
     {
         var facility = At(d.areaId, d.pos);
+        LeaveToBoar(d.areaId, d.pos);
         TakeBack(facility);
         In(d.areaId).Remove(d.pos);
         Send("BUILD_DEL", new BUILD_DEL_Data { areaId = d.areaId, facilityType = 1, pos = d.pos });
     }
+
+    /// <summary>What somebody sits on stays where it is.</summary>
+    void LeaveToBoar(string areaId, string pos) => Demand(!Get<Intruders>().IsAttacked(areaId, pos), "the boar sits on it");
 
     void TakeBack(FacilityData facility)
     {
@@ -107,9 +112,11 @@ public sealed class Building : Topic
     {
         var tables = Server.Tables;
         Demand(tables.GetCfgTheme(d.theme)?.type == FacilityStyle && tables._cfgFacilitySuits.ContainsKey(d.theme), $"{d.theme} is no style of the house");
+        Demand(tables.GetThemeFacilities(d.theme).Exists(f => Get<Bag>()[f.Id] > 0 || All.Any(a => a.Facility.cid == f.Id)), $"the player has nothing of {d.theme}");
         foreach (var pieces in tables._cfgFacilitySuits[d.theme].GroupBy(p => tables.GetCfgAreaID(p.area)))
         {
             var area = In(pieces.Key);
+            foreach (var pos in area.Keys) LeaveToBoar(pieces.Key, pos);
             foreach (var old in area.Values) TakeBack(old);
             area.Clear();
             var ground = GroundOf(pieces.Key);

@@ -11,7 +11,7 @@ public sealed class Intruders : Topic
 {
     const string Thief = "1", Boar = "2", Ghost = "3";
     const long Second = 1000, Minute = 60 * Second;
-    const long Peace = 8 * Minute, Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second, BetweenShots = 2 * Second;
+    const long Peace = 8 * Minute, Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second;
     const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostFrights = 5, MostDrops = 10, DaysOfDebt = 3;
     const string SomewhereInTheHall = "101_12_60";
 
@@ -85,6 +85,9 @@ public sealed class Intruders : Topic
         Send("NPC_BOAR_ATTACK_FACILITY", new NPC_BOAR_ATTACK_FACILITY_Data { gid = boar.gid, facility = [my.area, my.pos] });
     }
 
+    /// <summary>The boar sits there, or is on its way.</summary>
+    internal bool IsAttacked(string area, string pos) => Mine is { who: { } who } my && Row(who).npcType == Boar && (my.area, my.pos) == (area, pos);
+
     /// <summary>Goes as he came. What a thief has borrowed he brings back after some days.</summary>
     void Leave(NpcData who)
     {
@@ -125,10 +128,12 @@ public sealed class Intruders : Topic
     [Request("NPC_CLERK_ATTACK")]
     void Shoot(NPC_CLERK_ATTACK_Data d)
     {
-        if (Now < Mine.shot) return;
-        Mine.shot = Now + BetweenShots;
+        int level = Get<Posts>()[WorkType.patrol];
+        if (Now < Mine.shot || Server.Tables.GetCfgWork(WorkType.patrol, level) is not { } post) return;
+        // His clock and that of the house need not agree to the second.
+        Mine.shot = Now + (post.rate - 1) * Second;
         bool well = Server.Random.Happens(0.1);
-        Hit(d.gid, (1 + Get<Posts>()[WorkType.patrol]) * (well ? 2 : 1), well, d.xyz);
+        Hit(d.gid, 3 * (1 + level) * (well ? 2 : 1), well, d.xyz);
     }
 
     /// <summary>Who has gone already is hit no more; the client may not know it yet.</summary>

@@ -16,6 +16,8 @@ partial class TextField
 
     public string Hint { get; set { field = value; Forget(); } } = "";
     public float FontSize { get; set { field = value; Forget(); } } = 30;
+    /// <summary>A name that can be changed, rather than a form: bold, and in the middle of its line.</summary>
+    public bool IsName { get; set { field = value; Forget(); } }
     public SKColor Colour { get; set; } = SKColor.Parse("5B4636");
 
     float Line => FontSize * TextLayout.Step;
@@ -33,7 +35,7 @@ partial class TextField
         {
             if (set != Size) Forget();
             set = Size;
-            return layout ??= new TextLayout(composing == "" ? text : text.Insert(caret, composing), FontSize, width: Lines ? Width : 0, plain: true);
+            return layout ??= new TextLayout(composing == "" ? text : text.Insert(caret, composing), FontSize, IsName, width: Lines ? Width : 0, plain: true);
         }
     }
 
@@ -42,7 +44,7 @@ partial class TextField
     Vector2 Caret => composing == "" ? Layout.PlaceOf(caret, atEnd) : Layout.PlaceOf(caret + composeCaret);
 
     /// <summary>Where the text begins. A single line stands in the middle.</summary>
-    Vector2 Origin => new Vector2(0, Lines ? 0 : (Height - Line) / 2) - view;
+    Vector2 Origin => new Vector2(IsName ? Math.Max(0, (Width - Layout.Width) / 2) : 0, Lines ? 0 : (Height - Line) / 2) - view;
 
     protected override void LateTick()
     {

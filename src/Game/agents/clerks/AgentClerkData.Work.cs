@@ -52,14 +52,20 @@ partial class AgentClerkData
 
     // ---- the guard --------------------------------------------------------------------------------
 
-    const int ShootRange = 6;
+    CfgWork? Guards => ConfigManager.Instance.GetCfgWork(WorkType.patrol, game._work.GetWorkLevel(WorkType.patrol));
+    /// <summary>When the next arrow lies on his bow.</summary>
+    double ready;
+
+    /// <summary>Seconds until he can shoot again.</summary>
+    internal int Draws => Math.Max(0, (int)Math.Ceiling(ready - App.Current.Clock.Now));
+    internal void Shoots() => ready = App.Current.Clock.Now + (Guards?.rate ?? 0);
 
     /// <summary>Whom he goes for at his post.</summary>
     internal AgentMischiefData? PatrolTarget => _work == WorkType.patrol && state == State.Work ? House.PatrolTarget : null;
 
     internal bool IsInRange(AgentData other) => other._areaCurrent == _areaCurrent && IsClose(_positionCurrent, other);
 
-    static bool IsClose(Cell at, AgentData other) => Math.Abs(at.Row - other._positionCurrent.Row) <= ShootRange && Math.Abs(at.Column - other._positionCurrent.Column) <= ShootRange;
+    bool IsClose(Cell at, AgentData other) => Math.Max(Math.Abs(at.Row - other._positionCurrent.Row), Math.Abs(at.Column - other._positionCurrent.Column)) <= (Guards?.range ?? 0);
 
     /// <summary>Somebody has come whom he should be after, or has got away from where he is going.</summary>
     bool IsOffTrack => PatrolTarget is { } target && (target != _patrolTarget || Pose != "shejian" && !IsInRange(target) && !(_areaTo == target._areaCurrent && IsClose(_positionTo, target)));

@@ -60,7 +60,7 @@ public partial class AgentClerkData : AgentData
     public bool IsInDorm => _areaCurrent == EnumArea.CatHouse;
     /// <summary>Could be sent on a trip.</summary>
     public bool IsFree => _work == WorkType.None && state != State.ExploreWait && _status == ClerkStatusEnum.IDLE && _specialStatus == ClerkSpecialStatusEnum.NONE;
-    public string BusyStr => _work != WorkType.None ? "工作中" : _specialStatus == ClerkSpecialStatusEnum.ADVT ? "探险中" : "";
+    public string BusyStr => _specialStatus == ClerkSpecialStatusEnum.ADVT ? "探险中" : _work != WorkType.None ? "工作中" : "";
 
     public void SetClerkName(string name)
     {

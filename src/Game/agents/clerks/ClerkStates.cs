@@ -60,8 +60,8 @@ public sealed class StateClerkWork : ClerkState
 
     // ---- the guard --------------------------------------------------------------------------------
 
-    /// <summary>Seconds that he takes to aim, and steps after which the arrow leaves the bow.</summary>
-    const int Aims = 2, Looses = 2;
+    /// <summary>Steps after which the arrow leaves the bow.</summary>
+    const int Looses = 2;
     const float ArrowSpeed = 50;
 
     AgentMischiefData? aimedAt;
@@ -80,14 +80,14 @@ public sealed class StateClerkWork : ClerkState
         }
         StayHere();
         clerk._flip = intruder._positionCurrent.Column < agent._positionCurrent.Column ? 1 : -1;
-        if (clerk.Pose == "shejian")
+        if (clerk.Draws is > 0 and var draws)
         {
-            // He takes the next arrow.
             Pose("zhanzi");
-            Duration = Aims;
+            Duration = draws;
             return;
         }
         Pose("shejian");
+        clerk.Shoots();
         (aimedAt, Duration) = (intruder, 1);
     }
 

@@ -132,7 +132,7 @@ public sealed class ClerkFeeding : Element
             prop.Tapped = add;
             prop.Repeats = true;
             Add(prop.Fill());
-            Add(none = new Round(Sign.Minus, clear).Sized(52, 52).Pin(Place.TopRight, 18, -16));
+            Add(none = new Round(Sign.Minus, clear).Sized(48, 48).Pin(Place.TopRight, -6, 6));
         }
 
         public void Show(string id, int picked, int all)

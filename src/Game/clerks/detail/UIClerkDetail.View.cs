@@ -35,6 +35,7 @@ partial class UIClerkDetail
         page.Children[^1].ToBack();
 
         page.Add((_clerkName = new Field("名字", longest: 12) { OnEnd = OnNameChange, Name = "clerkName" }).Box(140, 34, 360, 84));
+        _clerkName.Input.IsName = true;
         _clerkName.Add(_sex);
         _clerkName.Add(new Picture("signs/edit").Sized(48, 48));
         page.Add((_btnFire = new Round("signs/hint-move-out", OnFireClick) { Word = "解雇" }).At(834, 28));

@@ -37,8 +37,8 @@ public sealed class UIClerkComposeConfirm : UIBaseFullRect
         if (Fluff.Of(_prop) is not { } fluff) { _btnConfirm.Why = "它团不成毛球"; return; }
         _fragNum.Text = Numbers.Part(fluff.Count, fluff.Clerk.needNum);
         bool enough = fluff.Count >= fluff.Clerk.needNum;
-        _content.Text = enough ? $"是否消耗{fluff.Clerk.needNum}张{_frag.Tip?.Title}合成一只毛球?" : "碎片不足无法合成";
-        _btnConfirm.Why = enough ? null : "碎片不足无法合成";
+        _content.Text = enough ? $"用 {fluff.Clerk.needNum} 团绒毛，团出一只{fluff.Clerk.Name}？" : "绒毛还不够，再攒一攒";
+        _btnConfirm.Why = enough ? null : "绒毛还不够";
     }
 
     public void OnConfirmClick()

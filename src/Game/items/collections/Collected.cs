@@ -19,15 +19,21 @@ static class Collected
 /// <summary>A thing of the handbook with its name; what the player has not got is pale and locked.</summary>
 public sealed class CollectedCell : Element
 {
-    const float Side = 172;
+    /// <summary>Five stand side by side in a window.</summary>
+    public const int Across = 5;
+    public const float High = 1560;
 
-    readonly Ui.Cell cell = new Ui.Cell { TakesTouch = false }.Pin(Place.Top).Sized(Side, Side);
+    readonly Ui.Cell cell = new Ui.Cell { TakesTouch = false }.Pin(Place.Top);
     readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre }.Pin(Place.Bottom, 0, -4);
 
-    public CollectedCell()
+    public CollectedCell() : this(172) { }
+
+    public CollectedCell(float side)
     {
-        SizeDelta = new(200, Side + 48);
-        Add(cell);
+        SizeDelta = new(side, side + 48);
+        name.Width = side + 8;
+        (name.Least, name.Cuts) = (22, true);
+        Add(cell.Sized(side, side));
         Add(name);
     }
 
@@ -65,7 +71,7 @@ public abstract class SuitCard : Plate
     protected void Show(CfgTheme theme, int owned, int all)
     {
         Theme = theme;
-        (_name.Text, _progressTxt.Text) = (theme.Name, $"已有:{owned}/{all}");
+        (_name.Text, _progressTxt.Text) = (theme.Name, $"已有 {owned}/{all}");
         (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
         _progress.Set(owned, Math.Max(1, all));
     }

@@ -11,7 +11,7 @@ public sealed class UIBook : UIBaseFullRect
 
     readonly List<BookPage> _data = [.. ConfigManager.Instance._cfgBook.SelectMany(row => row.lb_img == "" ? new[] { new BookPage(row, false) } : [new(row, true), new(row, false)])];
 
-    readonly Picture _lbImg = new Picture().Sized(400, 400), _rtImg = new Picture().Sized(400, 400), _pageImg = new Picture().Sized(620, 620);
+    readonly Print _cover = new Print().Sized(620, 620), _pageImg = new Print().Sized(828, 560);
     readonly Label _chapter = new("", 88, true) { Colour = Pal.Coral.Dark }, _title = new("", Ink.Title, true);
     readonly Paragraph _content = new("", 34);
     readonly Note _place = new();
@@ -24,7 +24,7 @@ public sealed class UIBook : UIBaseFullRect
     {
         (_leaf = new Element
         {
-            (_flyLeaf = new Column(36) { new Space(80), _chapter.Centred(), _title.Centred(), new Row(60) { _lbImg, _rtImg }.Centred() }).Fill(),
+            (_flyLeaf = new Column(24) { _chapter.Centred(), _title.Centred(), new Space(8), _cover.Centred() }).Fill(),
             (_page = new Column(40) { _pageImg.Centred(), _content }).Fill(),
         }),
         new Row
@@ -44,7 +44,7 @@ public sealed class UIBook : UIBaseFullRect
     {
         var (row, flyLeaf) = _data[_pageIndex];
         (_flyLeaf.Active, _page.Active) = (flyLeaf, !flyLeaf);
-        (_lbImg.Source, _rtImg.Source, _chapter.Text, _title.Text) = (row.lb_img, row.rt_img, $"{row.id:00}", row.Title);
+        (_cover.Source, _chapter.Text, _title.Text) = (row.rt_img, $"{row.id:00}", row.Title);
         (_pageImg.Source, _content.Text) = (row.sub_img, row.Text("text"));
         ShowArrows();
         Motion.FadeIn(_leaf, 0.3f);

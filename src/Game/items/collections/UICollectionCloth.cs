@@ -20,13 +20,13 @@ public sealed class UICollectionCloth : UIBaseFullRect
 
     static ConfigManager Tables => ConfigManager.Instance;
 
-    protected override Element View() => new Window("衣服", height: 1560)
+    protected override Element View() => new Window("衣服", height: CollectedCell.High)
     {
         (_pages = new Tabs("套装", "单件") { OnSelect = _ => Refresh() }),
         new Row { (_sizes = new Chips(UIProp.Sizes[1..]) { OnSelect = _ => Refresh() }), new Space(), (_progressTxt = new Note()) },
         (_progress = new Bar()).Sized(0, 24),
         (_suitScroll = new ListView<UICollectionClothSet> { OnFill = (card, i) => card.Show(_clothSet[i]), OnTap = card => UIManager.Show(UIType.CollectionClothDetail, CanvasLayer.Top, card.Suit) }),
-        (_pieceScroll = new GridView<CollectedCell>(4) { OnFill = (cell, i) => cell.Show(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
+        (_pieceScroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
     };
 
     public override void Open(params object[] args)

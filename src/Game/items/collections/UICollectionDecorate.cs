@@ -12,7 +12,7 @@ public sealed class UICollectionDecorate : UIBaseFullRect
     ListView<UICollectionFacilityItem> _scroll = null!;
     List<CfgTheme> _data = [];
 
-    protected override Element View() => new Window("设施风格", height: 1360)
+    protected override Element View() => new Window("设施风格", height: CollectedCell.High)
     {
         (_scroll = new ListView<UICollectionFacilityItem> { OnFill = (card, i) => card.Show(_data[i]), OnTap = card => UIManager.Show(UIType.CollectionFacilityDetail, CanvasLayer.Top, card.Theme) }),
     };

@@ -11,11 +11,11 @@ public sealed class UICollectionFacilityDetail : UIBaseFullRect
     GridView<CollectedCell> _list = null!;
     List<CfgFacilityBase> _facilities = [];
 
-    protected override Element View() => new Window("风格", height: 1100)
+    protected override Element View() => new Window("风格", height: CollectedCell.High)
     {
         _item,
-        new Note("带锁的，还没学会怎么做"),
-        (_list = new GridView<CollectedCell>(4) { OnFill = (cell, i) => cell.Show(_facilities[i].Id, IsKnown(_facilities[i].Id)) }),
+        new Note("带锁的还没学会，工坊里能学"),
+        (_list = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_facilities[i].Id, IsKnown(_facilities[i].Id)) }),
     };
 
     public override void Open(params object[] args)

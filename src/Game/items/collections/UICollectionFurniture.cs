@@ -27,9 +27,9 @@ public sealed class UICollectionFurniture : UIBaseFullRect
         base.OnCreated();
     }
 
-    protected override Element View() => new Window("家具", height: 1400)
+    protected override Element View() => new Window("家具", height: CollectedCell.High)
     {
-        (_tabs = new Tabs([.. kept.Select(q => grades[q - 1])]) { OnSelect = OnTabClick }),
+        (_tabs = new Tabs(["全部", .. kept.Select(q => grades[q - 1])]) { OnSelect = OnTabClick }),
         (_scrollFurniture = new ListView<UICollectionFurnitureItem>
         {
             OnFill = (card, i) => card.Show(_furnitureData[i], _expandState.Contains(_furnitureData[i])),
@@ -48,7 +48,7 @@ public sealed class UICollectionFurniture : UIBaseFullRect
     void OnTabClick(int tab)
     {
         _expandState.Clear();
-        _furnitureData = all.FindAll(t => t.quality == kept[tab]);
+        _furnitureData = all.FindAll(t => tab == 0 || t.quality == kept[tab - 1]);
         _scrollFurniture.Reload(_furnitureData.Count);
     }
 
@@ -62,15 +62,15 @@ public sealed class UICollectionFurniture : UIBaseFullRect
 /// <summary>A suit; unfolded, with its pieces.</summary>
 public sealed class UICollectionFurnitureItem : SuitCard
 {
-    const int Across = 4;
-    const float CellWidth = 219, CellHeight = 236;
+    const int Across = CollectedCell.Across;
+    const float Side = 162, CellWidth = 178, CellHeight = 226;
 
     readonly Round _foldImg = new Round(Sign.Down) { Bare = true, TakesTouch = false }.Pin(Place.TopRight, -16, 92);
     readonly List<CollectedCell> _cells = [];
 
     public UICollectionFurnitureItem() => Add(_foldImg);
 
-    static List<string> PiecesOf(CfgTheme suit) => [.. (ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(suit.id) ?? []).Select(p => p.fc).Distinct()];
+    static List<string> PiecesOf(CfgTheme suit) => [.. ConfigManager.Instance.GetCfgFurnitureBySuit(suit.id).Select(p => p.Id)];
 
     public static float HeightOf(CfgTheme suit, bool expand) => High + (expand ? (PiecesOf(suit).Count + Across - 1) / Across * CellHeight + 8 : 0);
 
@@ -83,7 +83,7 @@ public sealed class UICollectionFurnitureItem : SuitCard
         {
             if (i == _cells.Count)
             {
-                _cells.Add(new CollectedCell().At(24 + i % Across * CellWidth, High - 8 + i / Across * CellHeight));
+                _cells.Add(new CollectedCell(Side).At(24 + i % Across * CellWidth, High - 8 + i / Across * CellHeight));
                 Add(_cells[i]);
             }
             _cells[i].Active = expand && i < pieces.Count;

@@ -11,7 +11,7 @@ public sealed class UICollectionLodger : UIBaseFullRect
     GridView<UICollectionLodgerItem> _scroll = null!;
     List<CfgLodger> _data = [];
 
-    protected override Element View() => new Window("住客")
+    protected override Element View() => new Window("住客", height: CollectedCell.High)
     {
         _met,
         (_scroll = new GridView<UICollectionLodgerItem>(3) { OnFill = (item, i) => item.Show(_data[i]), OnTap = item => UIManager.Show(UIType.CollectionLodgerDetail, CanvasLayer.Top, item.Lodger) }),

@@ -30,21 +30,19 @@ partial class UISendBox : IRewardCatcher
             Say(words);
             return taken;
         }
+        // What cures is taken from any page, also by who is full.
+        if (Cures.Contains(item)) { Cure(item); return true; }
         string? refusal = _selectGiftType switch
         {
-            GiftCatergry.Drug => lodger.IsSick ? null : "老板，我现在不需要这个",
+            GiftCatergry.Drug => lodger.IsSick ? "是不是给错药了，老板？" : "老板，我现在不需要这个",
             _ when lodger.IsSickBed => "老板，我现在不想要这个",
             GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃的太饱啦",
             GiftCatergry.Food => lodger.state == AgentData.State.Food ? "先等我吃完这个呀" : null,
             _ => Likes(lodger, item) ? null : "这个礼物我不太喜欢…",
         };
         if (refusal != null) { Say(refusal); return false; }
-        switch (_selectGiftType)
-        {
-            case GiftCatergry.Food: Feed(lodger, item); break;
-            case GiftCatergry.Gift: OnGiftSendClick(); break;
-            default: return Cure(lodger, item);
-        }
+        if (_selectGiftType == GiftCatergry.Food) Feed(lodger, item);
+        else OnGiftSendClick();
         return true;
     }
 
@@ -67,14 +65,11 @@ partial class UISendBox : IRewardCatcher
         });
     }
 
-    /// <summary>What does not help comes back.</summary>
-    bool Cure(AgentLodgerData lodger, string drug)
+    void Cure(string drug)
     {
-        bool helps = lodger.StatusState.Exists(state => Tables.GetCfgStateBuff(state)?.food.Contains(drug) == true);
-        Say(helps ? "我正需要这个！谢谢老板" : "是不是给错药了，老板？");
+        Say("我正需要这个！谢谢老板");
         GameManager.network.LodgerGiveFood(_lodger, drug);
-        if (helps) App.Current.Sounds.Play(Right);
-        return helps;
+        App.Current.Sounds.Play(Right);
     }
 
     /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>

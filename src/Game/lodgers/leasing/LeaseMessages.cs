@@ -122,7 +122,11 @@ public sealed class LEASE_PENDINGS_Handler : HouseHandler<LEASE_PENDINGS_Data>
 
     internal static void Arrive(string lodger)
     {
-        if (House.LodgerGet(lodger, true) == null) House.LodgerIn(lodger);
+        var known = House.LodgerGet(lodger, true);
+        // Who is still on his way out has moved out all the same.
+        if (known?.state == State.Leave) House.LodgerOut(known.templateID);
+        else if (known != null) return;
+        House.LodgerIn(lodger);
     }
 }
 

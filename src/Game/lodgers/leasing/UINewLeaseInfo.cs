@@ -4,13 +4,19 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Somebody met on a journey would like to live in the house.</summary>
+/// <summary>Somebody whom the player has met elsewhere would like to live in the house.</summary>
 public sealed class UINewLeaseInfo : UIBaseFullRect
 {
     readonly Arrival _agent = new("有人想来住");
     readonly Label _name = new("", Ink.Big, true), _job = new() { Colour = Pal.Muted };
     Button _button = null!;
     Action? _callback;
+
+    /// <summary>One after the other.</summary>
+    public static void Introduce(IEnumerable<string> lodgers)
+    {
+        if (lodgers.FirstOrDefault() is { } first) UIManager.Show(UIType.NewLeaseInfo, CanvasLayer.Top, AgentType.Lodger, first, () => Introduce(lodgers.Skip(1)));
+    }
 
     protected override Element View() => new Element
     {

@@ -71,7 +71,7 @@ public abstract class UIStoreBasket : UIStoreBase
         var (price, count) = GetSelectionResult();
         if (price == 0) return;
         var basket = new OrderedDictionary<string, int>(_picked.Select(id => KeyValuePair.Create(id, 1)));
-        UIManager.ShowMessageCost($"是否花费{price}购买 {count} 个物品？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        UIManager.ShowMessageCost($"买下这 {count} 件？", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             if (GameManager.game.Money < price) UIManager.ShowHint("金币不足");
@@ -91,6 +91,8 @@ public sealed class UIStoreGift : UIStoreBasket
     protected override Element Front(Element[] shelves)
     {
         shelves[0].Add(new Button("喜好", static () => UIManager.Show(UIType.LodgerPreferGift, CanvasLayer.Top), icon: "signs/preferences").Sized(0, 68));
+        // The badge of the last one hangs into the margin.
+        shelves[0].Children[^2].ToFront();
         return base.Front(shelves);
     }
 }

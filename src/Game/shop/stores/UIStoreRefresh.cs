@@ -25,15 +25,15 @@ public sealed class UIStoreRefresh : UIBaseFullRect
         var (id, num) = _cfg.RefreshCost(left).Last();
         _cost = (id, num);
         _prop.Show(id);
-        _costTxt.Text = $"是否消耗<color=red>{num}</color>{ConfigManager.Instance.GetCfgProp(id)?.Name}来对该商店的商品进行补货?";
-        _costNum.Text = $"剩余次数:{left}/{_cfg.refreshNum}";
+        _costTxt.Text = $"花 {num} {ConfigManager.Instance.GetCfgProp(id)?.Name}补货？";
+        _costNum.Text = $"今日剩 {left}";
     }
 
     void OnConfirmClick()
     {
         if (UIProp.Owned(_cost.Id) < _cost.Num)
         {
-            UIManager.ShowMessage($"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不足,是否购买?", UIMessageBoxBtnStat.ok_cancel, answer =>
+            UIManager.ShowMessage($"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不够了，去商城看看？", UIMessageBoxBtnStat.ok_cancel, answer =>
             {
                 if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(_cost.Id == "M11" ? UIMall.Catergry.Fire : UIMall.Catergry.Diamond);
             }, confirm: "去商城");
@@ -90,7 +90,7 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
         _prop.Show(ticket || !skips ? "M7" : "M16");
         _words.Text = ticket ? $"用一张商店券，换一批{goods}？" : skips ? $"没有商店券了。用一张广告券，也能换一批{goods}。" : $"没有商店券了。看一段短片，也能换一批{goods}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
-        _btn.Text = ticket || skips ? "换一批" : wait > 0 ? Numbers.Left(wait) : "好的呢";
+        _btn.Text = ticket || skips ? "换一批" : wait > 0 ? Numbers.Left(wait) : "看广告";
         _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
     }
 

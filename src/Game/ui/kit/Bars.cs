@@ -80,7 +80,7 @@ public sealed class Level : Part
     }
 
     public override string Says => $"{level}";
-    protected override Vector2 Natural => new(0, 72);
+    protected override Vector2 Natural => new(0, 96);
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
@@ -90,12 +90,14 @@ public sealed class Level : Part
 
     protected override void Paint(SKCanvas c)
     {
-        float cy = Height / 2;
-        Ink.Bar(c, new(40, cy - 17, Width, cy + 17), (float)(have.Now / need), Pal.Leaf);
-        Ink.Rimmed(c, Numbers.Part((long)have.Now, (long)need), (70 + Width) / 2, cy, Ink.Note, Pal.Ink);
-        Ink.Disc(c, 36, cy, 36, Pal.Ink);
-        Ink.Disc(c, 36, cy, 33, Pal.Honey.Base);
-        Ink.Text(c, $"{level}", 36, cy, Ink.Strong, Pal.Ink, true, SKTextAlign.Center);
+        float cy = Height / 2, x = 116;
+        Ink.Disc(c, 48, cy, 48, Pal.Ink);
+        Ink.Disc(c, 48, cy, 45, Pal.Honey.Base);
+        Ink.Disc(c, 48, cy, 36, Pal.Honey.Light);
+        Ink.Text(c, $"{level}", 48, cy, 40, Pal.Ink, true, SKTextAlign.Center);
+        Ink.Text(c, $"第 {level} 级", x, cy - 22, Ink.Body, Pal.Ink, true);
+        Ink.Text(c, Numbers.Part((long)have.Now, (long)need), Width, cy - 22, Ink.Note, Pal.Muted, true, SKTextAlign.Right);
+        Ink.Bar(c, new(x, cy + 10, Width, cy + 36), (float)(have.Now / need), Pal.Leaf);
     }
 }
 

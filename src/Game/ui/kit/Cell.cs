@@ -104,6 +104,13 @@ public partial class Cell : Control
             if (of.Quality != Quality.N) Grade(c, of.Quality);
             if (of.Stamp != "") Ink.Stamp(c, r.MidX, r.MidY, of.Stamp);
             else if (of.Flag != "") Ink.Flag(c, r.Left - 6, r.Bottom - 32, of.Flag, of.FlagTone);
+            else if (of.amount.Contains('/'))
+            {
+                // Longer than a number it needs a ground of its own.
+                var pill = Ink.Around(r.MidX, r.Bottom - 26, Math.Min(r.Width - 18, Ink.Width(of.amount, Ink.Note, true) + 20), 36);
+                Ink.Fill(c, pill, 14, Pal.Cream.Light);
+                Ink.Text(c, of.amount, pill.MidX, pill.MidY, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
+            }
             else if (of.amount != "") Ink.Rimmed(c, of.amount, r.Right - 16, r.Bottom - 27, Ink.Body, Pal.Ink, SKTextAlign.Right);
             if (of.Locked) Ink.Padlock(c, r.Left + 32, r.Bottom - 34, Pal.Ink);
             if (of.Picked) Ink.Tick(c, r.Right - 10, r.Top + 10);

@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game.Ui;
 
@@ -18,6 +19,8 @@ public sealed class MessageBox : Overlay
     readonly Frame frame;
     readonly Label title = new("", 40, true), text = new("", Ink.Body) { Wrap = true, Align = Place.Top };
     readonly Space air = new(14);
+    readonly Space above = new(24);
+    readonly Price price = new();
     readonly Button act = new(""), cancel = new("");
     readonly Row actions;
 
@@ -25,7 +28,7 @@ public sealed class MessageBox : Overlay
     {
         this.width = width;
         actions = new Row(24, equal: true) { cancel, act }.Centred();
-        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side });
+        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, above, price.Centred(), new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side });
         (act.Tapped, cancel.Tapped) = (() => Done?.Invoke(), () => Cancelled?.Invoke());
         // Escape is the way out, or the only answer.
         OnClose = () => (cancel.Active ? cancel : act).Tap();
@@ -36,8 +39,10 @@ public sealed class MessageBox : Overlay
 
     /// <param name="title">Empty where the sentence says it all.</param>
     /// <param name="no">The way out; without it there is one button.</param>
-    public MessageBox Show(string title, string text, string yes, string? no = null, Kind kind = Kind.Main)
+    public MessageBox Show(string title, string text, string yes, string? no = null, Kind kind = Kind.Main, PropData? cost = null)
     {
+        above.Active = price.Active = cost != null;
+        if (cost != null) (price.Currency, price.Amount, price.TooDear) = (cost.itemType, cost.itemNum, UIProp.Owned(cost.itemType) < cost.itemNum);
         (this.title.Text, this.text.Text, act.Text, act.Kind, cancel.Text) = (title, text, yes, kind, no ?? "");
         this.title.Active = air.Active = title != "";
         this.text.FontSize = title == "" ? Ink.Strong : Ink.Body;
@@ -49,7 +54,7 @@ public sealed class MessageBox : Overlay
 
     /// <param name="cancelled">The player took the way out.</param>
     public static UIMessageBox.Message Ask(string title, string text, string yes, Action done, Kind kind = Kind.Main, string no = "再想想",
-        Action? cancelled = null, CanvasLayer canvas = CanvasLayer.Message) => Show(new(title, text, yes, no, kind, done, cancelled, canvas));
+        Action? cancelled = null, CanvasLayer canvas = CanvasLayer.Message, PropData? cost = null) => Show(new(title, text, yes, no, kind, done, cancelled, canvas, cost));
 
     public static UIMessageBox.Message Tell(string title, string text, Action? done = null, string yes = "好的", CanvasLayer canvas = CanvasLayer.Message) =>
         Show(new(title, text, yes, null, Kind.Main, done, null, canvas));

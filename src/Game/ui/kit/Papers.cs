@@ -51,13 +51,17 @@ public class Card : Row
 /// <summary>What stands where a list has nothing: a sleeping clerk, a line, and what to do.</summary>
 public sealed class Empty : Part
 {
-    readonly FigureView clerk = new("clerk", "C002", "face/sleep");
+    const float Words = 110, Least = 60;
 
-    public Empty(string text, string hint = "")
+    readonly FigureView clerk = new("clerk", "C002", "face/sleep");
+    readonly Picture? picture;
+
+    /// <param name="picture">In place of the sleeping clerk, for a place that has one of its own.</param>
+    public Empty(string text, string hint = "", string picture = "")
     {
         (Text, Hint) = (text, hint);
         clerk.Player?.Play(0, "zhengchang/shuijiao");
-        Add(clerk);
+        Add(picture == "" ? clerk : this.picture = new Picture(picture));
     }
 
     public string Text { get; set => Show(ref field, value); }
@@ -68,13 +72,21 @@ public sealed class Empty : Part
 
     protected override void Paint(SKCanvas c)
     {
-        // The group stands in the middle of its room, however high that is.
-        float size = Math.Min(Height * 0.56f, 230), top = (Height - size - 130) / 2, y = top + size + 54, x = Width / 2;
+        // The group stands in the middle of its room, however high that is; in a low one there are only the words.
+        float size = Math.Min(Height - Words, picture != null ? 360 : 230), x = Width / 2;
+        clerk.Active = size >= Least;
+        picture?.Active = size >= Least;
+        if (size < Least) size = 0;
+        float top = (Height - size - Words) / 2, y = top + size + (size > 0 ? 44 : 34);
+        picture?.Box(x - size * 2 / 3, top - 10, size * 4 / 3, size);
         // The clerk fills about three quarters of its picture, and stands on nine tenths of its height.
         clerk.Box(x - size * 0.65f, top - size * 0.2f, size * 1.3f, size * 1.3f);
-        Ink.Text(c, "z", x + size * 0.46f, top + size * 0.2f, Ink.Strong, Pal.Muted, true);
-        Ink.Text(c, "Z", x + size * 0.56f, top + size * 0.02f, Ink.Title, Pal.Muted, true);
-        Ink.Text(c, Text, Width / 2, y, Ink.Strong, Pal.Ink, true, SKTextAlign.Center);
-        Ink.Text(c, Hint, Width / 2, y + 46, Ink.Note, Pal.Muted, false, SKTextAlign.Center);
+        if (picture == null && size > 0)
+        {
+            Ink.Text(c, "z", x + size * 0.46f, top + size * 0.2f, Ink.Strong, Pal.Muted, true);
+            Ink.Text(c, "Z", x + size * 0.56f, top + size * 0.02f, Ink.Title, Pal.Muted, true);
+        }
+        Ink.Text(c, Text, x, y, Ink.Strong, Pal.Ink, true, SKTextAlign.Center);
+        Ink.Text(c, Hint, x, y + 46, Ink.Note, Pal.Muted, false, SKTextAlign.Center);
     }
 }

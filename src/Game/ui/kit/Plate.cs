@@ -33,7 +33,13 @@ public class Plate : Control
     protected override void Paint(SKCanvas c)
     {
         var r = Lift(c, Radius);
-        if (Selected) Ink.Ring(c, r, Radius);
+        PaintBody(c, r);
+        // Inside, so that the rings of neighbours never touch.
+        if (Selected) Ink.Rim(c, r.Grown(-6), Radius - 6, Pal.Honey.Base, 9);
+    }
+
+    void PaintBody(SKCanvas c, SKRect r)
+    {
         if (!Usable) { Ink.Dead(c, r, Radius); return; }
         if (Body == Body.Raised) { Ink.Plate(c, r, Radius, Tone, Sunk); return; }
         if (Body == Body.Floating && Risen == 0) Ink.Shadow(c, r, Radius, 6);
