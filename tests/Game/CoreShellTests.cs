@@ -104,7 +104,7 @@ public sealed class CoreShellTests
         int told = 0;
         EventController.Register(EnumEvent.OnMoneyChange, () => told++);
         player.App.Clock.Call(player.App, () => told++, 5);
-        GameManager.selfGame.SetCurrency("M901", 7);
+        GameManager.selfGame._purse["M901"] = 7;
         GameManager.selfGame._nickName = "前一位";
         GameManager.storage.AddSeenRecipe("PR1");
         GameManager.network.Request("INFO_GET_SELF_DETAIL", done: () => told++);

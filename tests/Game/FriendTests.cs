@@ -102,6 +102,22 @@ public sealed class FriendTests
     }
 
     [Fact]
+    public void A_guest_has_his_own_money_and_his_own_wishes_go_on()
+    {
+        using var player = AtFriends();
+        var own = GameManager.selfGame;
+        own.Apartment._missions = [new() { key = "one" }, new() { key = "two" }];
+        Visit(player);
+        Assert.Equal(own.Money, UIProp.Owned("M1"));
+        Assert.Equal(own.AptLv, GameManager.game.AptLv);
+        GameManager.network.CustomMessageHandle("""{"event":"CURRENCY_MULTI","data":{"multi":{"M1":77}}}""");
+        GameManager.network.CustomMessageHandle("""{"event":"MISSION_ACCEPTED_DEL","data":{"key":"one","ret":1}}""");
+        Assert.Equal(77, UIProp.Owned("M1"));
+        Assert.Equal("two", Assert.Single(own.Apartment._missions).key);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_friend_is_found_in_the_list_and_deleted_after_a_question()
     {
         using var player = AtFriends();

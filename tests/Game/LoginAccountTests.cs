@@ -128,4 +128,39 @@ public sealed class LoginAccountTests
         Assert.Equal(phone, GameSaveLoad.UUID);
         player.NoErrors();
     }
+
+    /// <summary>Each server counts its players from the same number.</summary>
+    [Fact]
+    public void Who_comes_back_from_another_server_finds_the_key_of_his_own_house()
+    {
+        var computer = Folders.Fresh();
+        string key;
+        using (var home = new Player(data: computer))
+        {
+            key = LocalAccounts.Current.Key;
+            GameManager.storage.AddSeenRecipe("PR1");
+            home.Step();
+            home.App.Quit();
+        }
+        using (var away = new Player(enter: false, elsewhere: true, data: computer))
+        {
+            var log = new List<string>();
+            away.Server.Logged += log.Add;
+            away.Wait(1);
+            GameManager.login.AskForPhone(true);
+            away.Until(() => UIManager.GetActiveUI(UIType.NetworkLogin) != null, 3, "the form");
+            away.Wait(0.5f);
+            Tap(away, "手机号码");
+            away.Type("13800000000");
+            Tap(away, "发送", "短信里的数字");
+            away.Type(log[^1][^6..]);
+            Tap(away, "进门");
+            Enter(away);
+            Assert.Equal(("100001", true), (GameSaveLoad.UUID, GameManager.storage.RecipeNew("PR1")));
+            Assert.NotEqual(key, Assert.Single(LocalAccounts.All).Key);
+            away.App.Quit();
+        }
+        using var back = new Player(data: computer);
+        Assert.Equal((key, false), (Assert.Single(LocalAccounts.All).Key, GameManager.storage.RecipeNew("PR1")));
+    }
 }

@@ -88,9 +88,27 @@ public sealed class MallTests
         player.Tap("收下");
         player.Wait(0.5f);
         player.See("已领");
+        player.Tap("累计礼");
+        player.Wait(0.7f);
+        player.Picture("recharged");
+        player.Tap("全部领取");
+        player.Wait(0.7f);
+        player.Tap("收下");
+        player.Wait(0.5f);
         player.Press(Key.Escape);
         player.Wait(0.5f);
         player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+
+        UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top);
+        player.Wait(1.5f);
+        player.Picture("parcel");
+        player.Tap("拆开");
+        player.Wait(2.5f);
+        player.Picture("parcel-opened");
+        player.Tap("收下");
         player.Wait(0.5f);
 
         // After a while an offer waits on the main screen.

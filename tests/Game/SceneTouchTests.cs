@@ -103,7 +103,7 @@ public sealed class SceneTouchTests
     public void The_end_of_the_hall_stays_shut_until_it_is_paid_for()
     {
         using var player = new Player();
-        GameManager.game.SetCurrency("M17", ConfigManager.Instance.GetCfgApartmentLevel(14)!.expTotal);
+        GameManager.game._purse["M17"] = ConfigManager.Instance.GetCfgApartmentLevel(14)!.expTotal;
         Scene.ResetCamera(100);
         float end = player.App.World.Camera.Position.X;
         player.Wait(0.3f);

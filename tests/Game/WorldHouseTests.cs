@@ -77,7 +77,7 @@ public sealed class WorldHouseTests : IDisposable
         Assert.Same(lamps[0], Assert.Single(House.GetFacilities(EnumArea.Hall)));
         Assert.Equal((8, 2), (lamps[0].hp, lamps[0].drop));
         Assert.Equal([true, false], lamps.Select(l => player.App.Settings.Has(ApartmentData.LightKey(l))));
-        Assert.Equal("Light_Hall_53,16", ApartmentData.LightKey(lamps[0]));
+        Assert.Equal("Light_Hall_53,16_100001", ApartmentData.LightKey(lamps[0]));
     }
 
     [Fact]

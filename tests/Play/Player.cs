@@ -32,19 +32,17 @@ public sealed class Player : IDisposable
     /// <param name="news">Sees what the game shows of itself after a login; otherwise he knows it already.</param>
     /// <param name="elsewhere">The server is somebody else's.</param>
     /// <param name="empty">The house is that of the first morning.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false)
+    /// <param name="data">What his computer remembers; nothing without.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, string? data = null)
     {
         Server = new ServerCore(Folders.Content, empty: empty) { Random = new(1) };
-        App = new App(new AppOptions(Folders.Content, Folders.Fresh()));
+        App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
-        if (!news)
-        {
-            App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
-            App.Settings.Set("popup_minute_100001", int.MaxValue);
-        }
+        if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
         GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere));
+        if (!news) App.Settings.Set(GameManager.Instance.Place + "popup_minute_100001", int.MaxValue);
         Step();
         if (!enter) return;
         Tap("door");

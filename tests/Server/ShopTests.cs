@@ -125,6 +125,13 @@ public class ShopTests : ServerTest
             Assert.Null(me.Last("REWARD_INFO"));
         }
 
+        // Gifts for the sum come once as well.
+        foreach (bool comes in new[] { true, false })
+        {
+            me.Ask("RECHARGE_TOTAL_REWARD", "\"aid\":\"LJCZ01\",\"ids\":[]");
+            Assert.Equal(comes, me.Last("REWARD_INFO") != null);
+        }
+
         int Letters()
         {
             me.Ask("MAIL_GET_ALL");

@@ -19,7 +19,7 @@ partial class UIApartment
         _clerkBtn.Dot = Fluff.AnyReady;
         _mailBtn.Dot = GameManager.selfGame._unreadMail.Count > 0;
         _friendBtn.Dot = GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite || GameManager.selfGame._social._friendRequest.Count > 0;
-        _btnCan.Dot = App.Current.Settings.Get("CanRed_" + GameSaveLoad.UUID, 0) > 0 || game._shop.GetDrawPool("CDB01")?.HaveLvRwd() == true;
+        _btnCan.Dot = App.Current.Settings.Get(GameSaveLoad.Own("CanRed"), 0) > 0 || game._shop.GetDrawPool("CDB01")?.HaveLvRwd() == true;
         _btnMall.Dot = UIMall.HasPresent;
         _btnSign.Dot = UISign.IsSignAvaliable();
         _btnLamp.Dot = UIGodZhanling.IsLampAvaliable();

@@ -2,10 +2,10 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Rules of the tables, asked for the house on the screen.</summary>
+/// <summary>Rules of the tables, asked for the player and his own house.</summary>
 public static class PlayerRules
 {
-    static GameData Game => GameManager.game;
+    static GameData Game => GameManager.selfGame;
     static ApartmentData House => Game.Apartment;
     static SwitchData Switches => Game._switchData;
 
@@ -51,10 +51,10 @@ public static class PlayerRules
 
     extension(StaticData)
     {
-        /// <summary>Where somebody without a plan goes.</summary>
+        /// <summary>Where somebody without a plan goes, in the house on the screen.</summary>
         /// <param name="includeLiving">The floors with the rooms too.</param>
         public static EnumArea GetRandomArea(bool includeLiving) => StaticData.GetRandomArea(includeLiving,
-            area => House.IsAreaUnlocked(area) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), GameManager.random);
+            area => GameManager.game.Apartment.IsAreaUnlocked(area) && (area != EnumArea.Garden || Game.IsTutorialDone(EnumTutorial.Plant)), GameManager.random);
 
         /// <summary>What the next room takes, and whether the player has it; null when no room is left to build.</summary>
         public static CfgRoom? GetRoomUnlockCost(out bool avaliable)

@@ -19,7 +19,7 @@ public sealed class CURRENCY_MULTI_Handler : NetworkHandler<CURRENCY_MULTI_Data>
 {
     protected override void Handle(CURRENCY_MULTI_Data d)
     {
-        foreach (var (id, amount) in d.multi) GameManager.selfGame.SetCurrency(id, amount);
+        foreach (var (id, amount) in d.multi) GameManager.selfGame._purse[id] = amount;
     }
 }
 
@@ -27,7 +27,7 @@ public sealed class CURRENCY_DAY_Handler : NetworkHandler<CURRENCY_MULTI_Data>
 {
     protected override void Handle(CURRENCY_MULTI_Data d)
     {
-        foreach (var (id, amount) in d.multi) GameManager.selfGame.SetCurrencyDay(id, amount);
+        foreach (var (id, amount) in d.multi) GameManager.selfGame._purse.SetCurrencyDay(id, amount);
     }
 }
 

@@ -4,18 +4,20 @@ using Lamplight.Engine;
 
 namespace Lamplight.Game;
 
-/// <summary>What opens the player's account. It lies apart from the settings, readable only by this user of the computer.</summary>
+/// <summary>What opens the player's accounts, for each server its own. It lies apart from the settings, readable only by this user of the computer.</summary>
 public sealed class Credentials
 {
     readonly Settings file = new(Path.Combine(App.Current.Options.Data, "credentials.json"));
 
     static Settings File => App.Current.Single<Credentials>().file;
 
-    public static string Get(string key) => Open(File.Get(key));
+    static string Place => GameManager.Instance.Place;
+
+    public static string Get(string key) => Open(File.Get(Place + key));
 
     public static void Set(string key, string value)
     {
-        File.Set(key, Seal(value));
+        File.Set(Place + key, Seal(value));
         File.Save();
     }
 

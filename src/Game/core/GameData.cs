@@ -50,9 +50,12 @@ public sealed partial class GameData
         return model;
     }
 
-    /// <summary>Makes this the house of a friend whom the player visits: it is as late there, and who has finished his lessons has none to do.</summary>
+    /// <summary>
+    /// Makes this the house of a friend whom the player visits: he takes along what is his, it is as late there, and who has finished his lessons has none to do.
+    /// </summary>
     internal void Receive(GameData visitor)
     {
+        (_bag, _purse, _shop, _achive, _social) = (visitor._bag, visitor._purse, visitor._shop, visitor._achive, visitor._social);
         TakeTime(visitor);
         _tutorialsDone.Clear();
         _tutorialsDone.AddRange(visitor._tutorialsDone);
@@ -98,7 +101,7 @@ public sealed partial class GameData
             UIManager.Show(UIType.UpdateText, CanvasLayer.Top, true);
             return;
         }
-        var key = "popup_minute_" + GameSaveLoad.UUID;
+        var key = GameSaveLoad.Own("popup_minute");
         int minute = (int)(_serverTimestamp / 60_000);
         if (UILoginPopup.HasNews && _switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
         {

@@ -36,6 +36,8 @@ public sealed partial class GameManager : Node
 
     /// <summary>The server is somebody else's: it may send updates, and it sees what the player does.</summary>
     public bool Elsewhere { get; private set; }
+    /// <summary>Stands before all that this computer remembers of accounts elsewhere: every server counts them from the same number.</summary>
+    public string Place { get; private set; } = "";
 
     public GameManager() => _login = new(_network);
 
@@ -47,6 +49,7 @@ public sealed partial class GameManager : Node
         if (options.Server != "") manager._network.HomeUrl = options.Server;
         manager._network.Dial = options.Dial;
         manager.Elsewhere = options.Elsewhere;
+        if (options.Elsewhere) manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].TrimEnd('/').Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
         App.Current.Root.Add(manager);
         if (options.Elsewhere) UIManager.Show(UIType.Update, CanvasLayer.Message, (Action)manager.Enter);
         else manager.Enter();

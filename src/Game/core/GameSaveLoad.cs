@@ -19,12 +19,16 @@ public static class GameSaveLoad
     }
 
     static Settings Settings => App.Current.Settings;
+    static string Place => GameManager.Instance.Place;
 
     /// <summary>Number of the account that plays, or played last.</summary>
-    public static string UUID { get => Settings.Get("UserID"); set => Settings.Set("UserID", value); }
+    public static string UUID { get => Settings.Get(Place + "UserID"); set => Settings.Set(Place + "UserID", value); }
     /// <summary>Telephone number of the last login by one.</summary>
-    public static string User { get => Settings.Get("UserName"); set => Settings.Set("UserName", value); }
+    public static string User { get => Settings.Get(Place + "UserName"); set => Settings.Set(Place + "UserName", value); }
     public static string Session { get => Credentials.Get("Session"); set { if (value != Session) Credentials.Set("Session", value); } }
+    /// <summary>Name of a setting that belongs to this account alone.</summary>
+    public static string Own(string setting) => $"{Place}{setting}_{UUID}";
+
     public static float MusicVolume { get => Settings.Get("MusicVolume", 1f); set => Settings.Set("MusicVolume", value); }
     public static float AudioEffectVolume { get => Settings.Get("AudioEffectVolume", 1f); set => Settings.Set("AudioEffectVolume", value); }
 
@@ -32,7 +36,7 @@ public static class GameSaveLoad
     public static string SaveFile(string uid)
     {
         bool plain = uid is { Length: > 0 and <= 64 } && uid.All(char.IsAsciiHexDigitLower);
-        return Path.Combine(App.Current.Options.Data, "GameSaveData", plain ? uid : "other-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(uid))));
+        return Path.Combine(App.Current.Options.Data, "GameSaveData", Place, plain ? uid : "other-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(uid))));
     }
 
     /// <summary>What is remembered of the account that plays now; nothing when it is new here.</summary>

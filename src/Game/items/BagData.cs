@@ -16,7 +16,7 @@ public sealed class BagData
     public bool CheckBag(IEnumerable<KeyValuePair<string, int>> props) => props.All(p => CheckBag(p.Key, p.Value));
 
     /// <summary>How many pieces stand in lodgers' rooms; the bag does not count them.</summary>
-    public int GetUsedNum(string id) => GameManager.game.Apartment._rooms.Sum(room => room.furnitures.Values.Count(f => f.id == id));
+    public int GetUsedNum(string id) => GameManager.selfGame.Apartment._rooms.Sum(room => room.furnitures.Values.Count(f => f.id == id));
 
     public void SetAllBagItems(IEnumerable<KeyValuePair<string, int>> items) =>
         _props = new(items.OrderBy(i => i.Key, StringComparer.Ordinal).Select(i => KeyValuePair.Create(i.Key, new PropData(i.Key, i.Value))));
@@ -31,4 +31,4 @@ public sealed class BagData
     }
 }
 
-partial class GameData { public readonly BagData _bag = new(); }
+partial class GameData { public BagData _bag { get; private set; } = new(); }

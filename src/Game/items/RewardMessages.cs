@@ -60,7 +60,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     /// <summary>Whose wish has come true says so, and likes it here better than before.</summary>
     static void Thank(KeyValuePair<string, int> gain, string wish)
     {
-        if (GameManager.game.Apartment.LodgerGet(gain.Key) is not { _checked: true } lodger || Tables.GetCfgLodgerWish(wish) is not { } row) return;
+        if (GameManager.selfGame.Apartment.LodgerGet(gain.Key) is not { _checked: true } lodger || Tables.GetCfgLodgerWish(wish) is not { } row) return;
         UIDialog.Show([new(AgentType.Lodger, lodger.template, row.Finish)], _ =>
         {
             if (People.Find(lodger) is { } figure) UIManager.ShowNumAni(figure, NumAniType.Satisfication, gain.Value);
@@ -97,8 +97,8 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
 
     static void NoteCans()
     {
-        if (!GameManager.game.IsTutorialDone(EnumTutorial.Can)) return;
-        App.Current.Settings.Set("CanRed_" + GameSaveLoad.UUID, 1);
+        if (!GameManager.selfGame.IsTutorialDone(EnumTutorial.Can)) return;
+        App.Current.Settings.Set(GameSaveLoad.Own("CanRed"), 1);
         EventController.Invoke(EnumEvent.OnRedChange);
     }
 

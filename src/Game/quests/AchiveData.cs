@@ -49,7 +49,7 @@ public sealed class AchiveData
 
 partial class GameData
 {
-    public readonly AchiveData _achive = new();
+    public AchiveData _achive { get; private set; } = new();
     /// <summary>The bonus for all tasks of this day has been taken.</summary>
     public bool _dailyTaskFlag;
 }

@@ -17,7 +17,7 @@ public sealed partial class ShopData
     }
 }
 
-partial class GameData { public readonly ShopData _shop = new(); }
+partial class GameData { public ShopData _shop { get; private set; } = new(); }
 
 public sealed class SHOP_OCCUR_GOODS_LIST_Handler : NetworkHandler<SHOP_OCCUR_GOODS_LIST_Data>
 {

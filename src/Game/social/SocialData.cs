@@ -34,5 +34,5 @@ public sealed class SocialData
 
 partial class GameData
 {
-    public readonly SocialData _social = new();
+    public SocialData _social { get; private set; } = new();
 }

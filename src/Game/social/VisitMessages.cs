@@ -7,6 +7,8 @@ partial class GameData
 {
     /// <summary>Who lives here, when this is a friend's house.</summary>
     public VisitUser? _host;
+    /// <summary>Level of the house on the screen.</summary>
+    public int HouseLevel => _host?.hl ?? AptLv;
 }
 
 public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<ApartmentRoomData>>
@@ -17,7 +19,6 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         var there = new GameData { _uuid = d.info.fid, _nickName = d.info.nm, _avatar = d.info.ava, _avatarBg = d.info.avf, VisitStr = d.info.we, _host = d.info };
         if (d.info.elf != "") there._visitFairy = d.info.elf;
         GameManager.Instance._visitGame = there;
-        there.SetCurrency("M17", tables.GetCfgApartmentLevel(d.info.hl)?.expTotal ?? 0);
         foreach (var (type, ids) in d.switches) there._switchData.SetSwitch(type, ids);
         // A guest may go everywhere.
         foreach (var row in tables._cfgSwitches.Where(s => s.switchType == "S2")) there.Apartment.UnlockArea(tables.GetCfgAreaEnum(row.unlockId));

@@ -8,9 +8,9 @@ partial class ApartmentData
     public List<MissionData> _missions = [];
 }
 
-public sealed class MISSION_ACCEPTED_ALL_Handler : NetworkHandler<MISSION_ACCEPTED_ALL_Data>
+public sealed class MISSION_ACCEPTED_ALL_Handler : HouseHandler<MISSION_ACCEPTED_ALL_Data>
 {
-    protected override void Handle(MISSION_ACCEPTED_ALL_Data d) => GameManager.game.Apartment._missions = d.all;
+    protected override void Handle(MISSION_ACCEPTED_ALL_Data d) => House._missions = d.all;
 }
 
 /// <summary>A new wish, or how far a known one is.</summary>
@@ -30,12 +30,11 @@ public sealed class MISSION_ACCEPTED_ADD_Handler : HouseHandler<MissionData>
     }
 }
 
-public sealed class MISSION_ACCEPTED_DEL_Handler : NetworkHandler<MISSION_ACCEPTED_DEL_Data>
+public sealed class MISSION_ACCEPTED_DEL_Handler : HouseHandler<MISSION_ACCEPTED_DEL_Data>
 {
     protected override void Handle(MISSION_ACCEPTED_DEL_Data d)
     {
-        var missions = GameManager.game.Apartment._missions;
-        if (missions.FindIndex(m => m.key == d.key) is >= 0 and var at) missions.RemoveAt(at);
+        House._missions.RemoveAll(m => m.key == d.key);
         if (d.ret == 0 && d.key.Split('_') is [var about, var lodger, ..]) TellLapsed(about, lodger);
         EventController.Invoke(EnumEvent.OnMissionDelete);
         EventController.Invoke(EnumEvent.OnMissionChange);

@@ -7,7 +7,7 @@ static class Craft
 {
     const int MostAtOnce = 99;
 
-    static GameData Game => GameManager.game;
+    static GameData Game => GameManager.selfGame;
 
     extension(CfgRecipe row)
     {
@@ -37,7 +37,7 @@ public sealed class RECIPE_MAKE_RET_Handler : NetworkHandler<RECIPE_MAKE_RET_Dat
     {
         if (d.ret == 0 || !UIManager.InTutorial) return;
         UIManager.Hide(UIType.Tutorial);
-        GameManager.game.FinishTutorial(GameManager.game.tutorialStep);
+        GameManager.selfGame.FinishTutorial(GameManager.selfGame.tutorialStep);
     }
 }
 

@@ -83,7 +83,7 @@ partial class ApartmentData
     }
 
     /// <summary>Where this computer remembers whether a lamp is lit.</summary>
-    public static string LightKey(ApartmentDataFacilityData facility) => $"Light_{facility.area}_{facility.pos}";
+    public static string LightKey(ApartmentDataFacilityData facility) => GameSaveLoad.Own($"Light_{facility.area}_{facility.pos}");
 
     /// <summary>What stands in an area, as the server tells it. Who uses something that stays is not disturbed.</summary>
     public void SetLayout(EnumArea area, OrderedDictionary<string, FacilityData> facilities)

@@ -70,3 +70,7 @@ public sealed class VIPData
 public sealed class VIP_CARD_Data { public long endMs; public int isGot; public string vcard = ""; }
 public sealed class VIP_CARD_ALL_Data { public List<VIP_CARD_Data> list = []; }
 public sealed class VIP_LEVEL_GET_REACH_Data { public List<int> lvs = []; }
+
+/// <summary>Gifts for all that was paid in: those that were taken, and those that the player wants; none means all.</summary>
+public sealed class RECHARGE_TOTAL_DATA_Data { public OrderedDictionary<string, int> reach = []; }
+public sealed class RECHARGE_TOTAL_REWARD_Data { public string aid = ""; public List<string> ids = []; }

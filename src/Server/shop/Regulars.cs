@@ -78,4 +78,22 @@ public sealed class Regulars : Topic
         Get<Gifts>().Give(gifts, RewardReason.VIP_LEVEL);
         SendLevel();
     }
+
+    // ---- gifts for the sum ------------------------------------------------------------------------
+
+    OrderedDictionary<string, int> Steps => State<OrderedDictionary<string, int>>("recharged");
+
+    [Request("RECHARGE_TOTAL_DATA")]
+    [Login(LoginStage.Rest)]
+    void SendSteps() => Send("RECHARGE_TOTAL_DATA", new RECHARGE_TOTAL_DATA_Data { reach = Steps });
+
+    [Request("RECHARGE_TOTAL_REWARD")]
+    void TakeSteps(RECHARGE_TOTAL_REWARD_Data d)
+    {
+        var due = Server.Tables._cfgRechargeTotals.FindAll(row => row.unit <= Get<Purse>()[Total] && !Steps.ContainsKey(row.id) && (d.ids.Count == 0 || d.ids.Contains(row.id)));
+        Demand(due.Count > 0, "no gift waits");
+        foreach (var row in due) Steps[row.id] = 1;
+        Get<Gifts>().Give(due.SelectMany(row => Get<Gifts>().Draw(row.rewardId)), RewardReason.RECHARGE_TOTAL);
+        SendSteps();
+    }
 }

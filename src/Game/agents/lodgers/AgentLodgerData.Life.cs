@@ -21,7 +21,7 @@ partial class AgentLodgerData
     /// <summary>His next action is one that he has been at for a while.</summary>
     bool inTheMidst;
 
-    public bool StaysInSight => first.Contains(template) && ConfigManager.Instance.GetCfgApartmentLevelByExp(game.ApartmentExp).lv < SmallHouse;
+    public bool StaysInSight => first.Contains(template) && game.HouseLevel < SmallHouse;
     public CfgActionSleepCheck? SleepCheck => ConfigManager.Instance.GetCfgActionSleepCheck(LodgerConfig.sleep_act);
     /// <summary>Fast asleep, not on his way to bed any more.</summary>
     public bool IsSleep => _stateMachine.Current is StateLodgerSleep { IsLast: true } && Arriving;

@@ -14,7 +14,7 @@ public sealed class LocalAccount
 }
 
 /// <summary>
-/// The accounts of this computer. Each has a key of its own and whoever has it has the house, so none is ever thrown away.
+/// The accounts of this computer on the present server. Each has a key of its own and whoever has it has the house, so none is ever thrown away.
 /// </summary>
 public static class LocalAccounts
 {
@@ -53,10 +53,10 @@ public static class LocalAccounts
         Keep(account);
     }
 
-    /// <summary>Remembers who has come in, and that he plays here now.</summary>
+    /// <summary>Remembers who has come in, and that he plays here now. A telephone gets a new key each time.</summary>
     public static void Keep(LocalAccount account)
     {
-        Credentials.Set(Known, Json.Write((List<LocalAccount>)[account, .. All.Where(a => a.Key != account.Key && a.Uid != account.Uid)]));
+        Credentials.Set(Known, Json.Write((List<LocalAccount>)[account, .. All.Where(a => a.Key != account.Key && (a.Phone == "" || a.Phone != account.Phone))]));
         if (Credentials.Get(Chosen) != account.Key) Choose(account.Key);
     }
 }

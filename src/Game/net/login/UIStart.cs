@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>The house at dusk. A touch anywhere opens its door.</summary>
 public sealed partial class UIStart : UIBaseFullRect
 {
-    const string Agreed = "PrivacyAgree";
+    static string Agreed => GameManager.Instance.Place + "PrivacyAgree";
 
     protected override void OnActivated()
     {

@@ -31,7 +31,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        App.Current.Settings.Set("CanRed_" + GameSaveLoad.UUID, 0);
+        App.Current.Settings.Set(GameSaveLoad.Own("CanRed"), 0);
         EventController.Invoke(EnumEvent.OnRedChange);
         _drawing = _stage.Active = _result.Active = false;
         Refresh();

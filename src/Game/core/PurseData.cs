@@ -2,12 +2,10 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-// What the player owns of each currency; never below 0.
-partial class GameData
+/// <summary>What the player owns of each currency; never below 0.</summary>
+public sealed class PurseData
 {
-    readonly OrderedDictionary<string, int> _currency = new(currencyEvents.Keys.Select(id => KeyValuePair.Create(id, 0))), _currencyDay = [];
-
-    static readonly Dictionary<string, EnumEvent> currencyEvents = new()
+    static readonly Dictionary<string, EnumEvent> events = new()
     {
         ["M1"] = EnumEvent.OnMoneyChange,
         ["M2"] = EnumEvent.OnDiamondChange,
@@ -31,6 +29,28 @@ partial class GameData
         ["M1001"] = EnumEvent.OnCumulativeRechargeCurrencyChange,
     };
 
+    readonly Dictionary<string, int> owned = [], today = [];
+
+    public int this[string id]
+    {
+        get => owned.GetValueOrDefault(id);
+        set
+        {
+            owned[id] = Math.Max(value, 0);
+            if (events.TryGetValue(id, out var own)) EventController.Invoke(own);
+            EventController.Invoke(EnumEvent.OnCurrencyChange, id);
+        }
+    }
+
+    /// <summary>What he got today of a currency with a daily limit.</summary>
+    public int GetCurrencyDay(string id) => today.GetValueOrDefault(id);
+    public void SetCurrencyDay(string id, int amount) => today[id] = amount;
+}
+
+partial class GameData
+{
+    public PurseData _purse { get; private set; } = new();
+
     public int Money => GetCurrency("M1");
     public int Diamond => GetCurrency("M2");
     public int Clover => GetCurrency("M3");
@@ -47,28 +67,16 @@ partial class GameData
     public int CoinGold => GetCurrency("M14");
     public int PowerPositive => GetCurrency("M15");
     public int AdTicket => GetCurrency("M16");
-    /// <summary>Experience of the house; it decides the level.</summary>
+    /// <summary>Experience of the player's own house; it decides the level.</summary>
     public int ApartmentExp => GetCurrency("M17");
     public int NewCanOpener => GetCurrency("M19");
     public int NewCanOpenerExchange => GetCurrency("M20");
     public int CumulativeRechargeValue => GetCurrency("M1001");
 
-    /// <summary>Level of the house.</summary>
+    /// <summary>Level of the player's own house.</summary>
     public int AptLv => ConfigManager.Instance.GetCfgApartmentLevelByExp(ApartmentExp).lv;
 
-    public int GetCurrency(string id) => _currency.GetValueOrDefault(id);
-
-    public void SetCurrency(string id, int amount)
-    {
-        _currency[id] = Math.Max(amount, 0);
-        if (currencyEvents.TryGetValue(id, out var own)) EventController.Invoke(own);
-        EventController.Invoke(EnumEvent.OnCurrencyChange, id);
-    }
-
-    /// <summary>What the player got today of a currency with a daily limit.</summary>
-    public int GetCurrencyDay(string id) => _currencyDay.GetValueOrDefault(id);
-    public void SetCurrencyDay(string id, int amount) => _currencyDay[id] = amount;
-
+    public int GetCurrency(string id) => _purse[id];
     public bool MoneyCheck(string id, int value) => GetCurrency(id) >= value;
     public bool MoneyCheck(IEnumerable<KeyValuePair<string, int>> price) => price.All(p => MoneyCheck(p.Key, p.Value));
 }
