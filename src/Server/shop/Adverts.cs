@@ -17,7 +17,7 @@ public sealed class Adverts : Topic
     OrderedDictionary<string, AdvertData> Seen => Today<OrderedDictionary<string, AdvertData>>("adverts");
 
     [Request("ADVERT_GET_ALL_INFO")]
-    void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values] });
+    void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values], fdNum = Get<Kite>().Taken, ad = Get<Wheel>().Record });
 
     [Request("ADVERT_PLAY")]
     void Play(ADVERT_REWARD_Data d)
