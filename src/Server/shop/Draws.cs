@@ -32,7 +32,7 @@ public sealed class Draws : Topic
     void Draw(string id, int times)
     {
         var pool = Server.Tables.GetCfgDrawPool(id);
-        Demand(pool is { costMap.Count: > 0 }, $"nothing is drawn from {id}");
+        Demand(pool is { costMap.Count: > 0 } && Get<Cycles>().IsTimeFor(pool.costMap.Keys), $"nothing is drawn from {id} now");
         Get<Purse>().Pay(times == 1 ? pool.costMap : pool.tenCostMap, 1);
         var state = Of(pool);
         var told = new DRAW_RET_Data { pool = id };
