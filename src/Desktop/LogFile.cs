@@ -2,25 +2,47 @@ using Lamplight.Engine;
 
 namespace Lamplight.Desktop;
 
-/// <summary>Keeps what the game says about itself, of this start and the last one. Any thread may write.</summary>
+/// <summary>Keeps what the game says about itself: the present file, and the one before. Any thread may write.</summary>
 sealed class LogFile : IDisposable
 {
-    readonly TextWriter file;
+    /// <summary>Characters after which another file begins.</summary>
+    const int Longest = 16 << 20;
+
+    readonly Lock writing = new();
+    readonly string path;
+    StreamWriter file;
+    int length;
 
     public LogFile(string path)
     {
+        this.path = path;
+        file = Begin();
+    }
+
+    StreamWriter Begin()
+    {
         if (File.Exists(path)) File.Move(path, path + ".old", overwrite: true);
-        file = TextWriter.Synchronized(new StreamWriter(path) { AutoFlush = true });
+        return new StreamWriter(path) { AutoFlush = true };
     }
 
     /// <summary>What a full disk does not take is lost: nobody may fail because he has something to say.</summary>
-    static void Try(Action write)
+    void Try(Action write)
     {
-        try { write(); }
-        catch (IOException) { }
+        try { lock (writing) write(); }
+        catch (Exception e) when (e is IOException or ObjectDisposedException) { }
     }
 
-    public void Write(string text) => Try(() => file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}"));
+    public void Write(string text) => Try(() =>
+    {
+        if ((length += text.Length) > Longest)
+        {
+            length = 0;
+            file.Dispose();
+            file = Begin();
+        }
+        file.WriteLine($"{DateTime.Now:HH:mm:ss} {text}");
+    });
+
     public void Write(LogEntry entry) => Write($"{entry.Kind}: {entry.Message}{(entry.Kind == LogKind.Exception ? "\n" + entry.Trace : "")}");
-    public void Dispose() => Try(file.Dispose);
+    public void Dispose() => Try(() => file.Dispose());
 }

@@ -28,6 +28,7 @@ sealed class Accounts : IDisposable
             """);
         Run("CREATE TABLE IF NOT EXISTS clock (one INTEGER PRIMARY KEY, now INTEGER NOT NULL, lead INTEGER NOT NULL) STRICT");
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
+        Run("CREATE INDEX IF NOT EXISTS feedback_of ON feedback (uid)");
     }
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>

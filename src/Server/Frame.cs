@@ -7,7 +7,7 @@ namespace Lamplight.Server;
 /// <summary>One request as it came: its name, its number (0 for none) and its data, not read yet.</summary>
 readonly record struct Frame(string Name, int Number, ReadOnlyMemory<byte> Data)
 {
-    public const int Longest = 256 * 1024;
+    public const int Longest = 64 * 1024;
     const int Deepest = 16;
 
     /// <summary>Throws a <see cref="JsonException"/> for everything that is no request.</summary>

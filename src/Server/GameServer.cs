@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
@@ -15,7 +16,8 @@ namespace Lamplight.Server;
 /// <summary>A <see cref="ServerCore"/> on the network: all that comes in is done one after the other on a thread of its own.</summary>
 public sealed class GameServer : IDisposable
 {
-    const int MostPlayers = 500, MostUnsent = 10_000;
+    /// <summary>Characters that may wait for a client that does not read them.</summary>
+    const int MostLines = 5000, MostUnsent = 2 << 20;
     static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(2);
 
     readonly BlockingCollection<Action> work = [];
@@ -60,7 +62,7 @@ public sealed class GameServer : IDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
             options.Listen(address);
-            options.Limits.MaxConcurrentUpgradedConnections = MostPlayers;
+            options.Limits.MaxConcurrentUpgradedConnections = MostLines;
             options.Limits.MaxRequestBodySize = 64 * 1024;
         });
         builder.Services.AddSingleton<IHostLifetime, Guest>();
@@ -114,11 +116,12 @@ public sealed class GameServer : IDisposable
     {
         // Only browsers name an origin: no page that the player happens to open may talk to the game's server.
         if (http.Request.Headers.Origin.Count > 0) { http.Response.StatusCode = 403; return; }
+        var address = AddressOf(http);
         if (http.WebSockets.IsWebSocketRequest)
         {
             using var socket = await http.WebSockets.AcceptWebSocketAsync();
             Interlocked.Increment(ref players);
-            try { await Play(socket, http.RequestAborted); }
+            try { await Play(socket, address, http.RequestAborted); }
             finally { Interlocked.Decrement(ref players); }
             return;
         }
@@ -131,7 +134,7 @@ public sealed class GameServer : IDisposable
         var values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])
             .GroupBy(v => v.Key).ToDictionary(v => v.Key, v => v.First().Value.ToString());
         string? page = null;
-        await Do(() => page = core.Fetch(http.Request.Path, values));
+        await Do(() => page = core.Fetch(http.Request.Path, values, address));
         if (page == null) http.Response.StatusCode = 404;
         else
         {
@@ -142,16 +145,41 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    async Task Play(WebSocket socket, CancellationToken aborted)
+    /// <summary>Where somebody is; empty for this machine. A proxy on this machine names whom it speaks for.</summary>
+    static string AddressOf(HttpContext http)
     {
-        var unsent = Channel.CreateBounded<string>(new BoundedChannelOptions(MostUnsent) { SingleReader = true });
+        var address = http.Connection.RemoteIpAddress ?? IPAddress.None;
+        if (IPAddress.IsLoopback(address) && IPAddress.TryParse(http.Request.Headers["X-Forwarded-For"].ToString().Split(',')[^1].Trim(), out var named)) address = named;
+        if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();
+        if (IPAddress.IsLoopback(address)) return "";
+        // Of the long addresses each house has very many, which begin alike.
+        return address.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(address.GetAddressBytes(), 0, 8) : address.ToString();
+    }
+
+    async Task Play(WebSocket socket, string address, CancellationToken gone)
+    {
+        var unsent = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+        // Not disposed: the server may still end a session whose line has gone already.
+        var over = CancellationTokenSource.CreateLinkedTokenSource(gone);
+        var aborted = over.Token;
+        int waiting = 0;
         (int Code, string Reason) end = (1000, "");
         Session session = null!;
         await Do(() =>
         {
-            session = core.Connect();
-            session.Sent += text => { if (!unsent.Writer.TryWrite(text)) socket.Abort(); };
-            session.Ended += (code, reason) => { end = (code, reason); unsent.Writer.TryComplete(); };
+            session = core.Connect(address);
+            session.Sent += text =>
+            {
+                if (Interlocked.Add(ref waiting, text.Length) > MostUnsent) _ = over.CancelAsync();
+                else unsent.Writer.TryWrite(text);
+            };
+            session.Ended += (code, reason) =>
+            {
+                end = (code, reason);
+                unsent.Writer.TryComplete();
+                // Whoever does not hang up is cut off.
+                over.CancelAfter(Farewell);
+            };
         });
         var sending = Send();
         try
@@ -168,7 +196,10 @@ public sealed class GameServer : IDisposable
             try
             {
                 await foreach (var text in unsent.Reader.ReadAllAsync(aborted))
+                {
                     await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, aborted);
+                    Interlocked.Add(ref waiting, -text.Length);
+                }
                 await socket.CloseOutputAsync((WebSocketCloseStatus)end.Code, end.Reason, aborted);
             }
             catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }

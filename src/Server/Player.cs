@@ -16,11 +16,11 @@ public sealed class Player
     readonly Dictionary<Type, Topic> topics = [];
     readonly List<string> events = [];
 
-    const string DoneKey = "done";
-    const int MostDone = 64, MostRuns = 4;
+    const string DoneKey = "answered";
+    const int MostRuns = 4;
 
-    /// <summary>Numbers of the last requests that changed something, by the run of the client that sent them. The run heard last is the last.</summary>
-    sealed class DoneRequests : OrderedDictionary<string, List<int>>;
+    /// <summary>Numbers of the requests that changed something, by the run of the client that sent them. The run heard last is the last.</summary>
+    sealed class DoneRequests : OrderedDictionary<string, NumberRanges>;
 
     internal Player(ServerCore server, Accounts.Account account)
     {
@@ -71,7 +71,7 @@ public sealed class Player
     /// True when a request was done before and only the answer got lost: then the client sends it again on its next connection.
     /// </summary>
     internal bool IsDone(int number) =>
-        number != 0 && Session is { Run: not "" and var run } && Done.TryGetValue(run, out var done) && done.Contains(number);
+        number != 0 && Session is { Run: not "" and var run } && Done.TryGetValue(run, out var done) && done.Has(number);
 
     DoneRequests Done => stored.TryGetValue(DoneKey, out var text) ? Json.Read<DoneRequests>(text) : [];
 
@@ -81,8 +81,9 @@ public sealed class Player
         if (number == 0 || Session is not { Run: not "" and var run }) return;
         var all = Done;
         var done = all.GetValueOrDefault(run) ?? [];
+        done.Note(number);
         all.Remove(run);
-        all[run] = [.. done.TakeLast(MostDone - 1), number];
+        all[run] = done;
         if (all.Count > MostRuns) all.RemoveAt(0);
         fresh[DoneKey] = Json.Write(all);
         Server.Touch(this);

@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class ServerCore : IDisposable
 {
-    const int TickEvery = 1000, MostNoted = 1000, LongestNote = 4000;
+    const int TickEvery = 1000, MostIdle = 40, MostNoted = 1000, LongestNote = 200, LongestFault = 4000;
 
     readonly Dictionary<string, Player> players = [];
     readonly List<Session> sessions = [];
@@ -31,6 +31,7 @@ public sealed class ServerCore : IDisposable
         var (last, ahead) = Accounts.Clock;
         Lead = Math.Max(ahead, last - computer);
         Accounts.SetClock(Now = computer + Lead, Lead);
+        (Tally, Codes, Door, Words) = (new(this), new(this), new(this), new(content));
         neighbours = new(() => new Neighbours(content, Tables));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
@@ -56,9 +57,23 @@ public sealed class ServerCore : IDisposable
     /// <summary>Name on the wire → names in the tables.</summary>
     internal ILookup<string, string> Wired { get; }
 
-    public Session Connect()
+    internal Tally Tally { get; }
+    internal PhoneCodes Codes { get; }
+    internal Door Door { get; }
+    internal Words Words { get; }
+
+    /// <summary>How many players the server takes at a time.</summary>
+    public int Places { get; set; } = 500;
+    internal int Online => players.Count;
+    internal bool IsHere(string uid) => players.ContainsKey(uid);
+
+    /// <param name="address">Where the client is; empty for this machine.</param>
+    public Session Connect(string address = "")
     {
-        var session = new Session(this);
+        // Whoever comes finds a line, however many somebody on the same address holds.
+        var idle = sessions.FindAll(s => s.Address == address && s.IsIdle);
+        if (idle.Count >= MostIdle) idle[0].HangUp();
+        var session = new Session(this, address);
         sessions.Add(session);
         return session;
     }
@@ -70,7 +85,8 @@ public sealed class ServerCore : IDisposable
     public string Updates { get; init; } = "";
 
     /// <summary>Answers a page that was asked for by HTTP; null when there is none.</summary>
-    public string? Fetch(string path, IReadOnlyDictionary<string, string> values) => Pages.Answer(this, path, values);
+    /// <param name="address">Who asks; empty for this machine.</param>
+    public string? Fetch(string path, IReadOnlyDictionary<string, string> values, string address = "") => Pages.Answer(this, path, values, address);
     /// <summary>The file of an update that was asked for by HTTP. May be asked on any thread.</summary>
     public string? FileAt(string path) => Pages.FileAt(this, path);
 
@@ -80,6 +96,8 @@ public sealed class ServerCore : IDisposable
         if (Now - ticked < TickEvery) return;
         ticked = Now;
         foreach (var player in players.Values.ToList()) Advance(player);
+        foreach (var session in sessions.ToList()) session.Tick();
+        Door.Tick();
     }
 
     /// <summary>All topics at once, so that the disk is asked once. After a fault each goes by itself: it must not stop the time of the others.</summary>
@@ -100,12 +118,13 @@ public sealed class ServerCore : IDisposable
 
     public void Log(string text) => Logged?.Invoke(text);
 
-    /// <summary>For what a client could make the server repeat for ever.</summary>
-    internal void LogOnce(string text)
+    /// <summary>For what a client could make the server repeat for ever: each only once, and not too many in an hour.</summary>
+    internal void LogOnce(string text, int longest = LongestNote)
     {
-        if (text.Length > LongestNote) text = text[..LongestNote];
+        if (text.Length > longest) text = text[..longest];
         if (noted.Count >= MostNoted) noted.Clear();
-        if (noted.Add(text)) Log(text);
+        // Faults have an allowance of their own, so that nobody can hide one behind refusals.
+        if (noted.Add(text) && Tally.Allows($"notes of {longest}", MostNoted, Tally.Hour)) Log(text);
     }
 
     internal void Touch(Player player)
@@ -151,11 +170,20 @@ public sealed class ServerCore : IDisposable
         catch (Exception e) { Report(what, e); return false; }
     }
 
-    void Report(string what, Exception e) =>
-        LogOnce(e is Refusal or System.Text.Json.JsonException ? $"{what} refused: {e.Message}" : $"{what} failed: {e}");
+    void Report(string what, Exception e)
+    {
+        if (e is Refusal or System.Text.Json.JsonException) LogOnce($"{what} refused: {e.Message}");
+        else LogOnce($"{what} failed: {e}", LongestFault);
+    }
+
+    /// <summary>The player has shown who he is, and comes in as soon as there is a place for him.</summary>
+    internal void Enter(Session session, Accounts.Account account, string key, bool afresh)
+    {
+        if (Door.LetsIn(session, account.Uid, key, afresh)) Admit(session, account, key, afresh);
+    }
 
     /// <summary>Lets a player in: the whole state from the first event to the last. An older connection of his ends.</summary>
-    internal void Enter(Session session, Accounts.Account account, string key, bool afresh)
+    internal void Admit(Session session, Accounts.Account account, string key, bool afresh)
     {
         var uid = account.Uid;
         if (afresh) account = Accounts.Restart(account, Now, start);
@@ -176,11 +204,13 @@ public sealed class ServerCore : IDisposable
     {
         player.Session = null;
         players.Remove(player.Uid);
+        Door.Keep(player.Uid);
     }
 
     internal void Forget(Session session)
     {
         sessions.Remove(session);
+        Door.Leave(session);
         if (session.Player is { } player && player.Session == session) Leave(player);
         session.Player = null;
     }

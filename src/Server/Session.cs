@@ -9,20 +9,26 @@ public sealed class Session
     const int Burst = 4000, PerSecond = 100;
     const int MostFaults = 20;
     const int Hostile = 1008;
+    /// <summary>A game speaks as soon as it is connected. Who logs in by telephone has as long as his code lasts.</summary>
+    const long Silence = 10_000, Patience = 10 * 60_000;
 
     readonly ServerCore server;
     readonly Logins logins;
     double allowance = Burst;
+    readonly long began;
     long counted;
     int faults;
 
-    internal Session(ServerCore server)
+    internal Session(ServerCore server, string address)
     {
         this.server = server;
+        Address = address;
         logins = new Logins(server, this);
-        counted = server.Now;
+        began = counted = server.Now;
     }
 
+    /// <summary>Where it comes from; empty for this machine.</summary>
+    public string Address { get; }
     public Player? Player { get; internal set; }
     /// <summary>Which run of the client this is: its requests are numbered through all of its connections.</summary>
     internal string Run { get; set; } = "";
@@ -65,16 +71,17 @@ public sealed class Session
 
     void Work(Player player, Topics.Answer answer, Frame frame)
     {
-        string why = "failed";
+        Refusal? refusal = null;
         bool done = server.Work($"{frame.Name} of {player.Uid}", () =>
         {
             try { answer.Run(player.Get(answer.Owner), frame.Data); }
-            catch (Refusal e) { why = e.Message; throw; }
+            catch (Refusal e) { refusal = e; throw; }
         }, (player, frame.Number));
         if (done) return;
         server.Work("setting right " + player.Uid, () => SetRight(player, answer.Owner));
+        if (refusal is WrongWords words) Give(Frame.Event("SENS_WORD", new Rules.SENS_WORD_Data { origin = words.Text }));
         // An answer to a report of a fault would be a fault to report.
-        if (answer.Owner != typeof(Reports)) Give(Frame.Event("ERROR", $"{frame.Name}: {why}"));
+        if (answer != Topics.Requests["CLIENT_LOG"]) Give(Frame.Event("ERROR", $"{frame.Name}: {refusal?.Message ?? "failed"}"));
     }
 
     /// <summary>Most refusals mean that the client has counted wrongly.</summary>
@@ -91,6 +98,13 @@ public sealed class Session
         counted = server.Now;
         return allowance >= 0;
     }
+
+    /// <summary>Somebody holds the line and does not play.</summary>
+    internal bool IsIdle => Player == null && !server.Door.IsWaiting(this);
+
+    internal void Tick() { if (IsIdle && server.Now - began >= (Run == "" ? Silence : Patience)) HangUp(); }
+
+    internal void HangUp() => End(Rules.CloseCode.Normal, "nobody has logged in");
 
     void Fault(string what)
     {

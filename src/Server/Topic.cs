@@ -55,7 +55,7 @@ public abstract class Topic
 }
 
 /// <summary>The player asked for something that he can't have. Nothing changes.</summary>
-public sealed class Refusal(string reason) : Exception(reason);
+public class Refusal(string reason) : Exception(reason);
 
 /// <summary>A method that answers the request of this name. It takes the request's record, or nothing.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]

@@ -73,9 +73,6 @@ public sealed class LoginWalkTests : IDisposable
         UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
         Look("identity");
         UIManager.Hide(UIType.NetworkAAS);
-        UIManager.Show(UIType.NetworkQueue, CanvasLayer.Network, 12, 30);
-        Look("queue");
-        UIManager.Hide(UIType.NetworkQueue);
         UIManager.Show(UIType.Announcement, CanvasLayer.Top, "今晚码头有集市，来的人都能领一根香蕉。\n\n记得带上零钱。", "码头集市");
         Look("announcement");
         UIManager.Hide(UIType.Announcement);
@@ -93,5 +90,20 @@ public sealed class LoginWalkTests : IDisposable
         Assert.True(File.Exists(Host.Share(picture)));
         Look("share");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Before_a_full_server_the_player_waits_until_there_is_a_place()
+    {
+        using var late = new Player(enter: false);
+        late.Server.Places = 0;
+        late.Tap("door");
+        late.Wait(1);
+        late.See("预计等待时间:30秒");
+        late.Picture("login-queue");
+        late.Server.Places = 1;
+        late.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        late.SeeNot("预计等待时间");
+        late.NoErrors();
     }
 }

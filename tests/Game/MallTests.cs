@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -76,6 +77,20 @@ public sealed class MallTests
         player.Tap("看短片领东西");
         player.Wait(0.7f);
         player.Picture("store-films");
+        player.Tap("去转盘碰碰运气");
+        player.Wait(0.7f);
+        player.Picture("wheel");
+        player.Tap("抽奖(0/5)");
+        player.Wait(1);
+        player.Picture("wheel-turns");
+        player.Press(Key.Escape);
+        player.Wait(3);
+        player.Picture("wheel-won");
+        player.See("抽奖(1/5)");
+        UIManager.Hide(UIType.Reward);
+        UIManager.Hide(UIType.NewClerk);
+        UIManager.Hide(UIType.AdTurntable);
+        player.Wait(0.5f);
         player.Press(Key.Escape);
         player.Wait(0.5f);
         player.Tap("钻石");
@@ -121,6 +136,25 @@ public sealed class MallTests
         player.Tap("收下");
         player.Wait(0.5f);
         player.SeeNot("特惠");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_kite_over_the_town_lets_a_parcel_fall()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(3);
+        player.Picture("kite");
+        player.Tap("kite");
+        player.Wait(0.5f);
+        player.Picture("kite-parcels");
+        player.Tap("每日次数(0/3)");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.AdFly));
+        Assert.Equal(1, GameManager.selfGame._adAll!.fdNum);
         player.NoErrors();
     }
 }

@@ -61,6 +61,33 @@ public sealed class AccountTests : ServerTest
         Assert.Equal("BM_GEN_ORDER 51", Order(again, 51));
     }
 
+    /// <summary>All that was asked for before the line broke is asked for again; the lists in between have changed nothing.</summary>
+    [Fact]
+    public void Two_hundred_purchases_are_not_made_twice()
+    {
+        RawClient client = null!;
+        void Buy()
+        {
+            client = new RawClient(Core);
+            client.Ask("BRINMAR_SDK_LOGIN", "\"deviceid\":\"one run\"");
+            client.Login();
+            for (int n = 100; n < 500; n++)
+            {
+                var (name, data) = n % 2 == 0 ? ("SHOP_GET_GOODS_LIST", "\"shopId\":\"S111\"") : ("SHOP_BUY_GOODS", "\"goodsId\":\"G111001\",\"buyNum\":1");
+                client.Session.Receive($"{{\"event\":\"{name}\",\"data\":{{\"_s\":{n},{data}}}}}");
+            }
+        }
+        Buy();
+        // What was refused for want of money may be asked for again.
+        Core.Work("a gift", () => client.Session.Player!.Get<Purse>().Add("M1", 20_000));
+        for (int i = 0; i < 2; i++)
+        {
+            client.Session.Close();
+            Buy();
+            Assert.Equal(500 + 20_000 - 200 * 20, client.Session.Player!.Get<Purse>()["M1"]);
+        }
+    }
+
     [Fact]
     public void An_order_is_delivered_once_however_often_it_is_paid()
     {

@@ -57,7 +57,7 @@ public sealed class FriendTests : ServerTest
         var me = new RawClient(Core).Login();
         string[] askers = [.. Enumerable.Range(0, 62).Select(i =>
         {
-            var stranger = new RawClient(Core).Login($"stranger {i}");
+            var stranger = new RawClient(Core, $"10.0.0.{i}").Login($"stranger {i}");
             stranger.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
             return $"{100002 + i}";
         })];

@@ -58,4 +58,18 @@ public sealed class GardenTests : HouseTest
         Wait(31);
         Assert.Equal(1, (int)Last("JXW_INFO")["num"]!);
     }
+
+    /// <summary>Sent to a better place just before it is asked, it still has the seeds of the old one.</summary>
+    [Fact]
+    public void The_beans_seeds_come_from_where_it_was()
+    {
+        OpenGate();
+        Away(hours: 9);
+        Give(("M1", 5000));
+        Ask("JXW_UNLOCK_AREA", "\"aid\":\"JXA03\"");
+        Assert.Equal("JXW_INFO", Ask("JXW_AREA", "\"aid\":\"JXA03\""));
+        Ask("JXW_GET_SEED");
+        var near = Core.Tables.GetAllRewardParts("RD76001").Select(p => p.item);
+        Assert.Subset(near.ToHashSet(), Last("REWARD_INFO")["reward"]!["T2"]!.AsObject().Select(p => p.Key).ToHashSet());
+    }
 }

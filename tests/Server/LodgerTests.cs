@@ -78,6 +78,20 @@ public sealed class LodgerTests : HouseTest
     }
 
     [Fact]
+    public void One_meal_follows_the_other()
+    {
+        Give(("MT203", 9), ("MT301", 9));
+        const string meal = "\"rid\":\"F2001\",\"lids\":[\"L037\"]";
+        int before = (int)She["fam"]!;
+        for (int i = 0; i < 3; i++) Ask("FOOD_MAKE_EAT", meal);
+        Assert.Equal(7, Of("MT203"));
+        Wait(1);
+        Ask("FOOD_MAKE_EAT", meal);
+        Assert.Equal(5, Of("MT203"));
+        Assert.Equal(before + Core.Tables.GetCfgFoodDetail("F2001")!.addFavour, (int)She["fam"]!);
+    }
+
+    [Fact]
     public void A_dish_that_cures_is_never_too_much()
     {
         ReachLevel(4);

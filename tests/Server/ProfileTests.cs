@@ -3,6 +3,11 @@ namespace Lamplight.Tests.Server;
 public sealed class ProfileTests : ServerTest
 {
     [Theory]
+    [InlineData("INFO_SET_NAME", "\"nm\":\" 温·小满🐈‍⬛ \"", "INFO_NAME")]
+    [InlineData("INFO_SET_NAME", "\"nm\":\"<size=9>\"", null)]
+    [InlineData("INFO_SET_NAME", "\"nm\":\"\\u200b\"", null)]
+    [InlineData("INFO_SET_NAME", "\"nm\":\"\\u3164\"", null)]
+    [InlineData("INFO_SET_NAME", "\"nm\":\"Ｆu-Ck\"", null)]
     [InlineData("INFO_SET_BIRTH", "\"bm\":2,\"bd\":29", "INFO_BIRTH")]
     [InlineData("INFO_SET_BIRTH", "\"bm\":2,\"bd\":30", null)]
     [InlineData("INFO_SET_BIRTH", "\"bm\":13,\"bd\":1", null)]
@@ -16,6 +21,7 @@ public sealed class ProfileTests : ServerTest
     {
         var me = new RawClient(Core).Login();
         me.Ask(request, data);
+        Assert.Equal(request == "INFO_SET_NAME" && answer == null, me.Names.Contains("SENS_WORD"));
         Assert.Equal(answer, me.Names.FirstOrDefault(name => name.StartsWith("INFO_", StringComparison.Ordinal)));
     }
 }

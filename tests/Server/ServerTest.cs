@@ -26,9 +26,9 @@ public sealed class RawClient
 {
     int number;
 
-    public RawClient(ServerCore core)
+    public RawClient(ServerCore core, string address = "")
     {
-        Session = core.Connect();
+        Session = core.Connect(address);
         Session.Sent += Heard.Add;
         Session.Ended += (code, _) => Ended = code;
     }

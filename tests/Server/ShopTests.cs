@@ -32,6 +32,22 @@ public class ShopTests : ServerTest
         Assert.NotNull(me.Last("REWARD_INFO"));
     }
 
+    /// <summary>A card that somebody pays out, and the money of a festival; on the last date it runs.</summary>
+    [Theory]
+    [InlineData("GA007002", "2026-08-10", true)]
+    [InlineData("GA007004", "2026-01-02", false)]
+    [InlineData("GA007004", "2026-08-10", true)]
+    public void Only_what_has_a_use_now_is_sold(string goods, string day, bool sold)
+    {
+        Core.Tick(new DateTimeOffset(DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture), TimeSpan.Zero).ToUnixTimeMilliseconds());
+        var me = new RawClient(Core).Login();
+        Core.Work("test", () => { foreach (var money in new[] { "M1", "M2", "M903" }) me.Session.Player!.Get<Purse>().Add(money, 10_000); });
+        me.Ask("SHOP_BUY_GOODS", $"\"goodsId\":\"{goods}\",\"buyNum\":1");
+        Assert.Equal(sold, me.Last("REWARD_INFO") != null);
+        me.Ask("DRAW_ONE", "\"pool\":\"CDB04\"");
+        Assert.Equal(day.Contains("-08-"), me.Last("DRAW_RET") != null);
+    }
+
     [Fact]
     public void A_basket_is_bought_whole_or_not_at_all()
     {
@@ -91,7 +107,7 @@ public class ShopTests : ServerTest
     public void A_gift_code_works_once()
     {
         var me = new RawClient(Core).Login();
-        foreach (var (code, result) in new[] { ("RM000001", 0), ("RM000001", 4), ("nothing", 2) })
+        foreach (var (code, result) in new[] { ("RM000001", 2), ("慢半拍也算准时", 0), ("慢半拍也算准时", 4), ("", 2) })
         {
             me.Ask("REDEEM_GET", $"\"id\":\"{code}\"");
             Assert.Equal(result, (int)me.Last("REDEEM_REWARD_RES")!["res"]!);

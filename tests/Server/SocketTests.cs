@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
+using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -106,6 +107,43 @@ public sealed class SocketTests : EngineTest
         Assert.Contains($"\"ws_urls\":{{\"0\":\"{server.Address}\"}}", calls[1].Text);
         Assert.Equal(("{\"status\":0}", "{\"status\":2}", 404), (calls[2].Text, calls[3].Text, calls[4].Status));
         Assert.Equal((calls[1].Data.Length, calls[1].Data.Length), (calls[1].Received, calls[1].Total));
+    }
+
+    /// <summary>One holds five hundred lines and says nothing, another asks and asks and never reads an answer.</summary>
+    [Fact]
+    public void The_game_is_played_beside_those_who_mean_harm()
+    {
+        ConfigManager.Init(Folders.Content);
+        using var server = GameServer.Start(data, Folders.Content);
+        var lines = new List<ClientWebSocket>();
+        var harm = Task.Run(() => Harm(server.Address, lines), TestContext.Current.CancellationToken);
+        Until(() => harm.IsCompleted);
+        Assert.Null(harm.Exception);
+
+        var network = new NetworkManager { HomeUrl = server.Address };
+        network.Opened += () => network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = "me", token = "0123456789abcdef" });
+        network.SocketConnect();
+        Until(() => network.LoginDone);
+        network.Close();
+        lines.ForEach(line => line.Dispose());
+    }
+
+    static async Task Harm(string address, List<ClientWebSocket> lines)
+    {
+        for (int i = 0; i < 500; i++)
+        {
+            lines.Add(new ClientWebSocket());
+            await lines[i].ConnectAsync(new Uri(address), default);
+        }
+        Task Say(string text) => lines[^1].SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
+        await Say("""{"event":"LOGIN_BY_BRINMAR","data":{"userId":"deaf","token":"0123456789abcdef"}}""");
+        long before = GC.GetTotalMemory(true);
+        var shop = new string('x', 60_000);
+        await Assert.ThrowsAnyAsync<Exception>(async () =>
+        {
+            for (int i = 0; i < 2000; i++) await Say($$$"""{"event":"SHOP_GET_GOODS_LIST","data":{"shopId":"{{{shop}}}"}}""");
+        });
+        Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 50_000_000);
     }
 
     /// <summary>A page in the player's browser may not talk to the server that runs on his machine.</summary>

@@ -42,6 +42,20 @@ public sealed class TaskTests : HouseTest
     }
 
     [Fact]
+    public void Tasks_of_the_first_week_end_with_it()
+    {
+        Core.Work("supper", () => Player.Get<Tasks>().Count(Deed.Snacks, 5));
+        Wait(0.1);
+        Assert.Equal("1 0", States("7", "TK07003", "TK07001"));
+        Away(hours: 7 * 24);
+        Ask("ACHV_GET_INFO", "\"achvType\":\"7\"");
+        Assert.Empty(Last("ACHV_INFO")["achvMap"]!.AsObject());
+        // What was done is not lost.
+        Assert.Equal(3, Of("M1101"));
+        Assert.Equal("", Ask("ACHV_GET_REWARD", Claim("TK07003")));
+    }
+
+    [Fact]
     public void Tasks_of_a_later_group_wait_for_their_turn()
     {
         Wait(60);

@@ -78,18 +78,18 @@ public sealed class WorkshopTests : HouseTest
     [Fact]
     public void Adverts_bring_what_they_promise_so_many_times_a_day()
     {
-        const string bananas = "\"adid\":\"ADP002\",\"banana\":999999";
-        Assert.Equal("ADVERT_PLAY", Ask("ADVERT_PLAY", bananas));
-        // Nobody is paid before the film has run, or twice for one.
-        Assert.Equal("", Ask("ADVERT_REWARD", bananas));
         for (int i = 0; i < 6; i++)
         {
-            Ask("ADVERT_PLAY", bananas);
-            Wait(1);
-            Ask("ADVERT_REWARD", bananas);
-            Assert.Equal("", Ask("ADVERT_REWARD", bananas));
+            Ask("ADVERT_PLAY", "\"adid\":\"ADP002\"");
+            // Nobody has watched it yet, and it pays once.
+            foreach (double minutes in new[] { 0, 0.2, 0.2 })
+            {
+                Wait(minutes);
+                Ask("ADVERT_REWARD", "\"adid\":\"ADP002\",\"banana\":999999");
+                if (minutes == 0) Assert.Equal(500 + Math.Min(i, 2) * 5000, Of("M1"));
+            }
         }
-        Assert.Equal(500 + 5 * 5000, Of("M1"));
+        Assert.Equal(500 + 2 * 5000, Of("M1"));
         Assert.Equal("", Ask("ADVERT_REWARD", "\"adid\":\"ADP001\",\"recipeId\":\"PR34001\",\"skip\":1"));
         Open(("S2", "A1141"));
         Assert.Equal("REWARD_INFO ADVERT_ALL", Ask("ADVERT_REWARD", "\"adid\":\"ADP001\",\"recipeId\":\"PR34001\",\"skip\":1"));

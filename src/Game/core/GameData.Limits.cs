@@ -74,6 +74,6 @@ public sealed class LODGER_SINGLE_ACTION_Handler : NetworkHandler<LodgerActionRe
 
 partial class NetworkManager
 {
-    /// <param name="id">Of a row of the table, or what the player has typed.</param>
-    public void RedeemGet(string id, Action? done = null) => Request("REDEEM_GET", new REDEEM_GET_Data { id = id }, done);
+    public void RedeemGet(string word, Action? done = null) => Request("REDEEM_GET", new REDEEM_GET_Data { id = word }, done);
+    public void RedeemFound(string redeem) => Request("REDEEM_GET", new REDEEM_GET_Data { id = redeem }, showWaiting: false);
 }

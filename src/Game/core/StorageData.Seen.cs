@@ -15,8 +15,6 @@ partial class StorageData
     public List<int> _chatRecipeLodgers = [];
     /// <summary>New keepsakes by lodger, each as "lodger,item".</summary>
     public Dictionary<string, List<string>> _lodgerCollections = [];
-    /// <summary>How often each hidden thing has been found.</summary>
-    public Dictionary<string, int> _easterEggRecords = [];
 
     public bool FurnitureNew(string recipeId) => !_furnitureSeen.Contains(recipeId);
     /// <summary>True when it was new.</summary>
@@ -46,19 +44,16 @@ partial class StorageData
         Note(_chatRecipes, chat);
     }
 
-    /// <summary>The player has come upon something hidden; often enough it brings a gift.</summary>
+    /// <summary>The player has come upon something hidden. The server counts, and has a gift for who does so often enough.</summary>
     public void RecordEasterEgg(string redeem)
     {
-        if (GameManager.selfGame.IsRedeemed(redeem) || ConfigManager.Instance.GetCfgRedeem(redeem) == null) return;
-        _easterEggRecords[redeem] = _easterEggRecords.GetValueOrDefault(redeem) + 1;
-        CheckEasterEgg(redeem, _easterEggRecords[redeem]);
-        Save();
+        if (!GameManager.selfGame.IsRedeemed(redeem)) GameManager.network.RedeemFound(redeem);
     }
 
-    /// <summary>Asks for the gift when something has been done so many times.</summary>
+    /// <summary>Asks for the gift when something has been done so many times, which the server knows.</summary>
     public void CheckEasterEgg(string redeem, int value)
     {
-        if (!GameManager.selfGame.IsRedeemed(redeem) && ConfigManager.Instance.GetCfgRedeem(redeem) is { } row && value >= row.count) GameManager.network.RedeemGet(redeem);
+        if (ConfigManager.Instance.GetCfgRedeem(redeem) is { } row && value >= row.count) RecordEasterEgg(redeem);
     }
 
     static string LodgerOf(string item) => item.Split(',')[0];

@@ -41,6 +41,8 @@ public sealed partial class NetworkManager
     public event Action? Denied;
     /// <summary>Nothing has come of the request that is answered next.</summary>
     internal bool Refused;
+    /// <summary>The player has read why; true until the request has ended.</summary>
+    internal bool Explained;
 
     public T Handler<T>() where T : NetworkHandler => (T)handlers[typeof(T).Name[..^"_Handler".Length]];
 
@@ -152,9 +154,10 @@ public sealed partial class NetworkManager
         Acknowledged?.Invoke(number);
         asked.Remove(number, out var request);
         if (!Refused) App.Guard(request.Done);
-        else if (request.Wanted) Denied?.Invoke();
+        else if (request.Wanted && !Explained) Denied?.Invoke();
         Refused = false;
         App.Guard(request.Ended);
+        Explained = false;
     }
 
     static string DataOf(string msg, int nameEnd)

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -14,6 +15,18 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         ["harbour"] = EnumArea.CatBoat,
         ["fair"] = EnumArea.Playground,
     };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        if (GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIManager.Show(UIType.AdFly, CanvasLayer.Normal);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        UIManager.Hide(UIType.AdFly);
+    }
 
     public override void Refresh()
     {

@@ -41,7 +41,7 @@ public sealed class UISetUserName : UIBaseFullRect
         GameManager.network.InfoSetName(name, ended: () =>
         {
             if (GameManager.selfGame._nickName == name) Close();
-            else Toast.Show("名字设定失败，请重试");
+            else if (!GameManager.network.Explained) Toast.Show("名字设定失败，请重试");
         });
     }
 }

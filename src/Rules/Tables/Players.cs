@@ -30,5 +30,6 @@ partial class ConfigManager
     public CfgUserAvatar? GetCfgUserAvatar(string id) => _cfgUserAvatars.Find(a => a.id == id);
     public CfgUserAvatar? GetCfgUserAvatarBg(string id) => _cfgUserAvatarBgs.Find(a => a.id == id);
     public CfgRedeem? GetCfgRedeem(string id) => _cfgRedeems.Find(r => r.id == id);
-    public CfgRedeem? GetCfgRedeemByText(string text) => _cfgRedeems.Find(r => r.content == text);
+    /// <summary>By the word that the player has to write. Hidden things have none.</summary>
+    public CfgRedeem? GetCfgRedeemByText(string text) => text == "" ? null : _cfgRedeems.Find(r => r.content == text);
 }

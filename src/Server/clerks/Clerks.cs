@@ -8,7 +8,7 @@ public sealed partial class Clerks : Topic
 {
     const int Stamina = 100, LongestName = 12;
 
-    List<ClerkData> All => State<List<ClerkData>>("clerks");
+    internal List<ClerkData> All => State<List<ClerkData>>("clerks");
 
     [Counts(Deed.ClerkKinds)]
     int Kinds(string only) => All.DistinctBy(c => c.cid).Count();
@@ -71,6 +71,7 @@ public sealed partial class Clerks : Topic
     {
         var clerk = Clerk(d.gid);
         Demand(d.name.Trim() != "" && d.name.Length <= LongestName, "no name for a clerk");
+        Server.Words.Demand(d.name);
         (clerk.nm, clerk.mnm) = (d.name, 1);
         Send("CLERK_NAME", new CLERK_NAME_Data { gid = clerk.gid, nm = clerk.nm });
     }

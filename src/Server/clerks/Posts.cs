@@ -7,7 +7,7 @@ public sealed class Posts : Topic
 {
     public sealed class Basket { public int bananas; }
 
-    OrderedDictionary<string, int> Levels => State<OrderedDictionary<string, int>>("works");
+    internal OrderedDictionary<string, int> Levels => State<OrderedDictionary<string, int>>("works");
     OrderedDictionary<string, string> Holders => State<OrderedDictionary<string, string>>("posts");
     Basket Collected => State<Basket>("basket");
 

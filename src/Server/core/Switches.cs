@@ -7,7 +7,7 @@ public sealed class Switches : Topic
 {
     const string SeenActions = "S35";
 
-    Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
+    internal Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
 
     public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);
 

@@ -20,6 +20,9 @@ public sealed class SeedFetcher : Topic
         }
     }
 
+    /// <summary>How many of the seeds it has found in each area.</summary>
+    OrderedDictionary<string, int> Found => State<OrderedDictionary<string, int>>("beanfinds");
+
     protected internal override void Tick()
     {
         if (Now < looked) return;
@@ -30,7 +33,9 @@ public sealed class SeedFetcher : Topic
         Bean.lms += found * each;
         int most = Server.Tables._cfgConstant.jxwMax, before = Bean.num;
         Bean.num = (int)Math.Min(most, before + found);
-        if (Bean.num != before) Tell();
+        if (Bean.num == before) return;
+        Found[Bean.aid] = Found.GetValueOrDefault(Bean.aid) + Bean.num - before;
+        Tell();
     }
 
     [Login(LoginStage.Rest)]
@@ -65,8 +70,10 @@ public sealed class SeedFetcher : Topic
     void Take()
     {
         Demand(Bean.num > 0, "no seeds yet");
-        var drop = Server.Tables._cfgJxwAreas.Find(a => a.id == Bean.aid)!.drop;
-        var seeds = Enumerable.Range(0, Bean.num).SelectMany(_ => Get<Gifts>().Draw(drop)).ToList();
+        // Older accounts have not noted where.
+        if (Found.Count == 0) Found[Bean.aid] = Bean.num;
+        var seeds = Found.SelectMany(f => Enumerable.Repeat(Server.Tables._cfgJxwAreas.Find(a => a.id == f.Key)?.drop ?? "", f.Value)).SelectMany(Get<Gifts>().Draw).ToList();
+        Found.Clear();
         // A full bag has kept it from going out again.
         if (Bean.num >= Server.Tables._cfgConstant.jxwMax) Bean.lms = Now;
         Bean.num = 0;

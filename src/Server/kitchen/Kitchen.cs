@@ -9,7 +9,7 @@ public sealed class Kitchen : Topic
     const string Known = "S8";
     const int Snack = 1, ForGuests = 2, MostAtOnce = 999, MostGuests = 2;
     /// <summary>From the door to the table.</summary>
-    const int Way = 6000;
+    const int Way = 6000, Haste = 3000;
 
     sealed class Meal : FOOD_MAKE_EAT_Data { public long ends; }
 
@@ -56,12 +56,14 @@ public sealed class Kitchen : Topic
     [Request("FOOD_MAKE_EAT")]
     void Invite(FOOD_MAKE_EAT_Data d)
     {
+        // The game's clock may be a little ahead.
+        Demand(Served.lids.Count == 0 || Served.ends - Now <= Haste, "somebody is eating");
+        ClearTable();
         var row = Recipe(d.rid);
         Demand(row.foodType == ForGuests && Get<Switches>().IsOpen(Known, d.rid), $"{d.rid} is not known");
         Demand(d.lids.Count is > 0 and <= MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
         foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
         foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
-        ClearTable();
         (Served.rid, Served.lids, Served.ends) = (d.rid, d.lids, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
     }
 

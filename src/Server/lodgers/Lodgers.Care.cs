@@ -81,7 +81,8 @@ partial class Lodgers
             Get<Tasks>().Count(Deed.Gifts, count, lodger.lid, item);
             Get<Tasks>().Count(Deed.LikedGifts, count, lodger.lid, item);
             Feel(lodger, (loved ? LovedGift : LikedGift) * count);
-            int value = Server.Tables.GetCfgProp(item)?.value ?? 0;
+            // Half of what it has cost: a gift remains one.
+            int value = (Server.Tables.GetCfgProp(item)?.value ?? 0) / 2;
             if (value > 0) thanks.Add(Gifts.Money(Purse.Bananas, checked(value * count)));
             if (loved) thanks.Add(Gifts.Money(Get<GameClock>().IsNight ? MoonPetals : SunPetals, Petals * count));
         }

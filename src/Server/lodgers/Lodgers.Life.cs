@@ -128,6 +128,8 @@ partial class Lodgers
 
     // ---- illness ----------------------------------------------------------------------------------
 
+    internal bool IsAnybodyIll => All.Exists(l => StatesOf(l, ByIllness).Count > 0);
+
     void FallIll(LodgerData lodger)
     {
         var state = Server.Random.Pick(Server.Tables._cfgStateBuff.FindAll(s => s.type is ByMood or ByIllness));

@@ -8,7 +8,7 @@ public sealed partial class Lodgers : Topic
 {
     const int FirstFeeling = 40, FirstSatiety = 60, Happiness = 80;
 
-    List<LodgerData> All => State<List<LodgerData>>("lodgers");
+    internal List<LodgerData> All => State<List<LodgerData>>("lodgers");
 
     internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;

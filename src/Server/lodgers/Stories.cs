@@ -22,6 +22,8 @@ public sealed class Stories : Topic
 
     Shelf Mine => State<Shelf>("stories");
 
+    internal int ReadSoFar => Mine.read.Count;
+
     protected internal override void Tick()
     {
         long now = Get<GameClock>().GameMs;

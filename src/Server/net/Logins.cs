@@ -8,12 +8,8 @@ sealed class Logins(ServerCore server, Session session)
 {
     const int ShortestKey = 16, LongestKey = 256;
     const int GuestSystem = 3;
-    const long CodeLasts = 10 * 60 * 1000, CodeEvery = 60 * 1000;
-    const int MostCodes = 10, MostTries = 5, MostCreated = 5;
-
-    string phone = "", code = "";
-    long codeSent = long.MinValue / 2;
-    int codes, tries, created;
+    /// <summary>New accounts that one address may have in an hour.</summary>
+    const int MostCreated = 20;
 
     /// <summary>Tells of the player's machine. All that counts is which run of the game it is.</summary>
     [Request("BRINMAR_SDK_LOGIN")]
@@ -40,37 +36,22 @@ sealed class Logins(ServerCore server, Session session)
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
     }
 
-    /// <summary>There is no telephone here: the code is written into the server's log.</summary>
     [Request("LOGIN_SEND_SMS")]
-    void SendCode(LOGIN_SEND_SMS_Data d)
-    {
-        var ret = d.phone.Length is < 5 or > 15 || !d.phone.All(char.IsAsciiDigit) ? SmsSendRetEnum.PHONE_INVALID
-            : server.Now - codeSent < CodeEvery ? SmsSendRetEnum.TOO_OFTEN
-            : codes >= MostCodes ? SmsSendRetEnum.OVER_LIMIT
-            : SmsSendRetEnum.SUCCESS;
-        if (ret == SmsSendRetEnum.SUCCESS)
-        {
-            (phone, code, codeSent, tries) = ($"{d.zone} {d.phone}", RandomNumberGenerator.GetInt32(1000000).ToString("D6"), server.Now, 0);
-            codes++;
-            server.Log($"code for {phone}: {code}");
-        }
-        session.Give(Frame.Event("SMS_SEND_RET", new SMS_SEND_RET_Data { ret = ret }));
-    }
+    void SendCode(LOGIN_SEND_SMS_Data d) =>
+        session.Give(Frame.Event("SMS_SEND_RET", new SMS_SEND_RET_Data { ret = server.Codes.Send(d.zone, d.phone, session.Address) }));
 
     [Request("LOGIN_BY_PHONE")]
     void ByPhone(LOGIN_BY_PHONE_Data d)
     {
-        bool right = code != "" && tries++ < MostTries && server.Now - codeSent < CodeLasts && d.code == code && $"{d.zone} {d.phone}" == phone;
-        if (!right) { Fail(LoginFailEnum.SMS_VERIFY_FAIL); return; }
-        code = "";
+        if (server.Codes.Check(d.zone, d.phone, d.code) is not { } name) { Fail(LoginFailEnum.SMS_VERIFY_FAIL); return; }
         var key = Accounts.NewKey();
-        server.Enter(session, server.Accounts.Named("phone " + phone) ?? server.Create("phone " + phone, key), key, d.clear == 1);
+        server.Enter(session, server.Accounts.Named(name) ?? server.Create(name, key), key, d.clear == 1);
     }
 
     void Enter(string name, string key, bool afresh)
     {
         var account = server.Accounts.Named(name);
-        if (account == null && created++ < MostCreated) account = server.Create(name, key);
+        if (account == null && server.Tally.Allows("accounts from " + session.Address, MostCreated, Tally.Hour)) account = server.Create(name, key);
         if (account != null) Enter(account, key, afresh);
         else Fail(LoginFailEnum.CREATE_ACCOUNT_FAIL);
     }

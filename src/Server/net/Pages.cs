@@ -7,12 +7,12 @@ namespace Lamplight.Server;
 static class Pages
 {
     /// <summary>Null when there is no such page.</summary>
-    public static string? Answer(ServerCore server, string path, IReadOnlyDictionary<string, string> values) => path switch
+    public static string? Answer(ServerCore server, string path, IReadOnlyDictionary<string, string> values, string address) => path switch
     {
         "/patch" => Write(new HttpHotUpdateData { data = Update(server) }),
         "/ann" => Write(new { code = 0, ret = News(server) }),
         "/aas/aas_auth" => Write(new { status = IsIdentity(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", "")) ? 0 : 2 }),
-        "/pay" => Write(new { status = Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
+        "/pay" => Write(new { status = address == "" && Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
         _ => null,
     };
 

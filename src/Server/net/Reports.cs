@@ -5,13 +5,20 @@ namespace Lamplight.Server;
 /// <summary>What clients and players write to the people behind the game.</summary>
 public sealed class Reports : Topic
 {
-    const int LongestPost = 2000, LongestLog = 4000;
+    const int LongestPost = 2000, LongestLog = 1000, MostPosts = 10, MostLogs = 50;
 
     [Request("CLIENT_LOG")]
-    void Log(CLIENT_LOG_Data d) => Server.Log($"client of {Player.Uid}: {Cut(d.msg, LongestLog)}");
+    void Log(CLIENT_LOG_Data d)
+    {
+        if (Server.Tally.Allows("logs of " + Player.Uid, MostLogs, Tally.Hour)) Server.Log($"client of {Player.Uid}: {Cut(d.msg, LongestLog)}");
+    }
 
     [Request("FEEDBACK_POST")]
-    void Feedback(FEEDBACK_POST_Data d) => Server.Accounts.AddFeedback(Player.Uid, Now, Cut(d.post, LongestPost));
+    void Feedback(FEEDBACK_POST_Data d)
+    {
+        Demand(Server.Tally.Allows("letters of " + Player.Uid, MostPosts, Tally.Day), "enough letters for today");
+        Server.Accounts.AddFeedback(Player.Uid, Now, Cut(d.post, LongestPost));
+    }
 
     /// <summary>Steps that lodgers and players take: what follows from them is asked for by requests of their own.</summary>
     [Request("FSM_CLIENT_ACT_EVS"), Request("CLIENT_STAT_EVENT")]

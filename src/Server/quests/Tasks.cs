@@ -38,7 +38,7 @@ public sealed partial class Tasks : Topic
     AchiveStatus StatusOf(string task) => Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : Mine.status.GetValueOrDefault(task);
 
     /// <summary>All that can be worked on.</summary>
-    IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id) || IsOfSeason(t));
+    IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id) || IsOfSeason(t) || IsOfFestival(t));
 
     protected internal override void Tick()
     {
@@ -46,6 +46,7 @@ public sealed partial class Tasks : Topic
         looked = Now + 2_000;
         if (Get<Cycles>().EndOf(Cycles.Day) is var end && Mine.end != end) Begin(end);
         TurnSeason();
+        TurnFestivals();
         Look();
     }
 
@@ -144,6 +145,7 @@ public sealed partial class Tasks : Topic
     [Request("ACHV_GET_INFO")]
     void Ask(ACHV_GET_INFO_Data d)
     {
+        Demand(Enum.TryParse<AchiveType>(d.achvType, out var kind) && Enum.IsDefined(kind) && d.achvType == $"{(int)kind}", "there are no such tasks");
         asked.Add(d.achvType);
         Look();
         SendKind(d.achvType);

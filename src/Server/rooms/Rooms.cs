@@ -9,7 +9,7 @@ public sealed partial class Rooms : Topic
     /// <summary>Ten rooms lie on a page of floors, each opened by a switch of its own.</summary>
     const int PageRooms = 10, TopLevel = 2;
 
-    OrderedDictionary<string, RoomData> All => State<OrderedDictionary<string, RoomData>>("rooms");
+    internal OrderedDictionary<string, RoomData> All => State<OrderedDictionary<string, RoomData>>("rooms");
 
     internal IEnumerable<RoomData> Each => All.Values;
     public int Count => All.Count;

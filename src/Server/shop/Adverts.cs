@@ -7,23 +7,26 @@ namespace Lamplight.Server;
 public sealed class Adverts : Topic
 {
     const string Ticket = "M16";
-    /// <summary>A film is a little longer; clocks differ.</summary>
-    const long Film = 11_000;
+    /// <summary>No film is over sooner.</summary>
+    const long Shortest = 11_000;
 
-    /// <summary>What the film is for that the player sees now, and since when.</summary>
-    sealed class Running { public string adid = ""; public long since; }
+    /// <summary>What is being watched, and since when.</summary>
+    sealed class Watched { public string id = ""; public long since; }
 
     /// <summary>What was seen today, by kind.</summary>
     OrderedDictionary<string, AdvertData> Seen => Today<OrderedDictionary<string, AdvertData>>("adverts");
 
+    Watched Playing => State<Watched>("advert");
+
     [Request("ADVERT_GET_ALL_INFO")]
-    void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values] });
+    void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values], fdNum = Get<Kite>().Taken, ad = Get<Wheel>().Record });
 
     [Request("ADVERT_PLAY")]
     void Play(ADVERT_REWARD_Data d)
     {
-        Demand(Find(d.adid) is { } ad && IsDue(ad), "no advert now");
-        (State<Running>("film").adid, State<Running>("film").since) = (d.adid, Now);
+        var ad = Find(d.adid);
+        Demand(ad != null && IsDue(ad), "no advert now");
+        (Playing.id, Playing.since) = (ad.id, Now);
         Send("ADVERT_PLAY", d);
     }
 
@@ -36,10 +39,9 @@ public sealed class Adverts : Topic
         var ad = Find(d.adid);
         Demand(ad != null && IsDue(ad), "no advert now");
         if (d.giveup == 1) return;
-        var film = State<Running>("film");
-        if (d.skip != 1) Demand(film.adid == d.adid && Now - film.since >= Film, "the film has not run yet");
+        if (d.skip != 1) Demand(Playing.id == ad.id && Now - Playing.since >= Shortest, "nobody has watched it");
         else if (!Get<Regulars>().SparesAdverts) Get<Purse>().Pay(Ticket, 1);
-        film.adid = "";
+        Playing.id = "";
         Get<Tasks>().Count(Deed.Adverts);
         int num = (Seen.GetValueOrDefault(ad.type)?.num ?? 0) + 1;
         Seen[ad.type] = new() { adtid = ad.type, num = num, ms = Now + ad.cd * 1000L };

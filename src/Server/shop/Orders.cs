@@ -5,6 +5,7 @@ namespace Lamplight.Server;
 
 /// <summary>
 /// What the player wants to pay real money for. The cashier is one for tests: whoever holds an order may call it paid.
+/// Therefore it serves only who plays on the server's own machine.
 /// </summary>
 public sealed class Orders : Topic
 {
@@ -14,10 +15,13 @@ public sealed class Orders : Topic
     /// <summary>The last orders and their goods.</summary>
     OrderedDictionary<string, string> Kept => State<OrderedDictionary<string, string>>("orders");
 
+    internal bool IsOpen => Player.Session is { Address: "" };
+
     [Request("BM_GEN_ORDER")]
     void Order(BM_GEN_ORDER_Data d)
     {
         Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not Shop.Fund } goods && Get<Shop>().IsForSale(goods), $"{d.goodsId} is not sold for money");
+        Demand(IsOpen, "nothing is sold for money here");
         var id = $"{Player.Uid}-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8))}";
         Kept[id] = d.goodsId;
         if (Kept.Count > MostKept) Kept.RemoveAt(0);

@@ -18,7 +18,8 @@ public sealed partial class Shop : Topic
     int NumOf(CfgShopGoods goods) => All.TryGetValue(goods.goodsId, out var b) && (b.end == 0 || b.end > Now) ? b.num : 0;
 
     bool IsAvailable(CfgShopGoods goods, int num = 1) =>
-        Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
+        Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && Get<Cycles>().IsTimeFor(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys))
+        && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
         && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone);
 
     [Request("SHOP_GET_GOODS_LIST")]
@@ -38,7 +39,7 @@ public sealed partial class Shop : Topic
     }
 
     GoodsData Record(CfgShopGoods goods) =>
-        new() { goodsId = goods.goodsId, num = NumOf(goods), na = IsAvailable(goods) && Get<Bargains>().IsOn(goods) ? 0 : 1, ems = Get<Bargains>().EndOf(goods.goodsId) };
+        new() { goodsId = goods.goodsId, num = NumOf(goods), na = IsAvailable(goods) && Get<Bargains>().IsOn(goods) && (!goods.IsRmd || Get<Orders>().IsOpen) ? 0 : 1, ems = Get<Bargains>().EndOf(goods.goodsId) };
 
     internal GoodsData Record(string goods) => Record(Server.Tables.GetCfgShopGoods(goods)!);
     internal bool IsLeft(string goods) => Server.Tables.GetCfgShopGoods(goods) is { } row && IsAvailable(row);

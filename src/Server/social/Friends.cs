@@ -27,7 +27,7 @@ public sealed class Friends : Topic
 
     VisitUser Card()
     {
-        var card = State<Profile.Card>("info");
+        var card = Get<Profile>().Mine;
         return new() { fid = Player.Uid, nm = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, ol = Player.IsOnline ? 1 : 0, hl = Get<Level>().Reached };
     }
 
@@ -110,12 +110,12 @@ public sealed class Friends : Topic
     VISIT_DATA_Data<RoomData> House() => new()
     {
         info = Card(),
-        works = State<OrderedDictionary<string, int>>("works"),
-        rooms = State<OrderedDictionary<string, RoomData>>("rooms"),
-        lodgers = State<List<LodgerData>>("lodgers"),
-        clerks = State<List<ClerkData>>("clerks"),
-        build = State<BUILD_ALL_AREAS_Data>("build"),
-        switches = State<Dictionary<string, List<string>>>("switches"),
+        works = Get<Posts>().Levels,
+        rooms = Get<Rooms>().All,
+        lodgers = Get<Lodgers>().All,
+        clerks = Get<Clerks>().All,
+        build = Get<Building>().Layout,
+        switches = Get<Switches>().Open,
         plant = Get<Garden>().All,
     };
 }

@@ -12,7 +12,7 @@ public sealed class Profile : Topic
         public int bd, bm;
     }
 
-    Card Mine => State<Card>("info");
+    internal Card Mine => State<Card>("info");
 
     [Login(LoginStage.Rest), Request("INFO_GET_SELF_DETAIL")]
     void SendMine()
@@ -25,7 +25,8 @@ public sealed class Profile : Topic
     void Rename(INFO_NAME_Data d)
     {
         var name = d.nm.Trim();
-        Demand(name.Length is > 0 and <= StaticData.LongestName && !name.Any(char.IsControl), "no name for a player");
+        Demand(name.Length is > 0 and <= StaticData.LongestName, "no name for a player");
+        Server.Words.Demand(name);
         Mine.nm = name;
         Send("INFO_NAME", new INFO_NAME_Data { nm = name });
     }

@@ -8,9 +8,6 @@ partial class Wishes
     /// <summary>Whoever comes by every day is never too late.</summary>
     const long Waits = 26 * 60 * 60_000;
 
-    /// <summary>Favours for which the player needs nothing that he has not got.</summary>
-    static readonly HashSet<Deed> favours = [Deed.Talks, Deed.Gifts, Deed.Petals];
-
     List<MissionData> Accepted => Mine.accepted;
 
     CfgMission Row(MissionData wish) => Server.Tables.GetCfgMission(wish.mid)!;
@@ -31,8 +28,15 @@ partial class Wishes
 
     Deed DeedOf(CfgMission row) => Get<Tasks>().Read(row.statFull).Deed;
 
-    bool CanDo(CfgMission row, string lodger) => favours.Contains(DeedOf(row)) && row.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
-        && (DeedOf(row) != Deed.Gifts || Get<Bag>()[row.imgParam] >= row.statValue && Likes(lodger, row.imgParam));
+    /// <summary>Nobody asks for what no topic counts, or for what the player can't have today.</summary>
+    bool CanDo(CfgMission row, string lodger) => Topics.Deeds.Contains(DeedOf(row)) && row.reqUnlock.TrueForAll(Get<Switches>().IsOpen) && DeedOf(row) switch
+    {
+        Deed.Gifts => Get<Bag>()[row.imgParam] >= row.statValue && Likes(lodger, row.imgParam),
+        Deed.MadeFacilities or Deed.MadeFurniture or Deed.MadeClothes => Get<Recipes>().Knows(row.imgParam),
+        Deed.Cures => Get<Lodgers>().IsAnybodyIll,
+        Deed.Repairs => Get<Building>().All.Any(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp),
+        _ => true,
+    };
 
     /// <summary>Other gifts he would not take.</summary>
     bool Likes(string lodger, string gift) => Server.Tables.GetCfgLodger(lodger) is { } who && (who.exNormalItems.Contains(gift) || who.exSpecialItems.Contains(gift));

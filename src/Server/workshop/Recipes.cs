@@ -26,6 +26,9 @@ public sealed class Recipes : Topic
         return row;
     }
 
+    /// <summary>Whether the player could make this thing, if he had the materials.</summary>
+    internal bool Knows(string made) => Server.Tables.GetCfgRecipeByReward(made) is { } row && Get<Switches>().IsOpen("S2", row.Bench) && Get<Switches>().IsOpen(row.SwitchType, row.recipeId);
+
     [Request("RECIPE_BUY")]
     void Learn(RECIPE_BUY_Data d)
     {

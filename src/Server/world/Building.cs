@@ -8,7 +8,7 @@ public sealed class Building : Topic
 {
     const int FacilityStyle = 3;
 
-    BUILD_ALL_AREAS_Data Layout => State<BUILD_ALL_AREAS_Data>("build");
+    internal BUILD_ALL_AREAS_Data Layout => State<BUILD_ALL_AREAS_Data>("build");
     /// <summary>The health of those in the bag that were worn when they were put there, by kind.</summary>
     OrderedDictionary<string, List<int>> Worn => State<OrderedDictionary<string, List<int>>>("worn");
 

@@ -84,7 +84,12 @@ public sealed class SMS_VERIFY_RET_Handler : NetworkHandler<SMS_VERIFY_RET_Data>
 /// <summary>The server has looked through something that the player wrote.</summary>
 public sealed class SENS_WORD_Handler : NetworkHandler<SENS_WORD_Data>
 {
-    protected override void Handle(SENS_WORD_Data d) { if (!d.pass) Toast.Show("包含违规字符，请修改后重试"); }
+    protected override void Handle(SENS_WORD_Data d)
+    {
+        if (d.pass) return;
+        Network.Explained = true;
+        Toast.Show("包含违规字符，请修改后重试");
+    }
 }
 
 /// <summary>What was asked for last has not been done, and why; the player need not understand the reason.</summary>

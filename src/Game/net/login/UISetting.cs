@@ -57,13 +57,13 @@ public sealed partial class UISetting : UIBaseFullRect
     {
         var text = _codeInput.Text.Trim();
         if (text == "") return;
-        var row = ConfigManager.Instance.GetCfgRedeemByText(text);
-        var code = row?.id ?? text;
-        if (_redeemRecord.Contains(code)) { Toast.Show(row != null ? "口令已使用" : "无效口令"); return; }
+        bool known = ConfigManager.Instance.GetCfgRedeemByText(text) != null;
+        // What is hidden has to be found.
+        if (_redeemRecord.Contains(text) || ConfigManager.Instance.GetCfgRedeem(text) != null) { Toast.Show(known ? "口令已使用" : "无效口令"); return; }
         // Without an answer the player can try again with what he has written.
-        GameManager.network.RedeemGet(code, () =>
+        GameManager.network.RedeemGet(text, () =>
         {
-            _redeemRecord.Add(code);
+            _redeemRecord.Add(text);
             _codeInput.Text = "";
         });
     }

@@ -42,7 +42,8 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
             if (one.re.T9.Keys.FirstOrDefault() is { } clerk) prizes.Add(new(things.FirstOrDefault(), clerk, lv));
             else prizes.AddRange(things.Select(thing => new DrawData(thing, "", lv)));
         }
-        if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
+        if (UIManager.GetActiveUI(UIType.AdTurntable) is UIAdTurntable wheel) wheel.DoTurn(d.ret[0].id, prizes);
+        else if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
     }
 }
 

@@ -13,6 +13,8 @@ public sealed class UIStoreAd : UIStoreBase
     protected override (string, string) Keeper => ("shops/head-film", "看一段短片，\n挑一样带走。");
     protected override string Currency => "M16";
 
+    protected override Element Foot => new Button("去转盘碰碰运气", static () => UIManager.Show(UIType.AdTurntable, CanvasLayer.Top), icon: "prizes/wheel-grand").Centred();
+
     protected override void OnActivated()
     {
         base.OnActivated();

@@ -1,0 +1,65 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Lets in as many players as the server has places for. The others wait in a row.</summary>
+sealed class Door(ServerCore server)
+{
+    const int MostWaiting = 200;
+    /// <summary>Whose line breaks finds his place again.</summary>
+    const long KeptFor = 60_000;
+    const long ShortestPace = 1000, LongestPace = 5 * 60_000;
+
+    sealed record Guest(Session Session, string Uid, string Key, bool Afresh);
+
+    readonly List<Guest> row = [];
+    readonly Dictionary<string, long> kept = [];
+    /// <summary>From one free place to the next.</summary>
+    long pace = 30_000, opened = server.Now;
+    bool moved;
+
+    bool HasPlace => server.Online + kept.Count < server.Places;
+
+    public bool IsWaiting(Session session) => row.Exists(g => g.Session == session);
+
+    /// <summary>False when he has to wait, or to go.</summary>
+    public bool LetsIn(Session session, string uid, string key, bool afresh)
+    {
+        if (server.IsHere(uid) || kept.Remove(uid) || row.Count == 0 && HasPlace) return true;
+        var guest = new Guest(session, uid, key, afresh);
+        int at = row.FindIndex(g => g.Uid == uid);
+        if (at >= 0) row[at] = guest;
+        else if (row.Count < MostWaiting) row.Add(guest);
+        else
+        {
+            session.Give(Frame.Event("LOGIN_FAIL", new LOGIN_FAIL_Data { ret = LoginFailEnum.SERVER_FULL }));
+            return false;
+        }
+        Tell(guest);
+        return false;
+    }
+
+    void Tell(Guest guest)
+    {
+        int number = row.IndexOf(guest) + 1;
+        guest.Session.Give(Frame.Event("LOGIN_QUEUE", new LOGIN_QUEUE_Data { num = number, sec = (int)(number * pace / 1000) }));
+    }
+
+    public void Keep(string uid) => kept[uid] = server.Now + KeptFor;
+
+    public void Leave(Session session) => moved |= row.RemoveAll(g => g.Session == session) > 0;
+
+    public void Tick()
+    {
+        foreach (var (uid, until) in kept.ToList()) if (until <= server.Now) kept.Remove(uid);
+        while (row.Count > 0 && HasPlace)
+        {
+            var next = row[0];
+            row.RemoveAt(0);
+            (pace, opened, moved) = (Math.Clamp((3 * pace + server.Now - opened) / 4, ShortestPace, LongestPace), server.Now, true);
+            if (server.Accounts.Numbered(next.Uid) is { } account) server.Admit(next.Session, account, next.Key, next.Afresh);
+        }
+        if (moved) foreach (var guest in row) Tell(guest);
+        moved = false;
+    }
+}

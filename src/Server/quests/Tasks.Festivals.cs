@@ -1,0 +1,35 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// Tasks of festivals and of the first week. Each group is called as the cycle in which it can be done.
+partial class Tasks
+{
+    const string Festival = "7";
+
+    bool IsOfFestival(CfgAchive task) => task.achvType == Festival && IsRunning(task.group) && CanBeDone(task);
+    bool IsRunning(string festival) => Get<Cycles>().EndOf(festival) > 0;
+
+    /// <summary>Each festival begins with empty counters. Some are shared by two.</summary>
+    void TurnFestivals()
+    {
+        bool turned = false;
+        var all = Server.Tables._cfgAchives.FindAll(t => t.achvType == Festival);
+        foreach (var festival in all.GroupBy(t => t.group))
+        {
+            long end = Get<Cycles>().EndOf(festival.Key);
+            if (Mine.rounds.GetValueOrDefault(festival.Key) == end) continue;
+            Mine.rounds[festival.Key] = end;
+            turned = true;
+            var unpaid = festival.Where(t => StatusOf(t.Id) == AchiveStatus.FINISHED).SelectMany(Pay).ToList();
+            if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);
+            var shared = all.Where(t => t.group != festival.Key && IsRunning(t.group)).Select(t => t.statFull).ToHashSet();
+            foreach (var task in festival)
+            {
+                Mine.status.Remove(task.Id);
+                if (!shared.Contains(task.statFull)) Mine.counts.Remove(task.statFull);
+            }
+        }
+        if (turned && asked.Contains(Festival)) SendKind(Festival);
+    }
+}

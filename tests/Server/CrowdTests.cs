@@ -1,0 +1,90 @@
+using Lamplight.Server;
+using Lamplight.Tests.Engine;
+
+namespace Lamplight.Tests.Server;
+
+/// <summary>Nobody takes so much of the server that too little is left for the others.</summary>
+public sealed class CrowdTests : ServerTest
+{
+    [Fact]
+    public void Who_does_not_log_in_loses_the_line()
+    {
+        RawClient[] silent = [.. Enumerable.Range(0, 500).Select(_ => new RawClient(Core))];
+        Assert.Equal(40, silent.Count(c => c.Session.IsOpen));
+        var player = new RawClient(Core).Login();
+        var typing = new RawClient(Core);
+        typing.Ask("BRINMAR_SDK_LOGIN", "\"deviceid\":\"one who waits for his code\"");
+        Core.Tick(Core.Now + 10_000);
+        Assert.Equal((0, true, true), (silent.Count(c => c.Session.IsOpen), player.Session.IsOpen, typing.Session.IsOpen));
+        Core.Tick(Core.Now + 600_000);
+        Assert.Equal((true, false), (player.Session.IsOpen, typing.Session.IsOpen));
+    }
+
+    [Fact]
+    public void An_address_has_so_many_new_accounts_an_hour()
+    {
+        int Made(string address, int first) => Enumerable.Range(first, 30).Count(i => new RawClient(Core, address).Login($"{address} {i}").Last("LOGIN_DONE") != null);
+        Assert.Equal((20, 20), (Made("10.0.0.1", 0), Made("10.0.0.2", 0)));
+        Core.Tick(Core.Now + 3_600_000);
+        Assert.Equal(20, Made("10.0.0.1", 100));
+    }
+
+    [Fact]
+    public void A_code_is_not_guessed_by_coming_again_and_again()
+    {
+        int Ask() { var client = new RawClient(Core); client.Ask("LOGIN_SEND_SMS", "\"phone\":\"13800000000\",\"zone\":86"); return (int)client.Last("SMS_SEND_RET")!["ret"]!; }
+        bool Try(string code) { var client = new RawClient(Core); client.Ask("LOGIN_BY_PHONE", $"\"phone\":\"13800000000\",\"zone\":86,\"code\":\"{code}\""); return client.Last("LOGIN_DONE") != null; }
+        Assert.Equal(0, Ask());
+        for (int i = 0; i < 5; i++) Assert.False(Try("x"));
+        Assert.False(Try(Log[^1][^6..]));
+        Core.Tick(Core.Now + 120_000);
+        Assert.Equal(1, Ask());
+        Core.Tick(Core.Now + 600_000);
+        Assert.Equal(0, Ask());
+        Assert.True(Try(Log[^1][^6..]));
+        Assert.False(Try(Log[^1][^6..]));
+    }
+
+    [Fact]
+    public void Log_letters_and_memory_stay_small_whatever_somebody_sends()
+    {
+        var client = new RawClient(Core).Login();
+        for (int i = 0; i < 3000; i++)
+        {
+            var text = $"{i}{new string('x', 3900)}";
+            Core.Tick(Core.Now + 40);
+            client.Ask("CLIENT_LOG", $"\"msg\":\"{text}\"");
+            client.Ask("ACHV_GET_INFO", $"\"achvType\":\"{text}\"");
+            Assert.Null(client.Last("ACHV_INFO"));
+            client.Ask("FEEDBACK_POST", $"\"post\":\"{text}\"");
+            Assert.Equal(i >= 10, client.Names.Contains("ERROR"));
+            Core.Fetch("/pay", new Dictionary<string, string> { ["order"] = $"100001-{text}" });
+        }
+        Assert.InRange(Log.Sum(text => text.Length), 1, 500_000);
+    }
+
+    [Fact]
+    public void A_full_server_lets_the_others_in_one_after_the_other()
+    {
+        using var core = new ServerCore(Folders.Content, null, Noon, empty: true) { Places = 1 };
+        var first = new RawClient(core).Login("first");
+        var second = new RawClient(core).Login("second");
+        var third = new RawClient(core).Login("third");
+        Assert.Equal(["LOGIN_QUEUE", "1"], second.Names);
+        Assert.Equal(2, (int)third.Last("LOGIN_QUEUE")!["num"]!);
+
+        // Whose line breaks finds his place again.
+        first.Session.Close();
+        core.Tick(core.Now + 30_000);
+        first = new RawClient(core).Login("first");
+        Assert.NotNull(first.Last("LOGIN_DONE"));
+        first.Session.Close();
+        core.Tick(core.Now + 61_000);
+        Assert.NotNull(second.Last("LOGIN_DONE"));
+        Assert.Equal(1, (int)third.Last("LOGIN_QUEUE")!["num"]!);
+        Assert.Null(third.Last("LOGIN_DONE"));
+
+        RawClient[] crowd = [.. Enumerable.Range(0, 200).Select(i => new RawClient(core, $"10.0.0.{i}").Login($"guest {i}"))];
+        Assert.Equal(14, (int)crowd[^1].Last("LOGIN_FAIL")!["ret"]!);
+    }
+}
