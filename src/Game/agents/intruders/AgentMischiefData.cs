@@ -55,7 +55,7 @@ public abstract class AgentMischiefData : AgentData
 
     // ---- what he bears ----------------------------------------------------------------------------
 
-    int Bar => cfg.hp / Math.Max(1, cfg.hpNum);
+    internal int Bar => cfg.hp / Math.Max(1, cfg.hpNum);
 
     /// <summary>All that he still bears, less the touches of which the server does not know yet.</summary>
     public int Total => Math.Max(0, told - (taps + sent) * cfg.delHp);
@@ -69,8 +69,11 @@ public abstract class AgentMischiefData : AgentData
     public bool over { get; private set; }
     /// <summary>Still about, and not on his way out.</summary>
     public bool IsHere => !dead && !over && state != State.MischiefOut;
-    /// <summary>From the first hit on his strength shows.</summary>
-    public bool IsHit { get; private set; }
+    /// <summary>For a while after each hit his strength shows.</summary>
+    public bool IsHit => App.Current.Clock.Now < hitUntil;
+    const float HitShows = 5;
+    double hitUntil;
+    void ShowHit() => hitUntil = App.Current.Clock.Now + HitShows;
 
     public override HintType IsHint => IsHit && IsHere ? HintType.NPCHPBar : HintType.None;
 
@@ -80,7 +83,7 @@ public abstract class AgentMischiefData : AgentData
         if (!IsHere || !Alive || !IsOwn || taps >= MostTaps) return false;
         int bars = hpBars;
         if (taps++ == 0) tappedAt = Place;
-        IsHit = true;
+        ShowHit();
         OnHit(lostBar: Alive && hpBars < bars);
         return true;
     }
@@ -92,7 +95,7 @@ public abstract class AgentMischiefData : AgentData
     {
         int lost = told - hp, bars = hpBars;
         (told, sent) = (hp, 0);
-        IsHit |= lost > 0;
+        if (lost > 0) ShowHit();
         if (Alive && hpBars < bars) OnHit(lostBar: true);
         return lost;
     }
