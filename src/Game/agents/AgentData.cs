@@ -105,6 +105,16 @@ public abstract partial class AgentData
         Way = new(Here, []);
     }
 
+    /// <summary>The row of the hall where the bars of the screen hide nobody.</summary>
+    const int FirstSeen = 7;
+
+    /// <summary>He has just come in by the door of the house, and is noticed when he can be seen.</summary>
+    protected internal void ComeIn()
+    {
+        var door = ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!.GetAccessPosition(EnumArea.Outside);
+        (_areaCurrent, _positionCurrent) = (EnumArea.Hall, game._map.GetNearestTile(EnumArea.Hall, (FirstSeen, door.y)) ?? door);
+    }
+
     protected virtual void OnAreaChange() { }
 
     // ---- state ------------------------------------------------------------------------------------

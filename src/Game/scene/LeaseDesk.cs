@@ -16,6 +16,8 @@ public sealed class LeaseDesk : Node
     readonly Wish mark;
     readonly Board over;
     string plays = "";
+    /// <summary>Somebody has given notice.</summary>
+    readonly Sprite letter = new Sprite("hall/notice-letter") { Scale = new(0.5f), Depth = -3.2f, Active = false }.At(31.75f, -1.5f);
 
     public LeaseDesk(Fixture cat, Fixture board, Action tapped)
     {
@@ -25,6 +27,7 @@ public sealed class LeaseDesk : Node
         over.SetLayer(RenderLayer.NightVisible);
         over.Depth = -30;
         cat.Add(over);
+        Add(letter);
         board.Add(new Board { (progress = new Bar { time.Fill() }).Sized(169, 27).Pin(Place.Centre) }.At(0, 1.69f));
     }
 
@@ -63,6 +66,7 @@ public sealed class LeaseDesk : Node
                 _ => default,
             };
         Play(calls ? Calls : Idle);
+        letter.Active = House._lodgers.Values.Any(l => l.state == AgentData.State.CheckOut);
         long now = schedule?.OnGameClock == true ? Game._serverGameTimestamp : Game._serverTimestamp;
         time.Text = counts ? Durations.SecondsToString(schedule!.RemainTime(now)) : "";
         progress.Value = schedule != null && Game._leaseState == LeaseState.CONTINUE && !IsFull ? schedule.ProgressPercent(now) : 0;

@@ -51,7 +51,7 @@ sealed class AgentHint(AgentRender figure) : Node
         if (board == null) return;
         Position = figure.PointOf("qipao");
         // Words take its place.
-        board.Active = !figure.IsSpeaking && (hint != HintType.Sick || (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
+        board.Active = !figure.IsSpeaking && (hint != HintType.Sick || UIManager.GetActiveUI(UIType.SendBox) == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
         if (!board.Active || bar == null) return;
         bar.Value = Left(hint);
         strength?.Text = figure._data switch

@@ -11,8 +11,6 @@ public abstract class AgentMischiefData : AgentData
 {
     /// <summary>Touches of one second, more than any hand can do.</summary>
     const int MostTaps = 20;
-    /// <summary>The row of the hall where the bars of the screen do not hide him.</summary>
-    const int FirstSeen = 7;
 
     readonly CfgNegativeNPC cfg;
     /// <summary>What he bore when the server last spoke of it.</summary>
@@ -28,9 +26,7 @@ public abstract class AgentMischiefData : AgentData
     {
         (this.cfg, template, gid, told, Name) = (cfg, cfg.npcId, npc.gid, npc.hp, cfg.Name);
         Figure = ConfigManager.Instance.GetCfgNPC(cfg.npcRes)!.CfgResource!;
-        // He has slipped in by the door, and is noticed when he can be seen.
-        var door = ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!.GetAccessPosition(EnumArea.Outside);
-        (_areaCurrent, _positionCurrent) = (EnumArea.Hall, game._map.GetNearestTile(EnumArea.Hall, (FirstSeen, door.y)) ?? door);
+        ComeIn();
     }
 
     /// <summary>Null for a kind that this version does not know.</summary>

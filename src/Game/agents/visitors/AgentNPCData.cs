@@ -23,7 +23,11 @@ public sealed class AgentNPCData : AgentData
 
     readonly CfgNPC row;
 
-    public AgentNPCData(GameData game, CfgNPC row) : base(game) => (this.row, template, Name) = (row, row.id, row.Name);
+    public AgentNPCData(GameData game, CfgNPC row) : base(game)
+    {
+        (this.row, template, Name) = (row, row.id, row.Name);
+        ComeIn();
+    }
 
     internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
 

@@ -139,7 +139,7 @@ partial class UISendBox : IRewardCatcher
         App.Current.Sounds.Play(Hang);
         if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
         if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
-        GameManager.network.RoomAddClothes(item, room.id, () => Say("谢谢你送的衣服，我会试试看的~"));
+        GameManager.network.RoomAddClothes(item, room.id, () => Say("谢谢，我这就试试！"));
         return (true, "");
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     {
         var head = App.Current.World.Camera.ToScreen(_render!.TopViewPosition);
         _bubble.Position = new(Math.Clamp(head.X, Side, Width - Side), Math.Clamp(head.Y, Above, Height - Below));
-        _status.Position = new(Math.Clamp(head.X + 90, 24, Width - 24 - _status.Width), _bubble.Position.Y + 60);
+        _status.Position = new(Math.Clamp(head.X + 142, 24, Width - 24 - _status.Width), _bubble.Position.Y + 60);
     }
 
     protected override void LateTick()
@@ -115,6 +115,7 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
         if (!_status.Active) return;
         _status.Show(_agent.Ailments[0]);
         _status.ShowValue(_agent);
+        _status.Width = _status.Snug;
     }
 
     // ---- buttons ----------------------------------------------------------------------------------

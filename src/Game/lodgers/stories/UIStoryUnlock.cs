@@ -7,6 +7,9 @@ namespace Lamplight.Game;
 /// <summary>A story has come into the file of its lodger, and what he thanks with.</summary>
 public sealed class UIStoryUnlock : PrizePanel
 {
+    /// <summary>The gift for somebody who has read ten.</summary>
+    const string ManyStories = "RW000006";
+
     protected override Prize? PrizeFor(object? what)
     {
         var tables = ConfigManager.Instance;
@@ -27,5 +30,6 @@ public sealed class UIStoryUnlock : PrizePanel
     {
         base.Close();
         GameManager.game.StartTutorial(EnumTutorial.Story, 1);
+        GameManager.storage.CheckEasterEgg(ManyStories, GameManager.selfGame.Apartment._unlockStories.Count);
     }
 }
