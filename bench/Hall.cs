@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Bench;
@@ -62,6 +63,14 @@ sealed class Hall(string how, bool rules = false)
         Row.Milliseconds($"hall with {Figures} figures: frame, {how}", costs[Frames / 2] * 1000, "12 ms");
         Row.Milliseconds("  99 of 100 frames", costs[Frames * 99 / 100] * 1000, "20 ms");
         Row.Write("  allocated in a frame", $"{allocated / 1024.0 / Frames:0.0} KB");
+
+        var time = GameManager.game._time;
+        time.AddMinute(StaticData.DAY_TIME + 2 - time.Minute);
+        yield return Wait.Seconds(5);
+        costs.Clear();
+        yield return Wait.Until(() => costs.Count >= Frames / 2);
+        costs.Sort();
+        Row.Milliseconds("  by lamplight", costs[Frames / 4] * 1000, "14 ms");
 
         costs.Clear();
         UIManager.Show(UIType.Bag, CanvasLayer.Top);

@@ -119,6 +119,22 @@ public sealed class AgentStateTests : IDisposable
     }
 
     [Fact]
+    public void Errands_end_one_at_a_time_and_give_back_their_place()
+    {
+        var (schedule, spot) = (lodger.Schedule, new ApartmentSchedulePos(7, EnumArea.Hall, (10, 70), new Lamplight.Engine.Node()));
+        schedule._state.AddRange([new(AgentLodgerScheduleData.Kind.Quest, 1), new(AgentLodgerScheduleData.Kind.Buying, 1), new(AgentLodgerScheduleData.Kind.Eating, -1)]);
+        var left = Enumerable.Range(0, 4).Select(_ => { schedule.Continue(1); return schedule._state.Count; });
+        Assert.Equal([2, 1, 1, 1], left);
+
+        House._scheduleMap.Add(spot);
+        Assert.Same(spot, House.GetScheduleMapPosition(lodger, 7));
+        spot.Attach(lodger);
+        Assert.Null(House.GetScheduleMapPosition(lodger, 7));
+        lodger.SetState(State.Normal);
+        Assert.Equal((true, lodger.templateID), (spot.IsFree, spot.Lodger));
+    }
+
+    [Fact]
     public void Somebody_new_waits_in_the_hall_and_one_who_leaves_is_gone()
     {
         var guest = House.LodgerIn("L047")!;

@@ -11,8 +11,7 @@ public sealed class CanTests
     public void Cans_hold_clerks_and_things()
     {
         using var player = new Play.Player();
-        var me = player.Server.Find(GameSaveLoad.UUID)!;
-        player.Server.Work("test", () => me.Get<Purse>().Add("M9", 7));
+        player.Own(me => me.Get<Purse>().Add("M9", 7));
         player.Server.Random = new Random(5);
         player.Tap("罐头");
         player.Wait(1);
@@ -69,7 +68,7 @@ public sealed class CanTests
         player.Picture("can-house-odds");
         player.Press(Key.Escape);
         player.Wait(0.5f);
-        player.Server.Work("test", () => me.Get<Purse>().Add("M20", 100));
+        player.Own(me => me.Get<Purse>().Add("M20", 100));
         player.Tap("bells");
         player.Wait(0.7f);
         player.Picture("bells");

@@ -149,7 +149,9 @@ public sealed class LoginAccountTests
             away.Wait(1);
             GameManager.login.AskForPhone(true);
             away.Until(() => UIManager.GetActiveUI(UIType.NetworkLogin) != null, 3, "the form");
-            away.Wait(0.5f);
+            // The server hangs up on who says nothing for so long; the form works all the same.
+            away.Server.Tick(away.Server.Now + 11 * 60_000);
+            away.Wait(1);
             Tap(away, "手机号码");
             away.Type("13800000000");
             Tap(away, "发送", "短信里的数字");

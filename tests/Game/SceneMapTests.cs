@@ -23,6 +23,12 @@ public sealed class SceneMapTests
         player.Tap("地图");
         player.Wait(0.5f);
         player.Picture("map-garden");
+        // Where he is already there is only the way back.
+        player.Tap("花园");
+        player.Wait(0.4f);
+        player.SeeNot("小镇上");
+        player.Tap("地图");
+        player.Wait(0.5f);
         player.Tap("客房");
         player.Wait(0.6f);
         Assert.Equal(EnumArea.Floor, GameRenderManager.Instance.CurrentAreaType);

@@ -11,7 +11,7 @@ public sealed class SeasonTests
     {
         using var player = new Player();
         var me = player.Server.Find(GameSaveLoad.UUID)!;
-        void Give(string id, int count) => player.Server.Work("test", () => me.Get<Purse>().Add(id, count));
+        void Give(string id, int count) => player.Own(me => me.Get<Purse>().Add(id, count));
 
         player.Tap("通行证");
         player.Wait(0.6f);
@@ -47,10 +47,9 @@ public sealed class SeasonTests
     public void Tasks_of_the_season_bring_its_experience()
     {
         using var player = new Player();
-        var me = player.Server.Find(GameSaveLoad.UUID)!;
         player.Tap("通行证");
         player.Wait(0.6f);
-        player.Server.Work("test", () => me.Get<Tasks>().Count(Deed.Stocks, 3));
+        player.Own(me => me.Get<Tasks>().Count(Deed.Stocks, 3));
         player.Wait(1.5f);
         player.Tap("任务");
         player.Wait(0.5f);

@@ -20,7 +20,7 @@ public sealed class BookTests
         player.Wait(0.4f);
         player.Picture("book-schedule");
         player.See("半夜，守着一锅最安静的汤");
-        player.Tap("去找TA");
+        player.Tap("去找他");
         player.Wait(0.6f);
         player.SeeNot("住客档案");
         Assert.NotNull(People.Find(GameManager.game.Apartment.LodgerGet("L004")!));

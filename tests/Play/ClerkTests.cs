@@ -12,8 +12,7 @@ public sealed class ClerkTests
     static Player Rich(params (string Id, int Count)[] things)
     {
         var player = new Player();
-        var account = player.Server.Find(GameSaveLoad.UUID)!;
-        player.Server.Work("a gift", () => { foreach (var (id, count) in things) account.Get<Bag>().Add(id, count); });
+        player.Own(me => { foreach (var (id, count) in things) me.Get<Bag>().Add(id, count); });
         player.Wait(0.2f);
         return player;
     }

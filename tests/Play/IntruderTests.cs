@@ -21,7 +21,7 @@ public sealed class IntruderTests : IDisposable
     /// <summary>Somebody of a kind comes now.</summary>
     AgentMischiefData Comes(string kind)
     {
-        Assert.True(player.Server.Work("a guest", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Intruders>().Let(kind)));
+        player.Own(me => me.Get<Intruders>().Let(kind));
         player.Wait(0.2f);
         return House._mischief.First(m => m.template == kind);
     }

@@ -37,6 +37,13 @@ public sealed class LevelTests
         player.See("公寓升到 13 级了");
         player.Picture("level-unlock");
         Assert.False(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));
+        // Who cannot pay goes nowhere.
+        var (purse, money) = (GameManager.game._purse, GameManager.game.Money);
+        purse["M1"] = 0;
+        player.Tap("现在开放");
+        player.Until(() => player.Texts().Exists(t => t.Contains("香蕉不足")), 5, "the reason");
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        purse["M1"] = money;
         player.Tap("现在开放");
         player.Wait(1);
         Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));
@@ -69,7 +76,7 @@ public sealed class LevelTests
         player.Until(() => player.Texts().Contains("收一次前台的小费"), 15, "the next task");
 
         // Nobody has tipped yet.
-        player.Server.Work("a tip", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Tasks>().Count(Deed.Tips));
+        player.Own(me => me.Get<Tasks>().Count(Deed.Tips));
         player.Until(() => player.Texts().Exists(t => t.Contains("都做完了")), 15, "the end of the chapter");
         player.Picture("level-chapter-done");
         player.Tap("next");

@@ -48,7 +48,7 @@ public sealed class LodgerTests
     public void Somebody_given_as_a_present_introduces_himself()
     {
         using var player = new Player();
-        player.Server.Work("a gift", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Gifts>().Give("RD60007", RewardReason.SIGN_TOTAL));
+        player.Own(me => me.Get<Gifts>().Give("RD60007", RewardReason.SIGN_TOTAL));
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.6f);

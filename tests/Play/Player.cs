@@ -52,8 +52,12 @@ public sealed class Player : IDisposable
 
     // ---- hands --------------------------------------------------------------------------------
 
-    /// <summary>Touches what shows a text, or the element or thing of that name.</summary>
-    public void Tap(string what) => TapAt(Middle(what));
+    /// <summary>Touches what shows a text, or the element or thing of that name, and waits until the panels that follow have come and gone.</summary>
+    public void Tap(string what)
+    {
+        TapAt(Middle(what));
+        Settle();
+    }
 
     public void TapAt(Vector2 at)
     {
@@ -79,7 +83,12 @@ public sealed class Player : IDisposable
     }
 
     public void Type(string text) { App.Input.Write(text); Step(); }
-    public void Press(Key key) { App.Input.KeyDown(key); Step(); }
+    public void Press(Key key)
+    {
+        App.Input.KeyDown(key);
+        Step();
+        Settle();
+    }
 
     /// <summary>Pulls the cable. The game may complain of that.</summary>
     public void CutLine()
@@ -89,12 +98,35 @@ public sealed class Player : IDisposable
         errors.Clear();
     }
 
+    /// <summary>Something happens to the player's account: <c>player.Own(me => me.Get&lt;Bag&gt;().Add("CF101", 10))</c>.</summary>
+    public void Own(Action<Lamplight.Server.Player> change)
+    {
+        Assert.True(Server.Work("a test", () => change(Server.Find(GameSaveLoad.UUID)!)));
+        Step();
+    }
+
     // ---- time ---------------------------------------------------------------------------------
 
     public void Wait(float seconds) { for (float t = 0; t < seconds; t += Frame) Step(); }
 
     /// <summary>Lets time pass in larger steps, as the house needs it.</summary>
     public void WaitHours(float hours) { for (float t = 0; t < hours * 3600; t += 0.1f) Step(0.1f); }
+
+    /// <summary>Until no panel has come, gone or moved for some frames. What comes later, as after a long movement, has to be waited for.</summary>
+    void Settle()
+    {
+        var before = Panels();
+        for (int still = 0, frames = 0; still < 3 && frames < 40; frames++)
+        {
+            Step();
+            var now = Panels();
+            still = now.SequenceEqual(before) ? still + 1 : 0;
+            before = now;
+        }
+
+        List<(Element, float, Vector2)> Panels() => [.. Enum.GetValues<CanvasLayer>().Select(App.Canvas).SelectMany(canvas => canvas.All<IEntrance>()).Cast<Element>()
+            .SelectMany(e => e.Children.OfType<Element>().Select(part => (part, part.Alpha, part.Scale)).Prepend((e, e.Alpha, e.Position)))];
+    }
 
     public void Until(Func<bool> done, float seconds, string what)
     {

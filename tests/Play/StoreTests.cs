@@ -88,8 +88,8 @@ public sealed class StoreTests
         player.Wait(0.3f);
 
         // With too few bananas a film brings some.
-        Server(player, me => me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]));
-        Server(player, me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        player.Own(me => me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]));
+        player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
         player.Wait(0.3f);
         player.Tap("鸡蛋");
         player.Wait(1);
@@ -133,7 +133,7 @@ public sealed class StoreTests
         player.Tap("补货");
         player.Wait(0.5f);
         player.Picture("store-other");
-        Server(player, me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
         player.Wait(1.2f);
         player.Tap("看广告");
         player.Wait(6);
@@ -147,7 +147,7 @@ public sealed class StoreTests
         player.Wait(1);
         player.Picture("store-costumes");
 
-        Server(player, me => me.Get<Purse>().Add("M11", 100));
+        player.Own(me => me.Get<Purse>().Add("M11", 100));
         player.Wait(0.5f);
         player.Tap("买下");
         player.Wait(0.5f);
@@ -188,7 +188,4 @@ public sealed class StoreTests
         player.See("种子店升级");
         player.NoErrors();
     }
-
-    static void Server(Player player, Action<Lamplight.Server.Player> change) =>
-        player.Server.Work("test", () => change(player.Server.Find(GameSaveLoad.UUID)!));
 }

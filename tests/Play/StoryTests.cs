@@ -19,8 +19,7 @@ public sealed class StoryTests : IDisposable
     /// <summary>Something happens in the house; the player goes to whom it is about.</summary>
     void Happen(string story)
     {
-        var account = player.Server.Find(GameSaveLoad.UUID)!;
-        player.Server.Work("a story", () => account.Get<Lamplight.Server.Stories>().Begin(ConfigManager.Instance.GetLodgerStoryProperty(story)!));
+        player.Own(me => me.Get<Lamplight.Server.Stories>().Begin(ConfigManager.Instance.GetLodgerStoryProperty(story)!));
         player.Until(() => House.IsStoryOccured(story), 1, story);
     }
 

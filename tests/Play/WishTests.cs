@@ -42,7 +42,7 @@ public sealed class WishTests
         player.See("0/1");
         player.SeeNot("全部领取");
         // A present for somebody else is none for him.
-        player.Server.Work("a present", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Tasks>().Count(Deed.Gifts, 1, "L001", "LG1012"));
+        player.Own(me => me.Get<Tasks>().Count(Deed.Gifts, 1, "L001", "LG1012"));
         player.Wait(0.2f);
         player.See("0/1");
 
@@ -56,8 +56,6 @@ public sealed class WishTests
         player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
         player.Wait(2);
         player.Picture("wish-given");
-        player.Tap("收下");
-        player.Wait(1);
         UIManager.GetActiveUI(UIType.SendBox)!.Close();
         player.Wait(1);
         player.Tap("心愿");

@@ -32,8 +32,7 @@ public sealed class WorkshopTests
         GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
         player.Tap("facilities");
         player.See("公寓等级5以后再来看看");
-        var me = player.Server.Find(GameSaveLoad.UUID)!;
-        player.Server.Work("some weeks", () => { me.Get<Lamplight.Server.Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
+        player.Own(me => { me.Get<Lamplight.Server.Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
         player.Wait(1);
         int money = GameManager.game.Money;
         player.Tap("facilities");
@@ -78,8 +77,7 @@ public sealed class WorkshopTests
     public void What_is_short_is_made_first()
     {
         using var player = AtWork("facilities");
-        player.Server.Work("a fire", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Bag>().Take("MT501", Of("MT501")));
-        player.Step();
+        player.Own(me => me.Get<Bag>().Take("MT501", Of("MT501")));
         player.Tap("立式旧钢琴");
         player.Tap("解锁");
         player.Wait(0.5f);

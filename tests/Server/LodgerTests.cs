@@ -145,6 +145,11 @@ public sealed class LodgerTests : HouseTest
         Assert.Contains("ROOM_EAT_FOOD", Client.Names);
         // 60, one less, and half as much again for a favourite of 18.
         Assert.Equal(86, (int)She["sat"]!);
+        // She has paid a quarter of its price at the counter.
+        int money = Of("M1");
+        Assert.Equal("EAT_DROP", Ask("EAT_DROP_PICK", "\"et\":\"F1\""));
+        Assert.Equal("", Ask("EAT_DROP_PICK", "\"et\":\"F1\""));
+        Assert.Equal(17, Of("M1") - money);
         Away(hours: 30);
         Assert.Equal(0, (int)She["sat"]!);
         Assert.Contains("BF101", She["sts"]!.AsObject().Select(s => s.Key));
@@ -186,13 +191,36 @@ public sealed class LodgerTests : HouseTest
     }
 
     [Fact]
-    public void Neighbours_become_friends_and_no_more_by_themselves()
+    public void Who_is_neglected_for_long_packs_his_things_until_somebody_is_good_to_him()
+    {
+        MoveInCook();
+        // Nobody packs behind the player's back.
+        for (int i = 0; i < 12; i++) Away(hours: 24);
+        Assert.DoesNotContain("LEASE_LEAVINGS", Client.Names);
+        Wait(65);
+        string leaves = (string)Last("LEASE_LEAVING_ADD_LODGER")["lodgerId"]!;
+        Wait(130);
+        Assert.DoesNotContain("LEASE_LEAVING_ADD_LODGER", Client.Names);
+        Away();
+        Assert.Equal(leaves, (string)Last("LEASE_LEAVINGS")["leavings"]![0]!);
+        Give(("F1003", 1));
+        Assert.Contains("LEASE_LEAVINGS", Ask("LODGER_GIVE_FOOD", $"\"lodgerId\":\"{leaves}\",\"itemType\":\"F1003\""));
+        Assert.Empty(Last("LEASE_LEAVINGS")["leavings"]!.AsArray());
+    }
+
+    void MoveInCook()
     {
         Ask("LEASE_GET_ALL_INFO");
         Ask("ROOM_BUILD", "\"roomId\":1");
         Ask("BUILD_SET_FACILITY", "\"areaId\":\"A11\",\"fps\":[{\"itemType\":\"AF4006\",\"pos\":\"46,17,1,4\"}]");
         Ask("LEASE_INVITE_LODGER", "\"lodgerId\":\"L004\"");
         Ask("LEASE_MOVE_INTO_ROOM", "\"lodgerId\":\"L004\"");
+    }
+
+    [Fact]
+    public void Neighbours_become_friends_and_no_more_by_themselves()
+    {
+        MoveInCook();
         Wait(60);
         Assert.InRange((int)Last("LODGER_FAVOUR_WITH")["favour"]!, 3, 12);
         for (int day = 0; day < 30; day++) Wait(60);

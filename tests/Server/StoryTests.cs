@@ -20,24 +20,24 @@ public sealed class StoryTests : HouseTest
     public void Stories_come_a_few_minutes_apart_and_wait_for_the_player()
     {
         MoveIn();
-        Wait(5);
+        Wait(58);
         Assert.DoesNotContain("STORY_OCCUR_ADD", Client.Names);
-        Wait(3);
-        // He has not lived here long enough for more than a keepsake.
+        Wait(4);
+        // After a day he has not lived here long enough for more than a keepsake.
         Assert.Equal("L004,PC012", (string)Last("STORY_OCCUR_ADD")["sid"]!);
         Wait(30);
         Assert.DoesNotContain("STORY_OCCUR_ADD", Client.Names);
         Away(hours: 1);
-        Assert.Equal("L004,PC012", Waiting);
+        // By now his neighbour has something to tell, too.
+        Assert.Equal("GS03701 L004,PC012", Waiting);
         Assert.Equal("STORY_READ SWITCH_UPDATE_INFO STORY_OCCUR_DEL", Ask("STORY_READ", "\"storyId\":\"L004,PC012\""));
         Away();
-        Assert.Equal("", Waiting);
+        Assert.Equal("GS03701", Waiting);
         Assert.Single(Last("STORY_READ")["stories"]!.AsArray());
         Away(hours: 2);
         Wait(7);
         Away();
-        // She is in his story, and so has none of her own.
-        Assert.Equal("GS00401", Waiting);
+        Assert.Equal("GS00401 GS03701", Waiting);
         Ask("LEASE_LEAVE_FROM_ROOM", "\"lodgerId\":\"L004\"");
         Wait(7);
         Away();

@@ -33,7 +33,7 @@ sealed class LightMap : IDisposable
     public void Draw(SKCanvas canvas, SKRect target, SKColor dark)
     {
         if (image == null || drawn != (target.Size, dark) || !lamps.SequenceEqual(before)) Paint(target, dark);
-        canvas.DrawImage(image, target, new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
+        canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     void Paint(SKRect target, SKColor dark)

@@ -14,6 +14,19 @@ partial class Node
     /// <summary>Takes something back when the node is switched off, once.</summary>
     public void AtEnd(Action end) => (ends ??= []).Add(end);
 
+    /// <summary>What Escape means until the node is switched off: to be said in its <see cref="OnActivated"/>.</summary>
+    public void OnBack(Action go)
+    {
+        App.Current.Back += Go;
+        AtEnd(() => App.Current.Back -= Go);
+
+        bool Go()
+        {
+            go();
+            return true;
+        }
+    }
+
     /// <summary>Once, before its first frame.</summary>
     protected virtual void OnStarted() { }
     /// <summary>Every frame.</summary>

@@ -92,6 +92,16 @@ public partial class Node : IEnumerable<Node>
     /// <summary>Adds a child in front of the others.</summary>
     public void Add(Node child) => child.MoveTo(this);
 
+    /// <summary>Puts others in the place of all children.</summary>
+    public void Refill(params Node[] others) => Refill(others.AsEnumerable());
+
+    // A node is a list of its children, too: without the other one, a single part would be taken for such a list.
+    public void Refill(IEnumerable<Node> others)
+    {
+        foreach (var old in children.ToArray()) old.DestroyNow();
+        foreach (var child in others) Add(child);
+    }
+
     /// <summary>Hangs this node on another one. It keeps its numbers, or with <paramref name="stay"/> its place on the screen.</summary>
     public void MoveTo(Node? parent, bool stay = false)
     {

@@ -16,8 +16,6 @@ public sealed partial class World : Node
 
     /// <summary>The light of the night on the normal layer, by its alpha; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
     public SKColor Night = SKColors.Transparent;
-    /// <summary>Multiplied into the backdrops alone, from above to below: figures and furniture stay clean in the evening. Null by day.</summary>
-    public SKColor[]? Dusk;
 
     readonly List<Seen> seen = [];
     readonly LightMap light = new();
@@ -47,17 +45,7 @@ public sealed partial class World : Node
             return by != 0 ? by : a.Order.CompareTo(b.Order);
         });
         var basis = canvas.TotalMatrix;
-        int behind = seen.FindIndex(static one => one.What.Order != 0 || one.Depth < Backdrop);
-        if (behind < 0) behind = seen.Count;
-        Pass(canvas, basis, 0, behind, night: false);
-        if (Dusk != null)
-        {
-            canvas.SetMatrix(basis);
-            using var shade = SKShader.CreateLinearGradient(new(0, target.Top), new(0, target.Bottom), Dusk, SKShaderTileMode.Clamp);
-            using var paint = new SKPaint { Shader = shade, BlendMode = SKBlendMode.Modulate };
-            canvas.DrawRect(target, paint);
-        }
-        Pass(canvas, basis, behind, seen.Count, night: false);
+        Pass(canvas, basis, night: false);
         if (Night.Alpha > 0)
         {
             canvas.SetMatrix(basis);
@@ -67,7 +55,7 @@ public sealed partial class World : Node
             byte Left(byte part) => (byte)(255 - (255 - part) * Night.Alpha / 255);
             light.Draw(canvas, target, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)));
         }
-        Pass(canvas, basis, 0, seen.Count, night: true);
+        Pass(canvas, basis, night: true);
         canvas.SetMatrix(basis);
     }
 
@@ -87,11 +75,10 @@ public sealed partial class World : Node
         }
     }
 
-    void Pass(SKCanvas canvas, in SKMatrix basis, int from, int to, bool night)
+    void Pass(SKCanvas canvas, in SKMatrix basis, bool night)
     {
-        for (int i = from; i < to; i++)
+        foreach (var one in seen)
         {
-            var one = seen[i];
             if (one.What.Layer == RenderLayer.Normal == night) continue;
             var p = one.Place;
             canvas.SetMatrix(basis.PreConcat(new SKMatrix(p.M11 / Unit, -p.M21 / Unit, p.M31, p.M12 / Unit, -p.M22 / Unit, p.M32, 0, 0, 1)));

@@ -11,7 +11,7 @@ sealed class Art
 
     readonly string? path;
     readonly byte[]? file;
-    readonly (string From, string To)[]? dye;
+    readonly Dye? dye;
 
     public string Name { get; } = "";
     public SKSize Size { get; }
@@ -21,13 +21,13 @@ sealed class Art
 
     Art() { }
 
-    public Art(string name, string path, (string, string)[]? dye)
+    public Art(string name, string path, Dye? dye)
     {
         (Name, this.path, this.dye) = (name, path, dye);
         Size = path.EndsWith(".svg") ? SvgSize(HeadOf(path)) : Bounds(SKBitmap.DecodeBounds(path));
     }
 
-    public Art(string name, byte[] file, (string, string)[]? dye)
+    public Art(string name, byte[] file, Dye? dye)
     {
         (Name, this.file, this.dye) = (name, file, dye);
         Size = IsSvg(file) ? SvgSize(Encoding.UTF8.GetString(file.AsSpan(0, Math.Min(file.Length, 1024)))) : Bounds(SKBitmap.DecodeBounds(file));
@@ -104,10 +104,14 @@ sealed class Art
         if (IsSvg(bytes))
         {
             var text = Encoding.UTF8.GetString(bytes);
-            foreach (var (from, to) in dye ?? []) text = text.Replace(from, to, StringComparison.OrdinalIgnoreCase);
+            foreach (var (from, to) in dye?.Colours ?? []) text = text.Replace(from, to, StringComparison.OrdinalIgnoreCase);
             canvas.Scale(width / Size.Width, height / Size.Height);
             canvas.ClipRect(new(0, 0, Size.Width, Size.Height));
             SvgPainter.Draw(canvas, text);
+            if (dye?.Shade is not { } tones) return;
+            using var shade = SKShader.CreateLinearGradient(default, new(0, Size.Height), tones, SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = shade, BlendMode = SKBlendMode.Modulate };
+            canvas.DrawRect(0, 0, Size.Width, Size.Height, paint);
             return;
         }
         using var image = SKImage.FromEncodedData(bytes) ?? throw new FormatException("unknown kind of picture");
@@ -115,6 +119,9 @@ sealed class Art
         canvas.DrawImage(image, new SKRect(0, 0, width, height), sampling);
     }
 }
+
+/// <summary>Other colours for a picture, and the light in which it lies.</summary>
+sealed record Dye((string From, string To)[] Colours, SKColor[]? Shade);
 
 /// <summary>An image of one size.</summary>
 sealed class Print(Art of, int width, int height, bool whole)

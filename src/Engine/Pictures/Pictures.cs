@@ -19,7 +19,7 @@ public sealed partial class Pictures : IDisposable
     readonly List<string> folders;
     readonly Dictionary<string, Art> arts = [];
     readonly Dictionary<string, byte[]> given = [];
-    readonly Dictionary<string, (string From, string To)[]> dyes = [];
+    readonly Dictionary<string, Dye> dyes = [];
     readonly List<Print> made = [];
     readonly PrintShop shop = new();
     int frame;
@@ -95,7 +95,10 @@ public sealed partial class Pictures : IDisposable
     /// <summary>
     /// Makes "areas/hall~evening" the picture "areas/hall" with other colours. They are given in pairs: "9CCFE1", "6D7FA8", …
     /// </summary>
-    public void Dye(string variant, params string[] pairs) => dyes[variant] = [.. pairs.Chunk(2).Select(p => ("#" + p[0], "#" + p[1]))];
+    public void Dye(string variant, params string[] pairs) => Dye(variant, null, pairs);
+
+    /// <param name="shade">Multiplied into the whole picture, from above to below.</param>
+    public void Dye(string variant, SKColor[]? shade, params string[] pairs) => dyes[variant] = new([.. pairs.Chunk(2).Select(p => ("#" + p[0], "#" + p[1]))], shade);
 
     public static byte[] ToPng(SKImage image)
     {

@@ -30,6 +30,21 @@ public abstract partial class AgentData
     public virtual string Name { get; set; } = "";
     public virtual AgentEmotion Emotion => _ghostTicks > 0 ? AgentEmotion.Awful : AgentEmotion.Normal;
 
+    /// <summary>In units of the world, from foot to hair.</summary>
+    internal virtual float Height => 2.3f;
+
+    /// <summary>So many columns beside each other two people don't touch.</summary>
+    const int Apart = 3;
+
+    /// <summary>On these two cells one of them would stand before the other's face, which is his upper half.</summary>
+    internal bool Hides(Cell at, AgentData other, Cell there)
+    {
+        // Who sits at something has moved from his cell.
+        if (MathF.Abs(at.Column - there.Column - 2 * other.OffsetX) >= Apart) return false;
+        var (before, behind) = at.Row <= there.Row ? (this, other) : (other, this);
+        return before.Height > Math.Abs(at.Row - there.Row) * 0.5f + behind.Height / 2;
+    }
+
     /// <summary>How he is drawn; null for somebody whom nobody sees.</summary>
     internal virtual Look? NewLook() => null;
 
@@ -88,6 +103,16 @@ public abstract partial class AgentData
         (_areaCurrent, _positionCurrent, RoomCurrent) = (_areaTo, _positionTo, end.room);
         if (end.area == EnumArea.Floor) Floor = end.floor;
         Way = new(Here, []);
+    }
+
+    /// <summary>The row of the hall where the bars of the screen hide nobody.</summary>
+    const int FirstSeen = 7;
+
+    /// <summary>He has just come in by the door of the house, and is noticed when he can be seen.</summary>
+    protected internal void ComeIn()
+    {
+        var door = ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!.GetAccessPosition(EnumArea.Outside);
+        (_areaCurrent, _positionCurrent) = (EnumArea.Hall, game._map.GetNearestTile(EnumArea.Hall, (FirstSeen, door.y)) ?? door);
     }
 
     protected virtual void OnAreaChange() { }

@@ -1,66 +1,64 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
+// A new way is one line in one of its groups; a new sign that knows itself when to be seen is one line at its place.
 partial class UIApartment
 {
+    /// <summary>The task bar stands over the open menu, or beside the ball of yarn.</summary>
+    const float OverMenu = 1612, BesideBall = 1772;
+
     HouseCard _house = null!;
     Avatar _head = null!;
     DayCard _day = null!;
     Purse _banana = null!, _diamond = null!, _clover = null!;
+    Entry _reformBtn = null!;
     YarnMenu _menu = null!;
-    QuestHint _questHint = null!;
-    Rail _events = null!, _ways = null!;
-    Entry _btnMall = null!, _btnCenter = null!, _btnSign = null!, _btnLamp = null!, _btnCan = null!, _btnOffer = null!;
-    Entry _reformBtn = null!, _btnMap = null!, _btnQuest = null!, _wishBtn = null!, _clerkBtn = null!, _bagBtn = null!, _collectionBtn = null!, _mailBtn = null!, _friendBtn = null!;
+    TaskBar _tasks = null!;
 
     protected override Element View() => new Element
     {
-        (_house = new HouseCard { Tapped = OnLevelClick }).Box(24, 26, 604, 110),
-        (_head = new Avatar { Tapped = OnHeadClick, Name = "head" }).Box(38, 35, 92, 92),
-        (_day = new DayCard { Tapped = OnCalenderClick }).Box(644, 26, 412, 110),
-        (_banana = new Purse("M1", OnMallClick)).Box(24, 152, 333, 64),
-        (_diamond = new Purse("M2", OnMallClick)).Box(373, 152, 333, 64),
-        (_clover = new Purse("M3", OnMallClick)).Box(723, 152, 333, 64),
+        (_house = new HouseCard { Tapped = () => Go(UIType.Level) }).Box(24, 26, 604, 110),
+        (_head = new Avatar { Tapped = () => Go(UIType.ApartmentProperty), Name = "head" }).Box(38, 35, 92, 92),
+        (_day = new DayCard { Tapped = () => Go(UIType.Calender) }).Box(644, 26, 412, 110),
+        (_banana = new Purse("M1", () => Go(UIType.Mall))).Box(24, 152, 333, 64),
+        (_diamond = new Purse("M2", () => Go(UIType.Mall))).Box(373, 152, 333, 64),
+        (_clover = new Purse("M3", () => Go(UIType.Mall))).Box(723, 152, 333, 64),
 
-        (_events = new Rail(folds: 1)
+        new Rail(folds: 1)
         {
-            (_btnMall = new Entry("signs/shop", "商城", OnMallClick)),
-            (_btnCenter = new Entry("signs/event-stars", "活动", OnCenterClick)),
-            (_btnSign = new Entry("signs/sign-in", "签到", OnSignClick)),
-            (_btnLamp = new Entry("signs/season-pass", "通行证", OnLampClick)),
-            (_btnCan = new Entry("icons/M9", "罐头", OnCanClick)),
-            (_btnOffer = new Entry("signs/offer", "特惠", OnOfferClick)),
-        }).At(24, 240),
-        (_ways = new Rail
-        {
-            (_btnMap = new Entry("signs/map", "地图", OnMapClick)),
-            (_btnQuest = new Entry("signs/tasks", "任务", OnQuestClick)),
-            (_wishBtn = new Entry("signs/wish", "心愿", OnWishClick)),
-        }).At(944, 240),
+            new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
+            new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish },
+            new Entry("signs/sign-in", "签到", UIType.Sign) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
+            new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
+            new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
+            new Entry("signs/offer", "特惠", OnOfferClick) { Ends = () => GameManager.selfGame._switchData.GetActivedTriggerGoods(OnMainScreen, out long end) == null ? 0 : end },
+        }.At(24, 240),
+        new HouseRail().At(944, 240),
 
         new EnemyHints().At(948, 640),
 
         new ExitArrow().Box(28, 1442, 84, 84),
 
-        (_questHint = new QuestHint(OnQuestHintClick)).Box(24, OverMenu, 876, 116),
+        (_tasks = new TaskBar()).Box(24, OverMenu, 876, 116),
         (_menu = new YarnMenu(
             across:
             [
                 (_reformBtn = new Entry("signs/building", "装修", OnReformClick)),
                 new Entry("signs/lodgers", "住客", OnLodgerClick),
-                (_clerkBtn = new Entry("signs/clerks", "员工", OnClerkClick)),
-                new Entry("signs/schedule", "岗位", OnWorkClick),
-                (_bagBtn = new Entry("signs/bag", "背包", OnBagClick)),
-                (_collectionBtn = new Entry("signs/collection", "收藏", OnCollectClick)),
+                new Entry("signs/clerks", "员工", UIType.ClerkDetail) { From = EnumTutorial.Can, Waits = () => Fluff.AnyReady },
+                new Entry("signs/schedule", "岗位", UIType.Work),
+                new Entry("signs/bag", "背包", UIType.Bag) { Waits = () => GameManager.game._bag.GetTypeProps(PropType.Chest).Count > 0 },
+                new Entry("signs/collection", "收藏", UIType.CollectionBook) { From = EnumTutorial.BaseFinish },
             ],
             upwards:
             [
-                new Entry("signs/settings", "设置", OnSettingClick),
-                new Entry("signs/handbook", "攻略", OnGuideClick),
-                (_mailBtn = new Entry("signs/mail", "信箱", OnMailClick)),
-                (_friendBtn = new Entry("signs/friends", "好友", OnFriendClick)),
-            ]) { Rolled = OnMenuRoll }).Fill(),
+                new Entry("signs/settings", "设置", UIType.Setting),
+                new Entry("signs/handbook", "攻略", UIType.Guide),
+                new Entry("signs/mail", "信箱", UIType.Mail) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
+                new Entry("signs/friends", "好友", UIType.Friends) { Waits = () => UIFriends.HasNews },
+            ]) { Rolled = () => _tasks.MoveTo(_tasks.Position.X, _menu.Open ? OverMenu : BesideBall, 0.2f) }).Fill(),
     }.Fill();
 }

@@ -7,9 +7,6 @@ namespace Lamplight.Game;
 /// <summary>What lies over the player's own house: purse and clock above, ways to the other panels round it.</summary>
 public sealed partial class UIApartment : UIBaseFullRect
 {
-    /// <summary>After them more ways may be open.</summary>
-    static readonly EnumEvent[] openers = [EnumEvent.OnTutorialFinish, EnumEvent.OnShopRefresh, EnumEvent.OnSignChange, EnumEvent.OnRefreshTrigger, EnumEvent.OnGoodsTimeEnd];
-
     /// <summary>Offers with a button here.</summary>
     const int OnMainScreen = 1;
 
@@ -25,33 +22,22 @@ public sealed partial class UIApartment : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
-        this.Listen(EnumEvent.OnDateChange, ShowDay);
-        this.Listen(EnumEvent.OnWeatherChange, ShowDay);
-        this.Listen(EnumEvent.OnDayNightChangeFinish, ShowDay);
         this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
         this.Listen(EnumEvent.OnUserAvatarChange, _head.ShowSelf);
-        foreach (var e in openers) this.Listen(e, ShowTutorialIcon);
-        foreach (var e in news) this.Listen(e, ProceedRed);
-        ListenForTasks();
-        Repeat(ShowDay, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(ShowDay);
-        _praising = false;
+        this.Watch(ShowDay);
     }
 
     public override void Refresh()
     {
         _head.ShowSelf();
         ShowHouse();
-        ShowDay();
-        ShowTutorialIcon();
-        ProceedRed();
-        AchiveRefresh();
         foreach (var id in new[] { "M1", "M2", "M3" }) OnCurrencyChange(id);
+    }
+
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        if (hint == "ui_menu_reform") _menu.Open = true;
+        PointAt(hint == "ui_menu_reform" ? _reformBtn : null);
     }
 
     void OnCurrencyChange(string id)
@@ -72,49 +58,12 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
 
-    /// <summary>Many ways open only with the lessons.</summary>
-    void ShowTutorialIcon()
-    {
-        var game = GameManager.game;
-        bool moved = game.IsBaseTutorialDone, cans = game.IsTutorialDone(EnumTutorial.Can);
-        foreach (var entry in new[] { _btnMall, _btnCenter, _btnSign, _btnLamp, _collectionBtn }) entry.Active = moved;
-        if (UISign.IsSignDisable()) _btnSign.Active = false;
-        if (!UIManager.Has(UIType.ActivityCenter)) _btnCenter.Active = false;
-        _btnOffer.Active = game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) != null;
-        _btnCan.Active = _clerkBtn.Active = cans;
-        _btnMap.Active = game.IsTutorialDone(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.SeedStore);
-        _btnQuest.Active = game.IsTutorialDone(EnumTutorial.Rest);
-        _wishBtn.Active = game.IsTutorialDone(EnumTutorial.Explore);
-        _events.Arrange();
-        _ways.Arrange();
-        _menu.Arrange();
-    }
-
     static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
 
-    static void OnHeadClick() => Go(UIType.ApartmentProperty);
-    static void OnLevelClick() => Go(UIType.Level);
-    static void OnCalenderClick() => Go(UIType.Calender);
-    static void OnMallClick() => Go(UIType.Mall);
-    static void OnCenterClick() => Go(UIType.ActivityCenter);
-    static void OnSignClick() => Go(UIType.Sign);
-    static void OnLampClick() => Go(UIType.GodZhanling);
-    static void OnCanClick() => Go(UIType.StoreCan);
     static void OnOfferClick()
     {
-        if (GameManager.game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) UITriggerGoods.Show(offer.goods);
+        if (GameManager.selfGame._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) UITriggerGoods.Show(offer.goods);
     }
-    static void OnMapClick() => Go(UIType.Map);
-    static void OnQuestClick() => Go(UIType.Level);
-    static void OnWishClick() => Go(UIType.LodgerWish);
-    static void OnClerkClick() => Go(UIType.ClerkDetail);
-    static void OnWorkClick() => Go(UIType.Work);
-    static void OnBagClick() => Go(UIType.Bag);
-    static void OnCollectClick() => Go(UIType.CollectionBook);
-    static void OnSettingClick() => Go(UIType.Setting);
-    static void OnGuideClick() => Go(UIType.Guide);
-    static void OnMailClick() => Go(UIType.Mail);
-    static void OnFriendClick() => Go(UIType.Friends);
 
     static void OnReformClick()
     {

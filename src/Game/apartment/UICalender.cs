@@ -32,14 +32,8 @@ public sealed partial class UICalender : UIBaseFullRect
         var star = tables.GetCfgStar(day, month);
         _starImage.Source = star?.rsrc ?? "";
         _star.Text = star?.Name ?? "";
-        Fill(_fate, GameManager.game._fate.Select(tables.GetCfgFate).OfType<CfgFate>().Select(FateTag));
+        _fate.Refill(GameManager.game._fate.Select(tables.GetCfgFate).OfType<CfgFate>().Select(FateTag));
         var birthday = GameManager.game.Apartment.GetAllLiveInLodgers().Select(l => l.LodgerConfig).FirstOrDefault(l => l.birth is [var m, var d] && m == month && d == day);
-        Fill(_birth, [birthday == null ? new Label("今天没有人过生日", Ink.Body) { Colour = Pal.Muted } : BirthdayRow(birthday)]);
-    }
-
-    static void Fill(Node place, IEnumerable<Element> parts)
-    {
-        foreach (var old in place.Children.ToArray()) old.DestroyNow();
-        foreach (var part in parts) place.Add(part);
+        _birth.Refill(birthday == null ? new Label("今天没有人过生日", Ink.Body) { Colour = Pal.Muted } : BirthdayRow(birthday));
     }
 }

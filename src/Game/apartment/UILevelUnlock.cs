@@ -39,7 +39,7 @@ public sealed class UILevelUnlock : UIBaseFullRect
         new Space(8),
     };
 
-    /// <param name="args">The goods, and what leads to the place.</param>
+    /// <param name="args">The goods, and what leads to the place once it is open.</param>
     public override void Open(params object[] args)
     {
         (_cfg, _callback) = ((CfgShopGoods)args[0], args.ElementAtOrDefault(1) as Action);
@@ -54,8 +54,14 @@ public sealed class UILevelUnlock : UIBaseFullRect
 
     public void OnConfirmClick()
     {
-        _callback?.Invoke();
-        UIAreaUnlock.ProceedUnlock(_cfg);
+        if (_cfg.needCurrencyMap.FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value)) is { Key: not null } cost)
+        {
+            int missing = cost.Value - GameManager.game.GetCurrency(cost.Key);
+            if (cost.Key != "M1" || UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing) == null)
+                UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(cost.Key)?.Name}还差{Numbers.Of(missing)}");
+            return;
+        }
+        UIAreaUnlock.ProceedUnlock(_cfg, _callback);
         Close();
     }
 }

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The ball of yarn in the corner: a touch rolls out a row to the left and a column upwards.</summary>
-public sealed class YarnMenu : Element
+public sealed class YarnMenu : Ways
 {
     const float Edge = 24, Step = 146, Thick = 144;
 
@@ -26,11 +26,14 @@ public sealed class YarnMenu : Element
     /// <summary>It was opened or closed.</summary>
     public Action? Rolled;
 
-    /// <summary>Something new waits behind an entry; seen while they are rolled up.</summary>
-    public bool Dot { get; set { field = value; ball.Dot = value && !open; } }
+    /// <summary>What waits behind an entry is seen on the ball while they are rolled up.</summary>
+    protected override void Look()
+    {
+        base.Look();
+        ball.Dot = !open && All<Entry>(inactive: true).Any(e => e.Dot);
+    }
 
-    /// <summary>To be called when an entry was shown or hidden.</summary>
-    public void Arrange()
+    protected override void Arrange()
     {
         int seen = 0;
         foreach (var entry in row.Children.OfType<Entry>().Where(e => e.Active)) entry.At(20 + seen++ * Step, 14);
@@ -47,7 +50,7 @@ public sealed class YarnMenu : Element
             open = value;
             ball.Opened = value;
             AudioManager.PlayAudioEffect(value ? AudioNameEnum.Maoxianqiu2 : AudioNameEnum.Maoxianqiu1);
-            Dot = Dot;
+            Look();
             Roll(row, Place.Right);
             Roll(column, Place.Bottom);
             Rolled?.Invoke();

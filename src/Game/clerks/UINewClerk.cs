@@ -16,10 +16,9 @@ public sealed class UINewClerk : UIBaseFullRect
     public override void Open(params object[] args)
     {
         if (GameManager.game.Apartment.ClerkGet((string)args[0]) is not { ClerkConfig: { } row } clerk) return;
-        foreach (var old in _content.Children.ToArray()) old.DestroyNow();
         var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID);
         figure.PlaySkelOnce("zhengchang/tiao");
-        _content.Add(new Prize("来了位新朋友", figure, clerk.Name, GameTexts.ToColoredString(row.Desc)));
+        _content.Refill(new Prize("来了位新朋友", figure, clerk.Name, GameTexts.ToColoredString(row.Desc)));
         base.Open(args);
         AudioManager.PlayCustomAudioEffect(row.rareLv > Precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
     }

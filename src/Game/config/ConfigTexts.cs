@@ -36,6 +36,7 @@ public static class ConfigTexts
         public string SimpleDescription => row.Text("sdesc");
         public string Description => row.Text("desc");
         public string Job => row.Text("job");
+        public string Pronoun => row.gender == EnumLodger_Sex.Male ? "他" : "她";
         public string LeaseText => row.Text("leaseText");
         public string LeaseHint => row.Text("leaseHint");
         /// <summary>What the lodger does in the four parts of the day.</summary>

@@ -84,7 +84,7 @@ partial class GameManager
         var app = App.Current;
         foreach (var node in app.World.Children.Concat(Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).Children)).ToArray()) node.DestroyNow();
         app.Forget<UIManager>();
-        (app.World.Night, app.World.Dusk) = (default, null);
+        app.World.Night = default;
         FinalLoad();
     }
 }

@@ -2,7 +2,9 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What has happened in the house, counted. The counters of one occurrence begin anew with the next.</summary>
+/// <summary>
+/// What has happened in the house, counted. The counters of one occurrence begin anew with the next. Hardly anything asks for them yet: count more only for what reads it.
+/// </summary>
 public sealed class HistoryData
 {
     public sealed class RoomHistoryData

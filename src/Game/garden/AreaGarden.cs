@@ -5,7 +5,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-public sealed class AreaGarden : AreaScene
+public sealed class AreaGarden : AreaScene, IRewardCatcher
 {
     const string Orchard = "M0015", AdType = "ADT009", AdId = "ADP009";
 
@@ -36,7 +36,6 @@ public sealed class AreaGarden : AreaScene
         this.Listen(EnumEvent.OnJxwRefresh, RefreshJxw);
         this.Listen(EnumEvent.OnAdAll, ShowPlantAdNpc);
         if (GameManager.game._adAll == null && GameManager.SelfSave) GameManager.network.Request("ADVERT_GET_ALL_INFO");
-        this.Listen<(string About, List<PropData> Gifts)>(EnumEvent.OnGardenHarvest, OnGardenHarvest);
     }
 
     /// <summary>A hand shows where something can be sown, or dug up.</summary>
@@ -164,12 +163,15 @@ public sealed class AreaGarden : AreaScene
 
     // ---- harvest ----------------------------------------------------------------------------------
 
+    public bool Catches(RewardReason why) => why == RewardReason.PLANT;
+
     /// <summary>What a ground gave rises over it.</summary>
-    void OnGardenHarvest((string About, List<PropData> Gifts) harvest)
+    /// <param name="about">The grounds, by their kind.</param>
+    public void CatchReward(List<PropData> gifts, string about)
     {
-        foreach (var (kind, places) in Json.Read<Dictionary<string, List<int>>>(harvest.About))
+        foreach (var (kind, places) in about == "" ? [] : Json.Read<Dictionary<string, List<int>>>(about))
             foreach (var ground in Grounds.Where(g => g.Kind == kind && places.Contains(g.Pos)))
-                foreach (var gift in harvest.Gifts)
+                foreach (var gift in gifts)
                 {
                     App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => ground.Middle - new Vector2(0, 90), Numbers.Gain(gift.itemNum), icon: Ink.Icon(gift.itemType)));
                     bag.Take(gift.itemType, gift.itemNum, ground.Middle);

@@ -52,7 +52,7 @@ public abstract class GardenStrip : UIBaseFullRect
         foreach (var other in Others) other.Hide();
         // A touch on nothing puts the strip away.
         Garden?.Add(_behind = new TapArea { Size = new(99, 99), Depth = 999, Tapped = Close });
-        App.Current.Back += GoBack;
+        OnBack(Close);
         this.Listen(EnumEvent.OnPlantChange, Refresh);
         this.Listen(EnumEvent.OnPropChange, Refresh);
         this.Listen(EnumEvent.OnAreaChange, Close);
@@ -61,16 +61,9 @@ public abstract class GardenStrip : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        App.Current.Back -= GoBack;
         Mark(_ => false);
         _behind?.Destroy();
         if (!Others.Any()) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
-    }
-
-    bool GoBack()
-    {
-        Close();
-        return true;
     }
 
     IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p is GardenStrip && p != this);

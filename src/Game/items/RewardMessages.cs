@@ -4,8 +4,13 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A panel that shows in its own way what the player gets while it is open.</summary>
-public interface IRewardCatcher { void CatchReward(List<PropData> gifts); }
+/// <summary>An open panel, or the place on the screen, that shows some gifts in its own way.</summary>
+public interface IRewardCatcher
+{
+    bool Catches(RewardReason why);
+    /// <param name="about">What they were given for, where the server says so.</param>
+    void CatchReward(List<PropData> gifts, string about);
+}
 
 /// <summary>Something was given. What the player owns has changed by other events already: this one shows it to him.</summary>
 public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
@@ -15,6 +20,10 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     const int Letter = 97;
     /// <summary>Kinds of shelves in a shop.</summary>
     const int Style = 5, Costume = 11;
+
+    /// <summary>Seen where they come from, as a petal that flies from its flower, or not at all.</summary>
+    static readonly RewardReason[] quiet =
+        [RewardReason.NULL, RewardReason.NOT_POPUP, RewardReason.PICK, RewardReason.FISH, RewardReason.PLANT, RewardReason.ITEM_SELL_GULU, RewardReason.BOAT, RewardReason.LODGER_GIVE_FOOD];
 
     protected override void Handle(REWARD_INFO_Data d)
     {
@@ -104,29 +113,18 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
 
     static void Present(RewardReason why, List<PropData> gifts, string about)
     {
+        var places = UIManager.GetAllActiveUI().Cast<Node>().Prepend(GameRenderManager.Instance.CurrentArea);
+        if (gifts.Count > 0 && places.OfType<IRewardCatcher>().LastOrDefault(p => p.Catches(why)) is { } place) { place.CatchReward(gifts, about); return; }
         switch (why)
         {
-            case RewardReason.NULL or RewardReason.FISH or RewardReason.NOT_POPUP: break;
             // Shown when the login is over.
             case RewardReason.OFFLINE: GameManager.selfGame._offlineBanana = gifts.Sum(g => g.itemNum); break;
-            case RewardReason.ADV_END when gifts.Count > 0: UIManager.Show(UIType.ExploreReward3in1, CanvasLayer.Top, gifts); break;
-            case RewardReason.ADV_END or RewardReason.SHOP_BUY_LISTS: UIManager.ShowReward(gifts); break;
             case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Lamp); break;
-            case var _ when gifts.Count == 0: break;
+            case var _ when gifts.Count == 0 || quiet.Contains(why): break;
             case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
-            case RewardReason.PLANT:
-                if (about != "") EventController.Invoke(EnumEvent.OnGardenHarvest, (about, gifts));
-                break;
-            case RewardReason.ITEM_SELL_GULU: EventController.Invoke(EnumEvent.OnFoodSellProp, gifts); break;
             case RewardReason.NPC_DEFEAT when UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
-            case RewardReason.BOAT: Catcher(UIType.CatBoat)?.CatchReward(gifts); break;
-            case RewardReason.SHOP_AD_BUY when Catcher(UIType.StoreAd) is { } shop: shop.CatchReward(gifts); break;
-            case RewardReason.LODGER_GIVE_FOOD: Catcher(UIType.SendBox)?.CatchReward(gifts); break;
-            case RewardReason.ADVERT_PLAY when (Catcher(UIType.AdLodgerGift) ?? Catcher(UIType.AdExploreChest)) is { } panel: panel.CatchReward(gifts); break;
             case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock); break;
             default: UIManager.ShowReward(gifts); break;
         }
     }
-
-    static IRewardCatcher? Catcher(UIType type) => UIManager.GetActiveUI(type) as IRewardCatcher;
 }

@@ -62,7 +62,6 @@ sealed class Cooking : Element
 
     public void End() => this.FadeTo(0, Goes).Then(() => Active = false);
 
-    protected override void OnActivated() => App.Current.Back += Stay;
-    protected override void OnDeactivated() => App.Current.Back -= Stay;
-    static bool Stay() => true;
+    // Nobody leaves the stove now.
+    protected override void OnActivated() => OnBack(() => { });
 }

@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch. What they bring lies there until it is picked up.</summary>
-public sealed class UIFoodSell : UIBaseFullRect
+public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 {
     const float Top = 980;
     const string Waits = "zhengchang/zhanzi", Glad = "zhengchang/tiao";
@@ -60,8 +60,10 @@ public sealed class UIFoodSell : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen<List<PropData>>(EnumEvent.OnFoodSellProp, _dropData.AddRange);
     }
+
+    public bool Catches(RewardReason why) => why == RewardReason.ITEM_SELL_GULU;
+    public void CatchReward(List<PropData> gifts, string about) => _dropData.AddRange(gifts);
 
     public override void Refresh()
     {

@@ -28,6 +28,17 @@ public sealed class LodgerPicture : Element
         Add(stage ? figure.Fill(0, 24, 0, 40) : figure.Fill(-60, 16, -60, -96));
     }
 
+    /// <summary>A room in place of the plain ground; he stands on its floor, an eighth above the lower edge.</summary>
+    public string Room
+    {
+        init
+        {
+            Add(new Picture(value) { Fit = Fit.Cover }.Fill(0, 0, 0, -60));
+            Add(new Feet().Fill());
+            figure.ToFront();
+        }
+    }
+
     public static Tone ToneOf(CfgLodger row) => tones[(row.ID - 1) % tones.Length];
 
     /// <summary>Shows somebody, as he is dressed when he lives here.</summary>
@@ -71,6 +82,8 @@ public sealed class LodgerPicture : Element
             Shade(c, Width / 2, Height * 0.93f, Width * 0.17f);
         }
     }
+
+    sealed class Feet : Part { protected override void Paint(SKCanvas c) => Shade(c, Width / 2, Height - 48, Height * 0.17f); }
 
     /// <summary>The shadow of somebody who stands there.</summary>
     public static void Shade(SKCanvas c, float x, float y, float half)

@@ -30,6 +30,8 @@ public sealed class UILodgerStatusState : Plate
 
     public CfgStateBuff? GetConfig() => _cfgState;
     public override string Says => _name.Text;
+    /// <summary>As wide as its word.</summary>
+    public float Snug => Math.Max(_buffRect.Active ? 320 : 0, 128 + Ink.Width(_name.Text, Ink.Strong, true));
 
     protected override Vector2 Natural => new(400, 100 + (_desc.Active ? _desc.HeightFor(Math.Max(1, (Given.X > 0 ? Given.X : 400) - 124)) + 8 : 0));
 

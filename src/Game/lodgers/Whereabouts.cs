@@ -37,7 +37,7 @@ public static class Whereabouts
                     break;
                 default: return false;
             }
-            if (GameManager.map.GetMap(lodger._areaCurrent, lodger) is { } map) scene.ResetCamera(map.GetPositionByMapTile(lodger._positionCurrent).X);
+            if (GameManager.map.GetMap(lodger._areaCurrent, lodger) is { } map) scene.GoAlong(lodger, map.GetPositionByMapTile(lodger._positionCurrent).X);
             return true;
         }
     }

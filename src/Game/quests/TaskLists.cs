@@ -31,6 +31,13 @@ static class TaskLists
     public static CfgQuestGroup? Chapter => Game.IsTutorialQuestDone ? null : Tables._cfgQuestGroups.Find(group =>
         !IsOver(group.id) && group.parent.TrueForAll(IsOver));
 
+    /// <summary>The gift of the chapter waits.</summary>
+    public static bool IsChapterDone => Chapter is { } chapter && Game.GetTutorialQuestStatus(chapter.id) == AchivePackStatus.FINISHED;
+
+    /// <summary>Something can be collected: the gift of a chapter; after them all, what any task pays, or the bonus of a day.</summary>
+    public static bool AnyDue => Chapter != null && Game.IsTutorialDone(EnumTutorial.Begin) ? IsChapterDone :
+        IsBonusDue || Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || Lifelong(1).Concat(Lifelong(2)).Any(t => t.Status == AchiveStatus.FINISHED);
+
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 
     public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status is AchiveStatus.UNREADY or AchiveStatus.FINISHED)];

@@ -43,7 +43,7 @@ public abstract partial class Furnishing : UIBaseFullRect
         base.OnActivated();
         this.Listen(Change, OnFacilitySet);
         this.Listen(EnumEvent.OnPropChange, ResetData);
-        App.Current.Back += GoBack;
+        OnBack(GoBack);
         Scene._areaDrag = false;
         _covers = UIManager.GetActiveUI(Covered) != null;
         UIManager.Hide(Covered);
@@ -54,7 +54,6 @@ public abstract partial class Furnishing : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        App.Current.Back -= GoBack;
         PutBack();
         EndSuits();
         Scene._areaDrag = true;
@@ -68,12 +67,11 @@ public abstract partial class Furnishing : UIBaseFullRect
         base.ResetWorld();
     }
 
-    bool GoBack()
+    void GoBack()
     {
         if (_hand != null) PutBack();
         else if (_suits.Active) EndSuits();
         else Close();
-        return true;
     }
 
     void OnFacilitySet()

@@ -32,13 +32,12 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         this.Listen(EnumEvent.OnRoomBuild, RefreshTotal);
         this.Listen(EnumEvent.OnSwitchChange, RefreshFloorBtn);
         this.Listen(EnumEvent.OnAdAll, CheckGiftAd);
-        App.Current.Back += GoBack;
+        OnBack(OnBackClick);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        App.Current.Back -= GoBack;
         // Whoever goes away while the coins fly gets his rent all the same.
         if (_bananaAnim) AskForRent();
         _purse.Active = false;
@@ -70,12 +69,6 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         if (!RoomUpgrades.IsOpen(pair)) { Unlocks.Ask(RoomUpgrades.GoodsOf(pair)); return; }
         AudioManager.PlayCustomAudioEffect(Steps);
         Scene.ShowStorey(pair);
-    }
-
-    bool GoBack()
-    {
-        OnBackClick();
-        return true;
     }
 
     void OnBackClick()

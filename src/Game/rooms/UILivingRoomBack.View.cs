@@ -22,7 +22,7 @@ partial class UILivingRoomBack
     protected override Element View() => new Element
     {
         new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
-        new HouseRail().At(944, 32),
+        new HouseRail(folds: 1).At(944, 32),
         (_sheet = new Sheet(OwnTop)
         {
             (_who = new Element

@@ -32,7 +32,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         this.Listen(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
         this.Listen(EnumEvent.OnCollectRedChange, ShowCollectRed);
         this.Listen(EnumEvent.OnNetworkReconnectDone, Reopen);
-        App.Current.Back += GoBack;
+        OnBack(OnBackClick);
         AudioManager.Hush(Muffled);
         EventController.Invoke(EnumEvent.OnAptRtOpen);
     }
@@ -40,7 +40,6 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        App.Current.Back -= GoBack;
         AudioManager.Hush(1);
         EventController.Invoke(EnumEvent.OnAptRtReset);
     }
@@ -120,12 +119,6 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     }
 
     // ---- buttons ------------------------------------------------------------------------------------
-
-    bool GoBack()
-    {
-        OnBackClick();
-        return true;
-    }
 
     void OnBackClick() => GameRenderManager.Instance.BackToLivingList();
 

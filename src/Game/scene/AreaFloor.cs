@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Rules;
 
@@ -44,7 +45,16 @@ public sealed class AreaFloor : AreaScene
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+        this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoor, HearFromInside);
     }
+
+    void HearFromInside(AgentData.CustomBubble words)
+    {
+        if (cards.Find(c => c.Room?.Lodger == words.Agent.templateID) is { } card) UIAgentBubblePool.ShowBubble(card.Door, Speaks, words.Text, words.Time);
+    }
+
+    /// <summary>Where words come through a door.</summary>
+    internal static readonly Vector2 Speaks = new(0, 2.6f);
 
     /// <summary>That of the room where he is, or of the one where he goes: his own or that of his friend.</summary>
     protected override Fixture? DoorFor(AgentData agent, EnumArea other)

@@ -9,7 +9,13 @@ public sealed class AreaHall : AreaScene
 {
     const int FullJar = 500;
 
-    public AreaHall() : base(EnumArea.Hall) => Add(new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
+    readonly FoodCounter counter;
+
+    public AreaHall() : base(EnumArea.Hall)
+    {
+        Add(new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
+        Add(counter = new FoodCounter(this["cook-bananas"]!));
+    }
 
     protected override void OnActivated()
     {
@@ -44,6 +50,8 @@ public sealed class AreaHall : AreaScene
     }
 
     public void OnPedlarClick() { if (this["pedlar"]?.State != "none") AgentNPCData.ShowGroceries(AgentNPCData.FOOD_SALER); }
+
+    public void OnCookBananaClick() => counter.PickUp();
 
     /// <summary>What lodgers have left in the jar.</summary>
     public void OnTipsClick(Fixture jar)

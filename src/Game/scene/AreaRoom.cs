@@ -14,7 +14,8 @@ public sealed class AreaRoom : AreaScene
     readonly List<Drop> drops = [];
     RoomDropsData? laid;
     Particles? floating;
-    string air = "";
+    string air = "", papered = "";
+    Sky light;
     float pulled;
 
     public ApartmentRoomData Room { get; }
@@ -39,8 +40,16 @@ public sealed class AreaRoom : AreaScene
     public void ShowThemeBg(string wallpaper)
     {
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(Room.lv > 1 && wallpaper != "" ? wallpaper : Plain);
+        papered = wallpaper;
+        light = Sky.Now(GameManager.game).Indoors;
         foreach (var layer in Layers)
-            if (layer.Thing.wall && layer.Look is Sprite wall && row != null) wall.Picture = row.iconRes;
+            if (layer.Thing.wall && layer.Look is Sprite wall && row != null) wall.Picture = light.Over(row.iconRes);
+    }
+
+    public override void RefreshSky()
+    {
+        base.RefreshSky();
+        if (light != Sky.Now(GameManager.game).Indoors) ShowThemeBg(papered);
     }
 
     /// <summary>What floats in the air of a better room: bubbles, little clouds, stars.</summary>
@@ -71,6 +80,17 @@ public sealed class AreaRoom : AreaScene
     internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);
 
     protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this["exit"] : null;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, HearFromOutside);
+    }
+
+    void HearFromOutside(AgentData.CustomBubble words)
+    {
+        if (words.Agent.visitParam == Room.Lodger && this["exit"] is { } door) UIAgentBubblePool.ShowBubble(door, AreaFloor.Speaks, words.Text, words.Time);
+    }
 
     // ---- doors ------------------------------------------------------------------------------------
 

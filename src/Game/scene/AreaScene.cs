@@ -105,7 +105,7 @@ public partial class AreaScene : Node
             if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + StyleFolder;
     }
 
-    public void RefreshSky()
+    public virtual void RefreshSky()
     {
         var sky = Sky.Now(GameManager.game);
         foreach (var window in windows) window.Sky = IsOpen || window.Thing.window ? sky : sky.Indoors;

@@ -75,8 +75,9 @@ public sealed class FacilityDrop : Drop
     {
         this.of = of;
         // In front of the facility, and towards the middle of the place; from the wall it has fallen to the floor.
-        Position = new(of.Position.X < 0 ? 1 : 0, of.HangsOnWall && of.Parent is AreaScene scene ? scene.File.floor - 0.4f - of.Position.Y : 0);
-        Depth = -1;
+        Position = new(of.Position.X < 0 ? 1 : 0, of.HangsOnWall && of.Parent is AreaScene scene ? scene.File.floor - 0.4f - of.Position.Y : -0.35f);
+        // It lies on its own line of the floor: who stands before that hides it.
+        Depth = of.Position.Y + Position.Y - of.Depth - 0.01f;
         Picked = Collect;
     }
 

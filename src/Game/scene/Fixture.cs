@@ -39,7 +39,7 @@ public sealed class Fixture : Node
             if (sky == value) return;
             sky = value;
             if (Thing.window) State = sky.Window;
-            else if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
+            if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
         }
     }
 
@@ -69,7 +69,7 @@ public sealed class Fixture : Node
     string Coloured(string picture)
     {
         if (style != "" && style + picture[picture.LastIndexOf('/')..] is var own && App.Current.Pictures.Has(own)) picture = own;
-        return dye != "" ? $"{picture}~{dye}" : ShowsSky && !Thing.window ? sky.Over(picture) : picture;
+        return dye != "" ? $"{picture}~{dye}" : Thing.window ? sky.Through(picture) : ShowsSky ? sky.Over(picture) : picture;
     }
 
     /// <summary>The name of the look; one that the thing does not know changes nothing.</summary>

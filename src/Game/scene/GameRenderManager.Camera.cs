@@ -29,8 +29,26 @@ partial class GameRenderManager
 
     public void ResetCamera(float x)
     {
-        speed = 0;
+        (speed, companion) = (0, null);
         Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), 0);
+    }
+
+    /// <summary>Shows somebody, and goes along with him until the player moves the view.</summary>
+    public void GoAlong(AgentData who, float x)
+    {
+        ResetCamera(x);
+        companion = who;
+    }
+
+    /// <summary>He may go so far from the middle, and is caught up with at this speed.</summary>
+    const float Leash = 1.6f, Pace = 2.5f;
+    AgentData? companion;
+
+    void Accompany(float seconds)
+    {
+        if (People.Find(companion!) is not { } figure) { companion = null; return; }
+        float away = figure.Position.X - Camera.Position.X, missing = MathF.Abs(away) - Leash;
+        if (missing > 0) OnAreaMove(MathF.Sign(away) * Math.Min(missing, Pace * seconds));
     }
 
     /// <summary>Moves the view and returns how far it really went.</summary>
@@ -48,12 +66,14 @@ partial class GameRenderManager
         var touches = App.Current.Input.Touches;
         if (_areaDrag && touches.Count == 1 && !touches[0].OverUi)
         {
+            if (touches[0].Dragging) companion = null;
             float wanted = touches[0].Dragging ? -touches[0].Delta.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
             if (CurrentArea is AreaRoom room) room.Pull(touches[0], wanted - moved);
             // The last moves of the finger give the swing, not only the very last one.
             speed = speed * 0.6f + moved / seconds * 0.4f;
             return;
         }
+        if (companion != null) Accompany(seconds);
         if (MathF.Abs(speed) < 0.05f) { speed = 0; return; }
         if (OnAreaMove(speed * seconds) == 0) speed = 0;
         speed *= MathF.Pow(Glide, seconds);

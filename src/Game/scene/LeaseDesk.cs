@@ -11,21 +11,24 @@ public sealed class LeaseDesk : Node
     const float AdviceEvery = 20, AdviceStays = 10;
 
     readonly Fixture cat, board;
-    readonly Label time = new("", 30, bold: true) { Rim = Pal.Cream.Light };
-    readonly Bar progress = new();
+    readonly Label time = new("", 22, bold: true) { Align = Place.Centre };
+    readonly Bar progress;
     readonly Wish mark;
     readonly Board over;
     string plays = "";
+    /// <summary>Somebody has given notice.</summary>
+    readonly Sprite letter = new Sprite("hall/notice-letter") { Scale = new(0.5f), Depth = -3.2f, Active = false }.At(31.75f, -1.5f);
 
     public LeaseDesk(Fixture cat, Fixture board, Action tapped)
     {
         (this.cat, this.board) = (cat, board);
         mark = new Wish("signs/hint-move-in", tapped) { Active = false };
-        over = new Board { mark.Pin(Place.Bottom), time.Pin(Place.Centre) }.At(0, 1.95f);
+        over = new Board { mark.Pin(Place.Bottom) }.At(0, 1.95f);
         over.SetLayer(RenderLayer.NightVisible);
         over.Depth = -30;
         cat.Add(over);
-        board.Add(new Board { progress.Sized(168, 13).Pin(Place.Centre) }.At(0, 1.69f));
+        Add(letter);
+        board.Add(new Board { (progress = new Bar { time.Fill() }).Sized(169, 27).Pin(Place.Centre) }.At(0, 1.69f));
     }
 
     static GameData Game => GameManager.game;
@@ -63,16 +66,18 @@ public sealed class LeaseDesk : Node
                 _ => default,
             };
         Play(calls ? Calls : Idle);
+        letter.Active = House._lodgers.Values.Any(l => l.state == AgentData.State.CheckOut);
         long now = schedule?.OnGameClock == true ? Game._serverGameTimestamp : Game._serverTimestamp;
         time.Text = counts ? Durations.SecondsToString(schedule!.RemainTime(now)) : "";
         progress.Value = schedule != null && Game._leaseState == LeaseState.CONTINUE && !IsFull ? schedule.ProgressPercent(now) : 0;
-        progress.Active = progress.Value > 0;
+        progress.Active = time.Text != "" || progress.Value > 0;
         board.Write(schedule == null ? "招租中" : Game._leaseState switch
         {
             LeaseState.GENERAL_FULL => "情报已满",
             LeaseState.CONTINUE when IsFull => "情报已满",
             LeaseState.WAIT_TO_CHECK => "等待确认",
             LeaseState.NO_WORK_CLERK => "无招租店员",
+            _ when Asking > 0 => "有人在等",
             LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => "探险获得情报",
             _ => "招租中",
         }, Pal.Brick.Dark);
@@ -98,6 +103,6 @@ public sealed class LeaseDesk : Node
     void ShowLeaseBubble()
     {
         if (mark.Active || UIManager.InTutorial) return;
-        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, time.Text == "" ? 1.9f : 2.3f), first.Content, AdviceStays);
+        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, 1.9f), first.Content, AdviceStays);
     }
 }

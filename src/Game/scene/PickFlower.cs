@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>A flower that gives a petal of the sun by day and one of the moon at night.</summary>
 public sealed class PickFlower : Node
 {
-    const string Sun = "icons/M12", Moon = "icons/M13";
+    const string Sun = "M12", Moon = "M13";
 
     readonly EnumArea area;
     readonly int index;
@@ -24,6 +24,7 @@ public sealed class PickFlower : Node
         tap.Tapped = OnPickPonitClick;
     }
 
+    static string Petal => IsNight ? Moon : Sun;
     static bool IsNight => GameManager.game._time.IsNight;
 
     protected override void OnActivated()
@@ -44,7 +45,7 @@ public sealed class PickFlower : Node
     void Refresh()
     {
         var petals = GameManager.game._pickPoint.GetPickData(area, index);
-        flower.Picture = IsNight ? Moon : Sun;
+        flower.Picture = "icons/" + Petal;
         // What shines by itself can be found in the dark.
         flower.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
         flower.Active = tap.Active = (IsNight ? petals?.moon : petals?.sun) > 0;
@@ -54,6 +55,7 @@ public sealed class PickFlower : Node
     {
         if (!GameManager.SelfSave || ConfigManager.Instance.GetCfgPickPoint(area, index) is not { } row) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Plant_Get);
-        GameManager.network.PickGet(row.id, IsNight);
+        string petal = Petal;
+        GameManager.network.PickGet(row.id, IsNight, () => UIManager.ShowCollected(petal, WorldPosition, 1));
     }
 }

@@ -1,14 +1,15 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
 /// <summary>What stands in the sky over the town. Backdrops and windows hold the day; other hours are the same pictures in other colours.</summary>
-public readonly record struct Sky(string Season, string Hour)
+public readonly record struct Sky(string Season, string Hour, bool Inside = false)
 {
     const string Day = "day", Grey = "grey", Evening = "evening", Night = "night";
     /// <summary>The last part of the daylight.</summary>
-    public const float Dusk = 0.85f;
+    const float Dusk = 0.85f;
 
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
 
@@ -26,6 +27,18 @@ public readonly record struct Sky(string Season, string Hour)
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFF6E5", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
         night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "FFF6E5", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
+    /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
+    static readonly SKColor[]
+        dusk = Tones("FFFFFF", "F6DCDC", "F0D0D0", "DCBCD2"), moon = Tones("C8CCE8", "A8B0DC", "9CA6D6", "8C98CE"),
+        duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA");
+
+    static SKColor[] Tones(params string[] tones) => [.. tones.Select(SKColor.Parse)];
+
+    /// <summary>What a window of a room shows: sky from above to below, its sun, hills.</summary>
+    static readonly string[]
+        pane = ["8CC4DA", "8FC9DF", "DDF0EE", "FCE3A0", "A5D092", "8CBF7A"],
+        dull = ["95A7B6", "95A7B6", "CDD6DB", "C2CDD4", "9CBB94", "7FA676"];
+
     /// <summary>Under clouds the day is grey, and when it snows everything is white.</summary>
     public static Sky Now(GameData game)
     {
@@ -36,20 +49,30 @@ public readonly record struct Sky(string Season, string Hour)
 
     /// <summary>The name of a window's look.</summary>
     public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
-    string Colours => $"{Season}-{Hour}";
+    string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : "")}";
+    bool IsPlain => Season == seasons[0] && (Hour is Day or null);
+    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : moon, _ => null };
 
     /// <summary>What is seen from under a roof: the ground there is the same in all seasons.</summary>
-    public Sky Indoors => this with { Season = seasons[0] };
+    public Sky Indoors => this with { Season = seasons[0], Inside = true };
 
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
-    public string Over(string picture) => picture == "" || Hour == null || this == new Sky(seasons[0], Day) ? picture : $"{picture}~{Colours}";
+    public string Over(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Colours}";
+
+    /// <summary>The look of a window at this hour; under clouds its day is grey.</summary>
+    public string Through(string picture) => picture != "" && Hour == Grey ? $"{picture}~{Grey}" : picture;
 
     /// <summary>Teaches the pictures the colours of the hours and seasons.</summary>
     public static void Mix(Pictures pictures)
     {
         foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
             foreach (var (season, ground) in seasons.Zip([green, summer, autumn, winter]))
-                pictures.Dye(new Sky(season, hour).Colours, [.. Pairs(day, sky), .. Pairs(green, ground)]);
+                foreach (bool inside in new[] { false, true })
+                {
+                    var now = new Sky(season, hour, inside);
+                    pictures.Dye(now.Colours, now.Shade, [.. Pairs(day, sky), .. Pairs(green, ground)]);
+                }
+        pictures.Dye(Grey, [.. Pairs(pane, dull)]);
 
         static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];
     }

@@ -34,8 +34,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     {
         var items = Row.Rewards.items;
         (_window.Title, _image.Source, _desc.Text) = (Row.Title, Row.Picture, Row.Words);
-        foreach (var old in _items.Children.ToArray()) old.DestroyNow();
-        if (items.Count > 1) foreach (var item in items) _items.Add(Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
+        _items.Refill(items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120)));
         _items.Active = items.Count > 1;
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;

@@ -85,9 +85,13 @@ public sealed class UIFriendItem : Part
 
     void OnAskClick()
     {
-        GameManager.selfGame._social._requested.Add(Who.fid);
-        GameManager.network.InfoInviteFriend(Who.fid, () => Show(Who));
-        UIManager.ShowHint("好友请求已发送");
+        var id = Who.fid;
+        GameManager.network.InfoInviteFriend(id, () =>
+        {
+            GameManager.selfGame._social._requested.Add(id);
+            UIManager.ShowHint("好友请求已发送");
+            Show(Who);
+        });
     }
 
     void OnDeleteClick()

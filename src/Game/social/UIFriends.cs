@@ -22,6 +22,8 @@ public sealed class UIFriends : UIBaseFullRect
     List<InfoFriend> _data = [];
 
     static SocialData Social => GameManager.selfGame._social;
+    /// <summary>Somebody has written, or would like to be a friend.</summary>
+    public static bool HasNews => GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite || Social._friendRequest.Count > 0;
 
     protected override Element View()
     {

@@ -47,7 +47,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
 
     void ShowThings(List<PropData> things, bool waits)
     {
-        foreach (var old in _things.Children.ToArray()) old.DestroyNow();
+        _things.Refill();
         // Up to three leave room for the words beside them.
         _words.Active = things.Count <= 3;
         float side = Math.Min(CellSide, (Wide - 2 * Edge + CellGap) / Math.Max(1, things.Count) - CellGap);

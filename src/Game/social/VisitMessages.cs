@@ -18,7 +18,6 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         var tables = ConfigManager.Instance;
         var there = new GameData { _uuid = d.info.fid, _nickName = d.info.nm, _avatar = d.info.ava, _avatarBg = d.info.avf, VisitStr = d.info.we, _host = d.info };
         if (d.info.elf != "") there._visitFairy = d.info.elf;
-        GameManager.Instance._visitGame = there;
         foreach (var (type, ids) in d.switches) there._switchData.SetSwitch(type, ids);
         // A guest may go everywhere.
         foreach (var row in tables._cfgSwitches.Where(s => s.switchType == "S2")) there.Apartment.UnlockArea(tables.GetCfgAreaEnum(row.unlockId));
@@ -38,17 +37,18 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         }
         there._plantData.Reset(d.plant);
         foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.Rest).Set(told);
+
+        // Only now: of a house that could not be built the player sees nothing.
+        GameManager.Instance._visitGame = there;
+        UIManager.Hide(UIType.Friends);
+        UIManager.Hide(UIType.Apartment);
+        GameManager.Instance.LoadVisit();
+        UIManager.Show(UIType.VisitGuest, CanvasLayer.Normal);
     }
 }
 
 partial class NetworkManager
 {
     /// <summary>Takes the player to a friend's house.</summary>
-    public void VisitGetData(string id) => Request("VISIT_GET_DATA", new FriendData { fid = id }, () =>
-    {
-        UIManager.Hide(UIType.Friends);
-        UIManager.Hide(UIType.Apartment);
-        GameManager.Instance.LoadVisit();
-        UIManager.Show(UIType.VisitGuest, CanvasLayer.Normal);
-    });
+    public void VisitGetData(string id) => Request("VISIT_GET_DATA", new FriendData { fid = id });
 }

@@ -36,7 +36,7 @@ partial class UIGuide
 
     void ShowCatalog()
     {
-        foreach (var old in _catalog.Children.ToArray()) old.DestroyNow();
+        _catalog.Refill();
         foreach (var chapter in Rows.Where(r => r.page == _contentInd + 1))
         {
             if (_catalog.Children.Count > 0) _catalog.Add(new Space(8));

@@ -90,7 +90,9 @@ partial class UIManager
     // ---- numbers ----------------------------------------------------------------------------------
 
     /// <summary>A number rises from a thing or from over somebody's head, and goes along with him.</summary>
-    public static void ShowNumAni(Node target, NumAniType aniType, int addNum) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target), aniType, addNum));
+    /// <param name="aside">In pixels from the point over it.</param>
+    public static void ShowNumAni(Node target, NumAniType aniType, int addNum, Vector2 aside = default) =>
+        App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target) + aside, aniType, addNum));
     public static void ShowNumAni(Node target, string text) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target), text));
 
     static Vector2? Over(Node target) => !target.IsActive ? null : InView.Of(target) is var place ? new(place.MidX, place.Top) : null;

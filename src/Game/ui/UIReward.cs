@@ -40,8 +40,7 @@ public sealed class UIReward : UIBaseFullRect
             // Nobody has to take an empty box.
             if (props.Length == 0 && extra == null) { App.Guard(haul.Taken); continue; }
             (_haul, game._roomFurnitureCollect) = (haul, null);
-            foreach (var old in _place.Children.ToArray()) old.DestroyNow();
-            _place.Add(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件")));
+            _place.Refill(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件")));
             AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
             base.Open();
         }

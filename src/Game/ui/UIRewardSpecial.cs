@@ -16,7 +16,7 @@ public abstract class PrizePanel : UIBaseFullRect
 
     public override void Open(params object[] args)
     {
-        foreach (var old in place.Children.ToArray()) old.DestroyNow();
+        place.Refill();
         if (PrizeFor(args.FirstOrDefault()) is not { } prize) return;
         place.Add(prize);
         base.Open(args);

@@ -67,7 +67,7 @@ public sealed class UIWish : UIBaseFullRect
 
     void RefreshLodgerItems()
     {
-        foreach (var old in _lodgers.Content.Children.ToArray()) old.DestroyNow();
+        _lodgers.Content.Refill();
         var lodgers = All.Select(m => m.id1).Distinct().Select(ConfigManager.Instance.GetCfgLodger).OfType<CfgLodger>().OrderBy(l => l.ID).ToList();
         _lodgers.Active = lodgers.Count > 0;
         _lodgers.Content.Size = new(lodgers.Count * Across, 132);

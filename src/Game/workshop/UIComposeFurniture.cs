@@ -44,9 +44,8 @@ public sealed class UIComposeFurniture : UIComposeBase
     Dropdown ListSuits(List<CfgTheme> suits)
     {
         _suits = suits;
-        foreach (var old in _dropdown.Children.ToArray()) old.DestroyNow();
         var list = new Dropdown(["全部套装", .. suits.Select(t => t.Name)]) { OnSelect = OnDropItemClick }.Sized(0, 68);
-        _dropdown.Add(list);
+        _dropdown.Refill(list);
         return list;
     }
 

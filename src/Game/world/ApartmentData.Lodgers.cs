@@ -50,6 +50,7 @@ partial class ApartmentData
     public AgentLodgerData? LodgerIn(string id)
     {
         var lodger = Create(id);
+        lodger?.ComeIn();
         lodger?.SetState(AgentData.State.NewCome);
         return lodger;
     }

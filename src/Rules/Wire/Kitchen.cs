@@ -5,4 +5,11 @@ public sealed class FOOD_MAKE_Data { public OrderedDictionary<string, int> map =
 public sealed class FOOD_UNLOCK_Data { public string rid = ""; }
 /// <summary>A dish for guests, and who is invited.</summary>
 public class FOOD_MAKE_EAT_Data { public string rid = ""; public List<string> lids = []; }
+/// <summary>What lies at the counter by its kind.</summary>
+public sealed class EAT_DROP_Data
+{
+    public const string Snacks = "F1";
+    public OrderedDictionary<string, int> eat = [];
+}
+public sealed class EAT_DROP_PICK_Data { public string et = ""; }
 public sealed class FOOD_EAT_RET_Data { public List<string> lids = []; public string debuffId = ""; public int addFavour; }

@@ -51,6 +51,35 @@ public sealed class Kitchen : Topic
         foreach (var (id, portions) in d.map) Get<Tasks>().Count(Deed.Snacks, portions, Recipe(id).foodId);
     }
 
+    // ---- the counter ------------------------------------------------------------------------------
+
+    /// <summary>Nobody leaves more at the counter while it is so full.</summary>
+    const int FullCounter = 5000;
+
+    sealed class Till { public int bananas; }
+
+    Till Counter => State<Till>("counter");
+
+    /// <summary>Somebody has eaten a snack at home, and pays a little for it.</summary>
+    internal void GetPaid(CfgFoodDetail food)
+    {
+        if (food.sellNum is not [var price, ..] || Counter.bananas >= FullCounter) return;
+        Counter.bananas += price / 4;
+        SendCounter();
+    }
+
+    [Request("EAT_DROP_PICK")]
+    void Empty(EAT_DROP_PICK_Data d)
+    {
+        Demand(d.et == EAT_DROP_Data.Snacks && Counter.bananas > 0, "nothing lies there");
+        Get<Purse>().Add(Purse.Bananas, Counter.bananas);
+        Counter.bananas = 0;
+        SendCounter();
+    }
+
+    [Login(LoginStage.Rest)]
+    void SendCounter() => Send("EAT_DROP", new EAT_DROP_Data { eat = { [EAT_DROP_Data.Snacks] = Counter.bananas } });
+
     // ---- guests -----------------------------------------------------------------------------------
 
     [Request("FOOD_MAKE_EAT")]

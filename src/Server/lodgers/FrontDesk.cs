@@ -12,6 +12,8 @@ public sealed class FrontDesk : Topic
     public sealed class Desk
     {
         public List<string> general = [], special = [], pending = [];
+        /// <summary>Who stands in the hall with his boxes and would rather live elsewhere.</summary>
+        public List<string> leaving = [];
         /// <summary>Who has brought the present with which he moves in.</summary>
         public List<string> welcomed = [];
         /// <summary>When the search for the next one began, on the clock of the game; 0 while nobody searches.</summary>
@@ -111,9 +113,25 @@ public sealed class FrontDesk : Topic
         foreach (var (currency, amount) in row.checkInGiveCurMap) Get<Purse>().Add(currency, amount);
     }
 
+    /// <summary>One at a time, and never the last one.</summary>
+    internal void GiveNotice(string lodger)
+    {
+        if (Mine.leaving.Count > 0 || Get<Lodgers>().Count < 2) return;
+        Mine.leaving.Add(lodger);
+        Send("LEASE_LEAVING_ADD_LODGER", new LeaseLodgerData { lodgerId = lodger });
+    }
+
+    internal bool IsLeaving(string lodger) => Mine.leaving.Contains(lodger);
+
+    /// <summary>Somebody has been good to him: he unpacks again.</summary>
+    internal void Stay(string lodger) { if (Mine.leaving.Remove(lodger)) SendLeavings(); }
+
+    void SendLeavings() => Send("LEASE_LEAVINGS", new LEASE_LEAVINGS_Data { leavings = Mine.leaving });
+
     [Request("LEASE_LEAVE_FROM_ROOM")]
     void MoveOut(LodgerRequestData d)
     {
+        Mine.leaving.Remove(d.lodgerId);
         Send("LEASE_LEAVING_DEL_LODGER", new LeaseLodgerData { lodgerId = d.lodgerId });
         Get<Lodgers>().MoveOut(d.lodgerId);
         // Who was found once stays a friend and may come again; the others stand in the book anyhow.
@@ -162,6 +180,7 @@ public sealed class FrontDesk : Topic
     void SendAll()
     {
         if (Mine.pending.Count > 0) Send("LEASE_PENDINGS", new LEASE_PENDINGS_Data { pendings = Mine.pending });
+        if (Mine.leaving.Count > 0) SendLeavings();
         SendSpecial();
         SendSearch();
     }

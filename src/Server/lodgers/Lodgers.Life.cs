@@ -9,7 +9,7 @@ partial class Lodgers
     const long Minute = 60_000, Hungrier = 15 * Minute;
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
-    const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 30, LongestLog = 30, CareLevel = 4, TripLevel = 5;
+    const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2;
     const string WishingTree = "M0007", WishSeed = "RD93001";
     /// <summary>The kind of diary pages that tell of another lodger.</summary>
@@ -25,6 +25,8 @@ partial class Lodgers
 
     Course Lived => State<Course>("course");
     long looked = -1;
+    /// <summary>The player has seen how all stands.</summary>
+    bool arrived;
 
     protected internal override void Tick()
     {
@@ -50,6 +52,7 @@ partial class Lodgers
             Trips.Remove(id);
             if (Find(id) is { ts: Travels } back) SetTrip(back, IsBack);
         }
+        arrived = true;
     }
 
     void GetHungry(LodgerData lodger, int steps)
@@ -59,7 +62,11 @@ partial class Lodgers
         for (; steps > 0; steps--)
         {
             lodger.sat = Math.Max(0, lodger.sat - 1);
-            if (lodger.sat < GoesToTheFridge && Get<Rooms>().EatFrom(lodger.lid) is { } food && Server.Tables.GetCfgFoodDetail(food) is { } dish) Eat(lodger, dish);
+            if (lodger.sat < GoesToTheFridge && Get<Rooms>().EatFrom(lodger.lid) is { } food && Server.Tables.GetCfgFoodDetail(food) is { } dish)
+            {
+                Eat(lodger, dish);
+                Get<Kitchen>().GetPaid(dish);
+            }
         }
         if (lodger.sat != before) SendSatiety(lodger);
     }
@@ -95,6 +102,9 @@ partial class Lodgers
         if (lodger.gfc > 0) SendCount("LODGER_GIVE_FOOD_COUNT", lodger, lodger.gfc = 0);
         if (lodger.sat >= GoesToTheFridge) Feel(lodger, 1);
         else if (lodger.sat == 0 && lodger.fam > LowestSorrow) Feel(lodger, Math.Max(-days, LowestSorrow - lodger.fam));
+        var desk = Get<FrontDesk>();
+        if (arrived && lodger is { sat: 0, fam: <= LowestSorrow, ts: AtHome }) desk.GiveNotice(lodger.lid);
+        if (desk.IsLeaving(lodger.lid)) return;
         int level = Get<Level>().Reached;
         for (int day = 0; day < days; day++) MeetSomebody(lodger);
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);

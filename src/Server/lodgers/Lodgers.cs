@@ -48,6 +48,7 @@ public sealed partial class Lodgers : Topic
     {
         int feeling = Math.Clamp(lodger.fam + change, 0, Server.Tables._cfgConstant.maxFamiliar);
         if (feeling == lodger.fam) return;
+        if (feeling > lodger.fam) Get<FrontDesk>().Stay(lodger.lid);
         lodger.fam = feeling;
         Send("LODGER_FAMILIAR", new LODGER_FAMILIAR_Data { lodgerId = lodger.lid, familiar = feeling });
     }

@@ -40,7 +40,7 @@ public sealed class Stories : Topic
     string OwnerOf(string story) => Server.Tables.GetLodgerStoryProperty(story)?.lodger ?? "";
 
     /// <summary>Nobody is in two stories, or in one while he travels.</summary>
-    bool IsFree(string lodger) => Get<Lodgers>().Find(lodger) is { ts: 0 } && !Mine.open.Exists(s => OwnerOf(s.sid) == lodger || s.ps.Contains(lodger));
+    bool IsFree(string lodger) => Get<Lodgers>().Find(lodger) is { ts: 0 } && !Get<FrontDesk>().IsLeaving(lodger) && !Mine.open.Exists(s => OwnerOf(s.sid) == lodger || s.ps.Contains(lodger));
     bool IsRead(string story) => Mine.read.Exists(s => s.sid == story);
 
     bool CanHappen(CfgLodgerStoryProperty story) =>

@@ -51,10 +51,15 @@ sealed class AgentHint(AgentRender figure) : Node
         if (board == null) return;
         Position = figure.PointOf("qipao");
         // Words take its place.
-        board.Active = !figure.IsSpeaking && (hint != HintType.Sick || (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
+        board.Active = !figure.IsSpeaking && (hint != HintType.Sick || UIManager.GetActiveUI(UIType.SendBox) == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
         if (!board.Active || bar == null) return;
         bar.Value = Left(hint);
-        if (figure._data is AgentClerkData clerk) strength?.Text = $"{clerk._sp}/{clerk._spMax}";
+        strength?.Text = figure._data switch
+        {
+            AgentClerkData clerk => $"{clerk._sp}/{clerk._spMax}",
+            AgentMischiefData intruder => $"{intruder.Hp}/{intruder.Bar}",
+            _ => "",
+        };
     }
 
     void Show(HintType hint)
@@ -73,7 +78,7 @@ sealed class AgentHint(AgentRender figure) : Node
         HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
         HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
         HintType.SickProgress => new Bar(0, Pal.Leaf).Sized(130, 22),
-        HintType.NPCHPBar => new Health().Sized(200, 56),
+        HintType.NPCHPBar => new Health { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Fill(40, 0, 0, 0)) }.Sized(220, 56),
         HintType.LowSp => new Bar(0, Pal.Sky) { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Box(0, 0, 150, 35)) }.Sized(150, 36),
         _ => signs.TryGetValue(hint, out var sign) ? Sign("signs/hint-" + sign) : null,
     };

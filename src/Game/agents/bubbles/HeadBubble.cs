@@ -18,15 +18,18 @@ sealed class HeadBubble : Control
         Stage.Add(words);
     }
 
-    /// <summary>How far the tip lies beside the middle.</summary>
+    /// <summary>How far the tip lies beside the middle, and how much longer it is than usual.</summary>
     public float Aside { get; set => Show(ref field, MathF.Round(value)); }
+    public float Stem { get; set => Show(ref field, MathF.Round(value)); }
+    /// <summary>The paper without its tip.</summary>
+    public Vector2 Paper => new(Width, Height - Tail - Stem);
 
     protected override Vector2 Natural
     {
         get
         {
             float wide = Math.Min(Widest, Ink.Width(words.Text, Ink.Body, true) + 2);
-            return new(wide + 2 * Side, Math.Max(72, words.HeightFor(wide) + 32) + Tail);
+            return new(wide + 2 * Side, Math.Max(72, words.HeightFor(wide) + 32) + Tail + Stem);
         }
     }
 
@@ -35,7 +38,7 @@ sealed class HeadBubble : Control
     protected override void Paint(SKCanvas c)
     {
         float x = Math.Clamp(Width / 2 + Aside, 44, Width - 44), y = Height;
-        var r = Ink.Box(0, 0, Width, Height - Tail);
+        var r = Ink.Box(0, 0, Width, Height - Tail - Stem);
         words.Box(Side, 0, Width - 2 * Side, r.Height);
         string tip = $"M{x - 14} {r.Bottom - 2}L{x - 2} {y}L{x + 14} {r.Bottom - 2}Z";
         Ink.Shadow(c, r, Round, 5);

@@ -6,12 +6,14 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// What is said in the scene: over somebody's head, over a thing, or at a place. A new word takes the place of the one before.
-/// All of it goes with the area.
+/// What is said in the scene: over somebody's head or over a thing. A new word takes the place of the one before, also of those close by:
+/// nobody reads two at a time. All of it goes with the area.
 /// </summary>
 public static class UIAgentBubblePool
 {
     const float LineEvery = 2, LineStays = 1.9f;
+    /// <summary>In units of the world.</summary>
+    const float Hearing = 4;
 
     /// <summary>False when nobody sees him; then nothing is said.</summary>
     /// <param name="flip">The side of him on which the bubble lies: 1 left, -1 right, 0 where there is room.</param>
@@ -39,10 +41,21 @@ public static class UIAgentBubblePool
         }
     }
 
+    /// <summary>Somebody near him is speaking; who has nothing special to say waits.</summary>
+    public static bool IsInterrupting(AgentData agent) => People.Find(agent) is { } figure && Near(figure).Any();
+
+    sealed class Spoken : List<Saying>;
+
+    static IEnumerable<Saying> Near(Node speaker) =>
+        App.Current.Single<Spoken>().Where(other => other.Exists && MathF.Abs(other.WorldPosition.X - speaker.WorldPosition.X) < Hearing);
+
     static void Say(Node over, Func<Vector2> at, string text, float time, int flip, Action? tapped)
     {
-        over.First<Saying>()?.DestroyNow();
+        var spoken = App.Current.Single<Spoken>();
+        foreach (var other in Near(over).ToList()) other.DestroyNow();
+        spoken.RemoveAll(other => !other.Exists);
         var saying = new Saying(at, GameTexts.ToColoredString(text), time, flip, tapped);
+        spoken.Add(saying);
         over.Add(saying);
         if (over is AgentRender figure) figure.Words = saying;
     }
@@ -53,6 +66,8 @@ public static class UIAgentBubblePool
         const float Edge = 16, Sideways = 90;
         /// <summary>Above and below these lines the rails of the main screen stand at the sides.</summary>
         const float LeftRail = 860, UpperRail = 600, LowerRail = 1260, Rail = 150;
+        /// <summary>Room round a face, half the width of one, and how far words may rise over it.</summary>
+        const float Free = 16, Head = 62, Face = 120, Highest = 260;
 
         readonly Func<Vector2> at;
         readonly HeadBubble bubble;
@@ -71,6 +86,7 @@ public static class UIAgentBubblePool
         {
             Motion.PopIn(bubble, 0.2f, 0.8f);
             Follow();
+            bubble.Stem = Rise();
         }
 
         protected override void LateTick() => Follow();
@@ -88,6 +104,17 @@ public static class UIAgentBubblePool
             if (middle < -half || middle > View.Width + half) aside = 0;
             bubble.Position.X = aside;
             bubble.Aside = -aside;
+        }
+
+        /// <summary>So much higher the words hang that nobody's face lies behind them; 0 where that can't be.</summary>
+        float Rise()
+        {
+            var camera = App.Current.World.Camera;
+            var tip = camera.ToScreen(WorldPosition);
+            float left = tip.X - bubble.Aside - bubble.Width / 2 - Free - Head, right = left + bubble.Width + 2 * (Free + Head), rise = 0;
+            foreach (var crown in People.All.Where(f => f != Parent).Select(f => camera.ToScreen(f.TopViewPosition)).Where(at => at.X > left && at.X < right).OrderByDescending(at => at.Y))
+                if (crown.Y - Free < tip.Y - rise && crown.Y + Face + Free > tip.Y - rise - bubble.Paper.Y) rise = tip.Y - crown.Y + Free;
+            return rise <= Highest ? rise : 0;
         }
 
         void Leave() => Motion.FadeOut(bubble, 0.15f).Then(Destroy);

@@ -28,6 +28,7 @@ public partial class AgentClerkData : AgentData
     }
 
     public override AgentType agentType => AgentType.Clerk;
+    internal override float Height => 1.6f;
     internal override Look NewLook() => new ClerkLook(this);
     public override string UniqueID => gID;
 

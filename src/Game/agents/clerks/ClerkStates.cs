@@ -94,7 +94,7 @@ public sealed class StateClerkWork : ClerkState
     protected override void Stay()
     {
         if (++steps != Looses || aimedAt is not { IsHere: true } target) return;
-        if (People.Find(agent) is { } from && People.Find(target) is { } to) from.Parent!.Add(new PatrolShot(from.Position + from.PointOf("jian1"), to.Position + Vector2.UnitY));
+        if (People.Find(agent) is { } from && People.Find(target) is { } to) PatrolShot.Fly(from.Position + from.PointOf("jian1"), to);
         if (!agent.IsOwn) return;
         var way = target._positionCurrent;
         float distance = new Vector2(way.Column - agent._positionCurrent.Column, way.Row - agent._positionCurrent.Row).Length();

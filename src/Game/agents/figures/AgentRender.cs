@@ -39,6 +39,7 @@ public sealed class AgentRender : Node
         if (look.Shines) body.Layer = RenderLayer.NightVisible;
         Add(touch = new TapArea { Tapped = () => AgentTaps.Tap(this) });
         Add(new AgentHint(this));
+        if (agent is AgentLodgerData) Add(new Belongings(this));
         Stand();
     }
 
@@ -55,6 +56,7 @@ public sealed class AgentRender : Node
     public Vector2 TopViewPosition => Position + PointOf("qipao");
     /// <summary>What he says hangs over him.</summary>
     internal Node? Words;
+    public bool LooksRight => body.Flip;
     public bool IsSpeaking => Words is { Exists: true };
 
     bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;

@@ -20,6 +20,7 @@ static class AgentTaps
                 if (!intruder.BeTouched()) break;
                 AudioManager.PlayCustomAudioEffect(Smack);
                 figure.Flinch();
+                figure.HideSelect();
                 break;
             default: Answer(figure._data); break;
         }
@@ -51,6 +52,7 @@ static class AgentTaps
     {
         App.Current.Sounds.Play("clickclerk");
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
+        if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UIManager.Show(UIType.CookBook, CanvasLayer.Top); return; }
         if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
     }
 

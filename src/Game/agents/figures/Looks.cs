@@ -84,16 +84,22 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
 
     (int level, string pose) found;
     string animation = "";
+    bool walks, loaded;
+
+    /// <summary>The collector carries what he has along, and waits with a full basket.</summary>
+    bool IsLoaded => clerk._work == WorkType.collect && clerk.state != State.MonkeyCollect && (walks ? clerk.game._work._collect > 0 : clerk.game._work.IsCollectFull);
+    public override bool HasChanged => loaded != IsLoaded;
 
     public override string Animation(bool walks)
     {
+        this.walks = walks;
         var wanted = (clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? clerk.Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
         if (found == wanted) return animation;
         found = wanted;
         return animation = ConfigManager.Instance.GetCfgSkelResourceClerk(found.level, found.pose)?.Anim ?? "zhengchang/zhanzi";
     }
 
-    public override string[] Skins(string animation) => SkinsOf(clerk, animation);
+    public override string[] Skins(string animation) => (loaded = IsLoaded) ? [.. SkinsOf(clerk, animation), "load/bananas"] : SkinsOf(clerk, animation);
 
     /// <summary>The parts of a clerk's figure: himself, his marks, and what he wears at his post.</summary>
     public static string[] SkinsOf(AgentClerkData clerk, string animation = "zhengchang/zhanzi")

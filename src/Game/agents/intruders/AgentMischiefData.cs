@@ -11,8 +11,6 @@ public abstract class AgentMischiefData : AgentData
 {
     /// <summary>Touches of one second, more than any hand can do.</summary>
     const int MostTaps = 20;
-    /// <summary>The row of the hall where the bars of the screen do not hide him.</summary>
-    const int FirstSeen = 7;
 
     readonly CfgNegativeNPC cfg;
     /// <summary>What he bore when the server last spoke of it.</summary>
@@ -28,9 +26,7 @@ public abstract class AgentMischiefData : AgentData
     {
         (this.cfg, template, gid, told, Name) = (cfg, cfg.npcId, npc.gid, npc.hp, cfg.Name);
         Figure = ConfigManager.Instance.GetCfgNPC(cfg.npcRes)!.CfgResource!;
-        // He has slipped in by the door, and is noticed when he can be seen.
-        var door = ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!.GetAccessPosition(EnumArea.Outside);
-        (_areaCurrent, _positionCurrent) = (EnumArea.Hall, game._map.GetNearestTile(EnumArea.Hall, (FirstSeen, door.y)) ?? door);
+        ComeIn();
     }
 
     /// <summary>Null for a kind that this version does not know.</summary>
@@ -55,7 +51,7 @@ public abstract class AgentMischiefData : AgentData
 
     // ---- what he bears ----------------------------------------------------------------------------
 
-    int Bar => cfg.hp / Math.Max(1, cfg.hpNum);
+    internal int Bar => cfg.hp / Math.Max(1, cfg.hpNum);
 
     /// <summary>All that he still bears, less the touches of which the server does not know yet.</summary>
     public int Total => Math.Max(0, told - (taps + sent) * cfg.delHp);
@@ -69,8 +65,11 @@ public abstract class AgentMischiefData : AgentData
     public bool over { get; private set; }
     /// <summary>Still about, and not on his way out.</summary>
     public bool IsHere => !dead && !over && state != State.MischiefOut;
-    /// <summary>From the first hit on his strength shows.</summary>
-    public bool IsHit { get; private set; }
+    /// <summary>For a while after each hit his strength shows.</summary>
+    public bool IsHit => App.Current.Clock.Now < hitUntil;
+    const float HitShows = 5;
+    double hitUntil;
+    void ShowHit() => hitUntil = App.Current.Clock.Now + HitShows;
 
     public override HintType IsHint => IsHit && IsHere ? HintType.NPCHPBar : HintType.None;
 
@@ -80,7 +79,7 @@ public abstract class AgentMischiefData : AgentData
         if (!IsHere || !Alive || !IsOwn || taps >= MostTaps) return false;
         int bars = hpBars;
         if (taps++ == 0) tappedAt = Place;
-        IsHit = true;
+        ShowHit();
         OnHit(lostBar: Alive && hpBars < bars);
         return true;
     }
@@ -92,7 +91,7 @@ public abstract class AgentMischiefData : AgentData
     {
         int lost = told - hp, bars = hpBars;
         (told, sent) = (hp, 0);
-        IsHit |= lost > 0;
+        if (lost > 0) ShowHit();
         if (Alive && hpBars < bars) OnHit(lostBar: true);
         return lost;
     }

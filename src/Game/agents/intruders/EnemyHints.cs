@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 
 /// <summary>
 /// Whoever is in the house uninvited: his face on the main panel leads to him, wherever he is. When he is in this place but out of the view,
-/// another one at the edge says on which side.
+/// another one at the left edge says that he is there; on the right that of the panel does.
 /// </summary>
 public sealed class EnemyHints : Element
 {
@@ -58,12 +58,11 @@ public sealed class EnemyHints : Element
         foreach (var marker in markers)
         {
             float x = People.Find(marker.Who) is { } figure ? App.Current.World.Camera.ToScreen(figure.Position).X : Engine.View.Width / 2;
-            bool left = x < 0;
-            marker.Active = left || x > Engine.View.Width;
+            marker.Active = x < 0;
             if (!marker.Active) continue;
             var corner = ScreenRect;
             float y = Math.Clamp(App.Current.World.Camera.ToScreen(People.Find(marker.Who)!.Position).Y - 200, Highest, Lowest);
-            marker.Box((left ? Edge : Engine.View.Width - Edge - Side) - corner.Left, y - corner.Top, Side, Side);
+            marker.Box(Edge - corner.Left, y - corner.Top, Side, Side);
         }
     }
 

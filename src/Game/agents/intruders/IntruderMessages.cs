@@ -60,7 +60,8 @@ public sealed class NPC_HP_Handler : HouseHandler<NPC_HP_Data>
     protected override void Handle(NPC_HP_Data d)
     {
         if (House.GetMischief(d.gid) is not { } who || who.SetHp(d.hp) is not (> 0 and var lost) || People.Find(who) is not { } figure) return;
-        UIManager.ShowNumAni(figure, d.cri == 1 ? NumAniType.BigRed : NumAniType.Red, -lost);
+        // Beside his bar.
+        UIManager.ShowNumAni(figure, d.cri == 1 ? NumAniType.BigRed : NumAniType.Red, -lost, new(170, 30));
         figure.Flinch();
     }
 }

@@ -18,6 +18,7 @@ partial class AgentLodgerData
         State.Purpose when Arriving => HintType.Purpose,
         State.Leave => HintType.Leave,
         State.Normal when HasStory && Arriving => HintType.Story,
+        _ when Schedule.Have(AgentLodgerScheduleData.Kind.Quest, AgentLodgerScheduleData.Kind.Questing) => HintType.LodgerQuest,
         State.LoveQuestions when Arriving => HintType.LoveQuestions,
         State.ProposePrepare when Arriving => HintType.ProposePrepare,
         State.Propose when Arriving => HintType.Propose,
@@ -34,7 +35,7 @@ partial class AgentLodgerData
         switch (state)
         {
             case State.NewCome: House.CheckIn(this); break;
-            case State.CheckOut: GameManager.network.LeaseLeaveFromRoom(template); break;
+            case State.CheckOut: TalkOfLeaving(); break;
             case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template); break;
             case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template); break;
             case State.LoveQuestions when Arriving: UIManager.Show(UIType.LoveQuestions, CanvasLayer.Top, _actionParam); break;
@@ -43,4 +44,11 @@ partial class AgentLodgerData
         }
         return true;
     }
+
+    /// <summary>Something to eat or a present may still change his mind.</summary>
+    void TalkOfLeaving() => UIDialog.Show([new(AgentType.Lodger, template, "我的箱子收好了。这阵子总是饿着肚子，也没什么人说话……", "先别走，看看我带了什么", "一路平安")], answer =>
+    {
+        if (answer == 0) UIManager.Show(UIType.SendBox, CanvasLayer.Top, template);
+        else GameManager.network.LeaseLeaveFromRoom(template);
+    }, template);
 }

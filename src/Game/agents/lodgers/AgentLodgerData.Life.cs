@@ -28,6 +28,8 @@ partial class AgentLodgerData
     public bool ActionAvaliable => state == State.Normal && _lodgerStory == "";
     public ApartmentRoomData? Room => House.GetLodgerRoom(templateID);
 
+    public AgentLodgerScheduleData Schedule { get; } = new();
+
     // ---- states -----------------------------------------------------------------------------------
 
     static bool IsStateInTutorial(State state) => (int)state is >= 700 and < 800;
@@ -36,7 +38,9 @@ partial class AgentLodgerData
     /// <summary>A lesson that needs him lets him do nothing else.</summary>
     public override void SetState(State state, bool finalState = false)
     {
-        if (!InTutorial || IsStateInTutorial(state)) base.SetState(state, finalState);
+        if (InTutorial && !IsStateInTutorial(state)) return;
+        House.ReleaseScheduleMapPosition(templateID);
+        base.SetState(state, finalState);
     }
 
     /// <summary>The lesson does not need him any more.</summary>
@@ -97,6 +101,7 @@ partial class AgentLodgerData
     {
         base.Proceed(passed);
         _changeClothTicks -= passed.Second;
+        Schedule.Continue(passed.Second);
         ProceedWords(passed.Second);
     }
 
@@ -117,15 +122,15 @@ partial class AgentLodgerData
         (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent) = (EnumArea.Hall, Front());
     }
 
-    /// <summary>Some place before the desk: whoever comes into the house sees a few people on their way.</summary>
+    /// <summary>Some place near the desk: whoever comes into the house sees a few people on their way.</summary>
     internal Cell Front()
     {
-        var desk = House.ActionPoints.FirstOrDefault(p => p.data._actionID == StateNewcome.Luggage);
         Cell at = default;
-        for (int tries = 0; tries < 50; tries++)
+        for (int tries = 0; tries < 80; tries++)
         {
             at = game._map.GetPassablePosition(EnumArea.Hall, this);
-            if (desk != null && Math.Abs(at.Column - desk.column) < 10 && at.Row >= desk.row) break;
+            if (Math.Abs(at.Column - StateBase.Desk) < 20 && at.Row > 10 && !StateBase.IsBeforeDesk(at)
+                && !game._agents.Exists(other => other != this && other._areaCurrent == EnumArea.Hall && (Hides(at, other, other._positionCurrent) || Hides(at, other, other._positionTo)))) break;
         }
         return at;
     }
@@ -147,7 +152,7 @@ partial class AgentLodgerData
 
     void ProceedWords(int seconds)
     {
-        if (talk.Map.Count == 0 || state != State.Normal || !Arriving || (_bubbleTimer += seconds) < talk.Interval) return;
+        if (talk.Map.Count == 0 || state != State.Normal || !Arriving || (_bubbleTimer += seconds) < talk.Interval || UIAgentBubblePool.IsInterrupting(this)) return;
         if (_bubbleWords.Count == 0)
         {
             var lines = ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map));

@@ -31,6 +31,7 @@ public sealed partial class AgentLodgerData : AgentData
     }
 
     public override AgentType agentType => AgentType.Lodger;
+    internal override float Height => 2.7f;
     internal override Look NewLook() => new LodgerLook(this);
 
     /// <summary>Takes over all that the server tells of him.</summary>

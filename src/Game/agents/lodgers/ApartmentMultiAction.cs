@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed class ApartmentMultiAction
 {
-    enum Phase { Door, Greeting, Coming, Acting, Farewell, Over }
+    enum Phase { Door, Greeting, Coming, Acting, Leaving, Farewell, Over }
 
     readonly ApartmentData house;
     readonly CfgActionMulti row;
@@ -55,15 +55,23 @@ public sealed class ApartmentMultiAction
             phase = Phase.Coming;
             return;
         }
-        (phase, left) = row.IsChuanmen ? (Phase.Farewell, Talk(row.bubble_end)) : (Phase.Over, 0);
+        phase = row.IsChuanmen ? Phase.Leaving : Phase.Over;
+        if (phase == Phase.Leaving)
+            foreach (var member in members) Of(member)!.SeeOff(member == Host);
     }
 
     /// <summary>They say the lines of one of these talks. Returns how long that takes.</summary>
-    int Talk(List<string> talks)
+    /// <param name="throughDoor">One stands before it and one behind, and each side hears the other.</param>
+    int Talk(List<string> talks, bool throughDoor = false)
     {
         if (talks.Count == 0) return 0;
         var lines = ConfigManager.Instance.GetCfgMultiBubbleTexts(GameManager.random.Pick(talks));
-        for (int i = 0; i < lines.Count; i++) members[lines[i].lodger == 1 ? 0 : 1].AddCustomBubble(lines[i].Text("text"), row.talkInterval * i, row.talkTime);
+        for (int i = 0; i < lines.Count; i++)
+        {
+            bool host = lines[i].lodger == 1;
+            var heard = !throughDoor ? EnumEvent.None : host ? EnumEvent.OnActionMultiTalkDoor : EnumEvent.OnActionMultiTalkDoorIn;
+            members[host ? 0 : 1].AddCustomBubble(lines[i].Text("text"), row.talkInterval * i, row.talkTime, heard);
+        }
         return row.talkInterval * lines.Count;
     }
 
@@ -90,14 +98,15 @@ public sealed class ApartmentMultiAction
         if (members.TrueForAll(m => m.state == State.Multi && Of(m) != null))
             switch (phase)
             {
-                case Phase.Door when AllThere: (phase, left) = (Phase.Greeting, Talk(row.bubble_trigger)); break;
+                case Phase.Door when AllThere: (phase, left) = (Phase.Greeting, Talk(row.bubble_trigger, throughDoor: true)); break;
                 case Phase.Greeting when (left -= seconds) <= 0: Next(); break;
                 case Phase.Coming when AllThere: Act(); break;
                 case Phase.Acting when (left -= seconds) <= 0: Act(); break;
+                case Phase.Leaving when AllThere: (phase, left) = (Phase.Farewell, Talk(row.bubble_end)); break;
                 case Phase.Farewell when (left -= seconds) <= 0: phase = Phase.Over; break;
             }
         else phase = Phase.Over;
-        waited = phase is Phase.Door or Phase.Coming ? waited + seconds : 0;
+        waited = phase is Phase.Door or Phase.Coming or Phase.Leaving ? waited + seconds : 0;
         if (phase != Phase.Over && waited < Patience) return true;
         foreach (var member in members.Where(m => m.state == State.Multi))
         {
@@ -127,6 +136,20 @@ public sealed class StateLodgerMulti : LodgerState
         lodger.visitParam = host.templateID;
         GoTo(EnumArea.Floor, MapManager.GetFloorDoorPos(host.Room!.id));
         lodger.lodgerActionAnim = greeting;
+        agent.SetOut();
+    }
+
+    const int RoomDoor = 20512;
+
+    /// <summary>To the door of the room; the host stays a step behind.</summary>
+    internal void SeeOff(bool isHost)
+    {
+        Release();
+        if (House.ActionPoints.FirstOrDefault(p => p.data._actionID == RoomDoor && p.data.area == agent._areaCurrent) is { } door)
+            GoNear(agent._areaCurrent, (door.row, door.column + (isHost ? 2 : 0)));
+        else StayHere();
+        (lodger._flip, lodger.lodgerActionAnim) = (0, "");
+        (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ) = (0, 0, 0);
         agent.SetOut();
     }
 

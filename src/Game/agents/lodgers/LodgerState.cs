@@ -10,8 +10,6 @@ public abstract class LodgerState : StateBase
     protected const int Short = 5;
     /// <summary>So deep he lies in the pillows.</summary>
     const float Sink = 0.28f;
-    /// <summary>The column of the front desk in the hall.</summary>
-    const int Desk = 71;
 
     CfgActionBase? row;
     /// <summary>Which of the animations in turn he is at, and steps until the next one.</summary>
@@ -25,8 +23,9 @@ public abstract class LodgerState : StateBase
     {
         var now = House.GetSurroundings(lodger);
         if (action.FindTarget(now) is not { } target || target.Area == EnumArea.NONE) return false;
-        // Of two places in the hall most people like the one closer to the desk: there is more to see.
-        if (target is { Area: EnumArea.Hall, Cell: { } one } && action.FindTarget(now) is { Area: EnumArea.Hall, Cell: { } other } closer && FromDesk(other) < FromDesk(one)) target = closer;
+        // Of two places in the hall most people like the one closer to the desk, where there is more to see; but nobody likes a crowd.
+        for (int looks = 0; looks < 4 && (looks == 0 || IsFull(target)); looks++)
+            if (action.FindTarget(now) is { } other && other.Area == target.Area && Liking(other) > Liking(target)) target = other;
         if (lodger.StaysInSight && (target.Area is EnumArea.Outside or EnumArea.Office || action is CfgAction { sleep: 1 })) return false;
         (row, reported, uses) = (action, false, false);
         Enter(target.Area);
@@ -58,7 +57,9 @@ public abstract class LodgerState : StateBase
         if (column + 2 * agent.OffsetX is var at && (at < from || at >= end)) (agent.OffsetX, agent._flip) = (thing.posY - column - agent.OffsetX, -agent._flip);
     }
 
-    static int FromDesk((int row, int column) cell) => Math.Abs(cell.column - Desk);
+    bool IsFull(ActionTarget target) => target.Cell is { } cell && IsCrowded(target.Area, cell);
+
+    int Liking(ActionTarget target) => (IsFull(target) ? -1000 : 0) - (target is { Area: EnumArea.Hall, Cell: var (_, column) } ? Math.Abs(column - Desk) : 0);
 
     /// <summary>By "room" he means his own.</summary>
     protected void Enter(EnumArea area) => lodger.visitParam = StaticData.IsRoom(area) ? lodger.templateID : 0;

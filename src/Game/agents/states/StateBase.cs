@@ -97,7 +97,7 @@ public abstract class StateBase
         for (int tries = 0; tries < 12; tries++)
         {
             GoTo(area, game._map.GetPassablePosition(area, agent));
-            if (game._map.GetMap(area, agent) is not { } map || IsInSight(map, agent._positionTo) && !IsCrowded(agent._positionTo)) return;
+            if (game._map.GetMap(area, agent) is not { } map || IsInSight(map, agent._positionTo) && !IsCrowded(area, agent._positionTo)) return;
         }
     }
 
@@ -106,7 +106,12 @@ public abstract class StateBase
     const int Walls = 3;
 
     bool IsInSight(GameMap map, Cell at) =>
-        at.Column >= Walls && at.Column < map.Width - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest);
+        at.Column >= Walls && at.Column < map.Width - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest)
+        && !(agent._areaTo == EnumArea.Hall && IsBeforeDesk(at));
+
+    /// <summary>The middle of the front desk in the hall. The floor before it is for guests.</summary>
+    internal const int Desk = 71;
+    internal static bool IsBeforeDesk(Cell at) => Math.Abs(at.Column - Desk) < 7 && at.Row < 16;
 
     /// <summary>To a point of the table, which he holds until he leaves.</summary>
     protected void GoTo(ActionPoint point)
@@ -116,29 +121,30 @@ public abstract class StateBase
         Take(point);
     }
 
-    /// <summary>Any free point of a kind, in all areas or in one; false when there is none.</summary>
+    /// <summary>Any free point of a kind, in all areas or in one, best one where he hides nobody; false when there is none.</summary>
     protected bool GoToPoint(int module, EnumArea area = EnumArea.NONE)
     {
         var free = House.ActionPoints.Where(p => p.data._actionID == module && !p.IsUsing && (area == EnumArea.NONE || p.data.area == area)).ToList();
         if (free.Count == 0) return false;
-        GoTo(GameManager.random.Pick(free));
+        var roomy = free.FindAll(p => !IsCrowded(p.data.area, (p.row, p.column)));
+        GoTo(GameManager.random.Pick(roomy.Count > 0 ? roomy : free));
         return true;
     }
 
-    /// <summary>Steps aside when somebody stands there or is about to: two people on one spot look like one with four legs.</summary>
+    /// <summary>Steps aside when somebody stands there or is about to, so that everybody's face stays free.</summary>
     protected void KeepApart()
     {
-        if (!IsCrowded(agent._positionTo) || game._map.GetMap(agent._areaTo, agent) is not { } map) return;
-        for (int range = 1; range < 7; range++)
+        if (!IsCrowded(agent._areaTo, agent._positionTo) || game._map.GetMap(agent._areaTo, agent) is not { } map) return;
+        for (int range = 1; range < 12; range++)
             foreach (var cell in GameMap.Around(agent._positionTo, range))
-                if (map.CanStand(cell) && IsInSight(map, cell) && !IsCrowded(cell)) { agent._positionTo = cell; return; }
+                if (map.CanStand(cell) && IsInSight(map, cell) && !IsCrowded(agent._areaTo, cell)) { agent._positionTo = cell; return; }
     }
 
-    bool IsCrowded(Cell at)
+    /// <summary>He would stand in front of a face there, or have somebody before his own.</summary>
+    protected bool IsCrowded(EnumArea area, Cell at)
     {
         foreach (var other in game._agents)
-            if (other != agent && other._areaTo == agent._areaTo && other.visitParam == agent.visitParam
-                && Math.Abs(other._positionTo.Column - at.Column) < 3 && Math.Abs(other._positionTo.Row - at.Row) < 2) return true;
+            if (other != agent && other._areaTo == area && (!StaticData.IsRoom(area) || other.visitParam == agent.visitParam) && agent.Hides(at, other, other._positionTo)) return true;
         return false;
     }
 

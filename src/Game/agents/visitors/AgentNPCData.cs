@@ -5,12 +5,29 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Somebody of the town who comes into the house: he brings the player a letter or a story, waits for him at the front desk, and goes again.</summary>
+/// <summary>Somebody of the town who comes into the house: he brings the player a letter, a story or a lesson, waits for him at the front desk, and goes again.</summary>
 public sealed class AgentNPCData : AgentData
 {
+    /// <summary>What the player learns from whom.</summary>
+    static readonly Dictionary<string, EnumTutorial> lessons = new()
+    {
+        ["NPC0113"] = EnumTutorial.Explore,
+        ["NPC0014"] = EnumTutorial.SeedStore,
+        ["NPC0078"] = EnumTutorial.Postal,
+        ["NPC0006"] = EnumTutorial.FoodSell,
+        [GiftShop] = EnumTutorial.Gift,
+    };
+    const string GiftShop = "NPC0016";
+    /// <summary>Less is not enough for the first present.</summary>
+    const int FirstPresent = 500;
+
     readonly CfgNPC row;
 
-    public AgentNPCData(GameData game, CfgNPC row) : base(game) => (this.row, template, Name) = (row, row.id, row.Name);
+    public AgentNPCData(GameData game, CfgNPC row) : base(game)
+    {
+        (this.row, template, Name) = (row, row.id, row.Name);
+        ComeIn();
+    }
 
     internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
 
@@ -18,17 +35,36 @@ public sealed class AgentNPCData : AgentData
     public const string DRUG_SALER = "NPC0005", FOOD_SALER = "NPC0025";
     const string Groceries = "S071";
 
-    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.StoreIn ? HintType.Story : HintType.None;
+    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.StoreIn ? HintType.Story : HintType.None;
 
     public override bool DoHint()
     {
         if (state == State.SendMail) HandOver();
         else if (state == State.StoreIn) ShowGroceries(template);
+        else if (state == State.TutorialNPC) Teach();
         else if (House._occurStories.Find(s => ApartmentData.VisitorOf(s.sid) == template) is { } story) GameManager.network.StoryRead(story.sid);
         return true;
     }
 
     public static void ShowGroceries(string seller) => UIManager.Show(seller == DRUG_SALER ? UIType.StoreDrug : UIType.NPCStore, CanvasLayer.Top, Groceries, seller);
+
+    void Teach()
+    {
+        if (template == GiftShop && game.Money < FirstPresent)
+        {
+            UIDialog.Show([new(AgentType.NPC, template, "老板香蕉不太够，攒够500再来找我吧~")]);
+            return;
+        }
+        SetState(State.NPCEnd);
+        if (lessons.TryGetValue(template, out var lesson)) game.StartTutorial(lesson, 1);
+    }
+
+    /// <summary>Visitors are in more of a hurry than those who live here.</summary>
+    public override void Proceed(TimeData passed)
+    {
+        base.Proceed(passed);
+        ProceedAction(passed.Second);
+    }
 
     void HandOver()
     {
@@ -48,7 +84,7 @@ sealed class VisitorLook(CfgNPCResource look) : Look
 }
 
 /// <summary>Waits beside the front desk.</summary>
-[For(AgentData.State.NPCStory, AgentData.State.SendMail)]
+[For(AgentData.State.NPCStory, AgentData.State.SendMail, AgentData.State.TutorialNPC)]
 public sealed class StateNPCWait : StateBase
 {
     const int BesideDesk = -9;

@@ -19,7 +19,7 @@ public sealed class UICollectionClothDetail : UIBaseFullRect
         base.Open(args);
         var suit = (CfgTheme)args[0];
         (_window.Title, _image.Source, _desc.Text) = (suit.Name, suit.res, suit.desc);
-        foreach (var old in _cloth.Children.ToArray()) old.DestroyNow();
+        _cloth.Refill();
         foreach (var piece in ConfigManager.Instance.GetCfgPropLodgerClothSuit(suit.id).DistinctBy(c => c.slot))
         {
             var cell = new CollectedCell();

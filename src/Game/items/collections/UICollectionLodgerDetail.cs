@@ -22,7 +22,7 @@ public sealed class UICollectionLodgerDetail : UIBaseFullRect
         portrait.Show(lodger, "jichu/zhaohu");
         portrait.Alpha = met ? 1 : 0.4f;
         (_window.Title, words.Text) = (met ? lodger.Name : "未知", met ? lodger.Description : "获取途径：\n" + WayTo(lodger));
-        foreach (var old in clothes.Children.ToArray()) old.DestroyNow();
+        clothes.Refill();
         foreach (var outfit in ConfigManager.Instance.GetDLCByLodger(lodger.id).Where(d => d.cloth != ""))
         {
             var cell = new UIProp();

@@ -31,7 +31,7 @@ sealed class LodgerInfo : Column
         (about.Text, birth.Text, star.Text) = (row.Description, row.BirthDay, tables.GetCfgStar(row.star)?.Name ?? "");
         Fill(foods, row.food);
         Fill(gifts, [.. row.exSpecialItems, .. row.exNormalItems]);
-        foreach (var old in tags.Children.ToArray()) old.DestroyNow();
+        tags.Refill();
         foreach (var tag in row.tag.Select(tables.GetCfgLodgerTag).OfType<CfgLodgerTag>())
         {
             if (tag.res != "") tags.Add(new Picture(tag.res).Sized(48, 48));
@@ -42,14 +42,13 @@ sealed class LodgerInfo : Column
 
     static void Fill(Row row, List<string> things)
     {
-        foreach (var old in row.Children.ToArray()) old.DestroyNow();
-        foreach (var id in things)
+        row.Refill(things.Select(id =>
         {
             var cell = new UIProp().Sized(Side, Side);
             cell.Show(id);
             cell.Tapped = cell.ShowPropDetail;
-            row.Add(cell);
-        }
+            return cell;
+        }));
     }
 }
 
@@ -75,7 +74,7 @@ sealed class LodgerSchedule : Column
         bool IsKnown(CfgLodgerSpeicalAction habit) => GameManager.game._switchData.IsTargetSwitchUnlocked(habit.id);
         found.Active = all.Count > 0;
         found.Note = $"见过 {all.Count(IsKnown)}/{all.Count}";
-        foreach (var old in habits.Children.ToArray()) old.DestroyNow();
+        habits.Refill();
         foreach (var habit in all.OrderBy(IsKnown))
             habits.Add(new Card(IsKnown(habit) ? Pal.Mint : Pal.Sand, padding: 20) { new Label(habit.Text("text")) { Colour = IsKnown(habit) ? Pal.Ink : Pal.Muted }, new Space(), new Note(IsKnown(habit) ? "见过了" : "还没遇上") });
     }

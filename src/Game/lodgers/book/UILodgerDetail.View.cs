@@ -14,9 +14,9 @@ partial class UILodgerDetail
     Note _livedDays = null!, _fmNext = null!, _rentCurrent = null!;
     Strong _fmCurrent = null!;
     Bar _familiar = null!;
-    UILodgerStatusState _buff = null!;
+    Row _buffRow = null!;
     Note _buffTxt = null!;
-    Button _diary = null!;
+    Button _find = null!, _diary = null!;
     Tabs _tabs = null!;
     LodgerInfo _info = null!;
     LodgerRelations _relation = null!;
@@ -37,8 +37,8 @@ partial class UILodgerDetail
             (_familiar = new Bar(0, Pal.Coral)).Box(Beside, 262, 1032 - Beside, 24),
             (_fmNext = new Note()).At(Beside, 302),
             (_buffTxt = new Note("身体和心情都很好")).At(Beside, 384),
-            (_buff = new UILodgerStatusState { Tapped = OnBuffHelpClick }).Box(Beside, 350, 1032 - Beside, 100),
-            new Row(16) { new Button("去找TA", OnLodgerFindClick, icon: "signs/map").Sized(0, 68), (_diary = new Button("日记", OnDiaryClick, icon: "signs/diary")).Sized(0, 68) }.At(Beside, High - 72),
+            (_buffRow = new Row(12, equal: true)).Box(Beside, 350, 1032 - Beside, 100),
+            new Row(16) { (_find = new Button("", OnLodgerFindClick, icon: "signs/map")).Sized(0, 68), (_diary = new Button("日记", OnDiaryClick, icon: "signs/diary")).Sized(0, 68) }.At(Beside, High - 72),
         }.Sized(0, High),
         (_tabs = new Tabs("资料", "关系", "作息", "故事") { OnSelect = OnTabClick }),
         (_info = new LodgerInfo()),

@@ -48,7 +48,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         _lodger = lodger;
         var row = lodger.LodgerConfig;
         _lodgerInfo.Show(row);
-        (_name.Text, _job.Text) = (lodger.Name, row.Job);
+        (_name.Text, _job.Text, _find.Text) = (lodger.Name, row.Job, "去找" + row.Pronoun);
         _character.Text = row.character is [var character, ..] ? Tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";
         _rareObj.Active = (int)row.lodgerType != WalksIn;
         _livedDays.Text = $"入住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}";
@@ -74,13 +74,16 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
             _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}";
         }
         _familiar.Set(value, goal);
-        _buff.Active = lodger.Feelings.Count > 0;
-        _buffTxt.Active = !_buff.Active;
-        if (_buff.Active)
+        foreach (var old in _buffRow.Children.ToArray()) old.DestroyNow();
+        foreach (var state in lodger.Feelings)
         {
-            _buff.Show(lodger.Feelings[0]);
-            _buff.ShowValue(lodger);
+            var plate = new UILodgerStatusState();
+            plate.Tapped = () => OnBuffHelpClick(plate);
+            plate.Show(state);
+            plate.ShowValue(lodger);
+            _buffRow.Add(plate);
         }
+        _buffTxt.Active = lodger.Feelings.Count == 0;
         _diary.Dot = lodger.HaveNewDiary;
     }
 
@@ -110,8 +113,8 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         else Doors.Open(UIType.LodgerDiary, _lodger.template);
     }
 
-    void OnBuffHelpClick()
+    static void OnBuffHelpClick(UILodgerStatusState plate)
     {
-        if (_buff.GetConfig() is { } state) Tooltip.Show(_buff, state.Name, GameTexts.ToColoredString(state.Help != "" ? state.Help : state.Desc));
+        if (plate.GetConfig() is { } state) Tooltip.Show(plate, state.Name, GameTexts.ToColoredString(state.Help != "" ? state.Help : state.Desc));
     }
 }

@@ -18,14 +18,12 @@ partial class UILodgerDiary
 
     protected override Element View() => _page = new Page("")
     {
-        new Row(16)
+        new Row(24)
         {
             (_btnLeft = new Round(Sign.Back, () => GoTo(_diaryIndex - 1)) { Name = "previous", Sound = "page" }),
-            new Space(),
             (_pages = new Element().Sized(560, 84)),
-            new Space(),
             (_btnRight = new Round(Sign.Next, () => GoTo(_diaryIndex + 1)) { Name = "next", Sound = "page" }),
-        },
+        }.Centred(),
         (_leaf = new Leaf
         {
             (_photo = new Photo()).Box(116, 64, 800, 600),
@@ -35,7 +33,7 @@ partial class UILodgerDiary
                 (_date = new Note()).Pin(Place.TopRight, 0, 16),
                 (_content = new Paragraph("", 34)).Box(0, 84, 800, 420),
             }).Box(116, 712, 800, 504),
-        }).Sized(0, 1250),
+        }).Sized(0, 1400),
         new Space(),
         (_scroll = new Neighbours { OnTap = lodger => Show(lodger) }).Sized(0, 150),
     };

@@ -36,8 +36,7 @@ public sealed partial class UILodgerDiary : UIBaseFullRect
         var pages = _lodgerData._diary;
         _diaryIndex = Math.Clamp(index, 0, pages.Count - 1);
         (_btnLeft.Enabled, _btnRight.Enabled) = (_diaryIndex > 0, _diaryIndex < pages.Count - 1);
-        foreach (var old in _pages.Children.ToArray()) old.DestroyNow();
-        _pages.Add(new Dropdown([.. pages.Select(p => $"{DateOf(p)}　{Tables.GetCfgLodgerDiary(p.id)?.Title}")]) { Selected = _diaryIndex, OnSelect = GoTo }.Fill());
+        _pages.Refill(new Dropdown([.. pages.Select(p => $"{DateOf(p)}　{Tables.GetCfgLodgerDiary(p.id)?.Title}")]) { Selected = _diaryIndex, OnSelect = GoTo }.Fill());
 
         var page = pages[_diaryIndex];
         var row = Tables.GetCfgLodgerDiary(page.id);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -10,12 +11,13 @@ namespace Lamplight.Game;
 /// </summary>
 sealed class Closeup : Element, IEntrance
 {
-    const float Zoom = 1.7f, Seconds = 0.35f;
-    /// <summary>Where his middle comes to stand, and how much of the view the paper below always covers.</summary>
-    const float Middle = 800, Covered = 330;
+    const float Zoom = 1.9f, Seconds = 0.35f;
+    /// <summary>Where his middle comes to stand, and how much of the view the paper below always covers. He leaves room for what he says.</summary>
+    const float Left = 400, Middle = 820, Covered = 330;
     const float FarHalf = View.Height / 2 / World.Unit;
 
     readonly Element sheet;
+    readonly Calm calm = new();
     AgentRender? figure;
     Vector2 before;
     float near;
@@ -53,11 +55,12 @@ sealed class Closeup : Element, IEntrance
     {
         if (figure == null) before = Camera.Position;
         figure = who;
+        calm.MoveTo(who.Parent);
     }
 
     protected override void OnActivated()
     {
-        App.Current.Back += GoBack;
+        OnBack(() => Above<UIBase>()?.Close());
         (Touchable, leaves, aside, near) = (true, false, false, 0);
         sheet.Position.Y = View.Height;
         Slide(Seconds);
@@ -65,19 +68,15 @@ sealed class Closeup : Element, IEntrance
 
     protected override void OnDeactivated()
     {
-        App.Current.Back -= GoBack;
         near = 0;
         Look();
         // By now it may be another place.
         if (figure != null) GameRenderManager.Instance.ResetCamera(before.X);
         figure = null;
+        calm.MoveTo(null);
     }
 
-    bool GoBack()
-    {
-        Above<UIBase>()?.Close();
-        return true;
-    }
+    protected override void OnDestroyed() => calm.Destroy();
 
     public float MessageAt(float high) => 148;
 
@@ -106,16 +105,31 @@ sealed class Closeup : Element, IEntrance
         float zoom = 1 + (Zoom - 1) * part;
         Camera.HalfHeight = FarHalf / zoom;
         Camera.Position = figure.Exists ? Vector2.Lerp(before, Place(), part) : before;
+        (calm.Position, calm.Depth, calm.Colour) = (Camera.Position, figure.Depth + 0.05f, Pal.Cream.Base.WithAlpha((byte)(150 * part)));
     }
 
     /// <summary>Before him, but never past the edge of the scene.</summary>
     Vector2 Place()
     {
         float gain = 1 - 1 / Zoom, aside = View.Width / 2 / World.Unit * gain;
-        var him = figure!.Position + new Vector2(0, 1.3f);
+        var him = figure!.Position + new Vector2((View.Width / 2 - Left) / World.Unit / Zoom, 1.3f);
         GameRenderManager.Instance.ResetCamera(him.X);
         float x = Camera.Position.X;
         float up = FarHalf * gain, y = him.Y + (Middle - View.Height / 2) / World.Unit / Zoom;
         return new(x + Math.Clamp(him.X - x, -aside, aside), Math.Clamp(y, -up - Covered / World.Unit / Zoom, up));
+    }
+
+    /// <summary>Thin paper between him and all that stands behind him.</summary>
+    sealed class Calm : Visual
+    {
+        static readonly SKPaint paint = new();
+
+        public override SKRect Bounds => new(-View.Width, -View.Height, View.Width, View.Height);
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            paint.Color = Colour;
+            canvas.DrawRect(Bounds, paint);
+        }
     }
 }

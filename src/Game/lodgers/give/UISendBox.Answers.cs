@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 partial class UISendBox : IRewardCatcher
 {
     const float Stays = 3;
+    /// <summary>Beside his head: over it hangs what he says.</summary>
+    static readonly Vector2 Beside = new(190, 100);
     const string Right = "meishu/yinxiao/tongyong/ZhengQueLiWu", Hang = "jiadao";
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -18,6 +20,12 @@ partial class UISendBox : IRewardCatcher
     void Say(string words)
     {
         if (words != "") UIAgentBubblePool.ShowBubble(Lodger, GameTexts.GetPatternText(words, _lodger), Stays);
+    }
+
+    void Thank(string words)
+    {
+        Say(words);
+        App.Current.Sounds.Play(Right);
     }
 
     /// <summary>False when he does not take it; then he says why.</summary>
@@ -55,9 +63,9 @@ partial class UISendBox : IRewardCatcher
         var row = lodger.LodgerConfig;
         bool liked = row.food.Contains(food);
         var words = liked ? row.foodWords : row.nfoodWords;
-        if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
         GameManager.network.LodgerGiveFood(_lodger, food, () =>
         {
+            if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
             // Whoever is about something else eats it later.
             if (Active && lodger.state == AgentData.State.Normal) StateLodgerFood.Serve(lodger, food);
             if (liked) App.Current.Sounds.Play(Right);
@@ -67,13 +75,14 @@ partial class UISendBox : IRewardCatcher
 
     void Cure(string drug)
     {
-        Say("我正需要这个！谢谢老板");
-        GameManager.network.LodgerGiveFood(_lodger, drug);
-        App.Current.Sounds.Play(Right);
+        GameManager.network.LodgerGiveFood(_lodger, drug, () => Thank("我正需要这个！谢谢老板"));
     }
 
+    // The usual window would cover his thanks.
+    public bool Catches(RewardReason why) => why is RewardReason.LODGER_GIVE_FOOD or RewardReason.LODGER_EX_ITEM;
+
     /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>
-    public void CatchReward(List<PropData> gifts)
+    public void CatchReward(List<PropData> gifts, string about)
     {
         App.Current.Sounds.Play("click-banana");
         for (int i = 0; i < gifts.Count; i++)
@@ -86,8 +95,8 @@ partial class UISendBox : IRewardCatcher
     void Fly(PropData gift)
     {
         if (_agent is not { } figure) return;
-        Rise(figure, 190, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
-        var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition);
+        Rise(figure, Beside.X, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
+        var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition) + Beside;
         var steps = Tables._cfgConstant.foodFlyBananaRender;
         int step = steps.FindIndex(least => least >= gift.itemNum), icons = gift.itemType == "M1" ? 1 + (step < 0 ? steps.Count : step) : Math.Max(7, gift.itemNum);
         for (int i = 0; i < icons; i++) UIManager.ShowItemEffect(gift.itemType, true, head, delay: i * 0.05f);
@@ -101,26 +110,24 @@ partial class UISendBox : IRewardCatcher
         if (Lodger is not { } lodger) return;
         var (item, before) = (_item, lodger._giftCount);
         if (Likes(lodger, item)) GameManager.network.LodgerExItem(_lodger, item, 1, () => Thank(lodger, item, before > 0));
-        else GameManager.network.LodgerGiveItem(_lodger, item, () => Say("谢谢老板的礼物。"));
-        App.Current.Sounds.Play(Right);
+        else GameManager.network.LodgerGiveItem(_lodger, item, () => Thank("谢谢老板的礼物。"));
     }
 
     void Thank(AgentLodgerData lodger, string item, bool again)
     {
         var row = lodger.LodgerConfig;
         string words = row.exNormalItems.Contains(item) ? again ? row.giftNormalWords2 : row.giftNormalWords : again ? row.giftSpecialWords2 : row.giftSpecialWords;
-        Say(words == "" ? "我很喜欢这个礼物，太谢谢你了" : Tables.GetCfgContext(words));
+        Thank(words == "" ? "我很喜欢这个礼物，太谢谢你了" : Tables.GetCfgContext(words));
         if (UIManager.InTutorial) EventController.Invoke(EnumEvent.OnTutorialGiftSend);
     }
 
     void OnSatisfactionChange(int gain)
     {
-        if (gain > 0 && _agent is { } figure) Rise(figure, -190, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
+        if (gain > 0 && _agent is { } figure) Rise(figure, -Beside.X, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
     }
 
-    /// <summary>A number beside his head, since over it hangs what he says.</summary>
     void Rise(AgentRender figure, float aside, string gain, float size, string icon) =>
-        Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, 100) : null, gain, size: size, icon: icon));
+        Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, Beside.Y) : null, gain, size: size, icon: icon));
 
     // ---- clothes ----------------------------------------------------------------------------------
 
@@ -132,7 +139,7 @@ partial class UISendBox : IRewardCatcher
         App.Current.Sounds.Play(Hang);
         if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
         if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
-        GameManager.network.RoomAddClothes(item, room.id);
-        return (true, "谢谢你送的衣服，我会试试看的~");
+        GameManager.network.RoomAddClothes(item, room.id, () => Say("谢谢，我这就试试！"));
+        return (true, "");
     }
 }

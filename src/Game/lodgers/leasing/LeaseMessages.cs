@@ -157,14 +157,21 @@ public sealed class LEASE_LEAVINGS_Handler : HouseHandler<LEASE_LEAVINGS_Data>
         foreach (var lodger in House.GetAllLiveInLodgers().ToList())
         {
             bool leaves = d.leavings.Contains(lodger.template);
-            if (leaves != (lodger.state == State.CheckOut)) lodger.SetState(leaves ? State.CheckOut : State.Normal);
+            if (leaves == (lodger.state == State.CheckOut)) continue;
+            lodger.SetState(leaves ? State.CheckOut : State.Normal);
+            if (!leaves) UIAgentBubblePool.ShowBubble(lodger, "那……我把箱子搬回去，再住一阵子", 3);
         }
     }
 }
 
 public sealed class LEASE_LEAVING_ADD_LODGER_Handler : LeaseHandler
 {
-    protected override void Handle(string lodger) => House.LodgerGet(lodger, true)?.SetState(State.CheckOut);
+    protected override void Handle(string lodger)
+    {
+        if (House.LodgerGet(lodger, true) is not { } unhappy) return;
+        unhappy.SetState(State.CheckOut);
+        UIManager.ShowHint($"{unhappy.Name}收拾好了箱子，在大厅等你");
+    }
 }
 
 public sealed class LEASE_LEAVING_DEL_LODGER_Handler : LeaseHandler

@@ -19,7 +19,7 @@ partial class UILeaseInformation
     Window _window = null!;
     Element _empty = null!;
     Column _news = null!;
-    Round _newsBtn = null!;
+    Button _newsBtn = null!;
     ListView<UILodgerLogItem> _log = null!;
 
     protected override Element View() => _window = new Window("招租")
@@ -30,7 +30,6 @@ partial class UILeaseInformation
             new Space(20),
             (_log = new ListView<UILodgerLogItem> { OnFill = (line, i) => line.Show(_logData[i]) }),
         }),
-        (_newsBtn = new Round("signs/hint-news", OnNewsClick) { Name = "news" }).At(46, 30),
         (_about = new Column(24)
         {
             (_candidates = new Candidates { OnChange = ShowCandidate }),
@@ -51,6 +50,7 @@ partial class UILeaseInformation
             (_guests = new Heading("前台有客人")),
             (_guest = new Guest(_guestName = new Label("", 40, true), _btnCheckIn = new Button("办理入住", OnCheckInClick, Kind.Main, "signs/key"))),
         }),
+        (_newsBtn = new Button("", OnNewsClick) { Name = "news" }).Sized(0, 68).Centred(),
     };
 
     /// <summary>What the one above says for himself.</summary>

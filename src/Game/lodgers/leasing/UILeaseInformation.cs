@@ -48,7 +48,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         _news.Active = _showsNews;
         _log.Height = Math.Min(LongestNews, _logData.Count * NewsHeight + 8);
         _log.Reload(_logData.Count);
-        (_window.Title, _newsBtn.Icon) = _showsNews ? ("楼里近况", "signs/hint-move-in") : ("招租", "signs/hint-news");
+        (_window.Title, _newsBtn.Text, _newsBtn.Icon) = _showsNews ? ("楼里近况", "谁来找房", "signs/hint-move-in") : ("招租", "楼里近况", "signs/hint-news");
         if (_showsNews)
         {
             _about.Active = _waiting.Active = _empty.Active = false;

@@ -58,7 +58,12 @@ sealed partial class UILodgerLogItem : Element
             };
             amount = gain;
             if (piece == "{tenant}" && ConfigManager.Instance.GetCfgLodger(entry.lid) is { } row)
-                Take(new Avatar(new Face("lodger", LodgerLook.SkinsOf(row)), LodgerPicture.ToneOf(row)).Sized(72, 72));
+            {
+                Take(new Avatar(new Face("lodger", LodgerLook.SkinsOf(row, clothes: GameManager.game.Apartment.LodgerGet(row.ID)?.clothes)), LodgerPicture.ToneOf(row)).Sized(72, 72));
+                Take(new Space(16));
+                Take(new Strong(row.Name));
+                Take(new Space(16));
+            }
             else if (picture != "") Take(new Picture(picture).Sized(52, 52));
         }
     }

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UINewLeaseInfo : UIBaseFullRect
 {
     readonly Arrival _agent = new("有人想来住");
-    readonly Label _name = new("", Ink.Big, true), _job = new() { Colour = Pal.Muted };
+    readonly Label _name = new("", Ink.Big, true), _job = new() { Colour = Pal.Muted }, _waits = new() { Align = Place.Centre };
     Button _button = null!;
     Action? _callback;
 
@@ -24,7 +24,7 @@ public sealed class UINewLeaseInfo : UIBaseFullRect
         new Frame(new Column(24), 940, top: 1120) { Above = 44, Below = 58, Side = 56 }.Holding(
             _name.Centred(),
             _job.Centred(),
-            new Label("TA会在前台等你的邀请。") { Align = Place.Centre }.Centred(),
+            _waits.Centred(),
             new Row(equal: true) { (_button = new Button("知道了", Close, Kind.Main)).Sized(0, 112) }),
     }.Fill();
 
@@ -35,7 +35,7 @@ public sealed class UINewLeaseInfo : UIBaseFullRect
         _callback = args.ElementAtOrDefault(2) as Action;
         if (ConfigManager.Instance.GetCfgLodger((string)args[1]) is not { } row) return;
         _agent.Show(row, luggage: false);
-        (_name.Text, _job.Text) = (row.Name, row.Job);
+        (_name.Text, _job.Text, _waits.Text) = (row.Name, row.Job, $"{row.Pronoun}会在前台等你的邀请。");
         _button.Enabled = false;
         Call(() => _button.Enabled = true, 0.15f);
     }

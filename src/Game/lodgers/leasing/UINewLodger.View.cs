@@ -55,11 +55,13 @@ public sealed class Arrival : Element
         this.Fill();
         TakesTouch = true;
         Add(new Veil());
+        Add(new Veil());
         Add(new Glow().Fill());
         Add(new Rays(Pal.Cream.Light.WithAlpha(46)).Box(-460, -220, 2000, 2000));
         Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 290).Around(Place.Centre));
         foreach (var star in stars) Add(star);
         Add(luggage = new Luggage().Box(652, 780, 290, 300));
+        Add(new Ground().Fill());
         Add(figure.Around(Place.Bottom).Box(480, 1080, 700, 700));
     }
 
@@ -69,8 +71,17 @@ public sealed class Arrival : Element
         this.luggage.Active = luggage;
     }
 
+    protected override void OnDeactivated() => ShowPanels(true);
+
+    /// <summary>What belongs to the house would shine through.</summary>
+    static void ShowPanels(bool shown)
+    {
+        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children.OfType<UIBase>()) panel.Alpha = shown ? 1 : 0;
+    }
+
     protected override void OnActivated()
     {
+        ShowPanels(false);
         Motion.FadeIn(this, 0.2f);
         if (Motion.Less) return;
         figure.Scale = new(0.7f);
@@ -86,6 +97,11 @@ public sealed class Arrival : Element
     {
         if (Motion.Less) return;
         for (int i = 0; i < stars.Length; i++) stars[i].Turn = places[i].Turn + 8 * MathF.Sin((float)App.Current.Clock.Now * 1.4f + i);
+    }
+
+    sealed class Ground : Part
+    {
+        protected override void Paint(SKCanvas c) => LodgerPicture.Shade(c, 488, 1058, 120);
     }
 
     sealed class Glow : Element

@@ -37,8 +37,7 @@ public sealed partial class UINewLodger : UIBaseFullRect
 
     static void Fill(Row row, OrderedDictionary<string, int> amounts)
     {
-        foreach (var old in row.Children.ToArray()) old.DestroyNow();
-        foreach (var (id, amount) in amounts) row.Add(new Price(id, amount));
+        row.Refill(amounts.Select(a => new Price(a.Key, a.Value)));
     }
 
     void ShowPage()

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>What the player can do with a lodger, round his head. Meanwhile he stands still.</summary>
 public sealed partial class UILodgerBubble : UIBaseFullRect
 {
-    const float Stays = 3;
+    const float Stays = 5;
     /// <summary>From the middle of the menu to the edges of the view.</summary>
     const float Side = 300, Above = 380, Below = 260;
 
@@ -64,7 +64,7 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     {
         var head = App.Current.World.Camera.ToScreen(_render!.TopViewPosition);
         _bubble.Position = new(Math.Clamp(head.X, Side, Width - Side), Math.Clamp(head.Y, Above, Height - Below));
-        _status.Position = new(Math.Clamp(head.X + 90, 24, Width - 24 - _status.Width), _bubble.Position.Y + 60);
+        _status.Position = new(Math.Clamp(head.X + 142, 24, Width - 24 - _status.Width), _bubble.Position.Y + 60);
     }
 
     protected override void LateTick()
@@ -81,20 +81,13 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnLodgerStatusChange, OnStatusChange);
-        App.Current.Back += GoBack;
+        OnBack(Close);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        App.Current.Back -= GoBack;
         LetGo();
-    }
-
-    bool GoBack()
-    {
-        Close();
-        return true;
     }
 
     /// <summary>He goes on, unless another panel has taken over.</summary>
@@ -122,6 +115,7 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
         if (!_status.Active) return;
         _status.Show(_agent.Ailments[0]);
         _status.ShowValue(_agent);
+        _status.Width = _status.Snug;
     }
 
     // ---- buttons ----------------------------------------------------------------------------------

@@ -25,12 +25,10 @@ public sealed class UIMissionOption : UIBaseFullRect
         _lodgerId = (string)args[0];
         _callback = args.ElementAtOrDefault(1) as Action;
         _window.Title = ConfigManager.Instance.GetCfgLodger(_lodgerId)?.Name ?? "";
-        foreach (var old in _options.Children.ToArray()) old.DestroyNow();
-        foreach (var topic in GameManager.game._lodgerMissionOption?.opts ?? [])
-            _options.Add(new Row(equal: true)
-            {
-                new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
-            });
+        _options.Refill((GameManager.game._lodgerMissionOption?.opts ?? []).Select(topic => new Row(equal: true)
+        {
+            new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
+        }));
     }
 
     protected override void OnActivated()

@@ -51,7 +51,7 @@ partial class ApartmentData
                 EventController.Invoke(EnumEvent.OnRoomLetterDel, GetLodgerRoom(owner.templateID)?.id ?? -1);
                 break;
             case "T6" when _lodgers.Values.FirstOrDefault(l => l._lodgerStory == id) is { } finder:
-                UIDialog.Show([new(AgentType.Lodger, finder.template, ConfigManager.Instance.GetCfgContext("PRT001"))], _ =>
+                UIDialog.Show([new(AgentType.Lodger, finder.template, ConfigManager.Instance.GetCfgContext("PRT" + finder.template))], _ =>
                 {
                     LetGo(id);
                     UIManager.Show(UIType.LodgerCollectionGet, CanvasLayer.Top, id);

@@ -10,7 +10,7 @@ sealed class StoryArchive : Column
     /// <summary>As much as stays free above the neighbours.</summary>
     const float High = 760;
 
-    readonly Heading head = new("TA的故事");
+    readonly Heading head = new("故事");
     readonly GridView<StoryEntry> list;
     readonly Button keepsakes;
     AgentLodgerData lodger = null!;
@@ -18,7 +18,7 @@ sealed class StoryArchive : Column
 
     public StoryArchive()
     {
-        Add(new Row(20) { head, (keepsakes = new Button("收藏", () => Doors.Open(UIType.LodgerCollection, lodger.template), icon: "signs/collection").Sized(0, 68)) });
+        Add(new Row(20) { head, (keepsakes = new Button("珍藏", () => Doors.Open(UIType.LodgerCollection, lodger.template), icon: "signs/collection").Sized(0, 68)) });
         Add(list = new GridView<StoryEntry>(1) { OnFill = (entry, i) => entry.Show(_stories[i], lodger) }.Sized(0, High));
     }
 
@@ -72,9 +72,7 @@ sealed class StoryEntry : Plate
         name.Text = $"{story.index}　{(read ? story.Name : "???")}";
         Enabled = read;
         about.Text = read ? story.desc : LockedString(story, lodger);
-        foreach (var old in reward.Children.ToArray()) old.DestroyNow();
-        if (read) return;
-        foreach (var (currency, amount) in story.giveCurMap) reward.Add(new Price(currency, amount));
+        reward.Refill(read ? [] : story.giveCurMap.Select(give => new Price(give.Key, give.Value)));
     }
 
     /// <summary>What has to happen before; nothing when it may come any day.</summary>

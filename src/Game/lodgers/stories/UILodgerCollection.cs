@@ -17,7 +17,7 @@ public sealed class UILodgerCollection : UIBaseFullRect
 
     protected override Element View()
     {
-        var page = new Page("收藏")
+        var page = new Page("珍藏")
         {
             new Element
             {

@@ -7,6 +7,9 @@ namespace Lamplight.Game;
 /// <summary>A story has come into the file of its lodger, and what he thanks with.</summary>
 public sealed class UIStoryUnlock : PrizePanel
 {
+    /// <summary>The gift for somebody who has read ten.</summary>
+    const string ManyStories = "RW000006";
+
     protected override Prize? PrizeFor(object? what)
     {
         var tables = ConfigManager.Instance;
@@ -14,12 +17,19 @@ public sealed class UIStoryUnlock : PrizePanel
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
         var thanks = new Row(20);
         foreach (var (currency, amount) in story.giveCurMap) thanks.Add(Ui.Cell.Of(currency, amount).Sized(130, 130));
-        return new Prize("新故事", new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? ""), story.Name, $"{lodger.Name}的故事增加了") { Extra = thanks };
+        // He himself, and what the story is about.
+        var teller = new Element
+        {
+            new UIAgentInfo().Show(Portrait.Of(lodger, "jichu/liaotian")).Fill(0, 0, 70, 0),
+            new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? "").Sized(170, 170).Pin(Place.BottomRight, 10, -40),
+        };
+        return new Prize("新故事", teller, story.Name, $"{lodger.Name}的故事增加了") { Extra = thanks };
     }
 
     public override void Close()
     {
         base.Close();
         GameManager.game.StartTutorial(EnumTutorial.Story, 1);
+        GameManager.storage.CheckEasterEgg(ManyStories, GameManager.selfGame.Apartment._unlockStories.Count);
     }
 }

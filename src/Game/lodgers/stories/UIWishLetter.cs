@@ -24,7 +24,9 @@ public sealed class UIWishLetter : UIBaseFullRect
         var pages = tables.GetCfgLodgerStory(_story);
         var card = tables.GetCfgProp(pages.FirstOrDefault()?.card ?? "");
         base.Open(args);
-        _paper.Write(tables.GetLodgerStoryProperty(_story)?.Name ?? "", string.Join("\n", pages.Select(p => GameTexts.GetPatternText(p.Context, ""))), tables.GetCfgLodgerbyStoryId(_story)?.Name ?? "", card != null ? 6 : 10);
+        string words = string.Join("\n", pages.Select(p => GameTexts.GetPatternText(p.Context, ""))), sender = tables.GetCfgLodgerbyStoryId(_story)?.Name ?? "";
+        // Some have signed it already.
+        _paper.Write(tables.GetLodgerStoryProperty(_story)?.Name ?? "", words, words.EndsWith(sender) ? "" : sender, card != null ? 6 : 10);
         _image.Active = card != null;
         _image.Source = card?.iconRes ?? "";
     }

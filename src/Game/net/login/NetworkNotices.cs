@@ -58,8 +58,8 @@ public sealed class NetworkNotices
         switch (code)
         {
             case CloseCode.Normal:
-                // Nobody said that the player should leave.
-                if (GameManager.Instance.IsPlaying) Again();
+                // Nobody said that the player should leave. Whoever looks for his telephone for long is hung up on.
+                if (GameManager.Instance.IsPlaying || UIManager.GetActiveUI(UIType.NetworkLogin) != null) Again();
                 break;
             case CloseCode.WrongPassword:
                 ToTheDoor(() => Toast.Show("账号或密码错误"));

@@ -12,7 +12,7 @@ public sealed class Reading(float width, float highest = 1200, float left = 0) :
 
     public void Show(string text)
     {
-        foreach (var old in Content.Children.ToArray()) old.DestroyNow();
+        Content.Refill();
         float y = 0;
         foreach (var line in text.Replace("\r", "").Trim().Split('\n'))
         {

@@ -6,8 +6,6 @@ namespace Lamplight.Game;
 /// <summary>Shows after a login, now and then, what is going on in the town.</summary>
 public sealed partial class UILoginPopup : UIBaseFullRect
 {
-    /// <summary>The tab of the mall in which the cards for a month lie.</summary>
-
     List<CfgSocialActivity> _cards = [];
     int _pageSelected;
 

@@ -12,7 +12,9 @@ public sealed class MapPlace : Control
     const float Sign = 48;
 
     readonly Front front;
+    readonly Wish waits = new Wish("") { TakesTouch = false }.Pin(Place.TopRight, -14, -34);
     readonly bool looks;
+    string sign = "";
 
     public EnumArea Area { get; }
     public bool Locked { get; private set; }
@@ -23,17 +25,20 @@ public sealed class MapPlace : Control
         (Area, Text, looks, Tapped) = (area, name, look != null, () => go(area));
         if (look != null) Stage.Add(look.Fill());
         Stage.Add(front = new Front(this).Fill());
+        Stage.Add(waits);
     }
 
     public string Text { get; }
     public override string Says => Text;
-    protected override Vector2 Natural => new(Ink.Width(Text, Ink.Body, true) + 74, Sign);
-
     protected override void Paint(SKCanvas c) { }
 
-    public void Show(bool locked, bool here)
+    /// <param name="level">Of the house, from which on it can be opened; 0 where that is reached.</param>
+    /// <param name="waiting">A picture of what waits there for the player.</param>
+    public void Show(bool locked, bool here, int level, string waiting)
     {
         (Locked, IsHere) = (locked, here);
+        sign = level > 0 ? $"{Text} {level}级" : Text;
+        (waits.Icon, waits.Active) = (waiting, waiting != "" && !here);
         front.Repaint();
     }
 
@@ -43,6 +48,8 @@ public sealed class MapPlace : Control
         var view = new SceneView { Touchable = false };
         var scene = AreaScene.Of(area)!;
         view.Scene.Add(scene);
+        // From so far away nobody can read the signs.
+        view.Camera.Layers = [RenderLayer.Normal];
         scene.Refresh();
         (view.Camera.Position, view.Camera.HalfHeight) = (at ?? new(scene.Start, 0), height / 2 / World.Unit / scale);
         return view;
@@ -56,13 +63,13 @@ public sealed class MapPlace : Control
         {
             var r = Rect;
             if (of.looks) Frame(c, r, of.IsHere);
-            float wide = Ink.Width(of.Text, Ink.Body, true) + (of.Locked ? 74 : 36), cy = of.looks ? r.Bottom - 34 : r.MidY;
+            float wide = Ink.Width(of.sign, Ink.Body, true) + (of.Locked ? 74 : 36), cy = r.Bottom - (of.looks ? 34 : Sign / 2);
             var sign = Ink.Around(r.MidX, cy, wide, Sign);
             Ink.Fill(c, sign, 16, of.Locked ? Pal.Sand.Base : Pal.Cream.Light);
             Ink.Rim(c, sign, 16, Pal.Ink);
             if (of.Locked) Ink.Padlock(c, sign.Left + 28, cy, Pal.Muted, 0.8f);
-            Ink.Text(c, of.Text, of.Locked ? sign.Left + 50 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
-            if (of.IsHere) Pin(c, r.MidX, of.looks ? r.Top + 42 : sign.Top - 4);
+            Ink.Text(c, of.sign, of.Locked ? sign.Left + 50 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
+            if (of.IsHere) Pin(c, r.MidX, of.looks ? r.Top + 42 : sign.Top - 40);
         }
     }
 

@@ -17,11 +17,6 @@ partial class UIMap
         (EnumArea.Roof, "天台", new(17.5f, 0)), (EnumArea.Floor, "客房", new(16.6f, -2.8f)), (EnumArea.Hall, "大厅", null),
         (EnumArea.Workshop, "工坊", new(0, -1.1f)), (EnumArea.Garden, "花园", new(0, -1.1f)), (EnumArea.CatHouse, "猫乐园", new(14.4f, 0.2f)),
     ];
-    static readonly (EnumArea Area, string Name, Vector2 At)[] sights =
-    [
-        (EnumArea.Supermarket, "大市场", new(1.8f, 3)), (EnumArea.GodStatue, "神像山", new(-1.8f, 2.8f)), (EnumArea.Visit, "小车站", new(10.8f, 2.4f)),
-        (EnumArea.Station, "探险营地", new(0.6f, -0.8f)), (EnumArea.Playground, "游园会", new(7.1f, -6.1f)),
-    ];
 
     MapPlace[] _places = [];
 
@@ -32,7 +27,7 @@ partial class UIMap
         _places =
         [
             .. rooms.Select((room, i) => new MapPlace(room.Area, room.Name, GoTo, MapPlace.Look(room.Area, room.At, 226, RoomScale)).Box(46 + i % 3 * 316, 166 + i / 3 * 258, 292, 226)),
-            .. sights.Select(sight => new MapPlace(sight.Area, sight.Name, GoTo).At(town.MidX + (sight.At.X - 5.12f) * World.Unit * TownScale, town.MidY - sight.At.Y * World.Unit * TownScale).Around(Place.Centre)),
+            .. Sights(),
         ];
         window.Add(new Heading("小镇上").Box(46, 708, 400, 48));
         window.Add(MapPlace.Look(EnumArea.WorldMap, new(5.12f, 0), town.Height, TownScale).Box(town.Left, town.Top, town.Width, town.Height));
@@ -40,6 +35,15 @@ partial class UIMap
         foreach (var place in _places) window.Add(place);
         window.Add(new Button("到镇上走走", OnTownClick).Box(town.Right - 268, town.Bottom - 112, 244, 88));
         return window;
+    }
+
+    /// <summary>Every place of the town with its name, as large as it is seen.</summary>
+    IEnumerable<MapPlace> Sights()
+    {
+        const float unit = World.Unit * TownScale;
+        foreach (var sight in AreaScene.Read(EnumArea.WorldMap)!.fixtures)
+            if (Enum.TryParse<EnumArea>(sight.area, out var area) && area != EnumArea.Hall && sight.tap is [var wide, var high] && ConfigManager.Instance.GetCfgArea(area) is { } row)
+                yield return new MapPlace(area, row.Name, GoTo).Box(Math.Max(town.Left + 46, town.MidX + (sight.x - 5.12f - wide / 2) * unit), town.MidY - (sight.y + high) * unit, wide * unit, high * unit + 30);
     }
 
     sealed class TownFrame : Part

@@ -6,6 +6,9 @@ namespace Lamplight.Game;
 /// <summary>The places of the house and of the town; a touch goes there.</summary>
 public sealed partial class UIMap : UIBaseFullRect
 {
+    /// <summary>Less rent than that is not worth the way.</summary>
+    const int Worth = 100;
+
     public override void Open(params object[] args)
     {
         base.Open(args);
@@ -16,7 +19,11 @@ public sealed partial class UIMap : UIBaseFullRect
     {
         var here = GameRenderManager.Instance.CurrentAreaType;
         foreach (var scene in All<AreaScene>()) scene.Refresh();
-        foreach (var place in _places) place.Show(IsLocked(place.Area), place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding);
+        foreach (var place in _places)
+        {
+            bool locked = IsLocked(place.Area);
+            place.Show(locked, place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding, locked ? LevelOf(place.Area) : 0, locked ? "" : WaitsAt(place.Area));
+        }
     }
 
     static bool IsLocked(EnumArea area) => area switch
@@ -29,16 +36,31 @@ public sealed partial class UIMap : UIBaseFullRect
 
     void GoTo(EnumArea area)
     {
-        if (GameRenderManager.Instance.CurrentAreaType == area) return;
+        if (GameRenderManager.Instance.CurrentAreaType == area) { Close(); return; }
         if (IsLocked(area)) { ShowUnlock(area); return; }
         Close();
         AreaScene.Go(area);
     }
 
-    static void ShowUnlock(EnumArea area)
+    /// <summary>The level from which on a place can be opened; 0 when it is reached.</summary>
+    static int LevelOf(EnumArea area)
     {
         var id = area == EnumArea.GodStatue ? "M0014" : ConfigManager.Instance.GetCfgAreaID(area);
-        if (ConfigManager.Instance._cfgApartmentLevel.Find(level => level.unlock.Contains(id)) is { } level && GameManager.game.AptLv < level.lv) UIManager.ShowHint($"需要公寓等级达到{level.lv}");
+        return ConfigManager.Instance._cfgApartmentLevel.Find(level => level.unlock.Contains(id)) is { } level && GameManager.game.AptLv < level.lv ? level.lv : 0;
+    }
+
+    /// <summary>What the player can fetch there; empty for nothing.</summary>
+    static string WaitsAt(EnumArea area) => area switch
+    {
+        EnumArea.Garden when GameManager.game._plantData.FirstRipe is { Seed: { } seed } => "icons/" + seed.product,
+        EnumArea.Floor when GameManager.game.Apartment._roomRent >= Worth => "icons/M1",
+        EnumArea.Hall when GameManager.game.Apartment is var house && house._lodgerGeneralInfo.Count + house._lodgerSpecialInfo.Count > 0 => "signs/hint-move-in",
+        _ => "",
+    };
+
+    static void ShowUnlock(EnumArea area)
+    {
+        if (LevelOf(area) is > 0 and var level) UIManager.ShowHint($"公寓等级{level}以后再来看看");
         else Unlocks.Ask(area);
     }
 

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UIAdFly : UIBaseFullRect
 {
     const string _adType = "ADT010";
-    const float Wide = 540, High = 340, Least = 10, Minute = 60_000;
+    const float Wide = 300, High = 189, Least = 10, Minute = 60_000;
 
     readonly Plain _kite;
 
@@ -53,8 +53,8 @@ public sealed class UIAdFly : UIBaseFullRect
         if (seconds == 0) { Hide(); return; }
         _kite.Active = true;
         _kite.KillTweens();
-        _kite.Position = new(Engine.View.Width / 2, 340);
-        _kite.MoveTo(-700, 200, seconds, Ease.Linear).Then(Hide);
+        _kite.Position = new(Engine.View.Width / 2, 236);
+        _kite.MoveTo(-Wide, 210, seconds, Ease.Linear).Then(Hide);
     }
 
     static void OnAdClick() => UIManager.Show(UIType.AdFlyConfirm, CanvasLayer.Top);

@@ -33,7 +33,9 @@ public sealed class UIAdLodgerGift : UIBaseFullRect, IRewardCatcher
 
     void OnAdClick() => AdManager.Instance.Ask(new() { adid = _adId });
 
-    public void CatchReward(List<PropData> gifts)
+    public bool Catches(RewardReason why) => why == RewardReason.ADVERT_PLAY;
+
+    public void CatchReward(List<PropData> gifts, string about)
     {
         _props = gifts;
         _btnAd.Why = "正在拆";

@@ -21,7 +21,6 @@ sealed class CanMachine : Element
     {
         if (this.kind == kind) return;
         this.kind = kind;
-        foreach (var old in body.Children.ToArray()) old.DestroyNow();
-        foreach (var layer in layers[kind]) body.Add(new Picture($"prizes/{kind}-{layer}").Fill());
+        body.Refill(layers[kind].Select(layer => new Picture($"prizes/{kind}-{layer}").Fill()));
     }
 }

@@ -50,7 +50,7 @@ sealed class CanResults : Element
         else thing.Show(best.prop!);
         name.Show(best);
         note.Text = prizes.Find(p => p.full) is { } known ? $"{PrizeCard.NameOf(known)}已经在家，这次留下 {known.prop!.itemNum} 团绒毛" : "";
-        foreach (var old in rest.Children.ToArray()) old.DestroyNow();
+        rest.Refill();
         stage.At(0, prizes.Count == 1 ? 260 : 0);
         float wide = (View.Width - 2 * Edge - (Across - 1) * Gap) / Across;
         foreach (var (i, prize) in prizes.Where(p => p != best).Index())

@@ -15,6 +15,9 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     string _canType => pools[_tabs.Selected];
     CfgDrawPool Pool => ConfigManager.Instance.GetCfgDrawPool(_canType)!;
 
+    /// <summary>Can openers came since the last look, or a present for many cans waits.</summary>
+    public static bool HasNews => App.Current.Settings.Get(GameSaveLoad.Own("CanRed"), 0) > 0 || GameManager.game._shop.GetDrawPool("CDB01")?.HaveLvRwd() == true;
+
     protected override void OnActivated()
     {
         base.OnActivated();

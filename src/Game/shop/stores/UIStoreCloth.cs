@@ -11,7 +11,7 @@ public sealed class UIStoreCloth : UIStoreBase
 
     static readonly string[] _shopID = ["S910", "S912"];
 
-    readonly LodgerPicture _agent = new(36, stage: true);
+    readonly LodgerPicture _agent = new(36, stage: true) { Room = "shops/fitting-room" };
     readonly Tag _noLodger = new("还没住进来", Pal.Dusk);
     readonly Note _desc = new();
     readonly Row _lodgers = new(12, wrap: true);
@@ -77,7 +77,7 @@ public sealed class UIStoreCloth : UIStoreBase
         _noLodger.Active = House.LodgerGet(_curLdg, true) == null;
         _desc.Text = goods.Cfg!.Words;
         _buyBtn.Why = goods.Avaliable ? null : "已经买过了";
-        foreach (var old in _lodgers.Children.ToArray()) old.DestroyNow();
+        _lodgers.Refill();
         _lodgers.Active = wearers.Count > 1;
         foreach (var lodger in wearers.Select(Tables.GetCfgLodger).OfType<CfgLodger>())
             _lodgers.Add(new Avatar(new Face("lodger", LodgerLook.SkinsOf(lodger)), LodgerPicture.ToneOf(lodger))

@@ -91,14 +91,7 @@ public sealed class Dropdown : Control
         }
 
         protected override void OnTouchClick(Touch touch) => of.Close();
-        protected override void OnActivated() => App.Current.Back += GoBack;
-        protected override void OnDeactivated() => App.Current.Back -= GoBack;
-
-        bool GoBack()
-        {
-            of.Close();
-            return true;
-        }
+        protected override void OnActivated() => OnBack(of.Close);
     }
 
     sealed class Sheet : Part

@@ -4,15 +4,43 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>A way to a panel: sign and word on a card that others share.</summary>
+/// <summary>
+/// A way to a panel: sign and word on a card that others share. It knows itself when it is open and whether something waits there.
+/// <code>new Entry("signs/mail", "信箱", UIType.Mail) { From = EnumTutorial.BaseFinish, Waits = () => Letters.AnyUnread }</code>
+/// </summary>
 public sealed class Entry : Control
 {
     readonly Picture picture;
+    string left = "";
+
+    /// <summary>Until somebody has built the panel, there is no way to it.</summary>
+    public Entry(string icon, string text, UIType panel) : this(icon, text, () => UIManager.Show(panel, CanvasLayer.Top)) => leads = UIManager.Has(panel);
+    readonly bool leads = true;
 
     public Entry(string icon, string text, Action? tapped = null) : base(shrinks: true)
     {
         (Text, Tapped) = (text, tapped);
         Stage.Add(picture = new Picture(icon));
+    }
+
+    /// <summary>The lesson that opens it.</summary>
+    public EnumTutorial? From { get; init; }
+    /// <summary>What else must be so that it is seen.</summary>
+    public Func<bool>? Open { get; init; }
+    /// <summary>Something waits there: a dot.</summary>
+    public Func<bool>? Waits { get; init; }
+    /// <summary>When it goes, in milliseconds of the server: the time left stands in place of its word. 0 when there is nothing.</summary>
+    public Func<long>? Ends { get; init; }
+
+    /// <summary>Looks whether it is open and whether something waits; true when it came or went.</summary>
+    public bool Look()
+    {
+        bool before = Active;
+        long rest = Ends?.Invoke() - GameManager.selfGame._serverTimestamp ?? 0;
+        Active = leads && GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
+        Dot = Active && Waits?.Invoke() == true;
+        Show(ref left, rest > 0 ? Numbers.Left(rest / 1000) : "");
+        return Active != before;
     }
 
     public string Text { get; }
@@ -22,7 +50,7 @@ public sealed class Entry : Control
     protected override Vector2 Natural => new(112, 112);
     protected override Vector2 BadgeAt => new(-20, 6);
 
-    protected override void Paint(SKCanvas c) => Ink.Fitted(c, Text, Width / 2, Height - 22, Ink.Note, Width, Usable ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
+    protected override void Paint(SKCanvas c) => Ink.Fitted(c, left == "" ? Text : left, Width / 2, Height - 22, Ink.Note, Width, Usable ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
 
     protected override void Follow()
     {
@@ -32,14 +60,30 @@ public sealed class Entry : Control
     }
 }
 
+/// <summary>Ways that come and go with what the player may do.</summary>
+public abstract class Ways : Element
+{
+    protected override void OnActivated() => this.Watch(Look);
+
+    protected virtual void Look()
+    {
+        bool changed = false;
+        foreach (var entry in All<Entry>(inactive: true).ToArray()) changed |= entry.Look();
+        if (changed) Arrange();
+    }
+
+    protected abstract void Arrange();
+}
+
 /// <summary>
 /// Entries below each other on a paper card; the arrow at its foot folds it to the first ones.
-/// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", OnShop), … }</code>
+/// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", UIType.Mall), … }</code>
 /// </summary>
-public sealed class Rail : Element
+public class Rail : Ways
 {
     const float Step = 112;
 
+    readonly Paper paper = new Paper().Fill();
     readonly Round? arrow;
     readonly int folds;
     bool folded;
@@ -48,7 +92,7 @@ public sealed class Rail : Element
     public Rail(int folds = 0)
     {
         this.folds = folds;
-        base.Add(new Paper().Fill());
+        base.Add(paper);
         if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
@@ -64,8 +108,7 @@ public sealed class Rail : Element
         Arrange();
     }
 
-    /// <summary>To be called when an entry was shown or hidden.</summary>
-    public void Arrange()
+    protected override void Arrange()
     {
         int seen = 0, number = 0;
         foreach (var child in Children)
@@ -79,6 +122,8 @@ public sealed class Rail : Element
         }
         Size = new(Step, seen * Step + (arrow == null ? 24 : 56));
         arrow?.Sign = folded ? Sign.Down : Sign.Up;
+        paper.Active = seen > 0;
+        arrow?.Active = seen > 0;
     }
 
     sealed class Paper : Part

@@ -63,20 +63,12 @@ public class Page : Element, IEntrance
 
     protected override void OnActivated()
     {
-        App.Current.Back += GoBack;
+        OnBack(Close);
         this.KillTweens();
         (Touchable, Alpha, Position.X) = (true, 1, 0);
         if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
         Position.X = View.Width;
         coming = this.MoveToX(0, 0.26f, Ease.OutCubic);
-    }
-
-    protected override void OnDeactivated() => App.Current.Back -= GoBack;
-
-    bool GoBack()
-    {
-        Close();
-        return true;
     }
 
     protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }

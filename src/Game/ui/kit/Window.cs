@@ -61,6 +61,8 @@ public sealed class Frame : Painted
 {
     /// <summary>What stays free above and below.</summary>
     const float Free = 178;
+    /// <summary>Above it is room for a message.</summary>
+    const float Highest = 130;
 
     readonly Column body;
     readonly float height, top;
@@ -97,7 +99,7 @@ public sealed class Frame : Painted
         body.SizeDelta = new(Width - 2 * Side, Height - Above - Below);
         body.Arrange();
         // A little above the middle looks like the middle.
-        Position.Y = (top > 0 ? top : Height >= tallest ? 130 : (room - Height) * 0.45f) + Height / 2;
+        Position.Y = (top > 0 ? top : Math.Max(Highest, (room - Height) * 0.45f)) + Height / 2;
     }
 
     protected override void OnActivated() => Arrange();

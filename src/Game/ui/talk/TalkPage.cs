@@ -53,7 +53,7 @@ public sealed class TalkPage : Element, IEntrance
         stage.Clear();
         stage.Scale = new(near ? Near : 1);
         sheet.Fill(0, Stage * stage.Scale.Y);
-        foreach (var line in lines.Content.Children.ToArray()) line.DestroyNow();
+        lines.Content.Refill();
         (saying, next, end, arrow.Active, skip.Active) = (null, null, 8, false, Skip != null);
         Choose([]);
         Arrange(Foot);
@@ -136,20 +136,12 @@ public sealed class TalkPage : Element, IEntrance
         stage.Rest();
     }
 
-    bool GoBack()
-    {
-        Go();
-        return true;
-    }
-
     protected override void OnActivated()
     {
-        App.Current.Back += GoBack;
+        OnBack(Go);
         Touchable = true;
         Motion.FadeIn(this, 0.18f);
     }
-
-    protected override void OnDeactivated() => App.Current.Back -= GoBack;
 
     public float MessageAt(float high) => 148;
 

@@ -14,12 +14,13 @@ sealed class TalkStage : Element
     readonly List<Actor> cast = [];
     readonly SKPaint dusk = new() { Color = Pal.Plum.Base.WithAlpha(70), BlendMode = SKBlendMode.Multiply };
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
+    readonly Picture hall = new Picture().Box(-560, -260, 3185, 2227);
     readonly Element floor = new Element().Fill();
 
     public TalkStage()
     {
         Clips = true;
-        Add(new Picture("areas/hall-middle").Box(-560, -260, 3185, 2227));
+        Add(hall);
         Add(new Shade(this).Fill());
         Add(light);
         Add(floor);
@@ -30,6 +31,7 @@ sealed class TalkStage : Element
         foreach (var figure in cast) figure.Destroy();
         cast.Clear();
         light.Alpha = 0;
+        hall.Source = Sky.Now(GameManager.game).Indoors.Over("areas/hall-middle");
     }
 
     /// <summary>Lets somebody step forward; null for whoever speaks from in front of the stage. True when he stands on the right.</summary>
