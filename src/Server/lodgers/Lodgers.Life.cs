@@ -10,7 +10,7 @@ partial class Lodgers
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
     const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
-    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2;
+    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2, LetterChance = 0.03;
     const string WishingTree = "M0007", WishSeed = "RD93001";
     /// <summary>The kind of diary pages that tell of another lodger.</summary>
     const int OfFriends = 2;
@@ -115,6 +115,7 @@ partial class Lodgers
         // Nobody has seen him off for a whole day.
         else if (lodger.ts == WantsAway) SetTrip(lodger, AtHome);
         else if (level >= TripLevel && well && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
+        if (Server.Random.Happens(LetterChance)) Get<Rooms>().Post(lodger.lid);
     }
 
     /// <summary>Neighbours get to know each other, sooner when they like the same things. More than friends they do not become by themselves.</summary>
