@@ -52,7 +52,7 @@ public sealed class AgentDayTests : IDisposable
         for (int i = 0; i < 60; i++)
         {
             player.WaitHours(10 / 3600f);
-            var here = GameManager.game._agents.Where(a => a._areaCurrent == EnumArea.Hall && a.Arriving).ToList();
+            var here = GameManager.game._agents.Where(a => a is not AgentMischiefData && a._areaCurrent == EnumArea.Hall && a.Arriving).ToList();
             all += here.Count;
             together += here.Count(a => here.Exists(b => b != a && b._positionCurrent == a._positionCurrent));
         }

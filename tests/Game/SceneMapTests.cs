@@ -13,6 +13,13 @@ public sealed class SceneMapTests
         player.Tap("地图");
         player.Wait(0.5f);
         player.Picture("map");
+        player.Tap("开放新地方");
+        player.Wait(0.5f);
+        player.Picture("map-places");
+        player.Tap("五六楼");
+        player.See("公寓等级17以后再来看看");
+        player.Tap("close");
+        player.Wait(0.5f);
         player.Tap("神像山");
         player.Wait(0.3f);
         Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);

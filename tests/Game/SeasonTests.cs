@@ -1,4 +1,5 @@
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Server;
 using Player = Lamplight.Tests.Play.Player;
 
@@ -40,6 +41,52 @@ public sealed class SeasonTests
         player.Wait(1);
         player.Picture("season-all");
         Assert.Equal([1, 2, 3, 4], GameManager.selfGame._zhanling._normalRewarded);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_card_opens_the_second_track_and_clovers_buy_things_of_the_season()
+    {
+        using var player = new Player();
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("test", () => { me.Get<Purse>().Add("M10", 340); me.Get<Purse>().Add("M2", 700); me.Get<Purse>().Add("M3", 20); });
+        player.Tap("通行证");
+        player.Wait(0.6f);
+        player.Tap("进阶奖励");
+        player.Wait(0.6f);
+        player.Picture("season-cards");
+        player.Tap("G501001");
+        player.Wait(1);
+        player.Picture("season-opened");
+        player.Tap("paid2");
+        player.Wait(1);
+        player.Picture("season-paid");
+        Assert.Equal([2], GameManager.selfGame._zhanling._plusRewarded);
+        player.Tap("收下");
+        player.Wait(1);
+        foreach (var shelf in new[] { "兑换", "灯铺" })
+        {
+            player.Tap(shelf);
+            player.Wait(0.6f);
+            player.Picture(shelf == "兑换" ? "season-exchange" : "season-store");
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_town_asks_for_something_every_day()
+    {
+        using var player = new Player();
+        // Nothing of it is there.
+        player.Server.Work("an empty bag", () => { foreach (var task in ConfigManager.Instance._cfgDayTask) { var bag = player.Server.Find(GameSaveLoad.UUID)!.Get<Bag>(); bag.Take(task.needItem, bag[task.needItem]); } });
+        player.Tap("悬赏");
+        player.Wait(0.6f);
+        player.Picture("bounties");
+        player.Tap("换一个");
+        player.Wait(0.5f);
+        player.Tap("换一个");
+        player.Wait(0.5f);
+        player.Picture("bounties-changing");
         player.NoErrors();
     }
 

@@ -38,6 +38,27 @@ public sealed class UiPanelTests
     }
 
     [Fact]
+    public void Panels_have_a_question_mark_that_explains_them()
+    {
+        using var player = new Player();
+        foreach (var panel in ConfigManager.Instance._cfgHelpTexts.SelectMany(h => h.panels).Distinct().Select(Enum.Parse<UIType>).Where(UIManager.Has))
+        {
+            var made = UIManager.GetUI(panel)!;
+            made.SetCanvas(CanvasLayer.Top);
+            made.Active = true;
+            Assert.Single(made.All<Round>(inactive: true), r => r.Name == "help");
+            made.Active = false;
+        }
+        UIManager.Show(UIType.Tips, CanvasLayer.Top);
+        player.Wait(0.3f);
+        player.Tap("help");
+        player.See("公寓经验只从");
+        player.Tap("每天的小事");
+        player.See("每天有十件小事");
+        player.Picture("help-more");
+    }
+
+    [Fact]
     public void A_level_tells_what_it_brings_and_leads_there()
     {
         using var player = new Player();

@@ -166,7 +166,7 @@ public sealed class ClerkTests
         UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
         player.Wait(0.8f);
         player.Picture("clerk-first");
-        player.See("都能带回它爱吃的");
+        player.See("都有它爱吃的");
         player.NoErrors();
     }
 }

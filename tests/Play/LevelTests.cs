@@ -17,19 +17,25 @@ public sealed class LevelTests
         player.Wait(1);
         player.See("再攒 100 点，升到 13 级");
         player.Picture("level");
-        player.Tap("公寓成就");
+        player.Tap("成就");
         player.Wait(0.5f);
         player.Picture("level-achievements");
         int level = GameManager.game.AptLv;
-        while (GameManager.game.AptLv == level)
+        foreach (var page in new[] { "公寓", "住客", "毛球", "远行", "厨园", "收集" })
         {
-            player.Tap("领取");
-            player.Wait(0.5f);
-            player.Tap("收下");
-            player.Wait(0.5f);
+            if (GameManager.game.AptLv > level) break;
+            player.Tap(page);
+            player.Wait(0.3f);
+            while (GameManager.game.AptLv == level && player.Texts().Contains("领取"))
+            {
+                player.Tap("全部领取");
+                player.Wait(0.5f);
+                player.Tap("收下");
+                player.Wait(0.5f);
+            }
         }
         player.Wait(3);
-        player.See("升到 14 级");
+        player.See($"升到 {GameManager.game.AptLv + 1} 级");
         player.Picture("level-up");
 
         player.Tap("收下");
@@ -61,7 +67,11 @@ public sealed class LevelTests
         player.Tap("就叫这个");
         player.Wait(0.5f);
         player.Picture("level-first-hint");
+        player.Until(() => player.Texts().Contains("领取"), 15, "the first pay");
+        int bananas = GameManager.game.GetCurrency("M1");
+        player.Tap("next");
         player.Until(() => player.Texts().Contains("把旧钢琴摆进大厅"), 15, "the next task");
+        Assert.Equal(bananas + 80, GameManager.game.GetCurrency("M1"));
         player.Tap("next");
         player.Wait(0.5f);
         player.Picture("level-on-the-way");
@@ -73,6 +83,8 @@ public sealed class LevelTests
         player.Tap("放好");
         player.Wait(0.5f);
         player.Tap("完成");
+        player.Until(() => player.Texts().Contains("领取"), 15, "the second pay");
+        player.Tap("next");
         player.Until(() => player.Texts().Contains("收一次前台的小费"), 15, "the next task");
 
         // Nobody has tipped yet.

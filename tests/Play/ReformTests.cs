@@ -70,6 +70,12 @@ public sealed class ReformTests
         player.Tap("撤销");
         player.Wait(1);
         Assert.Equal(before, Standing());
+        player.Tap("套装");
+        player.Wait(0.3f);
+        player.Tap("老仓库");
+        player.Wait(0.5f);
+        player.Picture("reform-suit");
+        player.Tap("返回");
         player.NoErrors();
     }
 

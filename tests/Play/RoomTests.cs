@@ -48,8 +48,10 @@ public sealed class RoomTests
     public void The_piggy_bank_is_emptied_into_the_purse()
     {
         using var player = new Player();
-        player.WaitHours(0.5f);
         TakeTheLift(player);
+        player.WaitHours(0.5f);
+        // It is counted before his eyes.
+        Assert.Contains($"{House._roomRent}", player.Texts());
         int rent = House._roomRent, money = GameManager.game.Money;
         Assert.True(rent > 0);
         player.Tap("收房租");
@@ -173,15 +175,102 @@ public sealed class RoomTests
         player.Tap("撤销");
         player.Wait(0.3f);
         Assert.Equal(paper, room.ThemeBg);
-        player.Tap("套装");
-        player.Wait(0.3f);
-        player.TapAt(new(540, 1600));
-        player.Wait(0.3f);
-        player.Picture("furnish-suit");
-        player.Tap("返回");
         player.Tap("完成");
         player.Wait(0.3f);
         player.See("布置房间");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void From_the_roof_two_quick_taps_lead_into_a_room()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        GameRenderManager.Instance.ResetCamera(-5);
+        player.Wait(0.5f);
+        player.Tap("hatch");
+        player.Wait(0.5f);
+        player.Picture("roof-hatch");
+        player.Tap("102");
+        player.Wait(0.6f);
+        player.Tap("102");
+        player.Wait(0.6f);
+        Assert.Null(GameRenderManager.Instance.CurrentRoom);
+        player.Tap("102");
+        player.Tap("102");
+        player.Wait(0.3f);
+        Assert.Equal(1, GameRenderManager.Instance.CurrentRoom?.id);
+        player.NoErrors();
+    }
+
+    /// <summary>Between two who talk at a door, the one who cannot be seen is read beside it.</summary>
+    [Fact]
+    public void Words_go_through_the_door()
+    {
+        using var player = new Player();
+        var host = House._lodgers.Values.First(l => l.Room?.id == 0);
+        var guest = House._lodgers.Values.First(l => l.Room?.id == 1);
+        guest.visitParam = host.templateID;
+        GameRenderManager.Instance.ShowStorey(0);
+        player.Wait(0.3f);
+        EventController.Invoke(EnumEvent.OnActionMultiTalkDoor, new AgentData.CustomBubble(host, "门没锁", 3, EnumEvent.None, 0));
+        player.Wait(0.5f);
+        player.Picture("door-outside");
+        player.See("门没锁");
+        GameRenderManager.Instance.ShowRoom(host.Room!);
+        player.Wait(0.3f);
+        EventController.Invoke(EnumEvent.OnActionMultiTalkDoorIn, new AgentData.CustomBubble(guest, "借点盐", 3, EnumEvent.None, 0));
+        player.Wait(0.5f);
+        player.Picture("door-inside");
+        player.See("借点盐");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_new_house_goes_on_after_ten_rooms()
+    {
+        using var player = new Player(empty: true);
+        player.Server.Work("some weeks", () =>
+        {
+            var purse = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Purse>();
+            purse.Add("M17", player.Server.Tables.GetCfgApartmentLevel(10)!.expTotal);
+            purse.Add("M1", 100000);
+        });
+        player.Wait(0.2f);
+        for (int room = 1; room < 10; room++)
+        {
+            GameManager.network.RoomBuild(room);
+            player.Wait(0.1f);
+        }
+        Assert.Equal(10, House.GetLockRoomIndex());
+        Assert.Equal("三四楼", RoomUpgrades.Build(10)!.Title);
+        RoomUpgrades.Build(10)!.Ask(() => { });
+        player.Wait(0.2f);
+        Assert.Equal("打扫新房间", RoomUpgrades.Build(10)!.Title);
+        RoomUpgrades.Build(10)!.Ask(() => { });
+        player.Wait(0.2f);
+        Assert.Equal(301, House.GetRoomData(10)?.Number);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_letter_lies_in_a_room_and_is_read()
+    {
+        using var player = new Player();
+        var room = House._rooms.First(r => !r.IsEmpty);
+        player.Server.Work("a letter", () => player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Rooms>().Post(room.LodgerID));
+        player.Wait(0.2f);
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.5f);
+        player.Picture("letter-in-room");
+        player.Tap(room.drop.col.Single());
+        player.Wait(0.8f);
+        player.Picture("letter-found");
+        player.Tap("拆开看看");
+        player.Wait(0.8f);
+        player.Picture("letter-read");
+        player.See("收到过 1/8 封");
+        Assert.Empty(room.drop.col);
         player.NoErrors();
     }
 

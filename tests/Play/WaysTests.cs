@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
@@ -43,6 +44,22 @@ public sealed class WaysTests
             player.Wait(0.6f);
             Assert.Null(UIManager.GetActiveUI(panel));
         }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_waits_elsewhere_calls_and_leads_there()
+    {
+        using var player = new Player();
+        player.Picture("call");
+        player.Tap("call");
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Map));
+        player.Picture("call-map");
+        player.TapAt(InView.MiddleOf(UIManager.GetActiveUI(UIType.Map)!.All<MapPlace>().Single(p => p.Area == EnumArea.Garden).All<Wish>().Last()));
+        player.Wait(0.5f);
+        Assert.Equal(EnumArea.Garden, GameRenderManager.Instance.CurrentAreaType);
+        Assert.Null(UIManager.GetActiveUI(UIType.Map));
+        Assert.Null(UIManager.GetActiveUI(UIType.Apartment)!.First<HouseRail>()!.First<Wish>());
         player.NoErrors();
     }
 }

@@ -58,7 +58,8 @@ partial class ContentTests
         cfgDPool: pool cfgDrawBonus.id
         cfgSwitch: showUnlock locked cfgStrategyWords.unlock cfgFishArea.unlockId conditions:LC021
         cfgSwitch.unlockId: unlockReq reqUnlock unlockID cfgApartmentLevel.unlock cfgAction.unlock cfgSocialActivity.unlock
-        cfgRecipes: cfgSwitch.unlockId?switchType=S4+S17+S18 cfgRewards.item/1?rewardType=T7
+        cfgRecipes: cfgSwitch.unlockId?switchType=S4+S17+S18
+        cfgRecipes|cfgMuseum: cfgRewards.item/1?rewardType=T7
         cfgFood.recipeId|cfgSpecialFood.recipeId: cfgSwitch.unlockId?switchType=S8
         cfgSpecialFood.foodId: recipe
         cfgLodger: Lodg lodger availableLodgers lodgerBelong lodger1 cfgCollection.id/0?type=2 cfgTutorial.roleID?roleType=2 cfgRewards.item?rewardType=T11

@@ -51,7 +51,7 @@ public sealed class RoomTests : HouseTest
 
     [Theory]
     [InlineData("RF200105", "22,18,1,3")]
-    [InlineData("RF200106", "13,17,1,3")]
+    [InlineData("RF200106", "2,12,1,3")]
     [InlineData("RF200106", "bg")]
     [InlineData("RF200106", "900,1")]
     [InlineData("AF1001", "20,18,1,3")]
@@ -129,6 +129,22 @@ public sealed class RoomTests : HouseTest
         Ask("ROOM_DROP_PICK_RAB", "\"roomId\":0");
         Ask("ROOM_DROP_PICK_WISH", In(0, $"\"wish\":\"{seed}\""));
         Assert.Equal((8, 1), (Of("M1") - money, Of(seed)));
+    }
+
+    [Fact]
+    public void A_letter_in_a_room_is_picked_up_once_and_the_next_one_is_another()
+    {
+        void Post() => Assert.True(Core.Work("a letter", () => Player.Get<Lamplight.Server.Rooms>().Post("L037")));
+        Post();
+        Post();
+        Away();
+        string first = (string)Last("ROOM_ALL")["rooms"]!["0"]!["drop"]!["col"]!.AsArray().Single()!, pick = In(0, $"\"col\":\"{first}\"");
+        Assert.Equal("SWITCH_UPDATE_INFO ROOM_DROP_WISH", Ask("ROOM_DROP_PICK_COL", pick));
+        Assert.Equal(first, (string)Last("SWITCH_UPDATE_INFO")["S16"]![0]!);
+        Assert.DoesNotContain("SWITCH_UPDATE_INFO", Ask("ROOM_DROP_PICK_COL", pick));
+        Post();
+        Away();
+        Assert.NotEqual(first, (string)Last("ROOM_ALL")["rooms"]!["0"]!["drop"]!["col"]!.AsArray().Single()!);
     }
 
     sealed class Broken : Random { public override int Next(int most) => throw new InvalidOperationException("no chance"); }

@@ -40,6 +40,36 @@ public sealed class SeasonTests : HouseTest
         Assert.Equal(Enumerable.Range(1, 32), Last("ACHV_ZL_BASE_STATUS")["lvs"]!.AsArray().Select(l => (int)l!));
     }
 
+    /// <summary>A card opens the second track for this season alone; only the plain one can be exchanged.</summary>
+    [Fact]
+    public void A_card_brings_a_second_gift_for_every_step()
+    {
+        static string Buy(string card) => $"\"goodsId\":\"G50100{card}\",\"buyNum\":1";
+        Away(5 * Day);
+        Give(("M2", 2000), ("M10", 250));
+        Assert.Equal("", Ask("ACHV_ZL_HIGH_REWARD", "\"lvs\":[1]"));
+        Assert.Equal("", Ask("SHOP_BUY_GOODS", Buy("3")));
+        Assert.Contains("SWITCH_UPDATE_INFO", Ask("SHOP_BUY_GOODS", Buy("1")));
+        Assert.Equal("", Ask("SHOP_BUY_GOODS", Buy("2")));
+        Assert.Contains("ACHV_ZL_HIGH_STATUS", Ask("ACHV_ZL_HIGH_REWARD", "\"lvs\":[1]"));
+        Assert.Equal("", Ask("ACHV_ZL_HIGH_REWARD", "\"lvs\":[1]"));
+        Assert.Contains("REWARD_INFO", Ask("SHOP_BUY_GOODS", Buy("3")));
+        Assert.Equal(1250, Of("M10"));
+        Core.Tick(Core.Now + (long)(28 * Day * 3_600_000));
+        Assert.Equal((1, 0), (Of("RF202004"), Of("M10")));
+        Assert.False(Player.Get<Switches>().IsOpen("S21", "ZL01"));
+    }
+
+    [Fact]
+    public void Tasks_done_at_the_end_count_for_their_season()
+    {
+        Away(5 * Day);
+        Assert.True(Core.Work("work", () => Player.Get<Tasks>().Count(Deed.Stocks, 3)));
+        Wait(1);
+        Core.Tick(Core.Now + (long)(28 * Day * 3_600_000));
+        Assert.Equal(0, Of("M10"));
+    }
+
     [Fact]
     public void Daily_tasks_begin_again_and_pay_what_was_not_collected()
     {

@@ -41,6 +41,16 @@ public sealed class TaskTests : HouseTest
         Assert.Equal("-1 -1 0", States("4", "TK04028", "TK04008", "TK04004"));
     }
 
+    /// <summary>A fourth lodger can move in once the house is good enough: then the task is listed, and the chapter waits for it.</summary>
+    [Fact]
+    public void A_task_that_can_be_done_now_comes_into_the_list()
+    {
+        Assert.Equal("-1", States("4", "TK04030"));
+        ReachLevel(12);
+        Wait(0.2);
+        Assert.Contains(Client.Heard, e => e.Contains("ACHV_STATUS") && e.Contains("\"TK04030\",\"status\":0"));
+    }
+
     [Fact]
     public void Tasks_of_the_first_week_end_with_it()
     {

@@ -1,15 +1,28 @@
+using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Map, tasks and wishes: beside the house, its corridors and its rooms.</summary>
-sealed class HouseRail : Rail
+/// <summary>Map, tasks and wishes: beside the house, its corridors and its rooms. What calls from elsewhere hangs beside the map.</summary>
+public sealed class HouseRail : Rail
 {
+    readonly Wish call = new Wish("", () => UIManager.Show(UIType.Map, CanvasLayer.Top)) { Name = "call" }.At(-84, 18);
+
     public HouseRail(int folds = 0) : base(folds)
     {
         Add(new Entry("signs/map", "地图", UIType.Map) { Open = () => GameManager.selfGame.IsTutorialDone(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.SeedStore) });
         Add(new Entry("signs/tasks", "任务", UIType.Level) { From = EnumTutorial.Rest, Waits = () => TaskLists.AnyDue });
         Add(new Entry("signs/wish", "心愿", UIType.LodgerWish) { From = EnumTutorial.Explore, Waits = () => GameManager.selfGame.Apartment._missions.Exists(m => m.st == MissionData.Done) });
+        Add(call);
+    }
+
+    protected override void Look()
+    {
+        base.Look();
+        var here = GameRenderManager.Instance.CurrentAreaType;
+        var first = GameManager.SelfSave ? Calls.Now.FirstOrDefault(c => c.Area != here) : null;
+        call.Active = first != null;
+        call.Icon = first?.Sign ?? "";
     }
 }

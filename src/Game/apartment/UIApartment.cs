@@ -7,8 +7,7 @@ namespace Lamplight.Game;
 /// <summary>What lies over the player's own house: purse and clock above, ways to the other panels round it.</summary>
 public sealed partial class UIApartment : UIBaseFullRect
 {
-    /// <summary>Offers with a button here.</summary>
-    const int OnMainScreen = 1;
+    const float Pulls = 0.5f;
 
     public override void Open(params object[] args)
     {
@@ -24,7 +23,9 @@ public sealed partial class UIApartment : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
         this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
         this.Listen(EnumEvent.OnUserAvatarChange, _head.ShowSelf);
+        this.Listen(EnumEvent.ThiefEffect, ShakePurse);
         this.Watch(ShowDay);
+        this.Watch(ShowHead);
     }
 
     public override void Refresh()
@@ -32,6 +33,7 @@ public sealed partial class UIApartment : UIBaseFullRect
         _head.ShowSelf();
         ShowHouse();
         foreach (var id in new[] { "M1", "M2", "M3" }) OnCurrencyChange(id);
+        if (!GameManager.selfGame._achive.IsAchiveTypeInited(AchiveType.LodgerWish)) GameManager.network.AchvGetInfo(AchiveType.LodgerWish, ShowHead);
     }
 
     protected override void OnTutorialQuestHint(string hint)
@@ -56,14 +58,20 @@ public sealed partial class UIApartment : UIBaseFullRect
         _house.Set(game.HouseName, level.lv, game.ApartmentExp, next?.expTotal ?? 0);
     }
 
+    /// <summary>A new portrait has been earned.</summary>
+    void ShowHead() => _head.Dot = GameManager.selfGame._achive.IsTargetAchiveFinished(AchiveType.LodgerWish);
+
+    /// <summary>A thief's rope pulls at it.</summary>
+    void ShakePurse()
+    {
+        _banana.FinishTweens();
+        _banana.ShakePosition(14, 5, Pulls);
+        _banana.Coin.ShakeTurn(50, Pulls);
+    }
+
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
 
     static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
-
-    static void OnOfferClick()
-    {
-        if (GameManager.selfGame._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) UITriggerGoods.Show(offer.goods);
-    }
 
     static void OnReformClick()
     {

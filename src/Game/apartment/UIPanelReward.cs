@@ -58,7 +58,11 @@ public sealed class UIPanelReward : Element
     }
 
     static string NameOf(string opened) =>
-        ConfigManager.Instance.GetCfgArea(opened)?.Name ?? ConfigManager.Instance.GetCfgWork(opened, 1)?.Name ?? "";
+        ConfigManager.Instance.GetCfgArea(opened)?.Name ?? ConfigManager.Instance.GetCfgWork(opened, 1)?.Name ?? GoodsOf(opened)?.Name ?? "";
+
+    /// <summary>What is neither a place nor a post is called as in the shop that opens it.</summary>
+    static CfgShopGoods? GoodsOf(string opened) =>
+        ConfigManager.Instance.GetCfgSwitchByUnlockId(opened) is { } row ? ConfigManager.Instance.GetCfgShopGoodsByReward(row.id) : null;
 
     static string SignOf(string opened) => "signs/" + opened switch
     {
@@ -80,6 +84,7 @@ public sealed class UIPanelReward : Element
             EnumArea.Photo => "photo",
             EnumArea.Museum => "museum",
             EnumArea.Fish => "fishing",
+            null when GoodsOf(opened) != null => "lock-open",
             null => $"work-{opened}",
             _ => "building",
         },

@@ -49,37 +49,38 @@ public static class Jumps
         26 or 222 => Show(Workshop, 0, "workshop_furniture"),
 
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
-        102 => Show(Hall, 30.72f) && Say("前台零钱罐可以收取小费哦~"),
+        102 => Show(Hall, 30.72f, "hall_tips") && Say("前台零钱罐可以收取小费哦~"),
         103 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook),
         105 => Storeys(),
         106 => Show(Roof, 17.4f),
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
         108 => Need(CatHouse, "请先解锁乐园") && Show(CatHouse, 10.24f),
         109 => Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Open(UIType.ComposeFurniture),
-        110 => Need(IsOpen(Workshop) && IsOpen("A1141"), "请先解锁工坊内的设施台") && Show(Workshop, 0) && Open(UIType.ComposeFacility),
-        111 => Need(IsOpen(Workshop) && IsOpen("A1143"), "请先解锁工坊内的服装台") && Show(Workshop, 0) && Open(UIType.ComposeCloth),
+        110 => Bench("A1141", "先开放中间的设施台吧", "workshop_facility") && Make(UIType.ComposeFacility, target),
+        111 => Bench("A1143", "先开放右边的服装台吧", "workshop_cloth") && Open(UIType.ComposeCloth),
         112 => Show(WorldMap, 4.67f),
         113 => Need(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", () => Show(Hall, 30.72f, "tuto_npc")) && Show(Supermarket, 0) && Open(UIType.StoreSeed),
         114 => Need(EnumTutorial.Gift, "请先解锁礼物店") && Show(Supermarket, 20.4f) && Open(UIType.StoreGift),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
         116 => Show(Station, 0) && Open(UIType.ExploreMapList),
         117 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
-        118 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishTask),
+        118 => Open(UIType.DayTask),
         119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
         120 => Need(EnumTutorial.Visit, "请先解锁车站") && Show(Visit, 0),
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
+        127 => Need(Museum, "公寓14级开放") && Show(Museum, 0),
         126 => House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger && UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, lodger.template) != null,
 
-        201 => Show(Hall, 30.72f) && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
+        201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
         202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         204 => Show(Hall, 47.6f, "hall_garden"),
         205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
         206 => IsOpen(Garden) ? Show(Garden, 0, "plant") : Say("需要先解锁花园") && Go(204, ""),
         208 => Need(EnumTutorial.SeedStore, "先到前台见见访客吧") && Show(Supermarket, 0) && Open(UIType.StoreSeed, "store_seed"),
         209 => Need(EnumTutorial.Gift, "先到前台见见访客吧") && Show(Supermarket, 20.48f) && Open(UIType.StoreGift, "store_gift"),
-        211 => IsOpen(Workshop) ? Show(Workshop, 0) && (!IsOpen("A1142") || Open(UIType.ComposeFurniture, "compose_furn1")) : Show(Hall, 43) && Say("先解锁工坊吧"),
+        211 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, ""),
@@ -87,7 +88,7 @@ public static class Jumps
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
         221 => Show(Hall, 21.2f, "hall_serve"),
-        224 or 225 => Show(Workshop, 0) && (!IsOpen("A1141") || Open(UIType.ComposeFacility, "compose_fac2")),
+        224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen("A1141") || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
         227 => Show(Hall, 18) && Point("ui_menu_reform"),
         228 => Open(UIType.LeaseInformation),
@@ -96,6 +97,8 @@ public static class Jumps
         301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
         _ => false,
     };
+
+    const string Neon = "AF5008", LetterBox = "AF3013";
 
     // ---- steps, each true when it is done -----------------------------------------------------------
 
@@ -111,6 +114,13 @@ public static class Jumps
         UIManager.Show(panel, CanvasLayer.Top);
         return Point(point);
     }
+
+    /// <summary>At a workbench, with the recipe of the wanted thing chosen.</summary>
+    static bool Make(UIType bench, string thing) => Open(bench, thing == "" ? "" : "compose_" + thing);
+
+    /// <summary>A bench that is still closed is shown.</summary>
+    static bool Bench(string bench, string otherwise, string point) =>
+        Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Need(IsOpen(bench), otherwise, () => Point(point));
 
     static bool Storeys()
     {

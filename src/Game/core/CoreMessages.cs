@@ -58,8 +58,7 @@ public sealed class SWITCH_UPDATE_INFO_Handler : NetworkHandler<OrderedDictionar
 
     static void TellHabit(string id)
     {
-        // It can only be told of somebody in sight.
-        if (ConfigManager.Instance.GetCfgLodgerSpeicalAction(id) is { } habit && GameManager.selfGame.Apartment.LodgerGet(habit.lodger) is { } lodger && People.Find(lodger) is { } figure)
-            Tooltip.Follow(figure, Texts.Format("看见了{0:S}的小习惯", lodger.Name), 2.4f);
+        if (ConfigManager.Instance.GetCfgLodgerSpeicalAction(id) is { } habit && ConfigManager.Instance.GetCfgLodger(habit.lodger) is { } lodger)
+            NoticeHint.Show(lodger, Texts.Format("看见了{0:S}的小习惯", lodger.Name), habit.Text("text"));
     }
 }

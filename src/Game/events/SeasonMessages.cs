@@ -7,6 +7,8 @@ public sealed class ZhanlingData
 {
     public string _id = "";
     public long _beginMs, _endMs;
+    /// <summary>The second track is open.</summary>
+    public bool HasCard => _id != "" && GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S21", _id);
     public readonly List<int> _normalRewarded = [], _plusRewarded = [];
     /// <summary>The tasks on offer; empty for all.</summary>
     public List<string> _openAchv = [];
@@ -35,6 +37,15 @@ public sealed class ACHV_ZL_BASE_STATUS_Handler : NetworkHandler<ACHV_ZL_BASE_ST
     }
 }
 
+public sealed class ACHV_ZL_HIGH_STATUS_Handler : NetworkHandler<ACHV_ZL_BASE_STATUS_Data>
+{
+    protected override void Handle(ACHV_ZL_BASE_STATUS_Data d)
+    {
+        GameManager.selfGame._zhanling._plusRewarded.AddRange(d.lvs);
+        EventController.Invoke(EnumEvent.OnZhanlingRewardChange);
+    }
+}
+
 public sealed class ACHV_ZL_CYCLE_INFO_Handler : NetworkHandler<ACHV_ZL_CYCLE_INFO_Data>
 {
     protected override void Handle(ACHV_ZL_CYCLE_INFO_Data d) => (GameManager.selfGame._zhanling._beginMs, GameManager.selfGame._zhanling._endMs) = (d.bms, d.ems);
@@ -43,6 +54,7 @@ public sealed class ACHV_ZL_CYCLE_INFO_Handler : NetworkHandler<ACHV_ZL_CYCLE_IN
 partial class NetworkManager
 {
     public void AchvZlBaseReward(int level, Action? done = null) => Request("ACHV_ZL_BASE_REWARD", new ACHV_ZL_BASE_REWARD_Data { lvs = [level] }, done);
+    public void AchvZlHighReward(int level, Action? done = null) => Request("ACHV_ZL_HIGH_REWARD", new ACHV_ZL_BASE_REWARD_Data { lvs = [level] }, done);
     public void AchvZlAllReward(Action? done = null) => Request("ACHV_ZL_ALL_REWARD", done: done);
     public void AchvZlUpgrade(int level, Action? done = null) => Request("ACHV_ZL_UPGRADE", new ACHV_ZL_UPGRADE_Data { lv = level }, done);
     public void AchvZlCycleInfo(Action? done = null) => Request("ACHV_ZL_CYCLE_INFO", done: done);

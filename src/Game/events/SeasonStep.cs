@@ -11,27 +11,32 @@ public sealed class SeasonStep : Part
 {
     const float High = 186, Middle = 416;
 
-    readonly SeasonGift free = new SeasonGift().Box(0, 10, 348, 166), paid = new SeasonGift { Locked = true }.Box(502, 10, 464, 166);
+    readonly SeasonGift free = new SeasonGift().Box(0, 10, 348, 166), paid = new SeasonGift().Box(502, 10, 464, 166);
     int level, reached;
 
     public SeasonStep()
     {
         Add(free);
         Add(paid);
-        paid.Tapped = () => Toast.Show("进阶奖励还没有开放");
     }
 
     protected override Vector2 Natural => new(0, High);
 
-    public void Show(CfgZL row, int reached, bool taken)
+    public void Show(CfgZL row, int reached, ZhanlingData season)
     {
+        bool taken = season._normalRewarded.Contains(row.lv), takenPaid = season._plusRewarded.Contains(row.lv);
         (level, this.reached) = (row.lv, reached);
         free.Show(row.baseReward, row.lv <= reached && !taken, taken);
         free.Name = $"step{row.lv}";
-        free.Tapped = free.Waits ? () => GameManager.network.AchvZlBaseReward(row.lv, () => EventController.Invoke(EnumEvent.OnRedChange)) : null;
-        paid.Show(row.highReward, false, false);
+        free.Tapped = free.Waits ? () => GameManager.network.AchvZlBaseReward(row.lv, Red) : free.Look;
+        paid.Locked = !season.HasCard;
+        paid.Show(row.highReward, season.HasCard && row.lv <= reached && !takenPaid, takenPaid);
+        paid.Name = $"paid{row.lv}";
+        paid.Tapped = paid.Waits ? () => GameManager.network.AchvZlHighReward(row.lv, Red) : paid.Look;
         Repaint();
     }
+
+    static void Red() => EventController.Invoke(EnumEvent.OnRedChange);
 
     protected override void Paint(SKCanvas c)
     {
@@ -55,7 +60,7 @@ public sealed class SeasonTracks : Part
     {
         Ink.Text(c, "人人都有", 174, 20, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
         Ink.Text(c, "进阶奖励", 720, 20, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
-        Ink.Padlock(c, 812, 16, Pal.Ink, 0.9f);
+        if (!GameManager.selfGame._zhanling.HasCard) Ink.Padlock(c, 812, 16, Pal.Ink, 0.9f);
     }
 }
 
@@ -66,12 +71,12 @@ public sealed class SeasonGift : Control
 
     readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136);
     FigureView? clerk;
-    string name = "";
+    string name = "", thing = "";
     bool taken;
 
     public SeasonGift() : base(shrinks: true) => Stage.Add(cell);
 
-    public bool Locked { get; init; }
+    public bool Locked { get; set; }
     public bool Waits { get; private set; }
     public override string Says => name;
 
@@ -80,12 +85,20 @@ public sealed class SeasonGift : Control
         var content = ConfigManager.Instance.GetReward(reward);
         var gift = content.items.FirstOrDefault();
         var somebody = ConfigManager.Instance.GetCfgClerk(content.clerk);
-        cell.Show(gift?.itemType ?? "", gift?.itemNum ?? 0);
+        thing = gift?.itemType ?? "";
+        cell.Show(thing, gift?.itemNum ?? 0);
         clerk?.Destroy();
         clerk = null;
         if (somebody != null) Stage.Add(clerk = new FigureView("clerk", somebody.id) { Crop = Crop.Bust }.At(26, 23).Sized(120, 120));
         (name, Waits, this.taken) = (somebody?.Name ?? ConfigManager.Instance.GetCfgProp(gift?.itemType ?? "")?.Name ?? "", waits, taken);
         Changed();
+    }
+
+    /// <summary>What cannot be taken can be looked at.</summary>
+    public void Look()
+    {
+        if (thing != "") UIBagItem.Show(thing);
+        else Tooltip.Show(this, name);
     }
 
     protected override void Paint(SKCanvas c)

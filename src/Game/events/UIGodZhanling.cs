@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The season pass: its steps with their gifts, and the tasks that lead from one to the next.</summary>
 public sealed partial class UIGodZhanling : UIBaseFullRect
 {
-    const int Rewards = 0, Tasks = 1;
+    const int Rewards = 0, Tasks = 1, Exchange = 2, Store = 3;
 
     List<CfgZL> _cfgs = [];
     List<CfgAchive> _open = [];
@@ -17,7 +17,12 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
     static int Exp => GameManager.selfGame.ZLExp;
     static int Reached => ConfigManager.Instance.GetZLReached(Data._id, Exp);
 
-    public static bool IsRewardAvaliable() => Enumerable.Range(1, Reached).Except(Data._normalRewarded).Any();
+    public static bool IsRewardAvaliable()
+    {
+        var steps = Enumerable.Range(1, Reached).ToList();
+        return steps.Except(Data._normalRewarded).Any() || Data.HasCard && steps.Except(Data._plusRewarded).Any();
+    }
+
     public static bool IsLampAvaliable() => IsRewardAvaliable() || Achive.IsTargetAchiveFinished(AchiveType.LampTask);
 
     protected override void OnActivated()
@@ -25,6 +30,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnZhanlingRewardChange, Refresh);
         this.Listen(EnumEvent.OnZLExpChange, Refresh);
+        this.Listen(EnumEvent.OnZhanlingUpgrade, Refresh);
         this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
     }
@@ -55,13 +61,29 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         _open = [.. tables.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Data._openAchv.Count == 0 || Data._openAchv.Contains(t.Id)).OrderBy(Order).ThenBy(t => t.sort)];
         _left.Left = (Data._endMs - GameManager.selfGame._serverTimestamp) / 1000.0;
         ShowLevel();
-        bool rewards = _tabs.Selected == Rewards;
-        (_tracks.Active, _steps.Active, _tasks.Active) = (rewards, rewards, !rewards);
+        int tab = _tabs.Selected;
+        bool rewards = tab == Rewards;
+        (_tracks.Active, _steps.Active, _tasks.Active, _exchange.Active, _store.Active) = (rewards, rewards, tab == Tasks, tab == Exchange, tab == Store);
+        _ahead.Text = Ahead();
+        _ahead.Active = rewards && _ahead.Text != "";
+        _foot.Active = tab <= Tasks;
+        _card.Active = rewards && !Data.HasCard;
+        _tracks.Repaint();
         _steps.Reload(_cfgs.Count);
         _tasks.Reload(_open.Count);
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
         (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done);
         _all.Why = rewards ? IsRewardAvaliable() ? null : "无可领奖励" : done ? null : "没有可领奖的任务";
+    }
+
+    /// <summary>The next great gift; after the last step, what still comes.</summary>
+    string Ahead()
+    {
+        var tables = ConfigManager.Instance;
+        if (tables.ZLMaxLevel(Data._id, Exp)) return tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 and var each } ? $"满级后每{each}经验可以领1份奖励" : "";
+        if (_cfgs.Find(z => z.special == 1 && z.lv > Reached) is not { } great) return "";
+        var gift = tables.GetReward(great.highReward);
+        return $"第 {great.lv} 级有大奖：{tables.GetCfgClerk(gift.clerk)?.Name ?? tables.GetCfgProp(gift.items.FirstOrDefault()?.itemType ?? "")?.Name}";
     }
 
     static int Order(CfgAchive task) => Achive.GetAchiveStatus(task.Id, AchiveType.LampTask) switch { AchiveStatus.FINISHED => 0, AchiveStatus.REWARDED => 2, _ => 1 };
@@ -75,7 +97,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         _level.Set(Reached, each > 0 ? (Exp - step.expTotal) % each : step.exp, each > 0 ? each : step.exp);
     }
 
-    void OnFillStep(SeasonStep row, int i) => row.Show(_cfgs[i], Reached, Data._normalRewarded.Contains(_cfgs[i].lv));
+    void OnFillStep(SeasonStep row, int i) => row.Show(_cfgs[i], Reached, Data);
 
     static void Red() => EventController.Invoke(EnumEvent.OnRedChange);
 

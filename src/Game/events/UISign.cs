@@ -14,8 +14,8 @@ public sealed class UISign : UIBaseFullRect
     static List<CfgSign> Rows => ConfigManager.Instance.GetCfgSigns(SignData.Rookie);
 
     public static bool IsSignAvaliable() => Data?.all.ContainsValue(1) == true;
-    /// <summary>The first days are over.</summary>
-    public static bool IsSignDisable() => Data == null || Data.day > Rows.Count;
+    /// <summary>The first days are over, and all their gifts taken.</summary>
+    public static bool IsSignDisable() => Data == null || Data.day > Rows.Count && !IsSignAvaliable();
 
     protected override Element View()
     {

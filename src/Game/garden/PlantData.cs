@@ -33,8 +33,6 @@ public sealed class PlantData
         EventController.Invoke(EnumEvent.OnPlantInit);
     }
 
-    public Plot? FirstRipe => plots.Values.FirstOrDefault(p => p.IsRipe);
-
     internal void Refresh(Plot plot)
     {
         plots[(plot.pst, plot.pos)] = plot;

@@ -15,7 +15,7 @@ public interface IRewardCatcher
 /// <summary>Something was given. What the player owns has changed by other events already: this one shows it to him.</summary>
 public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
 {
-    const string Lamp = "S21", Trip = "S6", Car = "S26", Avatar = "S27", Egg = "S34", Story = "S13";
+    const string Lamp = "S21", Trip = "S6", Car = "S26", Avatar = "S27", Museum = "S9", Egg = "S34", Story = "S13";
     /// <summary>A keepsake that is a letter.</summary>
     const int Letter = 97;
     /// <summary>Kinds of shelves in a shop.</summary>
@@ -95,6 +95,9 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
                 Toast.Show("神灯进阶奖励已解锁");
                 UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
                 EventController.Invoke(EnumEvent.OnZhanlingUpgrade);
+                break;
+            case Museum when Tables._cfgMuseum.Find(p => id.EndsWith(p.id)) is { } piece:
+                Toast.Show($"博物馆多了一件：{piece.Name}");
                 break;
             case Story when id.Contains(','):
                 var story = id[(id.IndexOf(',') + 1)..];

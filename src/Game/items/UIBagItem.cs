@@ -9,9 +9,10 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
 {
     readonly UIProp _prop = new();
     readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Note _source = new() { Wrap = true, Align = Place.Top };
     Window _window = null!;
 
-    protected override Element View() => _window = new Window("", 760) { _prop.Sized(280, 280).Centred(), new Space(8), _desc };
+    protected override Element View() => _window = new Window("", 820) { _prop.Sized(280, 280).Centred(), new Space(8), _desc, _source };
 
     public override void Refresh()
     {
@@ -19,6 +20,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         // There is room for the whole number.
         if (UIProp.Owned(What) is > 0 and var owned) _prop.Amount = $"{owned:N0}";
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
+        _source.Text = ItemSources.Of(What);
         // The window says it all.
         _prop.Tip = null;
     }

@@ -13,12 +13,12 @@ public sealed class QuestHint : Plate
     readonly Label text = new("", Ink.Body, true) { Cuts = true }, progress = new("", Ink.Body, true);
     readonly Bar bar = new();
     readonly Price reward = new();
-    readonly Button button = new("前往", kind: Kind.Main);
+    readonly Button button;
 
-    public QuestHint(Action tapped) : base(tapped)
+    public QuestHint(Action tapped, bool main = true) : base(tapped)
     {
         (Body, Name) = (Body.Floating, "next");
-        button.Tapped = tapped;
+        button = new Button("前往", tapped, main ? Kind.Main : Kind.Plain);
         foreach (var part in new Element[] { new Disc().Box(18, 16, 84, 84), icon, text, progress, bar, reward.Pin(Place.Right, -194, 0), button.Sized(156, 88).Pin(Place.Right, -14, 0) }) Add(part);
     }
 
@@ -44,8 +44,8 @@ public sealed class QuestHint : Plate
         text.Box(Words, counts ? 14 : 34, room, 48);
         bar.Box(Words, 70, room - 90, 22);
         progress.Box(Words + room - 78, 60, 80, 42);
-        // Guided tasks are paid together, with the gift of their chapter.
-        button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "去领取" : "做好了";
+        // Steps of the guided tasks are paid here; everything else is fetched from its panel.
+        button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "去领取" : "领取";
         Active = true;
         if (!other) return;
         this.FinishTweens();

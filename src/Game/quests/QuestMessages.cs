@@ -16,8 +16,8 @@ public sealed class ACHV_STATUS_Handler : NetworkHandler<ACHV_STATUS_Data>
     protected override void Handle(ACHV_STATUS_Data d)
     {
         GameManager.selfGame._achive.RefreshAchive(d.achvId, d.status);
-        if (d.status is not (AchiveStatus.FINISHED or AchiveStatus.REWARDED)) return;
-        EventController.Invoke(EnumEvent.OnAchiveFinish, d.achvId);
+        // A task may come into the list or leave it.
+        EventController.Invoke(d.status is AchiveStatus.FINISHED or AchiveStatus.REWARDED ? EnumEvent.OnAchiveFinish : EnumEvent.OnAchiveStatChange, d.achvId);
         EventController.Invoke(EnumEvent.OnRedChange);
     }
 }

@@ -8,6 +8,8 @@ static class TaskLists
     /// <summary>The house's own panel needs no way to itself.</summary>
     const int ToLevel = 124;
 
+    const string Gramophone = "AF4001";
+
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
 
@@ -24,8 +26,18 @@ static class TaskLists
         public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
 
         /// <summary>Takes the player to where it can be done.</summary>
-        public bool Go() => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam);
+        public bool Go() => task.stat switch
+        {
+            "S4024" => WishWays.Present("L004"),
+            "S4025" when WishWays.Present() => true,
+            "S6014" when Meet() => true,
+            "S4321" => StaticData.DoJump(110, Gramophone),
+            _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
+        };
     }
+
+    /// <summary>To somebody who has time for a word.</summary>
+    static bool Meet() => Game.Apartment.GetAllLiveInLodgers().Any(l => !l.IsSleep && l.Locate());
 
     /// <summary>The chapter of the guided tasks that is open now.</summary>
     public static CfgQuestGroup? Chapter => Game.IsTutorialQuestDone ? null : Tables._cfgQuestGroups.Find(group =>
@@ -34,13 +46,13 @@ static class TaskLists
     /// <summary>The gift of the chapter waits.</summary>
     public static bool IsChapterDone => Chapter is { } chapter && Game.GetTutorialQuestStatus(chapter.id) == AchivePackStatus.FINISHED;
 
-    /// <summary>Something can be collected: the gift of a chapter; after them all, what any task pays, or the bonus of a day.</summary>
-    public static bool AnyDue => Chapter != null && Game.IsTutorialDone(EnumTutorial.Begin) ? IsChapterDone :
-        IsBonusDue || Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || Lifelong(1).Concat(Lifelong(2)).Any(t => t.Status == AchiveStatus.FINISHED);
+    /// <summary>Something can be collected: a step or the gift of a chapter; after them all, what any task pays, or the bonus of a day.</summary>
+    public static bool AnyDue => Chapter != null && Game.IsTutorialDone(EnumTutorial.Begin) ? IsChapterDone || Next?.Status == AchiveStatus.FINISHED :
+        IsBonusDue || Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || IsAnyAchieved;
 
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 
-    public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status is AchiveStatus.UNREADY or AchiveStatus.FINISHED)];
+    public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.INACTIVE)];
 
     /// <summary>What is done comes first.</summary>
     public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).OrderByDescending(t => t.Status)];
@@ -49,19 +61,32 @@ static class TaskLists
     /// <summary>All of the day is done and paid, but not its bonus.</summary>
     public static bool IsBonusDue => !Game._dailyTaskFlag && DailyCount > 0 && Daily.Count == 0;
 
-    /// <summary>Of every series the present step; what is done comes first.</summary>
-    /// <param name="page">1 the house, 2 its lodgers.</param>
-    public static List<CfgAchive> Lifelong(int page) =>
+    /// <summary>The pages of the achievements, and their names.</summary>
+    public static readonly (string Group, string Name)[] Pages = [("TACT1", "公寓"), ("TACT2", "住客"), ("TACT3", "毛球"), ("TACT4", "远行"), ("TACT5", "厨园"), ("TACT6", "收集"), ("TACT9", "彩蛋")];
+
+    /// <summary>Of every series on a page the present step, the milestone first, then what is done.</summary>
+    public static List<CfgAchive> Lifelong(string group) =>
     [
-        .. Tables._cfgAchives.Where(t => t.achvType == "2" && t.type == 1 && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).Where(IsOpen)
-            .GroupBy(t => t.stype == "" ? t.Id : t.stype).Select(series => series.First()).Where(t => t.page == page).OrderByDescending(t => t.Status).ThenBy(t => t.sort),
+        .. Achievements(group).Where(t => t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).Where(IsOpen)
+            .GroupBy(t => t.stype == "" ? t.Id : t.stype).Select(series => series.First()).OrderByDescending(t => t.type).ThenByDescending(t => t.Status).ThenBy(t => t.sort),
     ];
+
+    static IEnumerable<CfgAchive> Achievements(string group) => Tables._cfgAchives.Where(t => t.achvType == "2" && t.group == group);
+
+    /// <summary>Which step of its series a milestone is, and of how many.</summary>
+    public static string StepOf(CfgAchive milestone)
+    {
+        var series = Achievements(milestone.group).Where(t => t.stype == milestone.stype).ToList();
+        return $"{series.IndexOf(milestone) + 1}/{series.Count}";
+    }
+
+    public static bool IsAnyAchieved => Pages.Any(p => Lifelong(p.Group).Exists(t => t.Status == AchiveStatus.FINISHED));
 
     static bool IsOpen(CfgAchive task) =>
         task.IsAvaliable(Game._switchData.IsTargetSwitchUnlocked, id => Game._achive.GetAchiveStatus(id, task.Type) == AchiveStatus.REWARDED);
 
-    /// <summary>The one thing to do next: a guided task, later one of the day.</summary>
-    public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();
+    /// <summary>The one thing to do next: a guided task that waits to be paid or done, later one of the day.</summary>
+    public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();
 
     /// <summary>Asks for the kinds that the client does not know yet.</summary>
     public static void Fetch(Action done)

@@ -16,13 +16,14 @@ public sealed class UIArchiveItem : Part
     readonly Bar bar = new Bar().Box(Words, 93, 330, 16);
     readonly Flag challenge = new("挑战", Pal.Coral);
     readonly Price reward = new();
+    readonly Touch gifts = new();
     readonly Tick over = new Tick().Pin(Place.Right, -41, 0);
     readonly Button button;
 
     public UIArchiveItem()
     {
         button = new Button("", OnClick);
-        foreach (var part in new Element[] { icon, name, desc, progress, bar, challenge, reward, over, button }) Add(part);
+        foreach (var part in new Element[] { icon, name, desc, progress, bar, challenge, reward, gifts, over, button }) Add(part);
     }
 
     /// <summary>Null is the bonus for all tasks of the day.</summary>
@@ -56,13 +57,15 @@ public sealed class UIArchiveItem : Part
         bar.Set(row.Done, row.statValue);
         progress.Text = Numbers.Part(row.Done, row.statValue);
         bar.Active = progress.Active = !guided;
-        challenge.Active = row.level == 3;
-        challenge.At(Words + name.Width + 16, 12);
-        Pay(guided ? null : row.Pay, right: 204);
-        over.Active = guided && done;
+        bool milestone = row is { achvType: "2", type: 2 };
+        (challenge.Active, challenge.Text) = (row.level == 3 || milestone, milestone ? "里程碑 " + TaskLists.StepOf(row) : "挑战");
+        challenge.At(Words + Ink.Width(name.Text, Ink.Body, name.Bold) + 16, 12);
+        Pay(over.Active ? null : row.Pay, right: 204);
+        gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));
+        over.Active = row.Status == AchiveStatus.REWARDED;
         button.Active = !over.Active && (done || row.HasWay);
         Offer(done ? "领取" : "前往", done || first);
-        Ground = guided ? done ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;
+        Ground = guided ? over.Active ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;
         Rimmed = !guided;
     }
 
@@ -88,6 +91,14 @@ public sealed class UIArchiveItem : Part
         reward.Active = pay != null;
         if (pay != null) (reward.Currency, reward.Amount) = (pay.itemType, pay.itemNum);
         reward.Pin(Place.Right, -right, 0);
+        gifts.Pin(Place.Right, -right, 0).Sized(reward.Width, 88);
+        gifts.Active = pay != null && Task != null;
+    }
+
+    /// <summary>Over the first gift: says all of them.</summary>
+    sealed class Touch : Control
+    {
+        protected override void Paint(SKCanvas c) { }
     }
 
     void Offer(string word, bool honey)

@@ -20,8 +20,9 @@ partial class UILevel
     readonly UIProp[] _prizes = [.. Enumerable.Range(0, 3).Select(_ => new UIProp().Sized(128, 128))];
     readonly Paragraph _chapterWords = new("", Ink.Note) { Colour = Pal.Muted };
     Tabs _tabs = null!;
-    Row _chapterHead = null!, _chapterFoot = null!;
-    Button _chapterBtn = null!;
+    Chips _pages = null!;
+    Row _chapterHead = null!, _chapterFoot = null!, _allRow = null!;
+    Button _chapterBtn = null!, _btnGetAll = null!;
     Empty _emptyObj = null!;
     ListView<UIArchiveItem> _scroll = null!;
 
@@ -37,11 +38,13 @@ partial class UILevel
             _standing,
             new Element { _levelItemScroll }.Sized(Wide, UILevelItem.High),
             _rewardPanel,
-            (_tabs = new Tabs("每日任务", "公寓成就", "住客成就") { OnSelect = _ => ShowTasks(fresh: true) }),
+            (_tabs = new Tabs("每日任务", "成就") { OnSelect = _ => ShowTasks(fresh: true) }),
+            (_pages = new Chips([.. TaskLists.Pages.Select(p => p.Name)]) { OnSelect = _ => ShowTasks(fresh: true) }),
             (_chapterHead = new Row { _chapterName, new Space(), _chapterCount }),
             _chapterBar,
             (_emptyObj = new Empty("今天的事都做完了", "明天再来看看吧")),
             (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnArchiveFinishClick, Left = Close }) { OnFill = OnFill }),
+            (_allRow = new Row(equal: true) { (_btnGetAll = new Button("全部领取", OnGetAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) }),
             _chapterGift,
             _chapterFoot,
         };

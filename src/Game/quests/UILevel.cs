@@ -139,7 +139,9 @@ public sealed partial class UILevel : UIBaseFullRect
         bool guided = _chapter != null;
         _tabs.Active = !guided;
         _chapterHead.Active = _chapterBar.Active = _chapterGift.Active = _chapterFoot.Active = guided;
-        _data = _chapter != null ? [.. TaskLists.Of(_chapter)] : _tabs.Selected == 0 ? DayTasks() : [.. TaskLists.Lifelong(_tabs.Selected)];
+        bool lifelong = _pages.Active = _allRow.Active = !guided && _tabs.Selected == 1;
+        _data = _chapter != null ? [.. TaskLists.Of(_chapter)] : lifelong ? [.. TaskLists.Lifelong(TaskLists.Pages[_pages.Selected].Group)] : DayTasks();
+        (_emptyObj.Text, _emptyObj.Hint) = lifelong ? ("这一页都做到了", "再看看别的吧") : ("今天的事都做完了", "明天再来看看吧");
         if (_chapter != null) ShowChapter(_chapter);
         else ShowRed();
         _emptyObj.Active = _data.Count == 0 && !guided;
@@ -157,7 +159,9 @@ public sealed partial class UILevel : UIBaseFullRect
     void ShowRed()
     {
         _tabs[0].Dot = Game._achive.IsTargetAchiveFinished(AchiveType.DailyTask) || TaskLists.IsBonusDue;
-        for (int page = 1; page <= 2; page++) _tabs[page].Dot = TaskLists.Lifelong(page).Exists(t => t.Status == AchiveStatus.FINISHED);
+        for (int i = 0; i < TaskLists.Pages.Length; i++) _pages[i].Dot = TaskLists.Lifelong(TaskLists.Pages[i].Group).Exists(t => t.Status == AchiveStatus.FINISHED);
+        _tabs[1].Dot = TaskLists.IsAnyAchieved;
+        _btnGetAll.Why = Waiting.Any() ? null : "这一页还没有可领的";
     }
 
     void ShowChapter(CfgQuestGroup chapter)
@@ -188,6 +192,10 @@ public sealed partial class UILevel : UIBaseFullRect
     {
         if (_chapter != null) GameManager.network.AchvPackGetReward(_chapter.id, () => { if (IsActive) { TaskLists.Fetch(Refresh); GetLevelReward(); } });
     }
+
+    IEnumerable<string> Waiting => _data.OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.FINISHED).Select(t => t.Id);
+
+    void OnGetAllClick() => GameManager.network.AchvGetReward(Waiting, () => { if (IsActive) GetLevelReward(); });
 
     void OnArchiveFinishClick(UIArchiveItem item)
     {

@@ -16,7 +16,7 @@ partial class Furnishing
     Tabs _tabs = null!;
     CellStrip _strip = null!;
     Note _empty = null!;
-    Button _btnUndo = null!, _btnClear = null!;
+    Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!;
     SuitShelf _suits = null!;
     float _sinksTo;
 
@@ -24,6 +24,7 @@ partial class Furnishing
     protected abstract IReadOnlyList<(int Tag, string Name)> Kinds { get; }
     /// <summary>The line between the tabs and the pieces, and whatever else an editor needs.</summary>
     protected abstract void Equip(Sheet drawer);
+    protected virtual SuitShelf NewShelf() => new StyleShelf { Saved = OnSuitSaveClick, Left = EndSuits };
     /// <summary>Pieces of a kind in the bag, the most interesting first.</summary>
     protected abstract List<string> PiecesOf(int kind);
 
@@ -45,8 +46,8 @@ partial class Furnishing
             {
                 (_btnUndo = new Button("撤销", OnUndoClick, icon: "signs/undo")).Sized(0, 100),
                 (_btnClear = new Button("清空", OnClearClick, icon: "signs/delete")).Sized(0, 100),
-                new Button("套装", BeginSuits, icon: "signs/building").Sized(0, 100),
-                new Button("完成", OnFinishClick, icon: "signs/tick").Sized(0, 100),
+                new Button("套装", BeginSuits, icon: "signs/rooms").Sized(0, 100),
+                (_btnFinish = new Button("完成", OnFinishClick, Ui.Kind.Main, "signs/tick")).Sized(0, 100),
             }.Sized(1032, 100).Pin(Place.Bottom, 0, -28),
         };
         Equip(_drawer);
@@ -61,7 +62,7 @@ partial class Furnishing
                 (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true, Sound = "" }).Sized(116, 116).Around(Place.Centre),
             }),
             _drawer,
-            (_suits = new SuitShelf { Saved = OnSuitSaveClick, Left = EndSuits }).Hidden(),
+            (_suits = NewShelf()).Hidden(),
         }.Fill();
     }
 
@@ -114,6 +115,7 @@ partial class Furnishing
     void ShowHand()
     {
         _operate.Active = _hand != null && !_sent && _ground.Carries == null;
+        _btnFinish.Kind = _hand == null ? Ui.Kind.Main : Ui.Kind.Plain;
         if (_hand != null) PlaceButtons();
         // While a piece is carried, or stands so low that the drawer would cover it, the drawer is out of the way.
         bool sunk = _hand != null && (_ground.Carries != null || App.Current.World.Camera.ToScreen(_hand.Foot).Y > DrawerTop + 20);

@@ -119,7 +119,7 @@ public abstract partial class Furnishing : UIBaseFullRect
             PutBack();
             var (site, all) = (Site, Everything.ToList());
             site.TakeBack(all.Select(f => f.pos));
-            Remember(() => site.Place(all));
+            Remember(() => site.Restore(all));
         }, confirm: "清空");
     }
 
@@ -132,7 +132,7 @@ public abstract partial class Furnishing : UIBaseFullRect
         _suits.Begin(Site);
     }
 
-    void EndSuits()
+    protected void EndSuits()
     {
         if (_suits.Active) _suits.End();
         (_suits.Active, _drawer.Active) = (false, true);
@@ -141,17 +141,14 @@ public abstract partial class Furnishing : UIBaseFullRect
     /// <summary>Why no suit can be put up now; null when it can.</summary>
     protected virtual string? SuitObstacle => null;
 
-    /// <summary>Puts all back that a suit is about to replace; null where that can't be done.</summary>
-    protected virtual Action? UndoOfSuit() => null;
-
-    void OnSuitSaveClick(CfgTheme theme)
+    protected void OnSuitSaveClick()
     {
-        if (SuitObstacle is { } obstacle) { UIManager.ShowHint(obstacle); return; }
-        UIManager.ShowMessage($"确定要更换为 <color=red>{theme.Name}</color> 么?", UIMessageBoxBtnStat.ok_cancel, answer =>
+        if (SuitObstacle is { } obstacle) { UIManager.ShowHint(obstacle, 3); return; }
+        UIManager.ShowMessage(_suits.Question, UIMessageBoxBtnStat.ok_cancel, answer =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
-            var undo = UndoOfSuit();
-            Site.PutUp(theme.id, () =>
+            if (answer != UIMessageBoxBtnStat.ok || SuitObstacle != null) return;
+            var undo = _suits.Undo();
+            _suits.PutUp(() =>
             {
                 EndSuits();
                 if (undo == null) _undoInfo.Clear(); else Remember(undo);

@@ -42,16 +42,15 @@ public abstract record Site
     public abstract void Move(string from, string to, Action? done = null, Action? ended = null);
     public abstract void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null);
 
-    // ---- suits --------------------------------------------------------------------------------------
+    /// <summary>Puts pieces back where they have stood, as far as they are still in the bag.</summary>
+    public void Restore(IEnumerable<FacilityPos> pieces)
+    {
+        var there = pieces.GroupBy(p => p.itemType).SelectMany(same => same.Take(Game._bag.GetPropAmount(same.Key))).ToList();
+        if (there.Count > 0) Place(there);
+    }
 
-    /// <summary>The kind of suits that fit.</summary>
-    public abstract int SuitType { get; }
-    public abstract IEnumerable<string> PiecesOf(string suit);
-    /// <summary>The player has it in the bag, or it stands where the suit would take it from.</summary>
-    public abstract bool Owns(string id);
+    /// <summary>Clears the place and puts up what the player has of a suit.</summary>
     public abstract void PutUp(string suit, Action done);
-    /// <summary>Shows walls for a suit; "" shows the own ones.</summary>
-    public virtual void Paper(string suit) { }
 }
 
 /// <summary>The hall or the roof.</summary>
@@ -76,18 +75,12 @@ public sealed record AreaSite(EnumArea Area) : Site
         foreach (var pos in places.ToList()) Network.BuildReturnFacility(Area, pos, done, ended);
     }
 
-    public override int SuitType => 3;
-    public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetThemeFacilities(suit).Select(f => f.Id);
-    public override bool Owns(string id) => Game._bag.GetPropAmount(id) > 0 || Game.Apartment.HaveFacility(id);
     public override void PutUp(string suit, Action done) => Network.BuildSetFacilityTheme(suit, done);
-    public override void Paper(string suit) => GameRenderManager.Instance.CurrentArea?.RefreshBg(suit == "" ? Game.Apartment._fcTheme : suit);
 }
 
 /// <summary>A lodger's room. Its wallpaper and its air have names in place of a position.</summary>
 public sealed record RoomSite(int Id) : Site
 {
-    const int WallpaperKind = 6;
-
     public ApartmentRoomData Room => Game.Apartment.GetRoomData(Id)!;
 
     public override GameMap? Map => GameManager.map.GetMap(Room);
@@ -103,14 +96,5 @@ public sealed record RoomSite(int Id) : Site
     public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.RoomMoveFurniture(Id, from, to, done, ended);
     public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null) => Network.RoomDelFurniture([new() { roomId = Id, pos = [.. places] }], done, ended);
 
-    public override int SuitType => 2;
-    public override IEnumerable<string> PiecesOf(string suit) => ConfigManager.Instance.GetCfgFurnitureBySuit(suit).Select(f => f.Id);
-    public override bool Owns(string piece) => Game._bag.GetPropAmount(piece) > 0 || Room.furs.ContainsValue(piece);
     public override void PutUp(string suit, Action done) => Network.RoomSetFurnitureTheme(Id, suit, done);
-
-    public override void Paper(string suit)
-    {
-        var wallpaper = ConfigManager.Instance.GetCfgFurnitureBySuit(suit).Find(f => f.cat == WallpaperKind)?.Id;
-        (GameRenderManager.Instance.CurrentArea as AreaRoom)?.ShowThemeBg(suit == "" ? Room.ThemeBg : wallpaper ?? "");
-    }
 }

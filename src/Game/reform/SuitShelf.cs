@@ -1,12 +1,11 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Whole suits for a place, three to a page. A touch shows one in the scene, also one of which pieces are missing.</summary>
-sealed class SuitShelf : Element
+/// <summary>Whole suits for a place, three to a page. A touch shows one in the scene; what the player lacks is pale.</summary>
+public abstract class SuitShelf : Element
 {
     const int Page = 3;
 
@@ -16,93 +15,121 @@ sealed class SuitShelf : Element
     readonly Note[] _owned = new Note[Page];
     readonly Round _btnLeft, _btnRight;
     readonly Button _save;
-    int _index, _selectIndex = -1;
+    int _index;
     List<CfgTheme> _cfgs = [];
-    Site _site = null!;
-    Node? _preview;
 
-    public required Action<CfgTheme> Saved { get; init; }
+    public required Action Saved { get; init; }
     public required Action Left { get; init; }
 
-    public SuitShelf()
+    /// <param name="above">Room for a line above the suits.</param>
+    protected SuitShelf(float above = 0)
     {
         this.Fill();
-        var sheet = new Sheet(View.Height - 528);
+        Sheet = new Sheet(View.Height - 528);
+        float high = 330 - above;
         for (int i = 0; i < Page; i++)
         {
             int cell = i;
-            _items[i] = new Plate(() => OnItemSelect(_index * Page + cell)) { Body = Body.Flat }.Box(60 + i * 328, 40, 304, 330).With(
-                (_images[i] = new Picture { Fit = Fit.Inside }).Box(20, 16, 264, 212),
-                (_names[i] = new Strong { Align = Place.Centre }).Box(8, 234, 288, 44),
-                (_owned[i] = new Note { Align = Place.Centre }).Box(8, 280, 288, 36));
-            sheet.Add(_items[i]);
+            _items[i] = new Plate(() => OnItemSelect(_cfgs[_index * Page + cell])) { Body = Body.Flat }.Box(60 + i * 328, 40 + above, 304, high).With(
+                (_images[i] = new Picture { Fit = Fit.Cover, Clips = true }).Box(20, 20, 264, high - 122),
+                (_names[i] = new Strong { Align = Place.Centre }).Box(8, high - 96, 288, 44),
+                (_owned[i] = new Note { Align = Place.Centre }).Box(8, high - 50, 288, 36));
+            Sheet.Add(_items[i]);
         }
-        sheet.Add((_btnLeft = new Round(Sign.Back, () => Leaf(-1)) { Name = "left" }).Sized(72, 72).Pin(Place.TopLeft, 8, 168));
-        sheet.Add((_btnRight = new Round(Sign.Next, () => Leaf(1)) { Name = "right" }).Sized(72, 72).Pin(Place.TopRight, -8, 168));
-        sheet.Add(new Row(24, equal: true)
+        Sheet.Add((_btnLeft = new Round(Sign.Back, () => Leaf(-1)) { Name = "left" }).Sized(72, 72).Pin(Place.TopLeft, 8, 168 + above / 2));
+        Sheet.Add((_btnRight = new Round(Sign.Next, () => Leaf(1)) { Name = "right" }).Sized(72, 72).Pin(Place.TopRight, -8, 168 + above / 2));
+        Buttons = new Row(24, equal: true)
         {
             new Button("返回", () => Left!()).Sized(0, 100),
-            (_save = new Button("换上", () => Saved!(_cfgs[_selectIndex]), Kind.Main)).Sized(0, 100),
-        }.Sized(1032, 100).Pin(Place.Bottom, 0, -28));
-        Add(sheet);
+            (_save = new Button("换上", () => Saved!(), Kind.Main)).Sized(0, 100),
+        }.Sized(1032, 100).Pin(Place.Bottom, 0, -28);
+        Sheet.Add(Buttons);
+        Add(Sheet);
     }
 
-    public void Begin(Site site)
+    protected Sheet Sheet { get; }
+    protected Row Buttons { get; }
+    protected Site Site { get; private set; } = null!;
+    protected CfgTheme? Chosen { get; private set; }
+
+    public virtual void Begin(Site site)
     {
-        (_site, _index, _selectIndex) = (site, 0, -1);
-        _cfgs = ConfigManager.Instance._cfgThemes.FindAll(t => t.type == site.SuitType && ConfigManager.Instance._cfgFacilitySuits.ContainsKey(t.id));
-        Refresh();
+        (Site, Chosen) = (site, null);
+        Reload();
     }
 
     /// <summary>The real things come back.</summary>
     public void End()
     {
-        _selectIndex = -1;
+        Chosen = null;
         ShowPreview();
     }
 
+    /// <summary>Looks again which suits there are, from the first page.</summary>
+    protected void Reload()
+    {
+        (_index, _cfgs) = (0, [.. Suits]);
+        Refresh();
+    }
+
+    protected abstract IEnumerable<CfgTheme> Suits { get; }
+
+    /// <summary>How much of it is there, in a word; and why it can't be put up.</summary>
+    protected abstract (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme suit);
+
     void Leaf(int by) { _index += by; Refresh(); }
 
-    void OnItemSelect(int suit)
+    protected virtual void OnItemSelect(CfgTheme suit)
     {
-        _selectIndex = suit == _selectIndex ? -1 : suit;
+        Chosen = suit == Chosen ? null : suit;
         ShowPreview();
         Refresh();
     }
 
-    void Refresh()
+    protected virtual void Refresh()
     {
         for (int i = 0; i < Page; i++)
         {
-            int suit = _index * Page + i;
-            _items[i].Active = suit < _cfgs.Count;
-            if (suit >= _cfgs.Count) continue;
-            var pieces = _site.PiecesOf(_cfgs[suit].id).ToList();
-            int owned = pieces.Count(_site.Owns);
-            (_images[i].Source, _names[i].Text) = (_cfgs[suit].img, _cfgs[suit].Name);
-            _owned[i].Text = owned < pieces.Count ? $"还差 {pieces.Count - owned} 件" : "齐了";
-            _images[i].Alpha = owned < pieces.Count ? 0.6f : 1;
-            _items[i].Selected = suit == _selectIndex;
+            int at = _index * Page + i;
+            _items[i].Active = at < _cfgs.Count;
+            if (at >= _cfgs.Count) continue;
+            var suit = _cfgs[at];
+            var (word, complete, _) = StateOf(suit);
+            (_images[i].Source, _names[i].Text, _owned[i].Text) = (suit.img, suit.Name, word);
+            _images[i].Alpha = complete ? 1 : 0.6f;
+            _items[i].Selected = suit == Chosen;
         }
         _btnLeft.Active = _index > 0;
         _btnRight.Active = (_index + 1) * Page < _cfgs.Count;
-        _save.Why = _selectIndex < 0 ? "先挑一套" : _site.PiecesOf(_cfgs[_selectIndex].id).Any(_site.Owns) ? null : "这一套还一件都没有呢";
+        _save.Why = Chosen == null ? "先挑一套" : StateOf(Chosen).Obstacle;
     }
 
-    /// <summary>Shows the chosen suit in place of what stands there; what the player lacks is pale.</summary>
-    void ShowPreview()
+    protected void ShowPreview() => GameRenderManager.Instance.CurrentArea?.ShowSuit(Chosen?.id ?? "", Has);
+
+    /// <summary>So many of a piece could be put up here.</summary>
+    protected abstract bool Has(string piece, int count);
+
+    /// <summary>Puts the chosen suit up.</summary>
+    public virtual void PutUp(Action done) => Site.PutUp(Chosen!.id, done);
+    /// <summary>Puts all back that the suit is about to replace; null where that can't be done.</summary>
+    public virtual Action? Undo() => null;
+    /// <summary>What the player is asked before.</summary>
+    public virtual string Question => $"确定要更换为 <color=red>{Chosen!.Name}</color> 么?";
+}
+
+/// <summary>Styles of the house.</summary>
+sealed class StyleShelf : SuitShelf
+{
+    const int OfHouse = 3;
+
+    protected override IEnumerable<CfgTheme> Suits => ConfigManager.Instance._cfgThemes.Where(t => t.type == OfHouse && ConfigManager.Instance._cfgFacilitySuits.ContainsKey(t.id));
+
+    protected override (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme suit)
     {
-        if (_preview is { Exists: true }) _preview.Destroy();
-        _preview = null;
-        if (GameRenderManager.Instance.CurrentArea is not { } scene) return;
-        var suit = _selectIndex >= 0 ? _cfgs[_selectIndex].id : "";
-        foreach (var standing in scene.Facilities) standing.Active = suit == "";
-        _site.Paper(suit);
-        if (suit == "") return;
-        scene.Add(_preview = new Node { Name = "suit" });
-        var pieces = ConfigManager.Instance._cfgFacilitySuits[suit].Where(p => p.area == scene.Area || scene is AreaRoom).OrderBy(p => p.w).ToList();
-        foreach (var piece in pieces)
-            _preview.Add(new FacilityView(scene.Area, $"{piece.w},{piece.h}", piece.fc) { Colour = SKColors.White.WithAlpha((byte)(_site.Owns(piece.fc) ? 255 : 120)) });
-        if (pieces.Count > 0) GameRenderManager.Instance.ResetCamera(_preview.Children[pieces.Count / 2].Position.X);
+        var pieces = ConfigManager.Instance.GetThemeFacilities(suit.id);
+        int owned = pieces.Count(f => Collected.HasFacility(f.Id));
+        return (owned < pieces.Count ? $"还差 {pieces.Count - owned} 件" : "齐了", owned == pieces.Count, owned == 0 ? "这一套还一件都没有呢" : null);
     }
+
+    protected override bool Has(string piece, int count) => Collected.HasFacility(piece);
 }

@@ -14,6 +14,8 @@ public sealed class UIReform : Furnishing
     const int InStrip = 5;
     /// <summary>What three rows of pieces add to the drawer.</summary>
     const float MoreHeight = 372;
+    /// <summary>Where the pieces lie, below the line with the kinds of pastime and the word for more, and where without it.</summary>
+    const float BelowLine = 190, WithoutLine = 126;
 
     readonly List<(string Id, string Name)> _actTags =
         [.. ConfigManager.Instance._cfgFacilityBase.Select(f => f.actTag).Where(t => t != "").Distinct().Order().Select(t => (t, ConfigManager.Instance.GetCfgLodgerTag(t)?.Name ?? t))];
@@ -75,7 +77,7 @@ public sealed class UIReform : Furnishing
             .Select(f => f.Id).OrderDescending(StringComparer.Ordinal)];
     }
 
-    protected override float DrawerTop => base.DrawerTop - (_more.Open ? MoreHeight : 0);
+    protected override float DrawerTop => base.DrawerTop - (_more.Open ? MoreHeight : 0) + BelowLine - Strip.Position.Y;
 
     void OnMoreBtnClick()
     {
@@ -91,5 +93,9 @@ public sealed class UIReform : Furnishing
         _scroll.Active = _more.Open;
         _more.Active = _more.Open || Pieces.Count > InStrip;
         if (_more.Open) _scroll.Reload(Pieces.Count);
+        float top = _lodgerTag.Active || _more.Active ? BelowLine : WithoutLine;
+        if (Strip.Position.Y == top || !_sheet.Touchable) return;
+        Strip.Position.Y = top;
+        _sheet.Fill(0, DrawerTop);
     }
 }

@@ -46,8 +46,8 @@ public static class RoomUpgrades
         };
 
     /// <summary>Somebody who lives there, or his guest, would stand in the dust.</summary>
-    static bool IsSomebodyIn(ApartmentRoomData room) =>
-        House._lodgers.Values.Any(l => l._areaCurrent == EnumArea.Room1 && (l.visitParam == 0 ? l.templateID : l.visitParam) == room.Lodger);
+    public static bool IsSomebodyIn(ApartmentRoomData room) =>
+        House._lodgers.Values.Any(l => StaticData.IsRoom(l._areaCurrent) && (l.visitParam == 0 ? l.templateID : l.visitParam) == room.Lodger);
 
     /// <summary>More room for one kind of clothes.</summary>
     public static Upgrade? WidenWardrobe(ApartmentRoomData room, string slot)

@@ -13,16 +13,17 @@ partial class UILivingRoomBack
     Tag _agentHeadOff = null!;
     Label _name = null!, _satisficationTxt = null!;
     Bar _satisfication = null!;
-    Tile _state = null!, _fridgeBtn = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _leaveBtn = null!, _upLevelBtn = null!;
+    Tile _state = null!, _fridgeBtn = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _leaveBtn = null!;
     Price _rent = null!;
     Note _rentParts = null!;
     Round _help = null!;
-    Button _brushBtn = null!;
+    Button _brushBtn = null!, _upLevelBtn = null!;
 
     protected override Element View() => new Element
     {
         new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
         new HouseRail(folds: 1).At(944, 32),
+        new TaskBar(main: false).Box(24, OwnTop - 140, 1032, 116),
         (_sheet = new Sheet(OwnTop)
         {
             (_who = new Element
@@ -44,7 +45,7 @@ partial class UILivingRoomBack
             {
                 new Column(6)
                 {
-                    new Row(12) { (_rent = new Price { Unit = "/次" }), new Space(), (_help = new Round("signs/help", OnRentTipClick) { Bare = true, Name = "help" }).Sized(52, 52) },
+                    new Row(12) { (_rent = new Price { Unit = "/次" }), new Space(), (_upLevelBtn = new Button("升级", ShowUpLevel)).Sized(0, 60), (_help = new Round("signs/help", OnRentTipClick) { Bare = true, Name = "help" }).Sized(52, 52) },
                     (_rentParts = new Note()),
                 },
             }.Box(652, 40, 404, 148),
@@ -55,7 +56,6 @@ partial class UILivingRoomBack
                 (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(112, 152),
                 (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(112, 152),
                 (_leaveBtn = new Tile("signs/hint-move-out", "退租", OnLeaveClick)).Sized(112, 152),
-                (_upLevelBtn = new Tile("signs/arrow-up", "升级", ShowUpLevel)).Sized(112, 152),
                 (_brushBtn = new Button("布置房间", ShowBrushPanel, Kind.Main, "signs/rooms")).Sized(432, 152),
             }.Box(24, 232, 1032, 152),
         }),

@@ -64,7 +64,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         _leaveBtn.Active = own && _lodger != null;
         _upLevelBtn.Active = own && RoomUpgrades.Raise(_roomData) != null;
         _brushBtn.Active = own;
-        _brushBtn.Width = 1032 - 124 * new[] { _fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _leaveBtn, _upLevelBtn }.Count(b => b.Active);
+        _brushBtn.Width = 1032 - 124 * new[] { _fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _leaveBtn }.Count(b => b.Active);
         RefreshStatus();
         RefreshRent();
         ShowCollectRed();

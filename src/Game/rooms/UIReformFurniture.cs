@@ -24,15 +24,8 @@ public sealed class UIReformFurniture : Furnishing
     protected override string ClearQuestion => "是否清空当前房间所有家具？";
     protected override IEnumerable<FacilityPos> Everything => Room.furs.Select(f => new FacilityPos { itemType = f.Value, pos = f.Key });
 
-    protected override Action UndoOfSuit()
-    {
-        var (site, before) = ((RoomSite)Site, Everything.ToList());
-        return () =>
-        {
-            site.TakeBack(site.Room.furs.Keys);
-            site.Place(before);
-        };
-    }
+    protected override SuitShelf NewShelf() => new RoomSuitShelf { Saved = OnSuitSaveClick, Left = EndSuits };
+    protected override string? SuitObstacle => RoomUpgrades.IsSomebodyIn(Room) ? "住客还在房间里，等TA离开再装修房间吧~" : null;
 
     protected override void Uncover()
     {
@@ -63,6 +56,12 @@ public sealed class UIReformFurniture : Furnishing
         var pieces = ConfigManager.Instance._cfgPropRoomFURNs
             .Where(f => f.cat == kind && f.Id is not (Bare or Plain) && GameManager.game._bag.GetPropAmount(f.Id) > 0)
             .OrderByDescending(f => GameManager.storage.FurnitureNew(f.Id)).ThenByDescending(f => f.quality).Select(f => f.Id).ToList();
+        // What floats here already can be taken off again.
+        if (kind == Airs && Room.ThemeParticle is { Length: > 0 } air)
+        {
+            pieces.Remove(air);
+            pieces.Insert(0, air);
+        }
         // The plain wall is always there.
         if (kind == Wallpapers && Room.ThemeBg != "") pieces.Insert(0, Plain);
         return pieces;
@@ -71,6 +70,7 @@ public sealed class UIReformFurniture : Furnishing
     protected override void Fill(ItemCell cell, int index)
     {
         base.Fill(cell, index);
+        cell.Flag = Kind == Airs && Pieces[index] == Room.ThemeParticle && index == 0 ? "取下" : "";
         cell.New = Pieces[index] != Plain && GameManager.storage.FurnitureNew(Pieces[index]);
     }
 
@@ -102,7 +102,7 @@ public sealed class UIReformFurniture : Furnishing
         if (Room.lv < 2) { UIManager.ShowHint("房间升级后解锁壁纸布置"); return; }
         var (site, before) = (Site, Room.furs.GetValueOrDefault(what));
         AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
-        Put(id == Plain ? null : id);
+        Put(id == Plain || what == ApartmentRoomData.Particle && id == before ? null : id);
         Remember(() => Put(before));
 
         void Put(string? piece)

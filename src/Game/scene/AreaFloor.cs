@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -9,7 +10,10 @@ public sealed class AreaFloor : AreaScene
 {
     const int Doors = 10;
 
+    const string GiftAdvert = "ADT005";
+
     readonly List<RoomCard> cards = [];
+    readonly Countdown giftLeft = new() { Calm = true, TakesTouch = false };
 
     public AreaFloor() : base(EnumArea.Floor)
     {
@@ -20,6 +24,8 @@ public sealed class AreaFloor : AreaScene
             cards.Add(card);
             Add(card);
         }
+        giftLeft.Over = ShowGift;
+        if (this["gift-advert"] is { } gift) gift.Add(LockSign.Stand(0, 1.5f, giftLeft));
     }
 
     public override int Part => GameRenderManager.Instance.CurrentFloor;
@@ -33,6 +39,17 @@ public sealed class AreaFloor : AreaScene
         int storeys = GameRenderManager.Instance.CurrentFloor;
         foreach (var wall in Layers) wall.State = (storeys % 3).ToString();
         for (int i = 0; i < Doors; i++) cards[i].Show(storeys * Doors + i);
+        ShowGift();
+    }
+
+    /// <summary>The parcel for the lodgers stands here for some minutes after it was offered.</summary>
+    void ShowGift()
+    {
+        double left = GameManager.SelfSave && UIManager.Has(UIType.AdLodgerGift) && GameManager.game.IsAdAvailable(GiftAdvert) && ConfigManager.Instance.GetCfgAd(GiftAdvert) is { } row
+            ? row.remain * 60 - (GameManager.game._serverTimestamp - GameManager.storage._adLodgerGiftMs) / 1000.0 : 0;
+        this["gift-advert"]!.State = left > 0 ? "shown" : "none";
+        giftLeft.Active = left > 0;
+        if (left > 0) giftLeft.Left = left;
     }
 
     public override void Light(float strength)
@@ -45,6 +62,8 @@ public sealed class AreaFloor : AreaScene
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+        this.Listen(EnumEvent.OnAdRewarded, ShowGift);
+        this.Listen(EnumEvent.OnAdAll, ShowGift);
         this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoor, HearFromInside);
     }
 

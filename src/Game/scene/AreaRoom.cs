@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -9,7 +10,8 @@ public sealed class AreaRoom : AreaScene
 {
     /// <summary>So far a finger pulls at the end of a room to get into the next one.</summary>
     const float ToNext = 2.2f;
-    const string Plain = "RF200101";
+    const string Plain = "RF200101", Letter = "room/letter";
+    const int Wallpapers = 6, Airs = 7, Letters = 97;
 
     readonly List<Drop> drops = [];
     RoomDropsData? laid;
@@ -20,13 +22,14 @@ public sealed class AreaRoom : AreaScene
 
     public ApartmentRoomData Room { get; }
     public override int Part => Room.id;
-    public AreaRoom(ApartmentRoomData room) : base(room.Area)
-    {
-        Room = room;
-    }
+    /// <summary>Not one of the house: suits are tried on in it.</summary>
+    bool IsSample => Room.id < 0;
+
+    public AreaRoom(ApartmentRoomData room) : base(room.Area) => Room = room;
 
     protected override IEnumerable<ApartmentDataFacilityData> Furniture => Room.furnitures.Where(piece => piece.Key.Contains(',')).Select(piece => piece.Value);
-    protected override FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { LightKey = $"Light_Room{Room.id}_{data.pos}" };
+    protected override FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { LightKey = LightKey(Room, data.pos) };
+    public static string LightKey(ApartmentRoomData room, string pos) => $"Light_Room{room.id}_{pos}";
 
     public override void Refresh()
     {
@@ -34,6 +37,9 @@ public sealed class AreaRoom : AreaScene
         ShowThemeBg(Room.ThemeBg);
         ShowThemeParticle(Room.ThemeParticle);
         RefreshDrop();
+        ShowOwnThing();
+        // Only with this list is known what is new.
+        if (Room.drop.col is [var found, ..] && ConfigManager.Instance.GetCfgSwitchByUnlockId(found) is { } row) GameManager.game._switchData.CheckRecipe(row.switchType);
     }
 
     /// <summary>Only better rooms have their own wallpaper.</summary>
@@ -52,14 +58,17 @@ public sealed class AreaRoom : AreaScene
         if (light != Sky.Now(GameManager.game).Indoors) ShowThemeBg(papered);
     }
 
-    /// <summary>What floats in the air of a better room: bubbles, little clouds, stars.</summary>
-    public void ShowThemeParticle(string id)
+    /// <summary>What floats in the air of a better room, bubbles, little clouds, stars, and the music that belongs to it.</summary>
+    public void ShowThemeParticle(string id, bool music = true)
     {
         if (Room.lv < 2 || id == air) return;
         air = id;
         floating?.Destroy();
         floating = null;
-        if (ConfigManager.Instance.GetCfgPropRoomFURN(id) is not { } row) return;
+        var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
+        if (music && row is { bgm: not "" }) AudioManager.PlayCustomBGM(row.bgm);
+        else AudioManager.ResetBGM();
+        if (row == null) return;
         float wide = (File.right - File.left) * World.Unit, high = View.Height * 0.7f;
         Add(floating = new Particles(new Spray(row.iconRes)
         {
@@ -75,6 +84,14 @@ public sealed class AreaRoom : AreaScene
             FadeOut = 0.3f,
         })
         { Depth = -50 }.At((File.left + File.right) / 2, 1.5f));
+    }
+
+    public override void ShowSuit(string suit, Func<string, int, bool> has)
+    {
+        base.ShowSuit(suit, has);
+        var furniture = ConfigManager.Instance.GetCfgFurnitureBySuit(suit);
+        ShowThemeBg(suit == "" ? Room.ThemeBg : furniture.Find(f => f.cat == Wallpapers)?.Id ?? "");
+        ShowThemeParticle(suit == "" ? Room.ThemeParticle : furniture.Find(f => f.cat == Airs)?.Id ?? "", music: suit == "" || IsSample);
     }
 
     internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);
@@ -96,6 +113,7 @@ public sealed class AreaRoom : AreaScene
 
     public void OnExitClick(Fixture door)
     {
+        if (IsSample) return;
         door.State = "open";
         AudioManager.PlayAudioEffect(AudioNameEnum.Door);
         GameRenderManager.Instance.BackToLivingList();
@@ -122,35 +140,59 @@ public sealed class AreaRoom : AreaScene
     {
         var rooms = GameManager.game.Apartment._rooms.OrderBy(r => r.id).ToList();
         var next = rooms[(rooms.IndexOf(Room) + way + rooms.Count) % rooms.Count];
-        if (next == Room) return;
+        if (next == Room || IsSample) return;
         GameRenderManager.Instance.ShowRoom(next);
         if (way < 0) GameRenderManager.Instance.ResetCamera(File.camera.to);
     }
 
     // ---- what lies about --------------------------------------------------------------------------
 
+    /// <summary>Something small that he likes stands beside the bed, so that the room is his also while he is out.</summary>
+    void ShowOwnThing()
+    {
+        var lodger = IsSample ? null : GameManager.game.Apartment.LodgerGet(Room.Lodger);
+        if (own?.Name == lodger?.template) return;
+        own?.Destroy();
+        own = null;
+        if (lodger == null || ConfigManager.Instance.GetCfgProp(lodger.LodgerConfig.leaseRes) is not { } thing) return;
+        Add(own = new Sprite(thing.iconRes) { Name = lodger.template, Scale = new(0.62f), Shadow = 34 }.At(-2.2f, -1.2f));
+        own.Depth = own.Position.Y;
+        own.Add(new TapArea { Size = new(1.2f, 1.2f), Centre = new(0, 0.45f), Tapped = () => Tooltip.Follow(own, $"{lodger.Name}的{thing.Name}") });
+    }
+    Sprite? own;
+
+    /// <summary>What lies there already stays where it is.</summary>
     void RefreshDrop()
     {
         if (laid == Room.drop) return;
         laid = Room.drop;
-        foreach (var drop in drops) drop.Destroy();
+        var (tables, network) = (ConfigManager.Instance, GameManager.network);
+        var before = drops.FindAll(drop => drop is { Exists: true, IsTaken: false });
         drops.Clear();
-        if (!GameManager.game.IsTutorialDone(EnumTutorial.WishRoom)) return;
-        var points = File.drops.ToList();
-        var network = GameManager.network;
-        for (int i = 0; i < laid.rab; i++)
-            Lay("rubbish", $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
-        foreach (var found in laid.col)
-            Lay(found, ConfigManager.Instance.GetCfgCollection(found)?.res ?? "", AudioNameEnum.Jiadao, () => network.RoomDropPickCol(Room.id, found));
-        foreach (var wish in laid.wish)
-            Lay(wish, ConfigManager.Instance.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
+        if (GameManager.game.IsTutorialDone(EnumTutorial.WishRoom))
+        {
+            for (int i = 0; i < laid.rab; i++)
+                Lay("rubbish", $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
+            foreach (var found in laid.col)
+                if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, AudioNameEnum.Jiadao, () => PickUp(piece));
+            foreach (var wish in laid.wish)
+                Lay(wish, tables.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
+        }
+        foreach (var gone in before) gone.Destroy();
 
         void Lay(string item, string picture, AudioNameEnum sound, Action pick)
         {
-            if (points.Count == 0 || picture == "") return;
-            int at = GameManager.random.Next(points.Count);
-            var drop = new Drop(item, picture) { Position = new Vector2(points[at][0], points[at][1]), Depth = points[at][1] };
-            points.RemoveAt(at);
+            if (before.Find(drop => drop.Name == item) is { } same)
+            {
+                before.Remove(same);
+                drops.Add(same);
+                return;
+            }
+            var free = File.drops.Where(p => !drops.Concat(before).Any(drop => drop.Position == new Vector2(p[0], p[1]))).ToList();
+            if (free.Count == 0 || picture == "") return;
+            // The first ones are seen at once.
+            var point = free[GameManager.random.Next(Math.Min(free.Count, 4))];
+            var drop = new Drop(item, picture, picture == Letter ? 1.7f : 1) { Position = new Vector2(point[0], point[1]), Depth = point[1] };
             drop.Picked = () =>
             {
                 AudioManager.PlayAudioEffect(sound);
@@ -160,5 +202,13 @@ public sealed class AreaRoom : AreaScene
             drops.Add(drop);
             Add(drop);
         }
+    }
+
+    /// <summary>A letter, or a piece of a story: a new one has a card of its own.</summary>
+    void PickUp(CfgCollection piece)
+    {
+        var row = ConfigManager.Instance.GetCfgSwitchByUnlockId(piece.id);
+        bool known = row == null || GameManager.game._switchData.IsTargetSwitchUnlocked(row.switchType, row.unlockId);
+        GameManager.network.RoomDropPickCol(Room.id, piece.id, () => UIManager.Show(known ? UIType.GetItem : UIType.UnlockCollect, CanvasLayer.Top, piece));
     }
 }

@@ -17,10 +17,12 @@ public class Drop : Node
 
     public bool IsTaken { get; private set; }
 
-    public Drop(string item, string picture)
+    /// <param name="larger">For what is drawn smaller than icons are.</param>
+    public Drop(string item, string picture, float larger = 1)
     {
         Name = item;
         Lay(picture, default);
+        Scale = new(larger);
         Add(new TapArea { Size = new(1.2f, 1.2f), Centre = new(0, 0.45f), Tapped = OnClick });
     }
 

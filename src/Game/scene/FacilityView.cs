@@ -24,6 +24,8 @@ public sealed class FacilityView : Sprite
     public string Pos => Data.pos;
     /// <summary>Where this computer remembers whether its lamps are lit.</summary>
     public string LightKey { get; init; }
+    /// <summary>It is only tried on here: its lamps are lit, and nobody carries it away.</summary>
+    public bool Tries { get; init; }
 
     public FacilityView(EnumArea area, string pos, string id) : this(area, new ApartmentDataFacilityData(id, pos, area, -1)) { }
 
@@ -85,7 +87,7 @@ public sealed class FacilityView : Sprite
     // ---- lamps ------------------------------------------------------------------------------------
 
     public bool HasSwitch => Data.config?.switchTag == 1;
-    public bool IsLit => App.Current.Settings.Get(LightKey, Data.config?.switchState is null or 0 ? 1 : 0) == 1;
+    public bool IsLit => Tries || App.Current.Settings.Get(LightKey, Data.config?.switchState is null or 0 ? 1 : 0) == 1;
 
     void Hang(int i)
     {
@@ -120,7 +122,7 @@ public sealed class FacilityView : Sprite
             AudioManager.ChangeBGM();
             if (AudioManager.PlayMusicVolume == 0) UIManager.ShowHint("设置中音乐未开启", 3);
         }
-        if (!HasSwitch || night == 0 || lights.Count == 0 || !GameManager.SelfSave) return;
+        if (!HasSwitch || night == 0 || lights.Count == 0 || Tries || !GameManager.SelfSave) return;
         App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
         AudioManager.PlayCustomAudioEffect(LampOn);
         if (GameRenderManager.Instance.CurrentRoom is { } room) GameManager.game._history.GetRoomHistoryByIndex(room.id).SwitchNum++;
@@ -130,7 +132,7 @@ public sealed class FacilityView : Sprite
     /// <summary>A long touch picks it up: the editor takes over.</summary>
     void OnFacilityDrag()
     {
-        if (GameManager.SelfSave && !UIManager.InTutorial && Site.MayLift(Data)) (Parent as AreaScene)?.PickUp(this);
+        if (GameManager.SelfSave && !Tries && !UIManager.InTutorial && Site.MayLift(Data)) (Parent as AreaScene)?.PickUp(this);
     }
 
     /// <summary>Somebody rams it.</summary>

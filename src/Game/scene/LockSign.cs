@@ -19,6 +19,13 @@ public sealed class LockSign : Part
         Add(coin);
     }
 
+    // Whoever furnishes needs the place for his buttons.
+    protected override void OnActivated()
+    {
+        this.Listen(EnumEvent.ReformOn, () => Alpha = 0);
+        this.Listen(EnumEvent.ReformOff, () => Alpha = 1);
+    }
+
     public void Show(CfgShopGoods? goods)
     {
         if (goods != null && Unlocks.IsWithinReach(goods)) Show(goods.CurrencyID, goods.CurrencyNum, goods.aptLevel);

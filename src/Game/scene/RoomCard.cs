@@ -78,7 +78,7 @@ public sealed class RoomCard : Node
         if (Room != null) parts["number"].State = home || lodger == null ? "built" : "dark";
         number.Colour = parts["number"].State == "dark" ? Pal.Cream.Light : Pal.Ink;
         parts["letter"].State = lodger?.NewLetter == true ? "new" : "none";
-        parts["story"].State = home && lodger!.Arriving && lodger is { _lodgerStory: not "", state: AgentData.State.Normal } ? "new" : "none";
+        parts["story"].State = home && lodger!.Arriving && (lodger is { _lodgerStory: not "", state: AgentData.State.Normal } || IsAsked(lodger)) ? "new" : "none";
         if (known != (lodger?.template ?? ""))
         {
             known = lodger?.template ?? "";
@@ -97,6 +97,9 @@ public sealed class RoomCard : Node
 
     /// <summary>The lamp beside the door burns while somebody is at home.</summary>
     public void Shine(float strength) => lamp.Shine(home ? strength : 0);
+
+    /// <summary>Somebody is about to propose to him.</summary>
+    static bool IsAsked(AgentLodgerData lodger) => GameManager.game is { WeddingState: WeddingData.Step.Propose } game && game._curWedding!.lodger2 == lodger.template;
 
     /// <summary>Who lives here, and what he pays.</summary>
     public void Tell()

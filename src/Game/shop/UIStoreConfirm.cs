@@ -17,6 +17,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     readonly Row _items = new(16, wrap: true);
     readonly Stepper _num = new(1, MostAtOnce);
     readonly Price _price = new();
+    readonly Button _preview = new Button("摆出来看看", icon: "signs/rooms").Sized(0, 68);
     Window _window = null!;
     Button _btnConfirm = null!;
     GoodsData _goods = new();
@@ -27,7 +28,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _items, _num.Sized(420, 0).Centred(), _price.Centred() };
+        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _preview.Centred(), _items, _num.Sized(420, 0).Centred(), _price.Centred() };
     }
 
     protected override void Begin()
@@ -36,6 +37,9 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         (_window.Title, _image.Source, _desc.Text) = (Row.Title, Row.Picture, Row.Words);
         _items.Refill(items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120)));
         _items.Active = items.Count > 1;
+        // Furniture is seen in a room with all that belongs to it.
+        var suit = items.Select(i => ConfigManager.Instance.GetCfgPropRoomFURN(i.itemType)?.suit).FirstOrDefault(s => s != null && ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
+        (_preview.Active, _preview.Tapped) = (suit != null, () => UIRoomPreview.Show(suit!));
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
         if (!Row.IsRmd && Row.CurrencyID == "M1") ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);

@@ -17,6 +17,12 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     Button _buy = null!;
 
     static GameData Game => GameManager.selfGame;
+
+    /// <summary>Some offers have a button on the main screen.</summary>
+    const int OnMainScreen = 1;
+    public static long CurrentEnd => Game._switchData.GetActivedTriggerGoods(OnMainScreen, out long end) == null ? 0 : end;
+    public static void ShowCurrent() { if (Game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) Show(offer.goods); }
+
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
 
     protected override Element View() => _window = new Dialog("", _buy = new Button("", ClickToBuy, Kind.Main))

@@ -7,9 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Lies over a friend's house: whose it is, and the way home from everywhere.</summary>
 public sealed class UIVisitGuest : UIBaseFullRect
 {
-    const float Above = 26, BelowStoreys = 140;
-
-    Element _bar = null!;
+    Button _home = null!;
     readonly UIFriendItem _host = new(UIFriendItem.Kind.Host);
     Round _back = null!;
 
@@ -17,7 +15,8 @@ public sealed class UIVisitGuest : UIBaseFullRect
 
     protected override Element View() => new Element
     {
-        (_bar = new Element { _host, new Button("回家", GoHome, Kind.Main, "signs/back").Box(856, 22, 200, 88) }).Box(0, Above, 1080, 132),
+        _host.Box(24, 26, 808, 132),
+        (_home = new Button("回家", GoHome, Kind.Main)),
         (_back = new Round(Sign.Back, () => Scene.ShowArea(EnumArea.Hall)) { Floats = true, Word = "大厅" }).Box(28, 1442, 84, 84),
     }.Fill();
 
@@ -36,11 +35,12 @@ public sealed class UIVisitGuest : UIBaseFullRect
     public override void Refresh()
     {
         if (GameManager.game._host is { } host) _host.Show(host);
-        // Corridors and rooms have buttons of their own above.
-        float left = Scene.CurrentArea is AreaRoom ? 136 : 24;
-        _bar.Position = new(0, Scene.CurrentArea is AreaFloor ? BelowStoreys : Above);
-        _host.Box(left, 0, 832 - left, 132);
-        _back.Active = Scene.CurrentArea is not (AreaFloor or AreaRoom or AreaHall);
+        // Corridors and rooms have a row of their own above, in which there is room for the way home.
+        bool inside = Scene.CurrentArea is AreaFloor or AreaRoom;
+        _host.Active = !inside;
+        _home.Icon = inside ? "" : "signs/back";
+        if (inside) _home.Box(940, 32, 116, 88); else _home.Box(856, 48, 200, 88);
+        _back.Active = !inside && Scene.CurrentArea is not AreaHall;
         ToFront();
     }
 

@@ -19,7 +19,14 @@ public abstract class UIBase : Element
     /// <summary>The parts of the panel; called once.</summary>
     protected abstract Element View();
 
-    protected override void OnCreated() => Add(View());
+    protected override void OnCreated()
+    {
+        Add(View());
+        if (ConfigManager.Instance._cfgHelpTexts.Find(h => h.panels.Contains($"{_type}")) is not { } text) return;
+        var mark = new Round("signs/help", () => UIDescription.Show(text.id)) { Name = "help" };
+        if (All<IExplained>(inactive: true).FirstOrDefault() is { } frame) frame.Take(mark);
+        else Add(mark.Pin(Place.TopRight, -28, 34));
+    }
 
     protected override void OnActivated() => this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
 
@@ -91,6 +98,12 @@ public abstract class UIBaseFullRect : UIBase
         base.SetCanvas(canvas);
         this.Fill();
     }
+}
+
+/// <summary>A frame with a place for the question mark.</summary>
+public interface IExplained
+{
+    void Take(Round mark);
 }
 
 /// <summary>The part of a panel that leads it onto the screen and off again.</summary>

@@ -13,13 +13,14 @@ public sealed class UIDescription : Panel<UIDescription, string>
     readonly Round _btnLeft, _btnRight;
     readonly Row _pages;
     readonly Window _window;
+    readonly Row _others = new(16, wrap: true);
     List<string> _pictures = [];
     int _index;
 
     public UIDescription()
     {
         _pages = new Row(24) { (_btnLeft = new Round(Sign.Back, OnLeftClick)), new Space(), _page, new Space(), (_btnRight = new Round(Sign.Next, OnRightClick)) };
-        _window = new Window("说明", 940) { _image.Centred(), _pages, _content };
+        _window = new Window("说明", 940) { _image.Centred(), _pages, _content, _others };
     }
 
     protected override Element View() => _window;
@@ -32,7 +33,17 @@ public sealed class UIDescription : Panel<UIDescription, string>
         _window.Title = help?.title is { Length: > 0 } title ? title : "说明";
         _content.Text = GameTexts.ToColoredString(help?.Text("text") ?? "");
         _pictures = help?.image ?? [];
+        // The same panel may have more to explain.
+        var others = ConfigManager.Instance._cfgHelpTexts.Where(h => h != help && help?.panels.Intersect(h.panels).Any() == true).ToList();
+        _others.Active = others.Count > 0;
+        _others.Refill(others.Select(other => new Button(other.title, () => Explain(other.id)).Sized(0, 68)));
         ShowPage();
+    }
+
+    void Explain(string text)
+    {
+        (What, _index) = (text, 0);
+        Refresh();
     }
 
     public void OnLeftClick() { if (_index > 0) _index--; ShowPage(); }

@@ -52,3 +52,42 @@ public sealed class UIGetItem : PrizePanel
         _ => null,
     };
 }
+
+/// <summary>A collectable that the player has not had before, and how many of its kind he has now.</summary>
+public sealed class UIUnlockCollect : PrizePanel
+{
+    const int Letters = 97;
+
+    Note _progressTxt = new();
+    CfgCollection? _data;
+
+    protected override Prize? PrizeFor(object? what)
+    {
+        if (what is not CfgCollection piece) return null;
+        (_data, _progressTxt) = (piece, new Note());
+        AudioManager.PlayAudioEffect(AudioNameEnum.Jiadao);
+        bool letter = piece.type == Letters;
+        return new Prize(letter ? "远方来信" : "新的收藏", new Picture(piece.res) { Fit = Fit.Cover }, piece.Name, photo: true, word: letter ? "拆开看看" : "收下")
+        {
+            Extra = _progressTxt,
+            OnClose = () =>
+            {
+                Close();
+                if (letter) UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, piece);
+            },
+        };
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnSwitchChange, OnSwitchChange);
+        OnSwitchChange();
+    }
+
+    void OnSwitchChange()
+    {
+        var kind = ConfigManager.Instance.GetCfgSwitchByUnlockId(_data!.id)?.switchType ?? "";
+        _progressTxt.Text = $"收集物 {GameManager.game._switchData.GetSwitchesByType(kind).Count}/{ConfigManager.Instance.GetCfgSwitchesByType(kind).Count}";
+    }
+}

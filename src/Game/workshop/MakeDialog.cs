@@ -9,6 +9,7 @@ sealed class MakeDialog : Dialog
 {
     readonly UIProp _target = new();
     readonly Paragraph _desc = new();
+    readonly Note _suit = new();
     readonly Materials _materials = new();
     readonly Stepper _num = new();
     readonly Button _btnMake;
@@ -20,7 +21,7 @@ sealed class MakeDialog : Dialog
     {
         (_btnMake = make).Tapped = OnMakeClick;
         _num.OnChange = _ => Refresh();
-        Add(new Card(gap: 32) { _target.Sized(200, 200), _desc });
+        Add(new Card(gap: 32) { _target.Sized(200, 200), new Column(12) { _desc, _suit } });
         Add(new Heading("材料"));
         Add(_materials.Centred());
         Add(_num.Sized(420, 0).Centred());
@@ -48,6 +49,9 @@ sealed class MakeDialog : Dialog
     {
         _target.Show(_item);
         (Title, _desc.Text) = _target.Tip ?? default;
+        var furniture = ConfigManager.Instance.GetCfgPropRoomFURN(_item);
+        _suit.Active = furniture != null;
+        if (furniture != null) _suit.Text = $"房租 +{furniture.rentAdd} · 套装：{ConfigManager.Instance.GetCfgTheme(furniture.suit)?.Name ?? "无"}";
         _num.Most = Math.Max(1, Recipe?.Most ?? 0);
         _materials.Show(Recipe, _num.Value);
         _btnMake.Why = Recipe == null ? "工坊里做不出这个" : Recipe.Obstacle;

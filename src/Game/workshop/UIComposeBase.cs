@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>A workbench: its recipes by kind, and what the chosen one takes.</summary>
 public abstract partial class UIComposeBase : UIBaseFullRect
 {
-    const string AdType = "ADT001", Learned = "meishu/yinxiao/tongyong/JieSuoPeiFang";
+    const string Wanted = "compose_", AdType = "ADT001", Learned = "meishu/yinxiao/tongyong/JieSuoPeiFang";
 
     /// <summary>Tabs that were open since the player came.</summary>
     readonly HashSet<string> _visited = [];
@@ -161,5 +161,16 @@ public abstract partial class UIComposeBase : UIBaseFullRect
         UIManager.ShowHint("解锁成功", 3);
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint.StartsWith("compose_") ? _btnMake : null);
+    /// <summary>Somebody looks for a certain thing: its recipe lies on the table.</summary>
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        var wanted = hint.StartsWith(Wanted) ? _all.Find(r => r.rewardId == hint[Wanted.Length..]) : null;
+        PointAt(null);
+        if (wanted == null) return;
+        ShowKind(Kinds.First(k => IsOf(wanted, k.Kind)).Kind);
+        _selected = wanted.recipeId;
+        Refresh();
+        _scroll.ScrollTo(_recipeData.IndexOf(wanted));
+        PointAt(wanted.IsUnlocked ? _btnMake : _btnUnlock);
+    }
 }

@@ -130,6 +130,15 @@ public sealed class ROOM_EAT_FOOD_Handler() : RoomHandler<ROOM_FOOD_Data>(d => d
     }
 }
 
+public sealed class ROOM_DROP_ADD_Handler() : RoomHandler<ROOM_DROP_ADD_Data>(d => d.roomId)
+{
+    protected override void Handle(ApartmentRoomData room, ROOM_DROP_ADD_Data d)
+    {
+        room.drop = d.drop;
+        EventController.Invoke(EnumEvent.OnRoomDropRefresh);
+    }
+}
+
 public sealed class ROOM_DROP_WISH_Handler() : RoomHandler<ROOM_DROP_WISH_Data>(d => d.roomId)
 {
     protected override void Handle(ApartmentRoomData room, ROOM_DROP_WISH_Data d)
@@ -166,5 +175,5 @@ partial class NetworkManager
 
     public void RoomDropPickWish(int room, string wish, Action? done = null) => Request("ROOM_DROP_PICK_WISH", new ROOM_DROP_PICK_WISH_Data { wish = wish, roomId = room }, done);
     public void RoomDropPickRab(int room) => Request("ROOM_DROP_PICK_RAB", new RoomRequestData { roomId = room });
-    public void RoomDropPickCol(int room, string col) => Request("ROOM_DROP_PICK_COL", new ROOM_DROP_PICK_COL_Data { col = col, roomId = room });
+    public void RoomDropPickCol(int room, string col, Action? done = null) => Request("ROOM_DROP_PICK_COL", new ROOM_DROP_PICK_COL_Data { col = col, roomId = room }, done);
 }

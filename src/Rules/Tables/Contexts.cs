@@ -8,6 +8,8 @@ public sealed class CfgHelpText : ConfigData
 {
     public string id = "", title = "";
     public List<string> image = [];
+    /// <summary>The panels with a question mark that leads to it.</summary>
+    public List<string> panels = [];
 }
 
 public sealed class CfgTip : ConfigData { public string id = ""; }

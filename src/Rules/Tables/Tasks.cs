@@ -148,8 +148,9 @@ partial class ConfigManager
     }
     /// <summary>Steps done with this experience.</summary>
     public int GetZLReached(string season, int exp) => ZLMaxLevel(season, exp) ? GetZLLevel(season, exp) : (GetCfgZLByExp(season, exp)?.lv ?? 1) - 1;
-    /// <summary>The free reward of a step, also beyond the last one.</summary>
-    public string GetZLReward(string season, int level) => (GetCfgZLByLevel(season, level)?.baseReward ?? GetCfgZLPeriod(season)?.baseReward) ?? "";
+    /// <summary>The reward of a step, also beyond the last one.</summary>
+    public string GetZLReward(string season, int level, bool paid = false) =>
+        (paid ? GetCfgZLByLevel(season, level)?.highReward ?? GetCfgZLPeriod(season)?.highReward : GetCfgZLByLevel(season, level)?.baseReward ?? GetCfgZLPeriod(season)?.baseReward) ?? "";
 
     void PrepareTasks()
     {

@@ -34,6 +34,9 @@ public sealed class ROOM_FOOD_Data { public int roomId; public string key = "", 
 public sealed class ROOM_ADD_LODGER_Data { public string lodgerId = ""; public int roomId; }
 public sealed class ROOM_FURNITURE_ALL_Data { public int roomId; public OrderedDictionary<string, string> furs = []; }
 public sealed class ROOM_WARDROBE_LEVEL_Data { public int roomId; public string slot = ""; public int wrlv; }
+/// <summary>All that lies about in a room.</summary>
+public sealed class ROOM_DROP_ADD_Data { public int roomId; public RoomDropsData drop = new(); }
+/// <summary>One wish lies there, or nothing at all.</summary>
 public sealed class ROOM_DROP_WISH_Data { public int roomId; public string wish = ""; }
 
 /// <summary>One piece comes (without <see cref="src"/>), goes (without <see cref="dst"/>) or moves.</summary>

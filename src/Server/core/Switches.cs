@@ -22,7 +22,8 @@ public sealed class Switches : Topic
     public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
     {
         var fresh = new Dictionary<string, List<string>>();
-        foreach (var (type, id) in wanted)
+        // A place brings its people.
+        foreach (var (type, id) in wanted.SelectMany(w => Townsfolk.At(w.Id).Select(who => (Townsfolk.Met, who)).Prepend(w)))
         {
             if (IsOpen(type, id)) continue;
             Of(Open, type).Add(id);
@@ -30,6 +31,12 @@ public sealed class Switches : Topic
             if (type is "S1" or "S2") Get<Tasks>().Count(Deed.Places, 1, id);
         }
         if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
+    }
+
+    /// <summary>Shuts all of a kind.</summary>
+    internal void Close(string type)
+    {
+        if (Open.Remove(type)) Send("SWITCH_INFO", new Dictionary<string, List<string>> { [type] = [] });
     }
 
     [Takes("T7")]
@@ -42,7 +49,11 @@ public sealed class Switches : Topic
     static List<string> Of(Dictionary<string, List<string>> all, string type) => all.TryGetValue(type, out var ids) ? ids : all[type] = [];
 
     [Login(LoginStage.Switches)]
-    void SendAll() => Send("SWITCH_INFO", Open);
+    void SendAll()
+    {
+        Open[Townsfolk.Met] = [.. Of(Open, Townsfolk.Met).Union(Townsfolk.KnownBy(IsOpen))];
+        Send("SWITCH_INFO", Open);
+    }
 
     /// <summary>The client may only report what the player has seen somebody do; all else is earned here.</summary>
     [Request("SWITCH_UNLOCK_BY_CLIENT")]

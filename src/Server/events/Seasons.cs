@@ -2,60 +2,82 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-/// <summary>The season pass: experience leads from step to step, and each step has a gift.</summary>
+/// <summary>The season pass: experience leads from step to step. Each step has a gift for everybody, and one for who holds a card.</summary>
 public sealed class Seasons : Topic
 {
-    const string Experience = "M10", Diamonds = "M2";
+    const string Experience = "M10", Diamonds = "M2", Paid = "S21";
+    const string Card = "G501001", GrandCard = "G501002", Exchange = "G501003";
 
     sealed class Pass
     {
         public string id = "";
         public long end;
-        public List<int> taken = [];
+        public List<int> taken = [], takenPaid = [];
     }
 
     Pass Mine => State<Pass>("pass");
     internal string Id => Mine.id;
 
     int Reached => Server.Tables.GetZLReached(Mine.id, Get<Purse>()[Experience]);
+    bool HasCard => Get<Switches>().IsOpen(Paid, Mine.id);
     List<int> Waiting => [.. Enumerable.Range(1, Reached).Except(Mine.taken)];
+    List<int> WaitingPaid => HasCard ? [.. Enumerable.Range(1, Reached).Except(Mine.takenPaid)] : [];
 
     protected internal override void Tick()
     {
         var (id, end) = Server.Tables._cfgZLPeriod.Select(p => (p.id, End: Get<Cycles>().EndOf(p.cycleId))).FirstOrDefault(p => p.End > 0, ("", 0));
         if ((Mine.id, Mine.end) == (id, end)) return;
-        // What was reached in the old season is not lost.
-        if (Waiting is { Count: > 0 } left) Take(left, RewardReason.NOT_POPUP);
+        // What was done and reached in the old season is not lost.
+        Get<Tasks>().EndSeason();
+        Take(Waiting, WaitingPaid, RewardReason.NOT_POPUP);
         Get<Purse>().Pay(Experience, Get<Purse>()[Experience]);
-        (Mine.id, Mine.end, Mine.taken) = (id, end, []);
+        // The next season may have the same name: its card is bought anew.
+        Get<Switches>().Close(Paid);
+        (Mine.id, Mine.end, Mine.taken, Mine.takenPaid) = (id, end, [], []);
         Get<Tasks>().SendSeason();
     }
 
     long Begin => Mine.end - (Server.Tables.GetCfgCycle(Server.Tables.GetCfgZLPeriod(Mine.id)?.cycleId ?? "")?.every ?? 0);
 
-    internal ACHV_ZHAN_LING_Data Describe() => new() { zhanling = Mine.id, beginMs = Begin, endMs = Mine.end, blvs = Mine.taken };
+    internal ACHV_ZHAN_LING_Data Describe() => new() { zhanling = Mine.id, beginMs = Begin, endMs = Mine.end, blvs = Mine.taken, hlvs = Mine.takenPaid };
 
-    void Take(List<int> steps, RewardReason why)
+    /// <summary>One card for a season; the plain one can be exchanged for the grand one.</summary>
+    internal bool Sells(CfgShopGoods goods, Func<string, bool> isBought) => goods.goodsId switch
     {
+        Card or GrandCard => Mine.id != "" && !HasCard,
+        Exchange => HasCard && isBought(Card),
+        _ => true,
+    };
+
+    void Take(List<int> steps, List<int> paid, RewardReason why)
+    {
+        if (steps.Count + paid.Count == 0) return;
         Mine.taken.AddRange(steps);
-        Get<Gifts>().Give(steps.SelectMany(s => Get<Gifts>().Draw(Server.Tables.GetZLReward(Mine.id, s))).ToList(), why);
-        Send("ACHV_ZL_BASE_STATUS", new ACHV_ZL_BASE_STATUS_Data { lvs = steps });
+        Mine.takenPaid.AddRange(paid);
+        var gifts = steps.Select(s => Server.Tables.GetZLReward(Mine.id, s)).Concat(paid.Select(s => Server.Tables.GetZLReward(Mine.id, s, paid: true)));
+        Get<Gifts>().Give(gifts.SelectMany(Get<Gifts>().Draw).ToList(), why);
+        if (steps.Count > 0) Send("ACHV_ZL_BASE_STATUS", new ACHV_ZL_BASE_STATUS_Data { lvs = steps });
+        if (paid.Count > 0) Send("ACHV_ZL_HIGH_STATUS", new ACHV_ZL_BASE_STATUS_Data { lvs = paid });
     }
 
     [Request("ACHV_ZL_BASE_REWARD")]
-    void TakeSome(ACHV_ZL_BASE_REWARD_Data d)
+    void TakeSome(ACHV_ZL_BASE_REWARD_Data d) => Take(Asked(d, Waiting), [], RewardReason.ZL_BASE);
+
+    [Request("ACHV_ZL_HIGH_REWARD")]
+    void TakePaid(ACHV_ZL_BASE_REWARD_Data d) => Take([], Asked(d, WaitingPaid), RewardReason.ZL_HIGH);
+
+    static List<int> Asked(ACHV_ZL_BASE_REWARD_Data d, List<int> waiting)
     {
         var steps = d.lvs.Distinct().ToList();
-        Demand(steps.Count > 0 && !steps.Except(Waiting).Any(), "not reached, or taken already");
-        Take(steps, RewardReason.ZL_BASE);
+        Demand(steps.Count > 0 && !steps.Except(waiting).Any(), "not reached, or taken already");
+        return steps;
     }
 
     [Request("ACHV_ZL_ALL_REWARD")]
     void TakeAll()
     {
-        var steps = Waiting;
-        Demand(steps.Count > 0, "nothing waits");
-        Take(steps, RewardReason.ZL_ALL);
+        Demand(Waiting.Count + WaitingPaid.Count > 0, "nothing waits");
+        Take(Waiting, WaitingPaid, RewardReason.ZL_ALL);
     }
 
     [Request("ACHV_ZL_UPGRADE")]

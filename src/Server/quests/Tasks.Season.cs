@@ -9,6 +9,19 @@ partial class Tasks
 
     bool IsOfSeason(CfgAchive task) => task.achvType == Season && task.group == Get<Seasons>().Id && CanBeDone(task);
 
+    /// <summary>What was done in a season counts for that one, also when nobody has collected it.</summary>
+    internal void EndSeason()
+    {
+        Look();
+        PayFor(Open.Where(t => t.achvType == Season));
+    }
+
+    void PayFor(IEnumerable<CfgAchive> tasks)
+    {
+        var unpaid = tasks.Where(t => StatusOf(t.Id) == AchiveStatus.FINISHED).ToList().SelectMany(Pay).ToList();
+        if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);
+    }
+
     void TurnSeason()
     {
         bool turned = false;
@@ -19,8 +32,7 @@ partial class Tasks
             Mine.rounds[round.Key] = end;
             turned = true;
             // What was done but not collected is paid now.
-            var unpaid = round.Where(t => StatusOf(t.Id) == AchiveStatus.FINISHED).SelectMany(Pay).ToList();
-            if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);
+            PayFor(round);
             foreach (var task in round)
             {
                 Mine.status.Remove(task.Id);

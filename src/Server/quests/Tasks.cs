@@ -29,6 +29,8 @@ public sealed partial class Tasks : Topic
     /// <summary>Kinds that the client holds, and the counters as it knows them.</summary>
     readonly HashSet<string> asked = [];
     readonly Dictionary<string, int> told = [];
+    /// <summary>Tasks that cannot be done yet; the client does not list them.</summary>
+    readonly HashSet<string> hidden = [];
     long looked;
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
@@ -70,7 +72,9 @@ public sealed partial class Tasks : Topic
     {
         foreach (var task in Open.ToList())
         {
-            if (StatusOf(task.Id) != AchiveStatus.UNREADY) continue;
+            var status = StatusOf(task.Id);
+            if (hidden.Contains(task.Id) != (status == AchiveStatus.INACTIVE)) Say(task, status);
+            if (status != AchiveStatus.UNREADY) continue;
             int value = ValueOf(task.statFull);
             if (asked.Contains(task.achvType) && told.GetValueOrDefault(task.statFull) != value)
                 Send("ACHV_SET_STAT_VAL", new ACHV_SET_STAT_VAL_Data { statId = task.statFull, statVal = told[task.statFull] = value });
@@ -85,6 +89,13 @@ public sealed partial class Tasks : Topic
     void Set(CfgAchive task, AchiveStatus status)
     {
         Mine.status[task.Id] = status;
+        Say(task, status);
+    }
+
+    void Say(CfgAchive task, AchiveStatus status)
+    {
+        if (status == AchiveStatus.INACTIVE) hidden.Add(task.Id);
+        else hidden.Remove(task.Id);
         if (asked.Contains(task.achvType)) Send("ACHV_STATUS", new ACHV_STATUS_Data { achvId = task.Id, status = status });
     }
 
@@ -101,7 +112,8 @@ public sealed partial class Tasks : Topic
     {
         var tasks = d.achvIds.Distinct().Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>().ToList();
         Demand(tasks.Count > 0 && tasks.TrueForAll(CanClaim), "not done, or paid already");
-        Get<Gifts>().Give(tasks.SelectMany(Pay).ToList(), RewardReason.ACHV);
+        // A step of the guided tasks pays at once, without a word.
+        Get<Gifts>().Give(tasks.SelectMany(Pay).ToList(), tasks.TrueForAll(t => t.achvType == Guided) ? RewardReason.NOT_POPUP : RewardReason.ACHV);
         Look();
     }
 
@@ -154,7 +166,12 @@ public sealed partial class Tasks : Topic
     void SendKind(string kind)
     {
         var tasks = Open.Where(t => t.achvType == kind).ToList();
-        foreach (var task in tasks) told[task.statFull] = ValueOf(task.statFull);
+        foreach (var task in tasks)
+        {
+            told[task.statFull] = ValueOf(task.statFull);
+            if (StatusOf(task.Id) == AchiveStatus.INACTIVE) hidden.Add(task.Id);
+            else hidden.Remove(task.Id);
+        }
         Send("ACHV_INFO", new StatAchvData
         {
             achvType = kind,

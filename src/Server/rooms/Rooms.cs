@@ -164,7 +164,7 @@ public sealed partial class Rooms : Topic
 
     // ---- finds ------------------------------------------------------------------------------------
 
-    const int SweptFor = 8;
+    const int SweptFor = 8, Letters = 97;
 
     /// <summary>A wish seed lies in somebody's room.</summary>
     internal void Drop(string lodger, string wish)
@@ -180,8 +180,21 @@ public sealed partial class Rooms : Topic
         if (Of(lodger).Room is { } room) room.drop.rab = 1;
     }
 
-    /// <summary>The client knows one find, or none at all.</summary>
-    void SendFinds(int id, RoomData room) => Send("ROOM_DROP_WISH", new ROOM_DROP_WISH_Data { roomId = id, wish = room.drop.wish.FirstOrDefault("") });
+    /// <summary>A letter from far away has come under somebody's door, the next that the player does not know.</summary>
+    public void Post(string lodger)
+    {
+        if (Of(lodger) is not (var id, { } room) || room.drop.col.Count > 0) return;
+        var lying = All.Values.SelectMany(r => r.drop.col).ToHashSet();
+        if (Server.Tables.GetCfgCollectionsByType(Letters).Find(l => !lying.Contains(l.id) && !Get<Switches>().IsOpen(l.id)) is not { } letter) return;
+        room.drop.col.Add(letter.id);
+        SendFinds(id, room);
+    }
+
+    void SendFinds(int id, RoomData room)
+    {
+        if (room.drop is { rab: 0, col: [] }) Send("ROOM_DROP_WISH", new ROOM_DROP_WISH_Data { roomId = id, wish = room.drop.wish.FirstOrDefault("") });
+        else Send("ROOM_DROP_ADD", new ROOM_DROP_ADD_Data { roomId = id, drop = room.drop });
+    }
 
     [Request("ROOM_DROP_PICK_RAB")]
     void Sweep(RoomRequestData d)
@@ -198,6 +211,14 @@ public sealed partial class Rooms : Topic
     {
         Demand(Room(d.roomId).drop.wish.Remove(d.wish), "no such wish lies there");
         Get<Bag>().Add(d.wish, 1);
+        SendFinds(d.roomId, Room(d.roomId));
+    }
+
+    [Request("ROOM_DROP_PICK_COL")]
+    void PickCollectable(ROOM_DROP_PICK_COL_Data d)
+    {
+        Demand(Room(d.roomId).drop.col.Remove(d.col), $"{d.col} does not lie there");
+        if (Server.Tables.GetCfgSwitchByUnlockId(d.col) is { } row) Get<Switches>().Unlock((row.switchType, row.unlockId));
         SendFinds(d.roomId, Room(d.roomId));
     }
 

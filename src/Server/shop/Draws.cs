@@ -41,6 +41,8 @@ public sealed class Draws : Topic
             int level = Level(pool, ++state.drawNum);
             if (level == Best) state.drawNum = 0;
             var prizes = Server.Tables._cfgDraw.FindAll(p => p.pool == id && p.lv == level);
+            // The very first can is told of as the one with a colleague in it.
+            if (state.total == 0 && i == 0 && Server.Tables._cfgDraw.Where(p => p.pool == id && p.clerk != "").GroupBy(p => p.lv).MinBy(p => p.Key) is { } colleagues) prizes = [.. colleagues];
             var prize = prizes[Server.Random.Next(prizes.Count)];
             told.ret.Add(new() { id = prize.id, re = Hand(prize) });
         }

@@ -20,7 +20,13 @@ public sealed partial class Shop : Topic
     bool IsAvailable(CfgShopGoods goods, int num = 1) =>
         Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && Get<Cycles>().IsTimeFor(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys))
         && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
-        && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone);
+        && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone) && Get<Seasons>().Sells(goods, IsBought);
+
+    bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
+
+    /// <summary>Whether a thing can be bought at this moment with what the player earns.</summary>
+    internal bool Sells(string thing) => Server.Tables._cfgShopGoods.Exists(g => g is { IsRmd: false, costAd: 0 }
+        && (g.itemMap.ContainsKey(thing) || Server.Tables.GetAllRewardParts(g.rewardId) is [{ } only] && only.item == thing) && IsAvailable(g) && IsOffered(g));
 
     [Request("SHOP_GET_GOODS_LIST")]
     void List(SHOP_GET_GOODS_LIST_Data d)

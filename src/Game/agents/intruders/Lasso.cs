@@ -24,7 +24,7 @@ sealed class Lasso : Node
     protected override void OnStarted()
     {
         hand.Position = loop.Position = thief.PointOf(Hand);
-        loop.WorldMoveTo(UIManager.GetUIMoneyWorldPosition(), Flies, Ease.OutQuad);
+        loop.WorldMoveTo(UIManager.GetUIMoneyWorldPosition(), Flies, Ease.OutQuad).Then(() => EventController.Invoke(EnumEvent.ThiefEffect));
         Call(Return, Flies + Shakes);
     }
 

@@ -38,8 +38,8 @@ partial class UIClerkDetail
         _clerkName.Input.IsName = true;
         _clerkName.Add(_sex);
         _clerkName.Add(new Picture("signs/edit").Sized(48, 48));
-        page.Add((_btnFire = new Round("signs/hint-move-out", OnFireClick) { Word = "解雇" }).At(834, 28));
-        page.Add((_btnFragGet = new Round("icons/M9", OnFragGetClick) { Word = "开罐头" }).At(962, 28));
+        page.Head.Add(_btnFire = new Round("signs/hint-move-out", OnFireClick) { Word = "解雇" });
+        page.Head.Add(_btnFragGet = new Round("icons/M9", OnFragGetClick) { Word = "开罐头" });
         foreach (var part in new Element[] { _halo, _clerk, _rare, _stars, _clerkAbility }) page.Add(part);
         page.Add(new Pressable { Tapped = OnClerkAnimClick }.Box(140, 230, 300, 370));
         page.Add((_btnLeft = new Round(Sign.Back, OnLeftClick) { Name = "clerkLeft", Sound = "page" }).At(20, 378));

@@ -37,11 +37,14 @@ public sealed class CollectedCell : Element
         Add(name);
     }
 
-    public void Show(string id, bool owned)
+    /// <param name="amount">Written into the corner: "1/2".</param>
+    /// <param name="tip">What a touch tells of it.</param>
+    public void Show(string id, bool owned, string amount = "", string tip = "")
     {
         cell.Show(id);
-        cell.Locked = !owned;
+        (cell.Locked, cell.Amount, cell.TakesTouch) = (!owned, amount, tip != "");
         (name.Text, name.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", owned ? Pal.Ink : Pal.Muted);
+        cell.Tapped = () => Tooltip.Show(cell, name.Text, tip);
     }
 }
 
@@ -53,7 +56,8 @@ public abstract class SuitCard : Plate
     readonly Picture _image = new Picture { Fit = Fit.Cover, Clips = true }.Box(24, 24, 340, 220);
     readonly Strong _name = new Strong().At(400, 48);
     readonly Note _progressTxt = new Note().At(400, 112);
-    readonly Bar _progress = new Bar().Box(400, 168, 400, 24);
+    readonly Bar _progress = new Bar().Box(400, 156, 400, 24);
+    readonly Button _previewBtn;
 
     protected SuitCard()
     {
@@ -61,7 +65,11 @@ public abstract class SuitCard : Plate
         Add(_name);
         Add(_progressTxt);
         Add(_progress);
+        Add((_previewBtn = new Button("摆出来看看", () => Preview(Theme.id))).Sized(0, 60).At(400, 194));
     }
+
+    /// <summary>Shows it in the house.</summary>
+    protected abstract void Preview(string suit);
 
     public CfgTheme Theme { get; private set; } = new();
     public override string Says => _name.Text;
@@ -74,5 +82,6 @@ public abstract class SuitCard : Plate
         (_name.Text, _progressTxt.Text) = (theme.Name, $"已有 {owned}/{all}");
         (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
         _progress.Set(owned, Math.Max(1, all));
+        _previewBtn.Active = owned > 0;
     }
 }

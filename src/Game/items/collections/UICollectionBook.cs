@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -13,6 +14,8 @@ public sealed class UICollectionBook : UIBaseFullRect
         ("signs/rooms", "家具", UIType.CollectionFurniture), ("signs/wardrobe", "衣服", UIType.CollectionCloth),
     ];
 
+    Button _museum = null!;
+
     protected override Element View()
     {
         var window = new Window("收藏");
@@ -22,12 +25,24 @@ public sealed class UICollectionBook : UIBaseFullRect
             foreach (var (sign, name, page) in line) row.Add(new Tile(sign, name, () => UIManager.Show(page, CanvasLayer.Top)).Sized(0, 260));
             window.Add(row);
         }
+        window.Add(new Row(24, equal: true)
+        {
+            new Button("楼里的事", () => UIManager.Show(UIType.Notice, CanvasLayer.Top), icon: "signs/notice").Sized(0, 112),
+            (_museum = new Button("去博物馆", OnMuseumClick, icon: "signs/museum")).Sized(0, 112),
+        });
         return window;
+    }
+
+    void OnMuseumClick()
+    {
+        Close();
+        GameRenderManager.Instance.ShowArea(EnumArea.Museum);
     }
 
     public override void Open(params object[] args)
     {
         base.Open(args);
+        _museum.Why = GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Museum) ? null : "公寓14级开放";
         GameManager.game._switchData.CheckRecipe(["S13", "S14", "S16"]);
     }
 }

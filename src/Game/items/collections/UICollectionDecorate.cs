@@ -28,6 +28,8 @@ public sealed class UICollectionDecorate : UIBaseFullRect
 /// <summary>A style of the house.</summary>
 public sealed class UICollectionFacilityItem : SuitCard
 {
+    protected override void Preview(string suit) => UIMallSceneView.Show(suit);
+
     public void Show(CfgTheme theme)
     {
         var pieces = ConfigManager.Instance.GetThemeFacilities(theme.id);

@@ -59,7 +59,7 @@ public sealed class UICollectionFurniture : UIBaseFullRect
     }
 }
 
-/// <summary>A suit; unfolded, with its pieces.</summary>
+/// <summary>A suit; unfolded, with its pieces and what floats in the air.</summary>
 public sealed class UICollectionFurnitureItem : SuitCard
 {
     const int Across = CollectedCell.Across;
@@ -70,24 +70,61 @@ public sealed class UICollectionFurnitureItem : SuitCard
 
     public UICollectionFurnitureItem() => Add(_foldImg);
 
-    static List<string> PiecesOf(CfgTheme suit) => [.. ConfigManager.Instance.GetCfgFurnitureBySuit(suit.id).Select(p => p.Id)];
+    protected override void Preview(string suit) => UIRoomPreview.Show(suit);
 
-    public static float HeightOf(CfgTheme suit, bool expand) => High + (expand ? (PiecesOf(suit).Count + Across - 1) / Across * CellHeight + 8 : 0);
+    /// <summary>It is always unfolded.</summary>
+    public bool Open { init => _foldImg.Active = !value; }
 
-    public void Show(CfgTheme suit, bool expand)
+    public static float HeightOf(CfgTheme theme, bool expand)
     {
-        List<string> pieces = [.. PiecesOf(suit).OrderBy(id => !Collected.HasFurniture(id))];
-        Show(suit, pieces.Count(Collected.HasFurniture), pieces.Count);
+        var suit = new RoomSuit(theme);
+        int cells = suit.Pieces.Count + (suit.Air == "" ? 0 : 1);
+        return High + (expand ? (cells + Across - 1) / Across * CellHeight + 8 : 0);
+    }
+
+    public void Show(CfgTheme theme, bool expand)
+    {
+        var suit = new RoomSuit(theme);
+        Show(theme, suit.Got, suit.Pieces.Count);
         _foldImg.Sign = expand ? Sign.Up : Sign.Down;
-        for (int i = 0; i < Math.Max(pieces.Count, _cells.Count); i++)
+        int shown = 0;
+        if (expand)
         {
-            if (i == _cells.Count)
+            foreach (var (piece, need) in suit.Pieces.OrderBy(p => RoomSuit.Owned(p.Key) < p.Value))
             {
-                _cells.Add(new CollectedCell(Side).At(24 + i % Across * CellWidth, High - 8 + i / Across * CellHeight));
-                Add(_cells[i]);
+                int owned = RoomSuit.Owned(piece);
+                Next().Show(piece, owned >= need, owned < need ? Numbers.Part(owned, need) : $"{owned}", $"当前套装{(owned < need ? "未" : "已")}集齐 {Numbers.Part(owned, need)}");
             }
-            _cells[i].Active = expand && i < pieces.Count;
-            if (_cells[i].Active) _cells[i].Show(pieces[i], Collected.HasFurniture(pieces[i]));
+            if (suit.Air != "") Next().Show(suit.Air, RoomSuit.Owned(suit.Air) > 0, $"{RoomSuit.Owned(suit.Air)}", $"屋里的氛围，已拥有：{RoomSuit.Owned(suit.Air)}个");
         }
+        for (int i = shown; i < _cells.Count; i++) _cells[i].Active = false;
+
+        CollectedCell Next()
+        {
+            if (shown == _cells.Count)
+            {
+                _cells.Add(new CollectedCell(Side).At(24 + shown % Across * CellWidth, High - 8 + shown / Across * CellHeight));
+                Add(_cells[shown]);
+            }
+            _cells[shown].Active = true;
+            return _cells[shown++];
+        }
+    }
+}
+
+/// <summary>One suit of furniture by itself: what belongs to it, and how much of that is there.</summary>
+public sealed class UIFurnitureSuitDetail : Panel<UIFurnitureSuitDetail, string>
+{
+    readonly UICollectionFurnitureItem _detail = new() { Open = true, TakesTouch = false };
+    readonly Paragraph _desc = new() { Align = Place.Top };
+
+    protected override Element View() => new Window("家具套装") { _detail, _desc };
+
+    public override void Refresh()
+    {
+        var suit = ConfigManager.Instance.GetCfgTheme(What)!;
+        _detail.Show(suit, expand: true);
+        _detail.Height = UICollectionFurnitureItem.HeightOf(suit, expand: true);
+        _desc.Text = suit.desc;
     }
 }

@@ -16,6 +16,8 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     AgentLodgerData _agent = null!;
     Rules.EnumArea _area;
     float _timer;
+    /// <summary>The click that opened it may have begun in the same frame.</summary>
+    double _opened;
 
     /// <param name="args">The figure that was touched, and for how many seconds the menu stays.</param>
     public override void Open(params object[] args)
@@ -23,6 +25,7 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
         if (args is not [AgentRender { _data: AgentLodgerData lodger } figure, ..]) return;
         LetGo();
         base.Open(args);
+        _opened = App.Current.Clock.Unscaled;
         (_render, _agent, _area) = (figure, lodger, lodger._areaCurrent);
         _timer = args.ElementAtOrDefault(1) is int seconds ? seconds : Stays;
         lodger._stateMachine.MovePause();
@@ -74,7 +77,7 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
         if (_status.Active && UIManager.GetActiveUI(UIType.SendBox) == null) { Close(); return; }
         Follow();
         var input = App.Current.Input;
-        if (input.WentDown && input.Touches.All(t => !t.OverUi)) Close();
+        if (App.Current.Clock.Unscaled > _opened && input.WentDown && input.Touches.All(t => !t.OverUi)) Close();
     }
 
     protected override void OnActivated()

@@ -12,7 +12,7 @@ public sealed class MapPlace : Control
     const float Sign = 48;
 
     readonly Front front;
-    readonly Wish waits = new Wish("") { TakesTouch = false }.Pin(Place.TopRight, -14, -34);
+    readonly Wish waits = new Wish("").Pin(Place.TopRight, -14, -34);
     readonly bool looks;
     string sign = "";
 
@@ -25,7 +25,7 @@ public sealed class MapPlace : Control
         (Area, Text, looks, Tapped) = (area, name, look != null, () => go(area));
         if (look != null) Stage.Add(look.Fill());
         Stage.Add(front = new Front(this).Fill());
-        Stage.Add(waits);
+        Add(waits);
     }
 
     public string Text { get; }
@@ -33,13 +33,18 @@ public sealed class MapPlace : Control
     protected override void Paint(SKCanvas c) { }
 
     /// <param name="level">Of the house, from which on it can be opened; 0 where that is reached.</param>
-    /// <param name="waiting">A picture of what waits there for the player.</param>
-    public void Show(bool locked, bool here, int level, string waiting)
+    public void Show(bool locked, bool here, int level)
     {
         (Locked, IsHere) = (locked, here);
         sign = level > 0 ? $"{Text} {level}级" : Text;
-        (waits.Icon, waits.Active) = (waiting, waiting != "" && !here);
         front.Repaint();
+    }
+
+    /// <summary>What waits there for the player, if he is not there already.</summary>
+    public void Show(Call? call)
+    {
+        waits.Active = call != null && !IsHere;
+        if (call != null) (waits.Icon, waits.Tapped) = (call.Sign, call.Go);
     }
 
     /// <summary>An area seen from afar. Nobody is at home in it.</summary>

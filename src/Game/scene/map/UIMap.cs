@@ -15,6 +15,12 @@ public sealed partial class UIMap : UIBaseFullRect
         Refresh();
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Watch(ShowCalls);
+    }
+
     public override void Refresh()
     {
         var here = GameRenderManager.Instance.CurrentAreaType;
@@ -22,8 +28,16 @@ public sealed partial class UIMap : UIBaseFullRect
         foreach (var place in _places)
         {
             bool locked = IsLocked(place.Area);
-            place.Show(locked, place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding, locked ? LevelOf(place.Area) : 0, locked ? "" : WaitsAt(place.Area));
+            place.Show(locked, place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding, locked ? LevelOf(place.Area) : 0);
         }
+        ShowCalls();
+    }
+
+    void ShowCalls()
+    {
+        var calls = Calls.Now.Concat(AtHome).ToList();
+        foreach (var place in _places)
+            place.Show(calls.Find(c => c.Area == place.Area && !place.Locked) is { } call ? call with { Go = () => { Close(); call.Go(); } } : null);
     }
 
     static bool IsLocked(EnumArea area) => area switch
@@ -49,14 +63,16 @@ public sealed partial class UIMap : UIBaseFullRect
         return ConfigManager.Instance._cfgApartmentLevel.Find(level => level.unlock.Contains(id)) is { } level && GameManager.game.AptLv < level.lv ? level.lv : 0;
     }
 
-    /// <summary>What the player can fetch there; empty for nothing.</summary>
-    static string WaitsAt(EnumArea area) => area switch
+    /// <summary>What else the player can fetch, if he comes by.</summary>
+    static IEnumerable<Call> AtHome
     {
-        EnumArea.Garden when GameManager.game._plantData.FirstRipe is { Seed: { } seed } => "icons/" + seed.product,
-        EnumArea.Floor when GameManager.game.Apartment._roomRent >= Worth => "icons/M1",
-        EnumArea.Hall when GameManager.game.Apartment is var house && house._lodgerGeneralInfo.Count + house._lodgerSpecialInfo.Count > 0 => "signs/hint-move-in",
-        _ => "",
-    };
+        get
+        {
+            var house = GameManager.game.Apartment;
+            if (house._roomRent >= Worth) yield return new(EnumArea.Floor, "icons/M1", () => AreaScene.Go(EnumArea.Floor));
+            if (house.LeaseAvaliable) yield return new(EnumArea.Hall, "signs/hint-move-in", () => AreaScene.Go(EnumArea.Hall));
+        }
+    }
 
     static void ShowUnlock(EnumArea area)
     {

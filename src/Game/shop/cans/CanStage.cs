@@ -28,7 +28,7 @@ sealed class CanStage : Element
         Add(can);
         Add(card);
         Add(hint.Pin(Place.Bottom, 0, -330));
-        Add((pass = new Button("跳过", Skip)).Pin(Place.TopRight, -28, 44).Sized(0, 88));
+        Add((pass = new Button("跳过", Skip)).Pin(Place.Bottom, 0, -150).Sized(300, 88));
         Active = false;
     }
 

@@ -9,7 +9,7 @@ namespace Lamplight.Game.Ui;
 /// Parts below the head lie below each other, 24 from the edges.
 /// <code>new Page("街角小店") { (_tabs = new Tabs("日用", "家具")), (_list = …) }</code>
 /// </summary>
-public class Page : Element, IEntrance
+public class Page : Element, IEntrance, IExplained
 {
     const float HeadHeight = 136;
 
@@ -41,6 +41,13 @@ public class Page : Element, IEntrance
     /// <summary>Purses, a page number, round buttons.</summary>
     public Row Head => head;
     public Action? OnClose;
+
+    public void Take(Round mark)
+    {
+        head.Add(mark.Sized(72, 72));
+        mark.ToBack();
+        head.ToFront();
+    }
 
     public new void Add(Node part)
     {

@@ -51,7 +51,7 @@ public class Card : Row
 /// <summary>What stands where a list has nothing: a sleeping clerk, a line, and what to do.</summary>
 public sealed class Empty : Part
 {
-    const float Words = 110, Least = 60;
+    const float Words = 136, Least = 60;
 
     readonly FigureView clerk = new("clerk", "C002", "face/sleep");
     readonly Picture? picture;
@@ -77,11 +77,11 @@ public sealed class Empty : Part
         clerk.Active = size >= Least;
         picture?.Active = size >= Least;
         if (size < Least) size = 0;
-        float top = (Height - size - Words) / 2, y = top + size + (size > 0 ? 44 : 34);
+        float top = (Height - size - Words) / 2, y = top + size + (size > 0 ? 64 : 44);
         picture?.Box(x - size * 2 / 3, top - 10, size * 4 / 3, size);
         // The clerk fills about three quarters of its picture, and stands on nine tenths of its height.
         clerk.Box(x - size * 0.65f, top - size * 0.2f, size * 1.3f, size * 1.3f);
-        if (picture == null && size > 0)
+        if (picture == null && size > 140)
         {
             Ink.Text(c, "z", x + size * 0.46f, top + size * 0.2f, Ink.Strong, Pal.Muted, true);
             Ink.Text(c, "Z", x + size * 0.56f, top + size * 0.02f, Ink.Title, Pal.Muted, true);

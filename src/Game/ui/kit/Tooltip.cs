@@ -19,6 +19,7 @@ public sealed class Tooltip : Part
     Node? of;
     bool follows;
     double end;
+    readonly double shown = App.Current.Clock.Unscaled;
 
     public Tooltip(string title, string text = "")
     {
@@ -118,7 +119,7 @@ public sealed class Tooltip : Part
     {
         if (of == null) return;
         if (!of.IsActive || follows && App.Current.Clock.Now >= end) Destroy();
-        else if (!follows && App.Current.Input.WentDown) Hide();
+        else if (!follows && App.Current.Input.WentDown && App.Current.Clock.Unscaled > shown) Hide();
     }
 
     protected override void LateTick() { if (follows && of!.IsActive) Point(); }

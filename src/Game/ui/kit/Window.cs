@@ -11,7 +11,7 @@ namespace Lamplight.Game.Ui;
 /// </code>
 /// Without a height it is as high as its parts need, or full where a list fills it.
 /// </summary>
-public class Window : Overlay
+public class Window : Overlay, IExplained
 {
     readonly Frame frame;
     readonly Ribbon ribbon;
@@ -29,7 +29,8 @@ public class Window : Overlay
     public string Title { get => ribbon.Text; set => ribbon.Text = value; }
     public override bool Closes { get => close.Active; set => close.Active = value; }
     /// <summary>What the question mark in the other corner does; without it there is none.</summary>
-    public Action Help { set => frame.Add(new Round("signs/help", value) { Name = "help" }.Pin(Place.TopLeft, frame.Width > 1000 ? 38 : 30, 28).Around(Place.Centre)); }
+    public Action Help { set => Take(new Round("signs/help", value) { Name = "help" }); }
+    public void Take(Round mark) => frame.Add(mark.Pin(Place.TopLeft, frame.Width > 1000 ? 38 : 30, 28).Around(Place.Centre));
     protected override Element Front => frame;
 
     public new void Add(Node part) => frame.Take(part);

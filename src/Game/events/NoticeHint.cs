@@ -1,0 +1,132 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>News of a lodger: a note with his portrait slides in, rests and slides out. Touches pass through it; the notice board keeps what it said.</summary>
+public sealed class NoticeHint : Part
+{
+    const float Wide = 720, High = 168, Step = 190, Top = 560, Stays = 1.4f;
+
+    sealed class Shown { public readonly List<NoticeHint> All = []; }
+
+    readonly LodgerPicture portrait = new LodgerPicture().Box(20, 20, 128, 128);
+    readonly Label title = new("", Ink.Body, true) { Least = 26 }, text = new("", Ink.Note) { Colour = Pal.Muted, Cuts = true };
+
+    NoticeHint(CfgLodger lodger, string title, string text)
+    {
+        TakesTouch = false;
+        portrait.Show(lodger);
+        (this.title.Text, this.text.Text) = (title, text);
+        Add(portrait);
+        Add(this.title.Box(176, text == "" ? 58 : 34, 520, 48));
+        Add(this.text.Box(176, 90, 520, 44));
+    }
+
+    public override string Says => title.Text;
+    protected override Vector2 Natural => new(Wide, High);
+    protected override float Spill => Ink.Reach(8);
+
+    public static void Show(CfgLodger lodger, string title, string text = "")
+    {
+        AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
+        GameManager.storage.AddNotice(title, text, lodger.id);
+        var all = App.Current.Single<Shown>().All;
+        all.RemoveAll(n => !n.Exists);
+        // The first place that is free.
+        int place = Enumerable.Range(0, all.Count + 1).First(i => !all.Exists(n => n.Position.Y == Top + i * Step));
+        var note = new NoticeHint(lodger, title, text).At(Engine.View.Width, Top + place * Step);
+        all.Add(note);
+        App.Current.Canvas(CanvasLayer.Message).Add(note);
+        note.MoveToX((Engine.View.Width - Wide) / 2, 0.5f, Ease.OutCubic).Then(() => note.Call(note.Leave, Stays));
+    }
+
+    void Leave()
+    {
+        this.FadeTo(0, 0.4f, Ease.Linear);
+        this.MoveToX(-Wide, 0.5f, Ease.InCubic).Then(Destroy);
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Shadow(c, Rect, 30, 8);
+        Ink.Fill(c, Rect, 30, Pal.Cream.Light);
+        Ink.Rim(c, Rect, 30, Pal.Ink);
+    }
+}
+
+partial class StorageData
+{
+    const int MostNotices = 6;
+
+    /// <summary>What happened in the house lately, the oldest first.</summary>
+    public sealed class NoticeData { public string notice = "", simple = "", lodger = ""; }
+
+    public List<NoticeData> _notices = [];
+
+    public void AddNotice(string simple, string notice, string lodger)
+    {
+        if (_notices.Count >= MostNotices) _notices.RemoveAt(0);
+        _notices.Add(new() { notice = notice, simple = simple, lodger = lodger });
+        Save();
+        EventController.Invoke(EnumEvent.OnNoticeChange);
+    }
+}
+
+/// <summary>The notice board of the house: the latest news of its lodgers, the newest first.</summary>
+public sealed class UINotice : UIBaseFullRect
+{
+    ListView<News> _list = null!;
+    Empty _empty = null!;
+    List<StorageData.NoticeData> _notices = [];
+
+    protected override Element View() => new Window("楼里的事", height: 1260)
+    {
+        (_list = new ListView<News> { OnFill = (row, i) => row.Show(_notices[i]) }),
+        (_empty = new Empty("今天还很安静", "住客有了新鲜事，会记在这里")),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnNoticeChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _notices = [.. Enumerable.Reverse(GameManager.storage._notices)];
+        (_list.Active, _empty.Active) = (_notices.Count > 0, _notices.Count == 0);
+        _list.Reload(_notices.Count);
+    }
+
+    public sealed class News : Part
+    {
+        readonly LodgerPicture portrait = new LodgerPicture().Box(20, 20, 128, 128);
+        readonly Label title = new Label("", Ink.Body, true) { Least = 26 }.Box(176, 34, 700, 48), text = new Label("", Ink.Note) { Colour = Pal.Muted, Cuts = true }.Box(176, 90, 700, 44);
+
+        public News()
+        {
+            foreach (var part in new Element[] { portrait, title, text }) Add(part);
+        }
+
+        public override string Says => title.Text;
+        protected override Vector2 Natural => new(0, 168);
+
+        public void Show(StorageData.NoticeData notice)
+        {
+            if (ConfigManager.Instance.GetCfgLodger(notice.lodger) is { } lodger) portrait.Show(lodger);
+            (title.Text, text.Text) = (notice.simple, notice.notice);
+        }
+
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 26, Pal.Sand.Light);
+    }
+}

@@ -1,0 +1,66 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the season sells for clovers and tickets.</summary>
+public sealed class SeasonShelf : Element
+{
+    const int Across = 3;
+
+    readonly string _shop;
+    readonly Note _time = new();
+    readonly GridView<StoreItem> _goods;
+    readonly Empty _empty = new("都换走了", "下次补货再来看看吧");
+    List<GoodsData> _data = [];
+    bool _asked;
+
+    public SeasonShelf(string shop, params string[] purses)
+    {
+        _shop = shop;
+        var head = new Row(20);
+        foreach (var currency in purses) head.Add(new Purse(currency, small: true) { Own = true });
+        head.Add(new Space());
+        head.Add(_time);
+        Add(new Column(20)
+        {
+            head,
+            (_goods = new GridView<StoreItem>(Across, () => new StoreItem(goods => UIStoreConfirm.Show(goods.goodsId)).Sized(0, 336)) { OnFill = (item, i) => item.Show(_data[i]) }),
+            _empty,
+        }.Fill());
+    }
+
+    static ShopData Shops => GameManager.selfGame._shop;
+
+    protected override void OnActivated()
+    {
+        this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == _shop) Show(); });
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => _goods.Refresh());
+        _asked = false;
+        Repeat(Follow, 0, 1);
+        Show();
+    }
+
+    protected override void OnDeactivated() => StopRepeating(Follow);
+
+    /// <summary>Asks for other goods when their time has come.</summary>
+    void Follow()
+    {
+        _time.Text = Shops.RefreshText(_shop);
+        if (_asked || Shops.IsShopValid(_shop)) return;
+        _asked = true;
+        GameManager.network.GetShopGoodsList(_shop, () => { _asked = false; Show(); });
+    }
+
+    void Show()
+    {
+        _data = [.. (Shops.GetShopGoods(_shop) ?? []).Where(g => g.ShowAvaliable && g.Avaliable && IsOfUse(g)).OrderBy(g => g.Cfg!.index)];
+        _goods.Active = _data.Count > 0;
+        _empty.Active = _data.Count == 0 && !_asked;
+        _goods.Reload(_data.Count);
+    }
+
+    /// <summary>Looks for visits are of no use before anybody can visit.</summary>
+    static bool IsOfUse(GoodsData goods) => goods.Cfg!.rewardId.Split(',')[0] is not ("S33" or "S34") || UIManager.Has(UIType.VisitHost);
+}

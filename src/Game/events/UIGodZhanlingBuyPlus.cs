@@ -1,0 +1,93 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The cards that open the second track of the season, and who waits at its end.</summary>
+public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
+{
+    internal const string Shop = "S501";
+    const string Suit = "ST2020";
+
+    readonly Column _cards = new(20);
+    readonly Row _people = new(16);
+    Button _view = null!;
+
+    static ShopData Shops => GameManager.selfGame._shop;
+
+    protected override Element View() => new Window("进阶奖励", height: 1120)
+    {
+        new Paragraph("每一级多一份礼物。已经走过的台阶，也都补给你。"),
+        _people,
+        _cards,
+        new Space(),
+        (_view = new Button("看看整套家具", OnViewClick).Sized(0, 112)),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == Shop) Refresh(); });
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _view.Active = UIManager.Has(UIType.RoomPreview);
+        GameManager.network.GetShopGoodsList(Shop, Refresh);
+        ShowPeople();
+        Refresh();
+    }
+
+    void ShowPeople()
+    {
+        var tables = ConfigManager.Instance;
+        if (_people.Children.Any()) return;
+        foreach (var step in Enumerable.Reverse(tables.GetCfgZLSeason(GameManager.selfGame._zhanling._id)))
+            if (tables.GetCfgClerk(tables.GetReward(step.highReward).clerk) is { } clerk)
+            {
+                _people.Add(new FigureView("clerk", clerk.id).Sized(240, 280));
+                _people.Add(new Column(8) { new Strong(clerk.Name), new Note($"第 {step.lv} 级来上班") });
+            }
+    }
+
+    public override void Refresh()
+    {
+        foreach (var old in _cards.Children.ToArray()) old.DestroyNow();
+        foreach (var goods in (Shops.GetShopGoods(Shop) ?? []).Where(g => g.Avaliable).OrderBy(g => g.Cfg!.index)) _cards.Add(new Offer(goods.Cfg!, OnBuyClick));
+    }
+
+    void OnBuyClick(CfgShopGoods goods)
+    {
+        if (GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GameManager.network.ShopBuyGoodS(goods.goodsId, 1, Close); return; }
+        UIManager.ShowMessage("钻石不足，请前往补充", UIMessageBoxBtnStat.ok_cancel,
+            answer => { if (answer == UIMessageBoxBtnStat.ok) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond); }, confirm: "去看看");
+    }
+
+    /// <summary>Shows the room, and comes back here.</summary>
+    void OnViewClick()
+    {
+        var area = GameRenderManager.Instance.CurrentAreaType;
+        UIManager.Hide(UIType.GodZhanling);
+        Close();
+        UIManager.Show(UIType.RoomPreview, CanvasLayer.Top, Suit, (Action)(() =>
+        {
+            GameRenderManager.Instance.ShowArea(area);
+            UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+            UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
+            UIManager.Show(UIType.GodZhanlingBuyPlus, CanvasLayer.Top);
+        }));
+    }
+
+    sealed class Offer : Card
+    {
+        public Offer(CfgShopGoods goods, Action<CfgShopGoods> buy)
+        {
+            Add(new Picture(goods.rsrc).Sized(180, 180));
+            Add(new Column(10) { new Strong(goods.Title), new Paragraph(goods.Words, Ink.Note), new Price(goods.CurrencyID, goods.CurrencyNum) { TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum } });
+            Add(new Button("打开", () => buy(goods), Kind.Main) { Name = goods.goodsId }.Sized(170, 88));
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Where a thing comes from, as the tables know it.</summary>
+static class ItemSources
+{
+    /// <summary>More would only be a list.</summary>
+    const int Most = 4;
+
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    /// <summary>Empty for what no place keeps ready.</summary>
+    public static string Of(string item)
+    {
+        string[] places =
+        [
+            .. Tables._cfgSeeds.Where(s => s.product == item).Take(1).Select(_ => "花园"),
+            .. Tables.GetCfgRecipeByReward(item) != null ? ["工坊"] : Array.Empty<string>(),
+            .. Tables._cfgExploreAreas.Where(a => a.material.Contains(item)).Select(a => a.Name),
+            .. Tables._cfgShops.Where(s => Tables.GetCfgShopGoodsList(s.shopId).Exists(g => g.itemMap.ContainsKey(item))).Select(s => s.Name),
+        ];
+        places = [.. places.Where(p => p != "").Distinct()];
+        return places.Length == 0 ? "" : $"从这里来：{string.Join("、", places.Take(Most))}";
+    }
+}

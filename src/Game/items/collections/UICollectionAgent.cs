@@ -1,0 +1,89 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The people round the house: those of the town, friends from outside, and the rest. Whom the player has met comes first.</summary>
+public sealed class UICollectionAgent : UIBaseFullRect
+{
+    static readonly string[] kinds = ["城镇居民", "外来友人", "其他"];
+
+    readonly List<CfgNPC>[] _all = [.. kinds.Select((_, i) => ConfigManager.Instance._cfgNPCs.FindAll(n => n.colShow == 1 && n.colType == i + 1))];
+    List<CfgNPC> _data = [];
+    Tabs _tabs = null!;
+    GridView<Item> _scroll = null!;
+
+    public static bool IsMet(CfgNPC who) => GameManager.game._switchData.IsTargetSwitchUnlocked(who.id);
+
+    protected override Element View() => new Window("街坊", height: CollectedCell.High)
+    {
+        // A kind of which nobody is known to the game has no tab.
+        (_tabs = new Tabs([.. kinds.Where((_, i) => _all[i].Count > 0)]) { OnSelect = _ => Refresh() }),
+        (_scroll = new GridView<Item>(3) { OnFill = (item, i) => item.Show(_data[i]) }),
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _tabs.Selected = 0;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _data = [.. _all.Where(k => k.Count > 0).ElementAt(_tabs.Selected).OrderByDescending(IsMet)];
+        _scroll.Reload(_data.Count);
+        _scroll.ScrollTo(0);
+    }
+
+    public sealed class Item : Plate
+    {
+        readonly UIAgentInfo figure = new UIAgentInfo().Box(27, 16, 240, 246);
+        readonly Label name = new Label("", Ink.Body, true).Pin(Place.Bottom, 0, -18);
+
+        public Item()
+        {
+            Add(figure);
+            Add(name);
+        }
+
+        public override string Says => name.Text;
+        protected override Vector2 Natural => new(294, 330);
+
+        public void Show(CfgNPC who)
+        {
+            bool met = IsMet(who);
+            figure.Show(AgentType.NPC, who.id);
+            figure.View.Colour = met ? SKColors.White : Pal.Muted;
+            figure.Alpha = met ? 1 : 0.35f;
+            (name.Text, name.Colour) = (met ? who.Name : "还没见过", met ? Pal.Ink : Pal.Muted);
+            Tapped = met ? () => UICollectionAgentDetail.Show(who.id) : null;
+        }
+    }
+}
+
+/// <summary>Somebody of the town from near: what he does, and what he always says.</summary>
+public sealed class UICollectionAgentDetail : Panel<UICollectionAgentDetail, string>
+{
+    readonly Print _ground = new Print().Fill();
+    readonly UIAgentInfo _agent = new UIAgentInfo().Pin(Place.Bottom, 0, -20).Sized(380, 380);
+    readonly Paragraph _posDesc = new();
+    readonly Heading _says = new("口头禅");
+    readonly Strong _petPhrase = new();
+    Window _window = null!;
+
+    protected override Element View() => _window = new Window("", 940, 1080) { new Element { _ground, _agent }.Sized(828, 420), _posDesc, _says, _petPhrase };
+
+    public override void Refresh()
+    {
+        if (ConfigManager.Instance.GetCfgNPC(What) is not { } who) { Gone(); return; }
+        _window.Title = who.Name;
+        _ground.Source = who.colType == 1 ? "people/ground-town" : "people/ground-far";
+        _agent.Show(AgentType.NPC, who.id);
+        (_posDesc.Text, _petPhrase.Text) = (who.ColDesc, $"「{who.ColWords}」");
+        _says.Active = _petPhrase.Active = who.ColWords != "";
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The board with the bounties of the day.</summary>
+public sealed class UIDayTask : UIBaseFullRect
+{
+    ListView<Row> _items = null!;
+    Empty _empty = null!;
+
+    static List<DayTaskData> Data => GameManager.selfGame._dayTask._data;
+
+    protected override Element View() => new Window("悬赏", height: 1260)
+    {
+        new Paragraph("镇上今天缺这些，出价是平时的两倍。"),
+        (_items = new ListView<Row> { OnFill = (row, i) => row.Show(Data[i]) }),
+        (_empty = new Empty("还没有人要什么", "学会做菜、种下第一畦菜，就有人来敲门")),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnDayTaskChange, Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        GameManager.network.DaytaskGetAllInfo();
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        (_items.Active, _empty.Active) = (Data.Count > 0, Data.Count == 0);
+        _items.Reload(Data.Count);
+    }
+
+    /// <summary>One bounty: deliver it, or ask for another.</summary>
+    sealed class Row : Part
+    {
+        const float Words = 176;
+
+        readonly UIProp need = new UIProp().Box(20, 20, 136, 136);
+        readonly Label desc = new("", Ink.Body) { Wrap = true, Align = Place.TopLeft };
+        readonly Price bananas = new Price().At(Words, 116), clovers = new Price("M3").At(Words + 190, 116);
+        readonly Button act = new Button("").Pin(Place.Right, -24).Sized(156, 88);
+        readonly Countdown left = new Countdown().Pin(Place.Right, -24, -46);
+        DayTaskData task = new();
+
+        public Row()
+        {
+            foreach (var part in new Element[] { need, desc.Box(Words, 18, 520, 92), bananas, clovers, act, left }) Add(part);
+            left.Over = () => GameManager.network.DaytaskRefreshDone(task.dtid);
+        }
+
+        public override string Says => desc.Text;
+        protected override Vector2 Natural => new(0, 176);
+        protected override float Spill => 3;
+
+        public void Show(DayTaskData task)
+        {
+            this.task = task;
+            if (task.Row is not { } row) return;
+            int have = GameManager.game._bag.GetPropAmount(row.needItem);
+            need.Show(row.needItem);
+            need.Amount = Numbers.Part(have, task.num);
+            desc.Text = GameTexts.ToColoredString(row.Desc);
+            (bananas.Amount, clovers.Amount) = (task.reward.T1.GetValueOrDefault("M1"), task.reward.T1.GetValueOrDefault("M3"));
+            bool open = task.status == BountyStatus.Open, changing = task.status == BountyStatus.Changing;
+            bananas.Active = clovers.Active = !changing;
+            left.Active = changing;
+            if (changing) left.Left = (task.rms - GameManager.selfGame._serverTimestamp) / 1000.0;
+            act.Active = task.status != BountyStatus.Done;
+            act.Pin(Place.Right, -24, changing ? 26 : 0);
+            (act.Text, act.Kind) = changing ? ("马上换", Kind.Plain) : task.IsReady ? ("交付", Kind.Main) : ("换一个", Kind.Plain);
+            act.Name = task.dtid;
+            act.Tapped = changing ? Hurry : task.IsReady ? () => GameManager.network.DaytaskReward(task.dtid) : Change;
+            Ground = open ? task.IsReady ? Pal.Honey.Light : Pal.Cream.Light : Pal.Sand.Light;
+            Repaint();
+        }
+
+        SKColor Ground { get; set => Show(ref field, value); }
+
+        void Change() => UIManager.ShowMessage("是否要刷新这个悬赏？", UIMessageBoxBtnStat.ok_cancel,
+            answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.DaytaskRefresh(task.dtid); }, confirm: "换一个");
+
+        void Hurry()
+        {
+            var (currency, price) = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost.First();
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) { Toast.Show("钻石不够，等一等就有新的"); return; }
+            UIManager.ShowMessage($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", UIMessageBoxBtnStat.ok_cancel,
+                answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.DaytaskRefreshDone(task.dtid); }, confirm: "马上换");
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Fill(c, Rect, 26, Ground);
+            Ink.Rim(c, Rect, 26, task.status == BountyStatus.Done ? Pal.Sand.Dark : Pal.Ink);
+            if (task.status == BountyStatus.Done) Ink.Tick(c, Rect.Right - 100, Rect.MidY);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Shows a whole suit in the house before it is bought. Afterwards the player is where he was, with the same panels open.</summary>
+public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Done)> where TSelf : SuitPreview<TSelf>
+{
+    readonly Strong _name = new();
+    readonly Note _desc = new();
+    List<UIBase> _others = [];
+    Action _back = () => { };
+
+    protected static GameRenderManager Scene => GameRenderManager.Instance;
+
+    /// <param name="done">Called when the player has seen enough.</param>
+    public static void Show(string suit, Action? done = null) => Show((suit, done));
+
+    /// <summary>Puts it up somewhere.</summary>
+    protected abstract void PutUp(string suit);
+
+    protected override Element View() => new Element
+    {
+        new Round(Sign.Back, Close) { Name = "back" }.At(28, 34),
+        new Paper
+        {
+            new Column(8) { _name, _desc }.Box(40, 36, 640, 100),
+            new Button("看好了", Close, Kind.Main).Box(728, 30, 264, 112),
+        }.Box(24, 1716, 1032, 172),
+    }.Fill();
+
+    protected override void Begin()
+    {
+        var suit = ConfigManager.Instance.GetCfgTheme(What.Suit)!;
+        (_name.Text, _desc.Text) = (suit.Name, suit.desc);
+        _others = UIManager.GetAllActiveUI().FindAll(p => p != this && p.GetCanvas == CanvasLayer.Top);
+        foreach (var panel in _others) panel.Active = false;
+        _back = WayBack();
+        PutUp(suit.id);
+        foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Normal)) panel.Hide();
+    }
+
+    static Action WayBack()
+    {
+        var (area, room, storeys, x) = (Scene.CurrentAreaType, Scene.CurrentRoom, Scene.CurrentFloor, App.Current.World.Camera.Position.X);
+        return () =>
+        {
+            if (room != null) Scene.ShowRoom(room);
+            else if (area == EnumArea.Floor) Scene.ShowStorey(storeys);
+            else
+            {
+                Scene.ShowArea(area, reset: true);
+                UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+            }
+            Scene.ResetCamera(x);
+        };
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        App.Current.Back += GoBack;
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        App.Current.Back -= GoBack;
+    }
+
+    bool GoBack()
+    {
+        Close();
+        return true;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        _back();
+        foreach (var panel in _others) panel.Active = true;
+        What.Done?.Invoke();
+    }
+}
+
+/// <summary>A suit of furniture in a sample room, with its music.</summary>
+public sealed class UIRoomPreview : SuitPreview<UIRoomPreview>
+{
+    protected override void PutUp(string suit)
+    {
+        Scene.ShowSample();
+        Scene.CurrentArea!.ShowSuit(suit, (_, _) => true);
+    }
+}
+
+/// <summary>The hall in another style.</summary>
+public sealed class UIMallSceneView : SuitPreview<UIMallSceneView>
+{
+    protected override void PutUp(string suit) => Scene.ShowArea(EnumArea.Hall).ShowSuit(suit, (_, _) => true);
+}

@@ -1,0 +1,37 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <param name="Area">Its place on the map.</param>
+/// <param name="Sign">A picture of what waits there.</param>
+/// <param name="Go">The way right to it.</param>
+public sealed record Call(EnumArea Area, string Sign, Action Go);
+
+/// <summary>What calls the player to other places. On the map each stands at its place, beside the way to the map the first of them.</summary>
+public static class Calls
+{
+    const float TreesAt = 10.2f;
+
+    static GameData Game => GameManager.selfGame;
+
+    /// <summary>The most urgent first. A new one is a line here.</summary>
+    public static IEnumerable<Call> Now
+    {
+        get
+        {
+            if (!Game.IsBaseTutorialDone) yield break;
+            foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory))
+                yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate());
+            if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
+            if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
+        }
+    }
+
+    public static void GoTo(EnumArea area, float camera)
+    {
+        GameRenderManager.Instance.ShowArea(area);
+        GameRenderManager.Instance.ResetCamera(camera);
+    }
+
+    static string? Ripe(string kind) => Game._plantData.All(kind).FirstOrDefault(p => p.IsRipe)?.Seed is { } seed ? "icons/" + seed.product : null;
+}

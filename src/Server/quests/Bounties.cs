@@ -1,0 +1,96 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>What the town wants today, and pays well for. A bounty that does not suit the player can be changed for another.</summary>
+[Tells(Deed.Bounties)]
+public sealed class Bounties : Topic
+{
+    const string Recipes = "S8", Beds = "A113", Orchard = "M0015", Clovers = "M3";
+    const int Most = 5, Fish = 1, Dish = 2, Generous = 2;
+    const long Pause = 30 * 60_000, Tolerance = 3_000;
+
+    sealed class Board
+    {
+        public List<DayTaskData> all = [];
+        public long end;
+    }
+
+    Board Mine => State<Board>("bounties");
+
+    protected internal override void Tick()
+    {
+        long end = Get<Cycles>().EndOf(Cycles.Day);
+        if (Mine.end == end) return;
+        (Mine.end, Mine.all) = (end, []);
+        SendAll();
+    }
+
+    [Login(LoginStage.Rest)]
+    [Request("DAYTASK_GET_ALL_INFO")]
+    void SendAll()
+    {
+        // Who has learnt to grow or to cook something since the morning finds work.
+        while (Mine.all.Count < Most && Next() is { } task) Mine.all.Add(task);
+        Send("DAYTASK_ALL", new DAYTASK_ALL_Data { all = Mine.all });
+    }
+
+    /// <summary>Something else than what hangs there already; null when nothing is left.</summary>
+    DayTaskData? Next()
+    {
+        var left = Server.Tables._cfgDayTask.FindAll(t => CanBring(t) && !Mine.all.Exists(a => a.dtid == t.id));
+        if (left.Count == 0) return null;
+        // Drawn apart: who looks at the board changes nobody else's luck.
+        var random = new Random((int)(Now / 1000) + Mine.all.Count);
+        var row = left[random.Next(left.Count)];
+        int num = random.Next(row.needNum[0], row.needNum[1] + 1);
+        int worth = Math.Max(1, Server.Tables.GetCfgProp(row.needItem)?.value ?? 0);
+        return new() { dtid = row.id, num = num, reward = new() { T1 = new() { [Purse.Bananas] = Generous * worth * num, [Clovers] = row.type == Fish ? 3 : 2 } } };
+    }
+
+    /// <summary>Nobody is asked for a dish he cannot cook, a crop he cannot grow, or a fish he has never seen.</summary>
+    bool CanBring(CfgDayTask task) => task.type switch
+    {
+        Fish => Get<Bag>()[task.needItem] > 0,
+        Dish => Server.Tables.GetCfgFood(task.needItem) is { } food && Get<Switches>().IsOpen(Recipes, food.recipeId),
+        _ => Server.Tables._cfgSeeds.Exists(s => s.product == task.needItem && Get<Switches>().IsOpen(s.IsTree ? Orchard : Beds)),
+    };
+
+    DayTaskData Find(string id, BountyStatus status)
+    {
+        var task = Mine.all.Find(t => t.dtid == id && t.status == status);
+        Demand(task != null, $"{id} does not hang there");
+        return task;
+    }
+
+    [Request("DAYTASK_REWARD")]
+    void Deliver(DAYTASK_Data d)
+    {
+        var task = Find(d.dtid, BountyStatus.Open);
+        Get<Bag>().Take(Server.Tables.GetCfgDayTask(task.dtid)!.needItem, task.num);
+        task.status = BountyStatus.Done;
+        Get<Gifts>().Give(task.reward.T1.Select(c => Gifts.Money(c.Key, c.Value)), RewardReason.DAYTASK_REWARD);
+        Get<Tasks>().Count(Deed.Bounties);
+        Send("DAYTASK_REWARD", d);
+    }
+
+    [Request("DAYTASK_REFRESH")]
+    void Change(DAYTASK_Data d)
+    {
+        var task = Find(d.dtid, BountyStatus.Open);
+        (task.status, task.rms) = (BountyStatus.Changing, Now + Pause);
+        Send("DAYTASK_REFRESH", new DAYTASK_REFRESH_Data { dtid = task.dtid, rms = task.rms });
+    }
+
+    /// <summary>The other one is there, or is paid for to come at once.</summary>
+    [Request("DAYTASK_REFRESH_DONE")]
+    void EndChange(DAYTASK_Data d)
+    {
+        var task = Find(d.dtid, BountyStatus.Changing);
+        // The clocks of both ends differ a little; nobody pays for that.
+        if (Now < task.rms - Tolerance) Get<Purse>().Pay(Server.Tables._cfgConstant.dayTaskRefreshCost);
+        var next = Next() ?? new() { dtid = task.dtid, num = task.num, reward = task.reward };
+        Mine.all[Mine.all.IndexOf(task)] = next;
+        Send("DAYTASK_REFRESH_DONE", new DAYTASK_REFRESH_DONE_Data { dtid = d.dtid, task = next });
+    }
+}

@@ -1,0 +1,69 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class MuseumTests
+{
+    /// <summary>A great achievement brings a piece; the house shows the way to it from its fourteenth level on.</summary>
+    [Fact]
+    public void Achievements_fill_the_museum()
+    {
+        using var player = new Player();
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        player.Server.Work("a good year", () =>
+        {
+            me.Get<Purse>().Add("M17", 600);
+            foreach (var reward in new[] { "RD20301", "RD20317" }) me.Get<Gifts>().Give(reward, RewardReason.NOT_POPUP);
+        });
+        player.Wait(1);
+        player.Tap("收藏");
+        player.Wait(0.6f);
+        player.Picture("handbook-ways");
+        player.Tap("去博物馆");
+        player.Wait(1);
+        Assert.Equal(EnumArea.Museum, GameRenderManager.Instance.CurrentAreaType);
+        player.Picture("museum-area");
+        player.Tap("piece-0");
+        player.Wait(0.8f);
+        player.Picture("museum");
+        player.Tap("站不稳的站牌");
+        player.Wait(0.8f);
+        player.Picture("museum-piece");
+        UIManager.Hide(UIType.MuseumDetail);
+        player.Wait(0.5f);
+        player.Tap("书");
+        player.Wait(0.5f);
+        player.Picture("museum-books");
+        player.Tap(ConfigManager.Instance._cfgMuseumType[0].Name);
+        player.Wait(0.8f);
+        player.See("《一锅汤的耐心》");
+        player.Tap("next");
+        player.See("《一锅汤的耐心》");
+        player.Picture("museum-book");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_handbook_knows_the_people_of_the_town_and_what_clerks_can_become()
+    {
+        using var player = new Player();
+        player.Tap("收藏");
+        player.Wait(0.6f);
+        player.Tap("街坊");
+        player.Wait(0.6f);
+        player.Picture("handbook-people");
+        player.Tap("乐乐");
+        player.Wait(0.6f);
+        player.Picture("handbook-person");
+        UIManager.Hide(UIType.CollectionAgentDetail);
+        UIManager.Hide(UIType.CollectionAgent);
+        UICollectionClerkDetail.Show(ConfigManager.Instance._cfgClerks.Find(c => c.IsRare)!.id);
+        player.Wait(0.6f);
+        player.Tap("next");
+        player.Wait(0.5f);
+        player.Picture("handbook-clerk-detail");
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,27 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class NoticeTests
+{
+    [Fact]
+    public void News_of_lodgers_slide_by_and_are_kept_on_the_board()
+    {
+        using var player = new Player();
+        var lodgers = ConfigManager.Instance._cfgLodgers;
+        for (int i = 0; i < 8; i++) NoticeHint.Show(lodgers[i % 3], $"第{i}件事", "他在走廊里练习敬礼");
+        player.Wait(1);
+        player.Picture("notice-hints");
+        player.Wait(3);
+        player.SeeNot("第7件事");
+        player.Tap("收藏");
+        player.Wait(0.6f);
+        player.Tap("楼里的事");
+        player.Wait(0.6f);
+        player.Picture("notices");
+        player.See("第7件事");
+        player.SeeNot("第1件事");
+        player.NoErrors();
+    }
+}

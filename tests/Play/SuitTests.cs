@@ -1,0 +1,116 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class SuitTests
+{
+    static ApartmentData House => GameManager.game.Apartment;
+
+    [Fact]
+    public void A_suit_is_tried_on_completed_from_other_rooms_put_up_and_undone()
+    {
+        using var player = new Player();
+        // Two rooms with the same suit, of which the bag has nothing.
+        var all = House._rooms.Where(r => r.ThemeBg == "RF201301").ToList();
+        var (room, other) = (House._rooms.First(r => r.ThemeBg == "RF201801"), all[0]);
+        player.Server.Work("an empty bag", () =>
+        {
+            var bag = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Bag>();
+            foreach (var piece in player.Server.Tables.GetCfgFurnitureBySuit("ST2013")) bag.Take(piece.Id, bag[piece.Id]);
+        });
+        player.Until(() => !RoomUpgrades.IsSomebodyIn(room), 600, "an empty room");
+        string before = Furniture(room), theirs = Furniture(other);
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.3f);
+        player.Tap("布置房间");
+        player.Wait(0.3f);
+        player.Tap("套装");
+        player.Wait(0.5f);
+        player.Picture("suits");
+        player.Tap("香蕉仓库");
+        player.Wait(0.5f);
+        player.Tap("换上");
+        player.See("先一键补齐吧");
+        player.Tap("一键补齐");
+        player.Wait(0.3f);
+        player.Tap("补齐");
+        player.Wait(0.5f);
+        player.Picture("suit-tried");
+        player.Tap("换上");
+        player.Wait(0.3f);
+        player.Tap("更换");
+        player.Wait(0.5f);
+        player.Picture("suit-up");
+        Assert.Equal(("RF201301", 8), (room.ThemeBg, room.furs.Count));
+        Assert.NotEqual(theirs, Furniture(other));
+        player.Tap("撤销");
+        player.Wait(0.5f);
+        Assert.Equal((before, theirs), (Furniture(room), Furniture(other)));
+
+        // What belongs to a suit, and how it looks, is told from here; afterwards he furnishes on.
+        player.Tap("套装");
+        player.Wait(0.5f);
+        player.Tap("番茄厨房");
+        player.Wait(0.5f);
+        player.Tap(player.Texts().Find(t => t.StartsWith("详情"))!);
+        player.Wait(0.5f);
+        player.Picture("suit-detail");
+        player.Tap("摆出来看看");
+        player.Wait(1);
+        player.Picture("suit-detail-preview");
+        player.SeeNot("完成");
+        player.Tap("看好了");
+        player.Wait(0.5f);
+        player.Tap("close");
+        player.Wait(0.5f);
+        player.Picture("suit-detail-back");
+        player.Tap("完成");
+        player.Wait(0.5f);
+        player.See("布置房间");
+        Assert.Equal(room, GameRenderManager.Instance.CurrentRoom);
+        player.NoErrors();
+
+        static string Furniture(ApartmentRoomData room) => string.Join(' ', room.furs.Select(f => f.Key + f.Value).Order());
+    }
+
+    [Fact]
+    public void A_suit_is_looked_at_in_a_sample_room_and_everything_is_as_before()
+    {
+        using var player = new Player();
+        player.Tap("收藏");
+        player.Wait(0.5f);
+        player.Tap("家具");
+        player.Wait(0.5f);
+        player.Tap("R");
+        player.Wait(0.3f);
+        player.Tap("香蕉仓库");
+        player.Wait(0.3f);
+        player.Picture("handbook-suit");
+        player.Tap("摆出来看看");
+        player.Wait(1);
+        player.Picture("suit-preview");
+        Assert.True(GameRenderManager.Instance.CurrentRoom!.id < 0);
+        player.Tap("看好了");
+        player.Wait(0.5f);
+        player.See("香蕉仓库");
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        player.Tap("close");
+        player.Wait(0.4f);
+        player.Tap("close");
+        player.Wait(0.4f);
+        player.See("背包");
+
+        // Whoever sells it shows it, too.
+        UIStoreConfirm.Show("G924001");
+        player.Wait(0.5f);
+        player.Picture("store-suit");
+        player.Tap("摆出来看看");
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.See("买下");
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,44 @@
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class BountyTests : HouseTest
+{
+    /// <summary>The first that hangs on the board, with what it asks for in the bag.</summary>
+    (string Id, string Item, int Num) First()
+    {
+        ReachLevel(6);
+        Core.Work("a garden", () => Player.Get<Switches>().Unlock(("S1", "A113")));
+        Ask("DAYTASK_GET_ALL_INFO");
+        var task = Last("DAYTASK_ALL")["all"]![0]!;
+        string id = (string)task["dtid"]!;
+        return (id, Core.Tables.GetCfgDayTask(id)!.needItem, (int)task["num"]!);
+    }
+
+    [Fact]
+    public void A_bounty_takes_what_it_asks_for_and_pays_once()
+    {
+        var (id, item, num) = First();
+        if (Of(item) > 0) Core.Work("an empty bag", () => Player.Get<Bag>().Take(item, Of(item)));
+        Assert.Equal("", Ask("DAYTASK_REWARD", $"\"dtid\":\"{id}\""));
+        Give((item, num + 1));
+        int clovers = Of("M3");
+        Assert.Contains("DAYTASK_REWARD", Ask("DAYTASK_REWARD", $"\"dtid\":\"{id}\""));
+        Assert.Equal("", Ask("DAYTASK_REWARD", $"\"dtid\":\"{id}\""));
+        Assert.Equal((1, clovers + 2), (Of(item), Of("M3")));
+    }
+
+    [Fact]
+    public void Another_one_comes_after_a_while_or_for_diamonds()
+    {
+        var (id, _, _) = First();
+        string which = $"\"dtid\":\"{id}\"";
+        Assert.Equal("", Ask("DAYTASK_REFRESH_DONE", which));
+        Assert.Equal("DAYTASK_REFRESH", Ask("DAYTASK_REFRESH", which));
+        Give(("M2", 10));
+        int diamonds = Of("M2");
+        Assert.Equal("DAYTASK_REFRESH_DONE", Ask("DAYTASK_REFRESH_DONE", which));
+        Assert.Equal(diamonds - 10, Of("M2"));
+        Assert.Equal("", Ask("DAYTASK_REFRESH_DONE", which));
+    }
+}
