@@ -9,18 +9,14 @@ public sealed class CollectionTests
     {
         using var player = new Player();
         player.Tap("收藏");
-        player.Wait(0.5f);
         player.Picture("handbook");
         player.Tap("毛球");
-        player.Wait(0.5f);
         player.Picture("handbook-clerks");
         player.Tap("close");
-        player.Wait(0.5f);
         player.App.Canvas(Lamplight.Engine.CanvasLayer.Top).All<Lamplight.Game.Ui.Tile>().First(t => t.Text == "住客").Tap();
         player.Wait(0.5f);
         player.Picture("handbook-lodgers");
         player.Tap("罗大碗");
-        player.Wait(0.5f);
         player.Picture("handbook-lodger");
         player.NoErrors();
     }

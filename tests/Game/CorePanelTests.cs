@@ -27,7 +27,6 @@ public sealed class CorePanelTests
         player.Wait(0.5f);
         player.See("四");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.SeeNot("四");
         Assert.Equal(["三 ok", "一 ok_cancel", "四 ok_cancel"], answers);
     }
@@ -37,13 +36,10 @@ public sealed class CorePanelTests
     {
         using var player = new Player();
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.Picture("quit");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.SeeNot("离开");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.Tap("离开");
         Assert.True(player.App.HasQuit);
     }

@@ -148,7 +148,6 @@ public sealed class CoreShellTests
         Assert.True(GameManager.game.Apartment._roomRent > 0);
         player.Picture("offline-reward");
         player.Tap("去看看");
-        player.Wait(1);
         Assert.Equal(EnumArea.Floor, GameRenderManager.Instance.CurrentAreaType);
         Assert.Equal(0, GameManager.game._offlineBanana);
         player.NoErrors();

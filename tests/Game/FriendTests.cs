@@ -14,7 +14,6 @@ public sealed class FriendTests
     {
         var player = new Player();
         player.Tap("好友");
-        player.Wait(1);
         return player;
     }
 
@@ -70,13 +69,11 @@ public sealed class FriendTests
             player.Wait(1.5f);
             player.Picture("visit-" + place);
             player.Tap("回家");
-            player.Wait(1);
             Assert.True(GameManager.SelfSave);
             Assert.Equal(EnumArea.Hall, Scene.CurrentAreaType);
             Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
             Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
             player.Tap("好友");
-            player.Wait(1);
         }
         player.NoErrors();
     }
@@ -127,10 +124,8 @@ public sealed class FriendTests
         player.See("不急的老梁");
         player.SeeNot("赖床的阿柚");
         player.Tap("delete");
-        player.Wait(0.5f);
         player.Picture("friends-delete");
         player.Tap("删除");
-        player.Wait(0.5f);
         player.See("没有找到这位好友");
         player.NoErrors();
     }
@@ -141,15 +136,12 @@ public sealed class FriendTests
         using var player = AtFriends();
         var other = new RawClient(player.Server).Login("other");
         player.Tap("申请");
-        player.Wait(0.5f);
         player.Picture("friends-nobody");
         player.Tap("输入对方的编号");
         player.Type("100002");
         player.Tap("搜索");
-        player.Wait(0.5f);
         player.Picture("friends-found");
         player.Tap("加好友");
-        player.Wait(0.5f);
         player.See("已申请");
         other.Ask("INFO_ADD_FRIEND", "\"fid\":\"100001\"");
         player.Wait(0.5f);
@@ -160,7 +152,6 @@ public sealed class FriendTests
         player.Wait(0.5f);
         player.Picture("friends-asking");
         player.Tap("同意");
-        player.Wait(0.5f);
         Assert.Equal(5, GameManager.selfGame._social._friendList.Count);
         player.Tap("邀请码");
         player.Wait(3);

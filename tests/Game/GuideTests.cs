@@ -9,14 +9,11 @@ public sealed class GuideTests
     {
         using var player = new Player();
         player.Tap("攻略");
-        player.Wait(0.5f);
         player.See("第 1/32 页");
         player.Picture("guide");
         player.Tap("会叮当的罐子");
-        player.Wait(0.3f);
         player.Picture("guide-page");
         player.Tap("目录");
-        player.Wait(0.3f);
         player.See("第 1/32 页");
         player.NoErrors();
     }

@@ -11,17 +11,13 @@ public class ItemTests
     {
         using var player = new Player();
         player.Tap("背包");
-        player.Wait(0.5f);
         player.Picture("bag");
         player.Tap("布置");
-        player.Wait(0.3f);
         player.Picture("bag-furniture");
         player.Tap("宝箱");
-        player.Wait(0.3f);
         player.Picture("bag-chests");
         player.Tap("道具");
         player.Tap("草莓");
-        player.Wait(0.5f);
         player.Picture("bag-item");
         Assert.Empty(player.Errors);
     }
@@ -33,13 +29,10 @@ public class ItemTests
         player.Tap("背包");
         player.Tap("宝箱");
         player.Tap(ConfigManager.Instance.GetCfgProp("XC001")!.Name);
-        player.Wait(0.5f);
         player.Picture("chest");
         int before = GameManager.game._bag.GetPropAmount("CF101");
         player.Tap(ConfigManager.Instance.GetCfgProp("CF101")!.Name);
-        player.Wait(0.2f);
         player.Tap("打开");
-        player.Wait(1);
         player.Picture("chest-reward");
         Assert.Equal((1, before + 5), (GameManager.game._bag.GetPropAmount("XC001"), GameManager.game._bag.GetPropAmount("CF101")));
         Assert.Empty(player.Errors);

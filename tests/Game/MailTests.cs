@@ -14,38 +14,28 @@ public sealed class MailTests
         using var player = new Player();
         Assert.Equal(3, Own._unreadMail.Count);
         player.Tap("信箱");
-        player.Wait(1);
         player.Picture("mail");
 
         // One by one: read, emptied, and the rest of the paper thrown away.
         player.Tap("有个罐头在翻身");
-        player.Wait(1);
         player.Picture("mail-letter");
         Assert.Equal(2, Own._unreadMail.Count);
         player.Tap("收下");
-        player.Wait(1);
         player.Tap("收下");
-        player.Wait(1);
         player.Tap("有个罐头在翻身");
-        player.Wait(1);
         player.See("已经收下");
         player.Picture("mail-letter-empty");
         player.Tap("扔掉");
-        player.Wait(1);
         player.SeeNot("有个罐头在翻身");
 
         // All at once.
         player.Tap("全部领取");
-        player.Wait(1);
         player.Tap("收下");
-        player.Wait(1);
         Assert.Empty(Own._unreadMail);
         Assert.All(Own._mails.all, m => Assert.False(m.IsPending()));
         player.Picture("mail-read");
         player.Tap("全部删除");
-        player.Wait(1);
         player.Tap("全部删除");
-        player.Wait(1);
         player.See("信箱里很安静");
         player.Picture("mail-empty");
         player.NoErrors();
@@ -56,13 +46,9 @@ public sealed class MailTests
     {
         using var player = new Player();
         player.Tap("信箱");
-        player.Wait(1);
         player.Tap("请照顾它们五个");
-        player.Wait(1);
         player.Tap("扔掉");
-        player.Wait(1);
         player.Tap("再想想");
-        player.Wait(1);
         Assert.Equal(3, Own._mails.all.Count);
     }
 
@@ -71,7 +57,6 @@ public sealed class MailTests
     {
         using var player = new Player();
         player.Tap("信箱");
-        player.Wait(1);
         Own._mails.all.Add(new MailData
         {
             mid = "f",
@@ -86,18 +71,15 @@ public sealed class MailTests
         });
         EventController.Invoke(EnumEvent.OnMailRefresh);
         player.Tap("好友来信");
-        player.Wait(0.1f);
         player.SeeNot("有个罐头在翻身");
         player.Picture("mail-friends");
         player.Tap("松饼");
-        player.Wait(1);
         player.Picture("mail-letter-long");
         player.Press(Lamplight.Engine.Key.Escape);
         player.Step(3700);
         player.Step();
         Assert.True(Own._mails.all[^1].ems < Own._serverTimestamp);
         player.Tap("松饼");
-        player.Wait(0.5f);
         player.SeeNot("扔掉");
     }
 }

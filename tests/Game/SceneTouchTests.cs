@@ -44,7 +44,6 @@ public sealed class SceneTouchTests
         player.Wait(0.3f);
         player.Picture("scene-flower");
         player.Tap("flower-3");
-        player.Wait(0.3f);
         Assert.Equal(petals + 1, GameManager.game.GetCurrency("M12"));
         player.Wait(0.5f);
         player.Picture("scene-flower-picked");

@@ -45,7 +45,6 @@ public sealed class SceneWalkTests
         void Back(EnumArea to)
         {
             player.Press(Lamplight.Engine.Key.Escape);
-            player.Wait(0.6f);
             Assert.Equal(to, Scene.CurrentAreaType);
         }
         Go(player, 26, "lift", EnumArea.Floor);
@@ -57,7 +56,6 @@ public sealed class SceneWalkTests
         Go(player, 30, "出门", EnumArea.WorldMap);
         Go(player, 5, "回家", EnumArea.Hall);
         player.Tap("地图");
-        player.Wait(0.5f);
         Go(player, 30, "客房", EnumArea.Floor);
         player.See("攒下的房租");
         player.NoErrors();

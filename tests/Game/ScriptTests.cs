@@ -11,7 +11,6 @@ public sealed class ScriptTests
     {
         using var player = new Player();
         player.Tap("设置");
-        player.Wait(0.5f);
         player.Picture("script-simplified");
         player.App.Single<LocalizationManager>().ChangeLanguage("tcn");
         player.Wait(0.2f);

@@ -10,11 +10,9 @@ public sealed class SignTests
     {
         using var player = new Player();
         player.Tap("签到");
-        player.Wait(0.5f);
         player.Picture("sign");
         Assert.True(UISign.IsSignAvaliable());
         player.Tap("第1天");
-        player.Wait(1);
         player.Picture("sign-taken");
         Assert.False(UISign.IsSignAvaliable());
         player.Step(24 * 60 * 60);

@@ -52,12 +52,10 @@ public sealed class UiManagerTests
         foreach (var (seen, gone) in new[] { ("补货了", "有人来找房"), ("收下", "补货了"), ("背包", "收下") })
         {
             player.Press(Key.Escape);
-            player.Wait(0.5f);
             player.See(seen);
             player.SeeNot(gone);
         }
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         Assert.Null(UIManager.GetActiveUI(UIType.Bag));
         player.NoErrors();
     }

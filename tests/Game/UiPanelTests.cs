@@ -26,7 +26,6 @@ public sealed class UiPanelTests
         UIManager.Show(UIType.Level, CanvasLayer.Top);
         player.Wait(0.5f);
         player.Tap("help");
-        player.Wait(0.5f);
         Assert.NotNull(UIManager.GetActiveUI(UIType.Tips));
         Look(player, UIType.Tips, "tips");
         Look(player, UIType.HelpText, "help-pictures", "5");
@@ -73,7 +72,6 @@ public sealed class UiPanelTests
         player.Wait(0.3f);
         player.Picture("level-rewards");
         player.Tap("大厅左翼");
-        player.Wait(0.3f);
         Assert.Equal(1, left);
         Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
         player.NoErrors();

@@ -60,7 +60,6 @@ public sealed class UiTalkTests
         player.See("有菜吗？");
         player.Picture("talk-npc");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         Assert.Equal([1, 0], answers);
         Assert.Null(UIManager.GetActiveUI(UIType.StoryDialog));
         player.NoErrors();

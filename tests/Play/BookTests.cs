@@ -14,14 +14,11 @@ public sealed class BookTests
         player.Picture("book");
         player.See("面馆夜班学徒");
         player.Tap("关系");
-        player.Wait(0.4f);
         player.Picture("book-relations");
         player.Tap("作息");
-        player.Wait(0.4f);
         player.Picture("book-schedule");
         player.See("半夜，守着一锅最安静的汤");
         player.Tap("去找他");
-        player.Wait(0.6f);
         player.SeeNot("住客档案");
         Assert.NotNull(People.Find(GameManager.game.Apartment.LodgerGet("L004")!));
         player.NoErrors();
@@ -39,7 +36,6 @@ public sealed class BookTests
         player.See("晚上门缝底下推进来一碗面");
         player.Picture("diary-words");
         player.Tap("previous");
-        player.Wait(0.4f);
         player.See("柳三拍说，顺路，来坐坐。");
         player.Picture("diary");
         player.NoErrors();
@@ -59,7 +55,6 @@ public sealed class BookTests
         player.See("20，说不用找");
         Assert.False(game._logNew);
         player.Tap("news");
-        player.Wait(0.3f);
         player.SeeNot("想躺一会儿");
         player.NoErrors();
     }

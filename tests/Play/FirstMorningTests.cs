@@ -13,7 +13,6 @@ public sealed class FirstMorningTests
         player.See("怎么称呼你？");
         player.Picture("first-name");
         player.Tap("就叫这个");
-        player.Wait(0.5f);
         player.SeeNot("怎么称呼你？");
         Assert.NotEqual("", GameManager.game._nickName);
         int before = GameManager.game._time.TotalSeconds;
@@ -21,12 +20,9 @@ public sealed class FirstMorningTests
         Assert.InRange(GameManager.game._time.TotalSeconds - before, 2, 4);
 
         player.Tap("设置");
-        player.Wait(0.5f);
         player.Tap("改名");
-        player.Wait(0.5f);
         UIManager.GetActiveUI(UIType.SetUserName)!.First<TextField>()!.Text = "慢半拍先生";
         player.Tap("就叫这个");
-        player.Wait(0.5f);
         player.See("慢半拍先生");
         player.Picture("settings-named");
         Assert.Equal("慢半拍先生", LocalAccounts.Current.Title);
@@ -42,16 +38,13 @@ public sealed class FirstMorningTests
         using var player = new Player(empty: true);
         player.Wait(0.5f);
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.SeeNot("怎么称呼你？");
         player.See("暖灯公寓");
         foreach (var place in new[] { "desk", "lease-board" })
         {
             player.Tap(place);
-            player.Wait(0.5f);
             Assert.NotNull(UIManager.GetActiveUI(UIType.LeaseInformation));
             player.Press(Key.Escape);
-            player.Wait(0.5f);
         }
         player.NoErrors();
     }

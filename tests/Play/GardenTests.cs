@@ -44,13 +44,10 @@ public sealed class GardenTests
         var beds = Garden.Grounds.FindAll(g => g.Kind == PlantData.Beds);
         int Count(string seed) => beds.Count(b => b.Plot?.sid == seed);
         player.Tap("ground-0");
-        player.Wait(0.6f);
         player.Picture("garden-seeds");
         player.Press(Key.Escape);
-        player.Wait(0.6f);
         Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message));
         player.Tap("ground-0");
-        player.Wait(0.6f);
         // One stroke sows every free bed that it passes; what grows there already stays.
         int seeds = Have("SD0003"), radishes = Have("MT201"), food = Have("SG001"), others = Count("SD1002");
         Sweep(player, On(player, "SD0003"), beds[8].Middle + below, beds[0].Middle + below, beds[2].Middle + below);
@@ -61,7 +58,6 @@ public sealed class GardenTests
         Assert.Equal((seeds - sown, others), (Have("SD0003"), Count("SD1002")));
         // Another thing to do takes the place of the strip.
         player.Tap("ground-0");
-        player.Wait(0.5f);
         player.Picture("garden-food");
         Assert.Equal((null, null), (UIManager.GetActiveUI(UIType.Garden), UIManager.GetActiveUI(UIType.Apartment)));
         Sweep(player, On(player, "SG001"), beds[0].Middle + below);
@@ -69,7 +65,6 @@ public sealed class GardenTests
         player.Picture("garden-fed");
         Assert.Equal((food - 1, true, false), (Have("SG001"), beds[0].Plot!.IsRipe, beds[2].Plot!.IsRipe));
         player.Tap("ground-2");
-        player.Wait(0.5f);
         player.TapAt(On(player, "SG001"));
         player.Wait(0.5f);
         player.Picture("garden-fed-again");
@@ -82,7 +77,6 @@ public sealed class GardenTests
         // A bed of the second level gives one more.
         int better = beds[0].Plot!.lv - 1, all = beds.Where(b => b.Plot?.sid == "SD0003").Sum(b => 2 + b.Plot!.lv);
         player.Tap("ground-0");
-        player.Wait(0.5f);
         player.Picture("garden-basket");
         Assert.Equal((radishes + 3 + better, sown - 1), (Have("MT201"), Count("SD0003")));
         Sweep(player, InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).All<Carry>().Single()), [.. beds.Where(b => b.Plot != null).Select(b => b.Middle + below)]);
@@ -132,10 +126,8 @@ public sealed class GardenTests
         player.Wait(1);
         int money = GameManager.game.Money;
         player.Tap("ground-14");
-        player.Wait(0.6f);
         player.Picture("garden-dig");
         player.Tap("开垦");
-        player.Wait(0.6f);
         player.Picture("garden-dug");
         Assert.Equal((money - 3000, true), (GameManager.game.Money, Garden.Grounds[14].IsFree));
         player.NoErrors();
@@ -153,24 +145,17 @@ public sealed class GardenTests
         int Seeds() => GameManager.game._bag.GetPropAmount(PropType.Seed);
         int seeds = Seeds();
         player.Tap("seeds");
-        player.Wait(0.6f);
         player.Picture("garden-bean-seeds");
         Assert.Equal(seeds + 1, Seeds());
         player.Press(Key.Escape);
-        player.Wait(0.6f);
         player.Tap("seeds");
-        player.Wait(0.6f);
         player.Picture("garden-bean-areas");
         player.Tap("解锁");
-        player.Wait(0.5f);
         Assert.Equal("JXA03", GameManager.game._jxw.aid);
         player.Press(Key.Escape);
-        player.Wait(0.6f);
         player.Tap("mascot");
-        player.Wait(0.6f);
         player.Picture("garden-bean-looks");
         player.Press(Key.Escape);
-        player.Wait(0.6f);
         player.NoErrors();
     }
 
@@ -183,25 +168,19 @@ public sealed class GardenTests
         foreach (var pos in new[] { 1, 3 }) GameManager.network.PlantAddSeed(GameManager.game._plantData.Find("ST1", pos)!, "SD1003");
         player.Wait(0.3f);
         player.Tap("sign-trees");
-        player.Wait(0.5f);
         player.Picture("garden-trees-dig");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         GameRenderManager.Instance.ResetCamera(8);
         player.Tap("tree-0");
-        player.Wait(0.5f);
         Sweep(player, On(player, "SD3001"), Garden.Grounds.First(g => g.Kind == PlantData.Trees).Middle + below);
         player.Wait(0.5f);
         player.Picture("garden-trees");
         player.Tap("close");
-        player.Wait(0.5f);
         GameRenderManager.Instance.ResetCamera(4);
         var plants = new[] { 1, 3 }.Select(pos => GameManager.game._plantData.Find("ST1", pos)!.rms).ToList();
         player.Tap("advert");
-        player.Wait(0.5f);
         player.Picture("garden-advert");
         player.Tap("加速");
-        player.Wait(0.5f);
         player.Picture("garden-hurried");
         Assert.All([1, 3], pos => Assert.InRange(plants[pos / 2] - GameManager.game._plantData.Find("ST1", pos)!.rms, 600_000, 1_200_000));
         player.See("作物都快长了");

@@ -20,7 +20,6 @@ public sealed class GiveTests
         player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
         player.Wait(0.4f);
         player.Tap(word);
-        player.Wait(0.8f);
         return lodger;
     }
 
@@ -56,7 +55,6 @@ public sealed class GiveTests
         Assert.True(cook.Satisfaction > liking);
 
         player.Tap("礼物");
-        player.Wait(0.3f);
         Carry(player, cook, "LG1011");
         player.Wait(0.3f);
         player.Picture("give-gift");
@@ -112,11 +110,9 @@ public sealed class GiveTests
         player.Picture("wardrobe-dressed");
         Assert.Equal("LA304111", cook.clothes["1"]);
         player.Tap("放回背包");
-        player.Wait(0.3f);
         Assert.DoesNotContain("LA304111", cook.clothes.Values);
         Assert.Equal(1, GameManager.game._bag.GetPropAmount("LA304111"));
         player.Tap("专属");
-        player.Wait(0.3f);
         player.Picture("wardrobe-special");
         player.NoErrors();
     }
@@ -139,10 +135,8 @@ public sealed class GiveTests
         cook._giveFoodCount = ConfigManager.Instance._cfgConstant.lodgerFoodLimit;
         Refuses("F1002", "我今天吃的太饱啦");
         player.Tap("药品");
-        player.Wait(0.3f);
         Refuses("YP001", "老板，我现在不需要这个");
         player.Tap("礼物");
-        player.Wait(0.3f);
         Refuses("LG1001", "这个礼物我不太喜欢…");
         player.NoErrors();
     }
@@ -157,7 +151,6 @@ public sealed class GiveTests
         player.See("对症的");
         player.See(ConfigManager.Instance.GetCfgStateBuff("BF201")!.Name);
         player.Tap("back");
-        player.Wait(0.6f);
         Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
         player.NoErrors();
     }
@@ -173,7 +166,6 @@ public sealed class GiveTests
         player.Wait(0.4f);
         player.See("聊天");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.SeeNot("聊天");
         player.SeeNot("离开");
     }

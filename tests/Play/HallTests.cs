@@ -20,7 +20,6 @@ public sealed class HallTests
         player.Wait(0.5f);
         player.Picture("start");
         player.Tap("door");
-        player.Wait(0.5f);
         player.Picture("loading");
         player.NoErrors();
     }

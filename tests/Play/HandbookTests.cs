@@ -31,20 +31,17 @@ public sealed class HandbookTests
         for (int i = 0; i < 3; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
 
         player.Tap("家具");
-        player.Wait(0.6f);
         player.Picture("handbook-furniture");
         var card = UIManager.GetActiveUI(UIType.CollectionFurniture)!.All<UICollectionFurnitureItem>().First();
         player.Tap(card.Says);
         Look(player, "handbook-suit");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
 
         player.Tap("衣服");
         Look(player, "handbook-clothes");
         player.Tap(UIManager.GetActiveUI(UIType.CollectionCloth)!.All<UICollectionClothSet>().First().Says);
         Look(player, "handbook-outfit");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.Tap("单件");
         Look(player, "handbook-pieces");
         player.NoErrors();
@@ -58,19 +55,15 @@ public sealed class HandbookTests
         Look(player, "letter");
         player.See("你好。如果你捡到了这封信");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
 
         player.Tap("head");
-        player.Wait(0.6f);
         player.Tap("故事书");
         Look(player, "storybook-title");
         player.Tap("next");
         Look(player, "storybook");
         player.See("从前，镇上的钟和别处一样准");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.Tap("故事书");
-        player.Wait(0.6f);
         player.See("从前，镇上的钟和别处一样准");
         player.NoErrors();
     }

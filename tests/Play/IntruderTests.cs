@@ -54,7 +54,6 @@ public sealed class IntruderTests : IDisposable
         player.Wait(4);
         player.Picture("thief");
         player.Tap(thief.template);
-        player.Wait(0.4f);
         for (int i = 0; i < 6; i++) { TapHim(thief); player.Wait(0.1f); }
         player.Picture("thief-hit");
         Assert.True(thief.HpPercent < 1);
@@ -64,7 +63,6 @@ public sealed class IntruderTests : IDisposable
         int money = GameManager.game.Money;
         Assert.Single(House._npcDrops);
         player.Tap(thief.template);
-        player.Wait(1);
         player.Picture("thief-drop");
         Assert.Empty(House._npcDrops);
         Assert.True(GameManager.game.Money > money);

@@ -18,7 +18,6 @@ public sealed class KitchenTests
         player.Wait(1);
         player.Picture("kitchen-room");
         player.Tap("冰箱");
-        player.Wait(0.6f);
         player.Picture("kitchen-fridge");
         // A snack may be dropped on the fridge itself.
         int served = room.foodCount;
@@ -28,7 +27,6 @@ public sealed class KitchenTests
         Assert.Equal(served + 1, room.foodCount);
         int before = room.foodCount, there = GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum);
         player.Tap("一键放满");
-        player.Wait(0.5f);
         player.Picture("kitchen-fridge-full");
         int stored = Math.Min(StaticData.ROOM_FRIDGE_LIMIT - before, there);
         Assert.True(stored > 0);
@@ -38,7 +36,6 @@ public sealed class KitchenTests
         player.Wait(0.3f);
         player.Picture("kitchen-fridge-empty");
         player.Tap("看看别人");
-        player.Wait(0.4f);
         player.Picture("kitchen-fridge-people");
         player.WaitHours(8);
         Assert.True(room.foodCount < before + stored);
@@ -58,10 +55,8 @@ public sealed class KitchenTests
         int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
         player.Tap("谁爱吃");
         player.Tap("下锅");
-        player.Wait(0.3f);
         player.Picture("kitchen-cookbook-pan");
         player.Tap("开火");
-        player.Wait(0.6f);
         player.Picture("kitchen-cookbook-fire");
         player.Wait(1.4f);
         player.Picture("kitchen-cookbook-done");
@@ -94,10 +89,8 @@ public sealed class KitchenTests
         while (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
         {
             player.Press(Key.Escape);
-            player.Wait(0.6f);
         }
         player.Tap("任务");
-        player.Wait(0.6f);
         player.Picture("kitchen-task-done");
         player.See("3/4");
         player.NoErrors();
@@ -140,12 +133,10 @@ public sealed class KitchenTests
         player.Wait(3.5f);
         player.Picture("kitchen-serve-ready");
         player.Tap("去邀请");
-        player.Wait(0.6f);
         var guest = House.LodgerGet("L004")!;
         int hunger = guest.Satiety;
         player.Tap(guest.Name);
         player.Tap(House.LodgerGet("L037")!.Name);
-        player.Wait(0.3f);
         player.Picture("kitchen-serve-select");
         player.Tap("开饭");
         player.Wait(10);
@@ -156,7 +147,6 @@ public sealed class KitchenTests
         Assert.NotEqual(AgentData.State.Treat, guest.state);
         // A task of the season asks for such meals.
         player.Tap("通行证");
-        player.Wait(1);
         Assert.Equal(1, GameManager.selfGame._achive.GetAchiveStat("S1202_PW", AchiveType.LampTask));
         player.NoErrors();
     }

@@ -11,10 +11,8 @@ public sealed class ProfileTests
         using var player = new Player();
         player.Picture("main-head");
         player.Tap("head");
-        player.Wait(0.6f);
         player.Picture("profile");
         player.Tap("portrait");
-        player.Wait(0.6f);
         player.Picture("portraits");
         var cells = UIManager.GetActiveUI(UIType.AvatarSelect)!.All<AvatarCell>().ToList();
         player.TapAt(new(cells[1].ScreenRect.MidX, cells[1].ScreenRect.MidY));
@@ -31,7 +29,6 @@ public sealed class ProfileTests
         player.Picture("portrait-earned");
         Assert.DoesNotContain(cells, cell => cell.Dot);
         player.Tap("头像框");
-        player.Wait(0.3f);
         player.Picture("frames");
         player.NoErrors();
     }
@@ -42,15 +39,12 @@ public sealed class ProfileTests
         using var player = new Player();
         GameManager.network.InfoSetBirth(1, 31);
         player.Tap("head");
-        player.Wait(0.6f);
         player.Tap("改生日");
-        player.Wait(0.2f);
         var steppers = UIManager.GetActiveUI(UIType.ApartmentProperty)!.All<Stepper>().ToList();
         player.Picture("birthday");
         var more = steppers[0].All<Round>().Last();
         player.TapAt(new(more.ScreenRect.MidX, more.ScreenRect.MidY));
         player.Tap("就是这天");
-        player.Wait(0.3f);
         player.See("2月29日");
         player.NoErrors();
     }

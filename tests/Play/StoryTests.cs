@@ -53,18 +53,14 @@ public sealed class StoryTests : IDisposable
         player.Wait(1);
         player.Picture("story-talk");
         player.Tap("跳过");
-        player.Wait(1);
         player.Picture("story-unlock");
         player.See("钟守正的故事增加了");
         player.Tap("收下");
-        player.Wait(0.5f);
         UILodgerDetail.Show("L001");
         player.Wait(0.5f);
         player.Tap("故事");
-        player.Wait(0.5f);
         player.Picture("story-book");
         player.Tap("慢半拍·上");
-        player.Wait(0.6f);
         Assert.NotNull(UIManager.GetActiveUI(UIType.Conversation));
     }
 
@@ -79,16 +75,13 @@ public sealed class StoryTests : IDisposable
         player.Picture("keepsake-words");
         player.Press(Key.Escape);
         player.Press(Key.Escape);
-        player.Wait(1);
         player.Picture("keepsake-get");
         Assert.True(GameManager.storage.IsLodgerCollectionOccored("L004"));
         player.Tap("收下");
-        player.Wait(0.5f);
         UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, "L004");
         player.Wait(0.6f);
         player.Picture("keepsakes");
         player.Tap(Keepsake("L004,PC012"));
-        player.Wait(0.6f);
         player.Picture("keepsake");
         Assert.False(GameManager.storage.IsLodgerCollectionOccored("L004"));
     }
@@ -106,7 +99,6 @@ public sealed class StoryTests : IDisposable
         Touch(postman);
         player.Picture("newspaper");
         player.Press(Key.Escape);
-        player.Wait(1);
         player.Picture("newspaper-read");
         player.Tap("收下");
         player.Until(() => postman.dead, 120, "his way home");
@@ -127,7 +119,6 @@ public sealed class StoryTests : IDisposable
         player.Wait(0.6f);
         player.Picture("letter-lodger");
         player.Press(Key.Escape);
-        player.Wait(1);
         Assert.False(writer.NewLetter);
         player.Tap("收下");
         UIManager.Show(UIType.WishLetter, CanvasLayer.Top, "LL00101");

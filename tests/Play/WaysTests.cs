@@ -16,12 +16,10 @@ public sealed class WaysTests
         foreach (var entry in entries)
         {
             player.Tap(entry);
-            player.Wait(0.6f);
             Assert.True(UIManager.GetActiveUINum(CanvasLayer.Top) > 0, $"{entry} leads nowhere");
             for (int i = 0; i < 4 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++)
             {
                 player.Press(Key.Escape);
-                player.Wait(0.6f);
             }
             Assert.True(UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) == 0, $"there is no way back from {entry}");
             Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
@@ -38,10 +36,8 @@ public sealed class WaysTests
         {
             player.Wait(0.6f);
             player.Tap(way);
-            player.Wait(0.6f);
             Assert.NotNull(UIManager.GetActiveUI(panel));
             player.Press(Key.Escape);
-            player.Wait(0.6f);
             Assert.Null(UIManager.GetActiveUI(panel));
         }
         player.NoErrors();

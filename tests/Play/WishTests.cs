@@ -19,7 +19,6 @@ public sealed class WishTests
         player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
         player.Wait(0.4f);
         player.Tap("聊天");
-        player.Wait(0.5f);
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
         for (int i = 0; i < 20 && House._missions.Count == 0; i++)
         {
@@ -35,9 +34,7 @@ public sealed class WishTests
         using var player = new Player();
         Listen(player, "L004");
         player.Tap("收下");
-        player.Wait(0.5f);
         player.Tap("心愿");
-        player.Wait(0.6f);
         player.Picture("wish-new");
         player.See("0/1");
         player.SeeNot("全部领取");
@@ -48,7 +45,6 @@ public sealed class WishTests
 
         var wish = House._missions.Single();
         player.Tap("前往");
-        player.Wait(1);
         player.SeeNot("0/1");
         string thing = ConfigManager.Instance.GetCfgMission(wish.mid)!.imgParam;
         var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
@@ -59,14 +55,11 @@ public sealed class WishTests
         UIManager.GetActiveUI(UIType.SendBox)!.Close();
         player.Wait(1);
         player.Tap("心愿");
-        player.Wait(0.6f);
         player.See("1/1");
         player.Picture("wish-done");
         int money = GameManager.game.GetCurrency("M1");
         player.Tap("领取");
-        player.Wait(0.5f);
         player.Tap("收下");
-        player.Wait(0.5f);
         Assert.Equal(money + 160, GameManager.game.GetCurrency("M1"));
         player.See("大家暂时没有心愿");
         player.Picture("wish-none");
@@ -92,13 +85,11 @@ public sealed class WishTests
         EventController.Invoke(EnumEvent.OnMissionChange);
         player.Picture("wish-dot");
         player.Tap("心愿");
-        player.Wait(0.6f);
         player.Picture("wishes");
         Assert.Equal("d e c b f a", Shown(player));
         player.Tap("dustbin");
         player.Picture("wishes-bin");
         player.Tap("L001");
-        player.Wait(0.3f);
         player.Picture("wishes-one");
         Assert.Equal("e f", Shown(player));
         player.Tap("L001");

@@ -14,12 +14,9 @@ public sealed class WorkshopTests
     {
         var player = new Player();
         player.Tap("地图");
-        player.Wait(0.6f);
         player.Tap("工坊");
-        player.Wait(1);
         Assert.Equal(EnumArea.Workshop, GameRenderManager.Instance.CurrentAreaType);
         player.Tap(bench);
-        player.Wait(0.6f);
         return player;
     }
 
@@ -28,7 +25,6 @@ public sealed class WorkshopTests
     {
         using var player = new Player(empty: true);
         player.Tap("就叫这个");
-        player.Wait(0.6f);
         GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
         player.Tap("facilities");
         player.See("公寓等级5以后再来看看");
@@ -36,9 +32,7 @@ public sealed class WorkshopTests
         player.Wait(1);
         int money = GameManager.game.Money;
         player.Tap("facilities");
-        player.Wait(0.6f);
         player.Tap("开放");
-        player.Wait(1);
         Assert.Equal(money - 200, GameManager.game.Money);
         player.Tap("facilities");
         player.See("设施台");
@@ -54,20 +48,16 @@ public sealed class WorkshopTests
         var plus = UIManager.GetActiveUI(UIType.ComposeFacility)!.First<Stepper>()!.ScreenRect;
         player.TapAt(new(plus.Right - 40, plus.MidY));
         player.Tap("制作");
-        player.Wait(0.6f);
         Assert.Equal((made + 2, wood - 8), (Of("AF4001"), Of("MT101")));
         player.Tap("收下");
         player.Wait(2);
         // One more for a ticket, without materials.
         player.Tap("免材料");
-        player.Wait(0.6f);
         Assert.Equal((made + 3, wood - 8), (Of("AF4001"), Of("MT101")));
         player.Tap("收下");
         player.Wait(2);
         player.Tap("close");
-        player.Wait(0.6f);
         player.Tap("drawer");
-        player.Wait(0.6f);
         player.Picture("workshop");
         player.NoErrors();
     }
@@ -110,20 +100,15 @@ public sealed class WorkshopTests
         {
             player.Tap(ConfigManager.Instance.GetCfgProp(piece)!.Name);
             player.Tap("解锁");
-            player.Wait(0.5f);
             player.Tap("解锁");
-            player.Wait(0.5f);
         }
         Assert.Equal(flowers - 9, GameManager.game.GetCurrency("M13"));
         player.Tap("套装");
-        player.Wait(0.3f);
         player.See("毛绒睡衣");
         player.Picture("workshop-suits");
         int shoes = Of("LA101441");
         player.Tap("毛绒拖鞋");
-        player.Wait(0.5f);
         player.Tap("制作");
-        player.Wait(0.5f);
         Assert.Equal(shoes + 1, Of("LA101441"));
         player.NoErrors();
     }
