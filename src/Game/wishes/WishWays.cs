@@ -27,11 +27,12 @@ static class WishWays
                 return ConfigManager.Instance.GetCfgType(row.imgParam) switch
                 {
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
-                    PropType.LodgerSnack => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Food)) : (UIType.CookBook, () => StaticData.DoJump(103)),
+                    PropType.LodgerSnack => has ? (UIType.Fridge, () => Visit(wish.id1, room => Doors.Open(UIType.Fridge, room))) : (UIType.CookBook, () => StaticData.DoJump(103)),
                     PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.NPCStore, () => Doors.Open(UIType.NPCStore)),
-                    PropType.Cloth => has ? (UIType.Wardrobe, () => Visit(wish.id1, room => Doors.Open(UIType.Wardrobe, room))) : (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
-                    PropType.Forniture => has ? (UIType.ReformFurniture, () => Visit(wish.id1, room => Doors.Open(UIType.ReformFurniture, room))) : (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
-                    _ => has ? (UIType.Reform, Furnish) : (UIType.ComposeFacility, () => Make(110, UIType.ComposeFacilityDetail, row.imgParam)),
+                    // They want it to be made for them, however many there are.
+                    PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
+                    PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
+                    _ => (UIType.ComposeFacility, () => Make(110, UIType.ComposeFacilityDetail, row.imgParam)),
                 };
             }
         }
@@ -64,13 +65,6 @@ static class WishWays
 
     /// <summary>At the bench the very thing already lies on the table.</summary>
     static bool Make(int bench, UIType detail, string item) => StaticData.DoJump(bench) && Doors.Open(detail, item);
-
-    static bool Furnish()
-    {
-        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
-        GameRenderManager.Instance.ResetCamera(30.9f);
-        return Doors.Open(UIType.Reform);
-    }
 
     static bool Refuse(string why)
     {

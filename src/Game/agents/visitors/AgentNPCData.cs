@@ -35,13 +35,14 @@ public sealed class AgentNPCData : AgentData
     public const string DRUG_SALER = "NPC0005", FOOD_SALER = "NPC0025";
     const string Groceries = "S071";
 
-    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.StoreIn ? HintType.Story : HintType.None;
+    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing or State.StoreIn ? HintType.Story : HintType.None;
 
     public override bool DoHint()
     {
         if (state == State.SendMail) HandOver();
         else if (state == State.StoreIn) ShowGroceries(template);
         else if (state == State.TutorialNPC) Teach();
+        else if (state == State.WeddingRing) WeddingTalks.MeetRingSeller();
         else if (House._occurStories.Find(s => ApartmentData.VisitorOf(s.sid) == template) is { } story) GameManager.network.StoryRead(story.sid);
         return true;
     }
