@@ -84,10 +84,11 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         _scroll.ScrollTo(0);
     }
 
-    /// <summary>A card that runs shows what it brings; another one of its kind makes it run longer.</summary>
+    /// <summary>A card that runs shows what it brings, and the fund what it pays back.</summary>
     static void OnGoodsClick(GoodsData goods)
     {
-        if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIVipCard.Show((card, goods.goodsId));
+        if (goods.goodsId == UIActivityFunds.Goods) UIManager.Show(UIType.ActivityFunds, CanvasLayer.Top);
+        else if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIVipCard.Show((card, goods.goodsId));
         else UIStoreConfirm.Show(goods.goodsId);
     }
 
