@@ -28,7 +28,7 @@ static class WishWays
                 {
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
                     PropType.LodgerSnack => has ? (UIType.Fridge, () => Visit(wish.id1, room => Doors.Open(UIType.Fridge, room))) : (UIType.CookBook, () => StaticData.DoJump(103)),
-                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.Mall, () => Doors.Open(UIType.Mall, UIMall.Catergry.Apartment)),
+                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.NPCStore, () => Doors.Open(UIType.NPCStore)),
                     // They want it to be made for them, however many there are.
                     PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
                     PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
