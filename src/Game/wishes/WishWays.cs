@@ -29,7 +29,7 @@ static class WishWays
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
                     PropType.LodgerSnack => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Food)) : (UIType.CookBook, () => StaticData.DoJump(103)),
                     PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.Mall, () => Doors.Open(UIType.Mall, UIMall.Catergry.Apartment)),
-                    PropType.Cloth => has ? (UIType.Wardrobe, () => Visit(wish.id1, room => Doors.Open(UIType.Wardrobe, room))) : (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
+                    PropType.Cloth => has ? (UIType.Wardrobe, () => Visit(wish.id1, room => Doors.Open(UIType.Wardrobe, room.LodgerID))) : (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
                     PropType.Forniture => has ? (UIType.ReformFurniture, () => Visit(wish.id1, room => Doors.Open(UIType.ReformFurniture, room))) : (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
                     _ => has ? (UIType.Reform, Furnish) : (UIType.ComposeFacility, () => Make(110, UIType.ComposeFacilityDetail, row.imgParam)),
                 };
