@@ -156,15 +156,20 @@ public sealed class AgentStateTests : IDisposable
         var together = new ApartmentMultiAction(House, row, lodger, [guest]);
         var places = new HashSet<(EnumArea, int)>();
         bool close = false;
+        var heard = new HashSet<string>();
+        EventController.Register<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoor, words => heard.Add("from " + words.Agent.template));
+        EventController.Register<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, words => heard.Add("before " + words.Agent.template));
         for (int i = 0; together.Continue(1); i++)
         {
             Assert.True(i < 600, "they never part");
             for (int step = 0; step < 3; step++) { lodger.ProceedAction(1); guest.ProceedAction(1); }
+            foreach (var one in new[] { lodger, guest }) one.Proceed(new TimeData(0, 0, 0, 0, 0, 1));
             places.Add((guest._areaCurrent, guest.RoomCurrent));
             close |= guest.Arriving && lodger.Arriving && guest._areaCurrent == lodger._areaCurrent && Math.Abs(guest._positionCurrent.Column - lodger._positionCurrent.Column) < 5;
         }
         Assert.True(close);
         if (type == 1) Assert.Contains((lodger.Room!.Area, lodger.Room.id), places);
+        Assert.Equal(type == 1 ? ["before " + guest.template, "from " + lodger.template] : [], heard.Order());
         Assert.Equal((State.Normal, State.Normal), (lodger.state, guest.state));
     }
 

@@ -62,6 +62,33 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void Who_has_packed_is_asked_to_stay_or_let_go()
+    {
+        using var player = new Player();
+        GameManager.network.CustomMessageHandle("""{"event":"LEASE_LEAVING_ADD_LODGER","data":{"lodgerId":"L001"}}""");
+        var lodger = House.LodgerGet("L001")!;
+        player.Until(() => lodger.Arriving, 60, "his waiting");
+        player.Wait(0.5f);
+        player.Picture("lodger-leaves");
+        void Answer(string words)
+        {
+            player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
+            for (int i = 0; !player.Texts().Contains(words); i++) { Assert.True(i < 20); player.Wait(0.5f); player.TapAt(new(270, 800)); }
+            player.Tap(words);
+            player.Wait(0.6f);
+        }
+        Answer("先别走，看看我带了什么");
+        player.See("拖到钟守正身上");
+        player.Press(Key.Escape);
+        player.Wait(0.8f);
+        Answer("一路平安");
+        player.Wait(1);
+        player.Picture("lodger-goes");
+        Assert.Equal(AgentData.State.Leave, lodger.state);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_list_leads_to_everybody_and_a_touch_to_what_can_be_done()
     {
         using var player = new Player();

@@ -22,6 +22,7 @@ public sealed class UpgradeTests
             player.Tap("升级");
             player.Wait(0.4f);
             Assert.True(done);
+            player.Picture("upgrade-done");
             Assert.Equal(money - price, GameManager.game.Money);
             Assert.True(offer()!.Cost.Single().Value > price);
         }

@@ -73,6 +73,7 @@ public partial class UIUnlock : UIBaseFullRect
         _upgrade.Ask(() =>
         {
             AudioManager.PlayCustomAudioEffect(Done);
+            UIManager.ShowRise();
             callback?.Invoke();
         });
         Close();

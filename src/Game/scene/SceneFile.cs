@@ -22,6 +22,8 @@ public sealed class SceneFile
     public List<SceneMark> marks = [], picks = [];
     public SceneCards? cards;
     public float[][] drops = [];
+    /// <summary>Where wishes hang on the tree, for each of its levels.</summary>
+    public List<float[][]> slots = [];
     public float[]? door;
 }
 

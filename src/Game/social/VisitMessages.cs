@@ -36,6 +36,7 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
             house.Dress(told.lid, told.slo);
         }
         there._plantData.Reset(d.plant);
+        there.SetTree(d.wish);
         foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.Rest).Set(told);
 
         // Only now: of a house that could not be built the player sees nothing.

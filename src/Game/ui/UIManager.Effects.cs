@@ -36,6 +36,16 @@ partial class UIManager
 
     sealed class Darkness : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, SkiaSharp.SKColors.Black); }
 
+    /// <summary>Something has risen a level: arrows climb over the middle of the view.</summary>
+    public static void ShowRise()
+    {
+        if (Motion.Less) return;
+        var arrows = new FigureView("levelup") { TakesTouch = false }.Sized(720, 720).Pin(Place.Centre, 0, -120);
+        var rise = arrows.Player?.Play(0, "daiji", loop: false);
+        App.Current.Canvas(CanvasLayer.Message).Add(arrows);
+        arrows.Call(arrows.Destroy, rise?.Length ?? 0);
+    }
+
     // ---- to the purse and out of it ---------------------------------------------------------------
 
     static Purse? PurseOf(string currency) => Enum.GetValues<CanvasLayer>().SelectMany(layer => App.Current.Canvas(layer).All<Purse>())

@@ -4,28 +4,38 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What the lodgers wish for. A face above shows only that lodger's wishes.</summary>
+/// <summary>What the lodgers wish for: small favours of the day, and what has grown on the tree. A face above shows only that lodger's wishes.</summary>
 public sealed class UIWish : UIBaseFullRect
 {
     const float Across = 135;
+    const int Daily = 0, Roof = 1;
 
+    Tabs _tabs = null!;
     Scroll _lodgers = null!;
     ListView<UILodgerWishItem> _scrollWishDaily = null!;
+    ListView<UIWishItem> _scrollWishRoof = null!;
     Empty _empty = null!;
     Row _buttons = null!;
     Button _btnDustbin = null!, _btnClear = null!, _btnGetAll = null!;
 
     List<MissionData> _missions = [];
+    List<WishTaskData> _wishes = [];
     string? _lodgerSelected;
     bool _isShowItemDeleteBtn;
 
     static List<MissionData> All => GameManager.game.Apartment._missions;
+    static List<WishTaskData> Grown => GameManager.game._wishTasks;
+    bool IsRoof => _tabs.Selected == Roof;
+    /// <summary>Those who wish for something on the open page.</summary>
+    IEnumerable<string> Wishing => (IsRoof ? Grown.Select(w => w.lid) : All.Select(m => m.id1)).Distinct();
 
     protected override Element View() => new Window("心愿")
     {
+        (_tabs = new Tabs("每天的", "天台的") { OnSelect = OnTabClick }),
         (_lodgers = new Scroll(horizontal: true, vertical: false).Sized(0, 132)),
         (_scrollWishDaily = new ListView<UILodgerWishItem> { OnFill = (item, i) => item.Show(_missions[i], _isShowItemDeleteBtn) }),
-        (_empty = new Empty("大家暂时没有心愿", "去和住客聊聊天吧")),
+        (_scrollWishRoof = new ListView<UIWishItem> { OnFill = (item, i) => item.Show(_wishes[i], _isShowItemDeleteBtn) }),
+        (_empty = new Empty("大家暂时没有心愿")),
         (_buttons = new Row(24)
         {
             (_btnDustbin = new Button("", OnDustbinClick, icon: "signs/delete") { Name = "dustbin" }.Sized(112, 112)),
@@ -39,36 +49,53 @@ public sealed class UIWish : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnMissionChange, ShowWish);
+        this.Listen(EnumEvent.OnWishTaskDelete, ShowWish);
+        this.Listen(EnumEvent.OnPropChange, ShowWish);
     }
 
     public override void Open(params object[] args)
     {
         base.Open(args);
+        if (UIManager.IsTutorial(EnumTutorial.WishTree)) _tabs.Selected = Roof;
+        Begin();
+    }
+
+    /// <summary>All wishes of the page, from the first one on.</summary>
+    void Begin()
+    {
         _lodgerSelected = null;
         SetDeleting(false);
         ShowWish();
         _scrollWishDaily.ScrollTo(0);
+        _scrollWishRoof.ScrollTo(0);
     }
+
+    void OnTabClick(int tab) => Begin();
 
     public override void Refresh() => ShowWish();
 
     void ShowWish()
     {
-        if (!All.Exists(m => m.id1 == _lodgerSelected)) _lodgerSelected = null;
-        _missions = [.. All.Where(m => _lodgerSelected == null || m.id1 == _lodgerSelected)
+        if (!Wishing.Contains(_lodgerSelected)) _lodgerSelected = null;
+        _missions = [.. All.Where(m => !IsRoof && (_lodgerSelected == null || m.id1 == _lodgerSelected))
             .OrderBy(m => m.st != MissionData.Done).ThenBy(m => m.st).ThenByDescending(m => m.CanJump).ThenBy(m => m.key, StringComparer.Ordinal)];
-        bool any = _missions.Count > 0;
-        (_scrollWishDaily.Active, _buttons.Active, _empty.Active) = (any, any, !any);
+        _wishes = [.. Grown.Where(w => IsRoof && (_lodgerSelected == null || w.lid == _lodgerSelected))];
+        (_scrollWishDaily.Active, _scrollWishRoof.Active) = (_missions.Count > 0, _wishes.Count > 0);
+        _buttons.Active = _missions.Count + _wishes.Count > 0;
+        _empty.Active = !_buttons.Active;
+        _empty.Hint = IsRoof ? "在天台的心愿树上种一颗种子吧" : "去和住客聊聊天吧";
         _btnClear.Active = _missions.Exists(m => m.st == MissionData.Expired);
         _btnGetAll.Active = _missions.Exists(m => m.st == MissionData.Done);
+        _tabs[Daily].Dot = All.Exists(m => m.st == MissionData.Done);
         _scrollWishDaily.Reload(_missions.Count);
+        _scrollWishRoof.Reload(_wishes.Count);
         RefreshLodgerItems();
     }
 
     void RefreshLodgerItems()
     {
         _lodgers.Content.Refill();
-        var lodgers = All.Select(m => m.id1).Distinct().Select(ConfigManager.Instance.GetCfgLodger).OfType<CfgLodger>().OrderBy(l => l.ID).ToList();
+        var lodgers = Wishing.Select(ConfigManager.Instance.GetCfgLodger).OfType<CfgLodger>().OrderBy(l => l.ID).ToList();
         _lodgers.Active = lodgers.Count > 0;
         _lodgers.Content.Size = new(lodgers.Count * Across, 132);
         for (int i = 0; i < lodgers.Count; i++)
@@ -79,7 +106,7 @@ public sealed class UIWish : UIBaseFullRect
             {
                 Name = row.id,
                 Tapped = () => OnLodgerClick(row.id),
-                Dot = All.Exists(m => m.id1 == row.id && m.st == MissionData.Done),
+                Dot = !IsRoof && All.Exists(m => m.id1 == row.id && m.st == MissionData.Done),
                 Alpha = _lodgerSelected == null || _lodgerSelected == row.id ? 1 : 0.4f,
             }.Box(i * Across, 16, 112, 112));
         }
@@ -99,6 +126,7 @@ public sealed class UIWish : UIBaseFullRect
     {
         SetDeleting(!_isShowItemDeleteBtn);
         _scrollWishDaily.Refresh();
+        _scrollWishRoof.Refresh();
     }
 
     List<string> KeysOf(int status) => [.. _missions.Where(m => m.st == status).Select(m => m.key)];

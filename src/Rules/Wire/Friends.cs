@@ -29,4 +29,5 @@ public sealed class VISIT_DATA_Data<TRoom> where TRoom : RoomData
     public BUILD_ALL_AREAS_Data build = new();
     public Dictionary<string, List<string>> switches = [];
     public PLANT_ALL_Data plant = new();
+    public WISH_TREE_Data wish = new();
 }

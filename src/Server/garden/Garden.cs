@@ -36,6 +36,9 @@ public sealed class Garden : Topic
 
     bool IsOpen(string kind) => Get<Switches>().IsOpen(Gate) && (kind == Beds || Get<Switches>().IsOpen(Orchard));
 
+    /// <summary>Whether something can be sown now that brings this.</summary>
+    internal bool Grows(string product) => Server.Tables._cfgSeeds.Exists(s => s.product == product && IsOpen(s.seedType) && s.GrowsIn(Get<GameClock>().Season + 1));
+
     /// <summary>The better the post of the gardener is fitted out, the quicker grows what is sown.</summary>
     double GrowthSpeed => Server.Tables.GetCfgWork(WorkType.plant, Get<Posts>()[WorkType.plant]) is { plantSpeed: > 1 } post ? post.plantSpeed : 1;
 

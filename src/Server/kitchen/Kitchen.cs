@@ -82,6 +82,12 @@ public sealed class Kitchen : Topic
 
     // ---- guests -----------------------------------------------------------------------------------
 
+    /// <summary>What the player can cook for somebody whom he invites.</summary>
+    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == ForGuests && Get<Switches>().IsOpen(Known, f.recipeId));
+
+    /// <summary>Whether the player knows how to cook this snack.</summary>
+    internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == Snack && f.foodId == snack && Get<Switches>().IsOpen(Known, f.recipeId));
+
     [Request("FOOD_MAKE_EAT")]
     void Invite(FOOD_MAKE_EAT_Data d)
     {
@@ -104,7 +110,7 @@ public sealed class Kitchen : Topic
         if (Served.lids.Count == 0) return;
         var dish = Server.Tables.GetCfgFoodDetail(Recipe(Served.rid).foodId)!;
         foreach (var guest in Served.lids) Get<Lodgers>().Treat(guest, dish);
-        Get<Tasks>().Count(Deed.Meals, 1, dish.id);
+        Get<Tasks>().Count(Deed.Meals, 1, [dish.id, .. Served.lids]);
         Send("FOOD_EAT_RET", new FOOD_EAT_RET_Data { lids = Served.lids, debuffId = dish.debuff, addFavour = dish.addFavour });
         Served.lids = [];
     }

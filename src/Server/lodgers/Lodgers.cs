@@ -10,6 +10,9 @@ public sealed partial class Lodgers : Topic
 
     internal List<LodgerData> All => State<List<LodgerData>>("lodgers");
 
+    /// <summary>Those who can be met.</summary>
+    internal List<LodgerData> Present => All.FindAll(l => l.ts != Travels && !Get<FrontDesk>().IsLeaving(l.lid));
+
     internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
 

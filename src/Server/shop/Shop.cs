@@ -24,6 +24,10 @@ public sealed partial class Shop : Topic
 
     bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
 
+    /// <summary>Whether a thing can be bought at this moment with what the player earns.</summary>
+    internal bool Sells(string thing) => Server.Tables._cfgShopGoods.Exists(g => g is { IsRmd: false, costAd: 0 }
+        && (g.itemMap.ContainsKey(thing) || Server.Tables.GetAllRewardParts(g.rewardId) is [{ } only] && only.item == thing) && IsAvailable(g) && IsOffered(g));
+
     [Request("SHOP_GET_GOODS_LIST")]
     void List(SHOP_GET_GOODS_LIST_Data d)
     {

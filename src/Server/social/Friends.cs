@@ -117,5 +117,6 @@ public sealed class Friends : Topic
         build = Get<Building>().Layout,
         switches = Get<Switches>().Open,
         plant = Get<Garden>().All,
+        wish = Get<WishTree>().All,
     };
 }

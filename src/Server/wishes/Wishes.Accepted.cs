@@ -38,6 +38,10 @@ partial class Wishes
         _ => true,
     };
 
+    /// <summary>Nobody wishes for what the player can't get: all is there, or can be bought, grown, cooked or made.</summary>
+    internal bool CanHave(IEnumerable<KeyValuePair<string, int>> things) => things.All(t => Get<Bag>()[t.Key] >= t.Value || CanGet(t.Key));
+    bool CanGet(string thing) => Get<Kitchen>().Cooks(thing) || Get<Garden>().Grows(thing) || Get<Recipes>().Knows(thing) || Get<Shop>().Sells(thing);
+
     /// <summary>Other gifts he would not take.</summary>
     bool Likes(string lodger, string gift) => Server.Tables.GetCfgLodger(lodger) is { } who && (who.exNormalItems.Contains(gift) || who.exSpecialItems.Contains(gift));
 

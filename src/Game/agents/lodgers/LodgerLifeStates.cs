@@ -82,13 +82,15 @@ public sealed class StateLodgerPurpose : LodgerState
     }
 }
 
-/// <summary>Busy with what the player has asked of him, right where he is.</summary>
+/// <summary>Two sit together in the serve room. One wants to tell the other something, and needs the player's help.</summary>
 [For(State.LoveQuestions)]
 public sealed class StateLodgerLoveQuestions : LodgerState
 {
     protected override void EnterState()
     {
-        StayHere();
+        bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
+        Enter(EnumArea.ServeRoom);
+        GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
         Duration = NoEnd;
     }
 }

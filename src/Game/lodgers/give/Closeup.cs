@@ -58,6 +58,28 @@ sealed class Closeup : Element, IEntrance
         calm.MoveTo(who.Parent);
     }
 
+    // ---- what is carried to him -------------------------------------------------------------------
+
+    const float Beside = 90;
+    bool over;
+
+    /// <summary>From his feet to over his head, and a little beside him.</summary>
+    public bool IsOver(Vector2 at)
+    {
+        if (figure is not { Exists: true }) return false;
+        Vector2 feet = Camera.ToScreen(figure.Position), head = Camera.ToScreen(figure.TopViewPosition);
+        float half = (feet.Y - head.Y) * 0.35f + Beside;
+        return MathF.Abs(at.X - feet.X) < half && at.Y > head.Y - Beside && at.Y < feet.Y + Beside;
+    }
+
+    /// <summary>He shines while something is held over him.</summary>
+    public void Light(Vector2 at)
+    {
+        if (over == IsOver(at)) return;
+        over = !over;
+        if (over) figure?.ShowSelect(); else if (figure is { Exists: true }) figure.HideSelect();
+    }
+
     protected override void OnActivated()
     {
         OnBack(() => Above<UIBase>()?.Close());

@@ -178,36 +178,15 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     // ---- the way to him ---------------------------------------------------------------------------
 
-    const float Near = 90;
-
     void Explain() => UIManager.ShowHint(_hint.Text);
 
     void OnDragPropBegin() => _closeup.Aside = true;
 
-    void OnDragProp(Vector2 at)
-    {
-        bool over = IsOver(at);
-        if (over == _over) return;
-        _over = over;
-        if (over) _agent?.ShowSelect(); else _agent?.HideSelect();
-    }
-    bool _over;
-
     void OnDragPropEnd()
     {
-        OnDragProp(default);
+        _closeup.Light(default);
         _closeup.Aside = false;
     }
 
-    /// <summary>From his feet to over his head, and a little beside him.</summary>
-    bool IsOver(Vector2 at)
-    {
-        if (_agent is not { } figure) return false;
-        var camera = App.Current.World.Camera;
-        Vector2 feet = camera.ToScreen(figure.Position), head = camera.ToScreen(figure.TopViewPosition);
-        float half = (feet.Y - head.Y) * 0.35f + Near;
-        return MathF.Abs(at.X - feet.X) < half && at.Y > head.Y - Near && at.Y < feet.Y + Near;
-    }
-
-    bool OnDrop(string item, Vector2 at) => IsOver(at) && Lodger is { } lodger && Give(lodger, item);
+    bool OnDrop(string item, Vector2 at) => _closeup.IsOver(at) && Lodger is { } lodger && Give(lodger, item);
 }

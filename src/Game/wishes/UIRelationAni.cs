@@ -1,0 +1,24 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Two lodgers have become more to each other.</summary>
+public sealed class UIRelationAni : PrizePanel
+{
+    protected override Prize? PrizeFor(object? what)
+    {
+        var tables = ConfigManager.Instance;
+        if (what is not (string one, string other) || GameManager.game.Apartment.LodgerGet(one, true) is not { } lodger || tables.GetCfgLodger(other) is not { } friend
+            || tables.GetLodgerRelation(one, other, lodger.GetRelation(other)) is not { } relation) return null;
+        AudioManager.PlayAudioEffect(AudioNameEnum.WishFinish);
+        var pair = new Element
+        {
+            new UIAgentInfo().Show(AgentType.Lodger, one).Fill(0, 20, 210, 0),
+            new UIAgentInfo().Show(AgentType.Lodger, other).Fill(210, 20, 0, 0),
+            new Picture($"icons/relation-{relation.Id[1..]}").Sized(130, 130).Pin(Place.Top, 0, -30),
+        };
+        return new Prize("关系更近了", pair, relation.Name, $"{lodger.Name}和{friend.Name}");
+    }
+}

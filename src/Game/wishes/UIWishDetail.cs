@@ -1,0 +1,115 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>One wish with all that it takes. The others of the same lodger are a page away.</summary>
+public sealed class UIWishDetail : Panel<UIWishDetail, string>
+{
+    const int MostNeeds = 4;
+
+    readonly UIAgentInfo _lodger = new UIAgentInfo().Sized(230, 290), _target = new UIAgentInfo().Sized(230, 290);
+    readonly Picture _between = new Picture("signs/heart-full").Sized(72, 72);
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Note _words = new() { Align = Place.Top, Wrap = true };
+    readonly Need[] _needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => new Need())];
+    Window _window = null!;
+    Heading _head = null!;
+    Round _left = null!, _right = null!;
+    Button _ok = null!;
+
+    static GameData Game => GameManager.game;
+    WishTaskData? Wish => Game._wishTasks.Find(w => w.Key == What);
+    List<WishTaskData> All => Wish is { } wish ? Game._wishTasks.FindAll(w => w.lid == wish.lid && w.st == WishTaskData.Open) : [];
+
+    protected override Element View()
+    {
+        var needs = new Row(24);
+        foreach (var need in _needs) needs.Add(need);
+        return _window = new Dialog("", new Button("再等等", Close), _ok = new Button("", OnOkClick, Kind.Main))
+        {
+            new Row(24) { (_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _lodger, _between, _target, new Space(), (_right = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }) },
+            _desc,
+            _words,
+            (_head = new Heading("")),
+            needs.Centred(),
+        };
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnWishTaskDelete, Refresh);
+    }
+
+    void Leaf(int by)
+    {
+        var all = All;
+        What = all[Math.Clamp(all.FindIndex(w => w.Key == What) + by, 0, all.Count - 1)].Key;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (Wish is not { st: WishTaskData.Open } wish) { Gone(); return; }
+        var all = All;
+        (_left.Enabled, _right.Enabled) = (wish != all[0], wish != all[^1]);
+        _left.Alpha = _right.Alpha = all.Count > 1 ? 1 : 0;
+        _lodger.Show(AgentType.Lodger, wish.lid);
+        _target.Active = _between.Active = wish.tid != "";
+        if (_target.Active) _target.Show(AgentType.Lodger, wish.tid);
+        _window.Title = $"{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Name}的心愿";
+        (_desc.Text, _words.Text) = (wish.Sentence, wish.Row.Words);
+        _head.Text = wish.IsMeal ? "这道菜要用" : "需要";
+        var needs = wish.Needs.ToList();
+        for (int i = 0; i < MostNeeds; i++)
+        {
+            _needs[i].Active = i < needs.Count;
+            if (i < needs.Count) _needs[i].Show(needs[i].Key, needs[i].Value);
+        }
+        _ok.Text = wish.IsMeal ? "请他们吃" : wish.Row.giveItemMap.Count > 0 ? "一起做" : "送给TA";
+        _ok.Why = !wish.IsEnough ? "东西还没有凑齐" : wish.IsMeal && Game.Apartment.IsServeAvaliable ? "小食堂里还有人在吃饭" : null;
+    }
+
+    void OnOkClick()
+    {
+        if (Wish is not { } wish) return;
+        if (wish.IsMeal && !CanEat(wish)) return;
+        Close();
+        UIManager.Hide(UIType.LodgerWish);
+        if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!, [wish.lid, wish.tid]);
+        else GameManager.network.WishTaskFinish(wish.Key);
+    }
+
+    static bool CanEat(WishTaskData wish)
+    {
+        var away = new[] { wish.lid, wish.tid }.Select(id => Game.Apartment.LodgerGet(id, true)).FirstOrDefault(l => l == null || !UICookServeSelect.CanCome(l));
+        if (away != null) UIManager.ShowHint($"{away.Name}现在不方便，过一会再来吧", 3);
+        return away == null;
+    }
+
+    /// <summary>A thing, and how much of it is there.</summary>
+    sealed class Need : Column
+    {
+        readonly UIProp thing = new();
+        readonly Label amount = new("", Ink.Strong, true) { Align = Place.Centre }, name = new("", Ink.Note) { Align = Place.Centre };
+
+        public Need() : base(8)
+        {
+            thing.Tapped = thing.ShowPropDetail;
+            Add(thing.Sized(168, 168));
+            Add(name.Sized(168, 34));
+            Add(amount.Sized(168, 44));
+        }
+
+        public void Show(string id, int need)
+        {
+            thing.Show(id);
+            thing.Amount = "";
+            int have = UIProp.Owned(id);
+            (name.Text, amount.Text, amount.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", Numbers.Part(have, need), have < need ? Pal.Brick.Dark : Pal.Leaf.Dark);
+        }
+    }
+}

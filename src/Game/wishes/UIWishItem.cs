@@ -1,0 +1,121 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A wish of the tree: what it takes, whose it is and towards whom, and what becomes of it.</summary>
+public sealed class UIWishItem : Part
+{
+    const float Words = 204;
+
+    readonly Ui.Cell picture;
+    readonly Label count = new("", Ink.Note, true) { Align = Place.Centre };
+    readonly Avatar lodger = new Avatar().Box(115, 116, 72, 72);
+    readonly Strong title = new();
+    readonly Note words = new() { Wrap = true, Align = Place.TopLeft };
+    readonly Price reward = new(), made = new();
+    readonly Avatar target = new Avatar().Sized(56, 56);
+    readonly Note closer = new() { Bold = true };
+    readonly Button grant, look, remove;
+    readonly Note underWay = new("去找TA了") { Align = Place.Centre };
+
+    public UIWishItem()
+    {
+        picture = new Ui.Cell { Tapped = Look }.Box(20, 20, 144, 144);
+        var foot = new Row(20) { reward, made, target, closer }.At(Words, 150);
+        foreach (var part in new Element[] { picture, lodger, count.Box(20, 168, 144, 44), title.At(Words, 20), words.Box(Words, 73, 476, 76), foot }) Add(part);
+        Add(grant = Act("去实现", Go));
+        Add(look = Act("看看", Look));
+        Add(remove = Act("放弃", () => UIWishConfirm.Show(Wish.Key)));
+        Add(underWay.Pin(Place.Right, -24).Sized(178, 88));
+    }
+
+    static Button Act(string word, Action tapped) => new Button(word, tapped).Pin(Place.Right, -24).Sized(178, 88);
+
+    public WishTaskData Wish { get; private set; } = new();
+    public override string Says => title.Text;
+    protected override Vector2 Natural => new(0, 216);
+
+    /// <param name="told">Only read: nothing can be pressed.</param>
+    public void Show(WishTaskData wish, bool removes = false, bool told = false)
+    {
+        Wish = wish;
+        var row = wish.Row;
+        (title.Text, words.Text) = (row.Name, row.Words);
+        Dress(lodger, wish.lid);
+        var (thing, need) = wish.Dish is { } dish ? (dish.foodId, 0) : wish.Needs.Select(n => (n.Key, n.Value)).FirstOrDefault();
+        picture.Show(thing ?? "");
+        int kinds = wish.Needs.Count, there = wish.Needs.Count(n => GameManager.game._bag.CheckBag(n.Key, n.Value));
+        count.Text = need > 0 && kinds == 1 ? Numbers.Part(UIProp.Owned(thing!), need) : Numbers.Part(there, kinds);
+        count.Colour = wish.IsEnough ? Pal.Leaf.Dark : Pal.Muted;
+
+        reward.Active = row.reward > 0;
+        (reward.Currency, reward.Amount) = ("signs/heart-full", row.reward);
+        made.Active = row.giveItemMap.Count > 0;
+        if (made.Active) (made.Currency, made.Amount) = (row.giveItemMap.Keys.First(), row.giveItemMap.Values.First());
+        target.Active = closer.Active = wish.tid != "";
+        if (target.Active)
+        {
+            Dress(target, wish.tid);
+            closer.Text = row.isBreak == 1 ? "关系更近一步" : $"好感 +{row.addFavour}";
+        }
+
+        bool open = wish.st == WishTaskData.Open && !told;
+        remove.Active = open && removes;
+        grant.Active = open && !removes && wish.IsEnough;
+        look.Active = open && !removes && !grant.Active;
+        underWay.Active = wish.st == WishTaskData.UnderWay && !told;
+        underWay.Text = wish.IsQuiz ? "在小食堂等你" : "去找TA了";
+        Changed();
+    }
+
+    static void Dress(Avatar avatar, string id)
+    {
+        if (ConfigManager.Instance.GetCfgLodger(id) is not { } row) return;
+        var portrait = Portrait.Of(row);
+        (avatar.Face, avatar.Tone) = (new Face(portrait.Figure, portrait.Skins), LodgerPicture.ToneOf(row));
+    }
+
+    void Look() { if (Wish.st == WishTaskData.Open) UIWishDetail.Show(Wish.Key); }
+
+    /// <summary>To him, with what he wants; a meal begins in the kitchen.</summary>
+    void Go()
+    {
+        if (Wish.IsMeal) { Look(); return; }
+        var lodger = GameManager.game.Apartment.LodgerGet(Wish.lid, true);
+        if (lodger?.Locate() != true) UIManager.ShowHint($"{lodger?.Name}不在公寓，过一会再来吧", 3);
+        else if (lodger.state != AgentData.State.Normal) UIManager.ShowHint($"{lodger.Name}现在不方便，过一会再来吧", 3);
+        else
+        {
+            UIManager.Hide(UIType.LodgerWish);
+            UIWishBubbles.Show(Wish.Key);
+        }
+    }
+
+    protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 28, Wish.IsEnough && Wish.st == WishTaskData.Open ? Pal.Honey.Light : Pal.Sand.Light);
+}
+
+/// <summary>Asks before a wish is given up.</summary>
+public sealed class UIWishConfirm : Panel<UIWishConfirm, string>
+{
+    readonly UIWishItem _item = new();
+    readonly Paragraph _desc = new();
+
+    protected override Element View() => new Dialog("放弃心愿", new Button("再想想", Close), new Button("放弃", OnOkClick, Kind.Danger)) { _desc, _item };
+
+    public override void Refresh()
+    {
+        if (GameManager.game._wishTasks.Find(w => w.Key == What) is not { } wish) { Gone(); return; }
+        _item.Show(wish, told: true);
+        _desc.Text = $"是否放弃{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Name}的心愿？";
+    }
+
+    void OnOkClick()
+    {
+        GameManager.network.WishTaskDel(What);
+        Close();
+    }
+}

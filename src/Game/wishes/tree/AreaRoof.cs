@@ -1,0 +1,118 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The roof with the wishing tree. It has the colours of the season and grows with its places.</summary>
+public sealed class AreaRoof : AreaScene
+{
+    static readonly string[] seasons = ["chun", "xia", "qiu", "dong"];
+
+    readonly List<WishBud> buds = [];
+    readonly Wish up;
+
+    public AreaRoof() : base(EnumArea.Roof)
+    {
+        for (int pos = 1; pos <= File.slots[^1].Length; pos++)
+        {
+            buds.Add(new WishBud(pos));
+            Add(buds[^1]);
+        }
+        up = new Wish("signs/arrow-up", OnTreeUpgradeClick) { Name = "tree-up" };
+        var sign = this["sign"]!;
+        var board = new Board { up.Pin(Place.Bottom) }.At(sign.Position.X, sign.Position.Y + 1.45f);
+        board.Depth = -4;
+        board.SetLayer(RenderLayer.NightVisible);
+        Add(board);
+    }
+
+    static GameData Game => GameManager.game;
+
+    /// <summary>From 0; each level has more places than the one before.</summary>
+    int Level => Math.Max(0, File.slots.FindLastIndex(places => places.Length <= Game._wishTreePos.Count));
+    int Places => File.slots[Level].Length;
+
+    public string Count => $"{Game._wishTreeData.Count}/{Places}";
+    public IEnumerable<WishBud> Buds => buds.Take(Places);
+    /// <summary>The middle of the tree.</summary>
+    public Vector2 Tree => this["tree"]!.Position + new Vector2(0, 3);
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnWishTreeRefresh, RefreshTree);
+        this.Listen(EnumEvent.OnWishTreeUnlock, Grow);
+        this.Listen(EnumEvent.OnCurrencyChange, RefreshTreeUpgrade);
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        RefreshTree();
+    }
+
+    void RefreshTree()
+    {
+        bool open = Game.IsWishTreeOpen;
+        this["tree"]!.State = open ? $"{seasons[Game._time.Month % seasons.Length]}{Level + 1}" : "default";
+        this["sign"]!.Write(open ? $"心愿树 {Count}" : "心愿树", Pal.Ink);
+        for (int i = 0; i < buds.Count; i++)
+        {
+            buds[i].Active = open && i < Places;
+            if (!buds[i].Active) continue;
+            buds[i].Position = new(File.slots[Level][i][0], File.slots[Level][i][1]);
+            buds[i].Refresh();
+        }
+        RefreshTreeUpgrade();
+    }
+
+    // ---- growing ----------------------------------------------------------------------------------
+
+    void RefreshTreeUpgrade()
+    {
+        up.Active = GameManager.SelfSave && Game.IsWishTreeOpen && Next != null;
+        if (up.Active) up.Icon = Game.AptLv >= Next!.AptLevel ? "signs/arrow-up" : "signs/lock";
+    }
+
+    /// <summary>All places that the next level has more.</summary>
+    Upgrade? Next
+    {
+        get
+        {
+            if (Level + 1 >= File.slots.Count) return null;
+            int places = File.slots[Level + 1].Length;
+            var rows = ConfigManager.Instance._cfgTree.FindAll(t => t.slot <= places && !Game._wishTreePos.Contains(t.slot));
+            return rows.Count == 0 ? null : new("心愿树长高", $"areas/wishtree-spring-{Level + 2}", done =>
+            {
+                foreach (var row in rows) GameManager.network.WishTreeUnlock(row.slot, row == rows[^1] ? done : null);
+            })
+            {
+                Act = "浇灌",
+                Desc = rows[^1].Text("descLv"),
+                AptLevel = rows.Max(t => t.aptLevel),
+                Cost = rows.SelectMany(t => t.costCurMap).GroupBy(c => c.Key, (id, costs) => KeyValuePair.Create(id, costs.Sum(c => c.Value))),
+            };
+        }
+    }
+
+    void OnTreeUpgradeClick() { if (Next is { } upgrade) UIUnlock.Show(upgrade); }
+
+    /// <summary>With the last place of a level the tree shoots up.</summary>
+    void Grow()
+    {
+        if (Places != Game._wishTreePos.Count || this["tree"]!.Look is not Figure { Player: { } tree }) { RefreshTree(); return; }
+        tree.Event += e => { if (e == "swap") RefreshTree(); };
+        tree.Play(0, "shengji", loop: false);
+    }
+
+    // ---- touches ----------------------------------------------------------------------------------
+
+    public void OnTreeClick()
+    {
+        if (!GameManager.SelfSave) UIManager.ShowHint("这是别人家的心愿树，看看就好");
+        else if (Game.IsWishTreeOpen) UIManager.Show(UIType.WishingTree, CanvasLayer.Top);
+        else Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1,M0007"));
+    }
+}

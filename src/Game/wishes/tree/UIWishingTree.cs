@@ -1,0 +1,112 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The seeds of the player below the wishing tree. He hangs them on it.</summary>
+public sealed class UIWishingTree : UIBaseFullRect
+{
+    const float Top = 1530, Zoom = 1.6f;
+    /// <summary>Where the middle of the tree comes to stand.</summary>
+    const float Middle = 860;
+    /// <summary>So near to a place a seed must be let go, in units of the view.</summary>
+    const float Near = 200;
+
+    readonly Plaque _count = new("");
+    Shelf _seeds = null!;
+    Empty _empty = null!;
+
+    static AreaRoof? Roof => GameRenderManager.Instance.CurrentArea as AreaRoof;
+
+    protected override Element View() => new Element
+    {
+        new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
+        _count.At(140, 34),
+        new Sheet(Top)
+        {
+            new Row { new Strong("把种子拖到树上"), new Space(), new Note("开心的住客房间里会长出来") },
+            (_seeds = new Shelf { OnTap = Explain, OnDrop = Plant }),
+            (_empty = new Empty("还没有心愿种子", "常去住客的房间里看看吧")),
+        },
+    }.Fill();
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        UIManager.Hide(UIType.Apartment);
+        OnBack(Close);
+        this.Listen(EnumEvent.OnWishTreeRefresh, Refresh);
+        this.Listen(EnumEvent.OnWishTreeUnlock, Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnAreaChange, Close);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        Mark(false);
+        Look(App.Current.World.Camera.Position.X, 0);
+        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        if (Roof is not { } roof) { Close(); return; }
+        float from = App.Current.World.Camera.Position.X;
+        Tween.Number(this, 0, 1, Motion.Less ? 0 : 0.3f, part => Look(from + (roof.Tree.X - from) * part, part));
+        Mark(true);
+        Refresh();
+    }
+
+    /// <summary>The nearer the view, the higher stands the tree.</summary>
+    static void Look(float x, float part)
+    {
+        var camera = App.Current.World.Camera;
+        float zoom = 1 + (Zoom - 1) * part, half = Engine.View.Height / 2 / World.Unit;
+        GameRenderManager.Instance.ResetCamera(x);
+        camera.HalfHeight = half / zoom;
+        if (Roof is { } roof) camera.Position.Y = part * (roof.Tree.Y + (Middle - Engine.View.Height / 2) / World.Unit / zoom);
+    }
+
+    static void Mark(bool planting) { foreach (var bud in Roof?.Buds ?? []) bud.Planting = planting; }
+
+    public override void Refresh()
+    {
+        _count.Text = $"心愿树 {Roof?.Count}";
+        // The last one is still in the hand.
+        if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
+        var seeds = GameManager.game._bag.GetTypeProps(PropType.WishSeed);
+        _seeds.Show(seeds, []);
+        _seeds.Active = seeds.Count > 0;
+        _empty.Active = seeds.Count == 0;
+    }
+
+    static void Explain(string seed)
+    {
+        if (ConfigManager.Instance.GetCfgPropWishSeed(seed) is not { } row) return;
+        string wish = row.wishType switch { 1 => "会有人想要一样东西", 2 => "会有人想和谁更熟一点", _ => "会有人想亲手做一件东西" };
+        UIManager.ShowHint($"{row.plantSecs / 60}分钟后开花，{wish}");
+    }
+
+    /// <summary>It goes to the nearest place; where something hangs already, to the first free one.</summary>
+    static bool Plant(string seed, Vector2 at)
+    {
+        if (Roof is not { } roof) return false;
+        var buds = roof.Buds.ToList();
+        var nearest = buds.MinBy(DistanceOf)!;
+        if (DistanceOf(nearest) > Near) return false;
+        if ((nearest.IsFree ? nearest : buds.Find(b => b.IsFree)) is not { } free)
+        {
+            UIManager.ShowHint("心愿树挂满了", 3);
+            return false;
+        }
+        AudioManager.PlayAudioEffect(AudioNameEnum.WishStart);
+        GameManager.network.WishSeedAdd(buds.IndexOf(free) + 1, seed);
+        return true;
+
+        float DistanceOf(WishBud bud) => Vector2.Distance(at, App.Current.World.Camera.ToScreen(bud.WorldPosition));
+    }
+}

@@ -1,0 +1,114 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+public sealed class WISH_TASK_ALL_Handler : HouseHandler<WISH_TASK_ALL_Data>
+{
+    protected override void Handle(WISH_TASK_ALL_Data d)
+    {
+        GameManager.selfGame._wishTasks = d.task;
+        EventController.Invoke(EnumEvent.OnWishTaskDelete);
+        foreach (var wish in d.task.Where(w => w is { st: WishTaskData.UnderWay, IsQuiz: true })) wish.Meet(House);
+    }
+}
+
+public sealed class WISH_TASK_ADD_Handler : NetworkHandler<WishTaskData>
+{
+    protected override void Handle(WishTaskData d)
+    {
+        GameManager.selfGame._wishTasks.Add(d);
+        EventController.Invoke(EnumEvent.OnWishTaskDelete);
+        UIWishNew.Show(d.Key);
+    }
+}
+
+/// <summary>The player has done his part; now the two have to meet.</summary>
+public sealed class WISH_TASK_STATUS_Handler : HouseHandler<WISH_TASK_STATUS_Data>
+{
+    protected override void Handle(WISH_TASK_STATUS_Data d)
+    {
+        if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
+        wish.st = d.st;
+        EventController.Invoke(EnumEvent.OnWishTaskDelete);
+        if (d.st != WishTaskData.UnderWay || House.LodgerGet(wish.lid, true) is not { } lodger || House.LodgerGet(wish.tid, true) is not { } other) return;
+        if (wish.IsMeal) { wish.Meet(House); return; }
+        string words = wish.Row.isBreak == 1 ? $"谢谢老板，我想这份礼物一定能让我和{other.Name}的关系更近一步！" : $"谢谢老板，我这就去送给{other.Name}！~";
+        UIDialog.Show([new(AgentType.Lodger, wish.lid, words)], _ => wish.BringPresent(lodger, other), wish.lid);
+    }
+}
+
+public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
+{
+    protected override void Handle(WISH_TASK_DEL_Data d)
+    {
+        if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
+        GameManager.selfGame._wishTasks.Remove(wish);
+        EventController.Invoke(EnumEvent.OnWishTaskDelete);
+        var lodger = House.LodgerGet(wish.lid, true);
+        bool step = wish.Row.isBreak == 1;
+        if (d.ret == 1 && step) UIManager.Show(UIType.RelationAni, CanvasLayer.Top, (wish.lid, wish.tid));
+        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UIManager.ShowHint($"{lodger?.Name}：{wish.Row.Finish}", 3);
+        else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint("告白失败", 3);
+    }
+}
+
+/// <summary>What a wish of the tree asks for, and what the two do for whom it is.</summary>
+public static class TreeWishes
+{
+    extension(WishTaskData wish)
+    {
+        public CfgLodgerWish Row => ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!;
+        public bool IsMeal => wish.rid != "";
+        public bool IsQuiz => wish.qn > 0;
+        public CfgFood? Dish => ConfigManager.Instance.GetCfgFoodByRecipe(wish.rid);
+
+        /// <summary>Things to give, or to cook with.</summary>
+        public OrderedDictionary<string, int> Needs => wish.Dish?.needItems ?? wish.Row.require;
+        public bool IsEnough => wish.Needs.All(n => GameManager.game._bag.CheckBag(n.Key, n.Value));
+
+        public string Sentence
+        {
+            get
+            {
+                var tables = ConfigManager.Instance;
+                string other = tables.GetCfgLodger(wish.tid)?.Name ?? "";
+                if (wish.Dish is { } dish) return $"想和{other}一起吃{tables.GetCfgProp(dish.foodId)?.Name}";
+                if (wish.tid != "") return wish.Row.isBreak == 1 ? $"想送一些特别的礼物给{other}" : $"想送{other}一些小礼物";
+                if (wish.Row.giveItemMap.Keys.FirstOrDefault() is { } made) return $"想做{tables.GetCfgProp(made)?.Name}帮助毛球探险";
+                var (thing, count) = wish.Row.require.First();
+                return $"想要{count}个{tables.GetCfgProp(thing)?.Name}";
+            }
+        }
+
+        /// <summary>In the serve room, for the questions.</summary>
+        internal void Meet(ApartmentData house)
+        {
+            foreach (var who in new[] { wish.lid, wish.tid })
+                if (house.LodgerGet(who, true) is { } lodger) SendOff(lodger, State.LoveQuestions, wish.Key, 0);
+        }
+
+        internal void BringPresent(AgentLodgerData lodger, AgentLodgerData other)
+        {
+            SendOff(lodger, State.GiftSend, $"{wish.Key},{wish.wid}", other.templateID);
+            SendOff(other, State.GiftReceive, $"{wish.Key},{wish.wid}", other.templateID);
+        }
+    }
+
+    /// <summary>Drops what he is about, which forgets whom and what it was for.</summary>
+    static void SendOff(AgentLodgerData lodger, State state, string about, int visits)
+    {
+        lodger._stateMachine.Release();
+        (lodger._actionParam, lodger.visitParam) = (about, visits);
+        lodger.SetState(state);
+    }
+}
+
+partial class NetworkManager
+{
+    /// <summary>Gives up a wish.</summary>
+    public void WishTaskDel(string key) => Request("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = key });
+    /// <param name="right">Right answers of a quiz.</param>
+    public void WishTaskFinish(string key, int right = 0, Action? done = null) => Request("WISH_TASK_FINISH", new WISH_TASK_FINISH_Data { key = key, num = right }, done);
+}
