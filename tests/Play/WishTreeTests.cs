@@ -57,9 +57,98 @@ public sealed class WishTreeTests
         player.Tap("天台的");
         player.Wait(0.4f);
         player.Picture("wishes-roof");
-        player.Own(me => { foreach (var (thing, count) in ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!.require) me.Get<Bag>().Add(thing, count); });
-        player.Wait(0.3f);
-        player.Picture("wishes-roof-ready");
+        var needs = ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!.require;
+        player.Tap(ConfigManager.Instance.GetCfgProp(needs.Keys.First())!.Name);
+        player.Wait(0.5f);
+        player.Picture("wish-detail");
+        player.Tap("再等等");
+        player.Own(me => { foreach (var (thing, count) in needs) me.Get<Bag>().Add(thing, count); });
+        player.Until(() => GameManager.game.Apartment.LodgerGet(wish.lid)!.state == AgentData.State.Normal, 300, "a quiet moment");
+        player.Tap("去实现");
+        player.Wait(1);
+        player.Picture("wish-give");
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == needs.Keys.First()).ScreenRect;
+        var him = App.Current.World.Camera.ToScreen(People.Find(GameManager.game.Apartment.LodgerGet(wish.lid)!)!.Position + Vector2.UnitY);
+        player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
+        player.Wait(1);
+        player.Picture("wish-granted");
+        Assert.Empty(GameManager.game._wishTasks);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void The_tree_grows_when_its_next_places_are_paid_for()
+    {
+        using var player = OnTheRoof();
+        player.Tap("tree-up");
+        player.Wait(0.4f);
+        player.Picture("tree-up");
+        player.Tap("浇灌");
+        player.Wait(0.8f);
+        player.Picture("tree-growing");
+        player.Wait(1.5f);
+        player.Picture("tree-grown");
+        player.See("心愿树 0/7");
+        player.NoErrors();
+    }
+
+    /// <summary>A wish of two, as the server tells of it.</summary>
+    static WishTaskData Tell(Player player, string wid, string rid = "", int questions = 0)
+    {
+        var wish = new WishTaskData { lid = "L001", tid = "L004", wid = wid, rid = rid, qn = questions, bms = 77 };
+        player.Own(me => me.Send("WISH_TASK_ADD", wish));
+        player.Wait(1.5f);
+        player.Own(me => me.Send("WISH_TASK_STATUS", new WISH_TASK_STATUS_Data { key = "77", st = 1 }));
+        player.Wait(0.5f);
+        return wish;
+    }
+
+    [Fact]
+    public void One_brings_the_other_a_present()
+    {
+        using var player = new Player();
+        Tell(player, "TW2001");
+        player.Picture("present-thanks");
+        for (int i = 0; i < 3; i++) player.TapAt(new(270, 800));
+        player.Wait(0.5f);
+        var (lodger, other) = (GameManager.game.Apartment.LodgerGet("L001")!, GameManager.game.Apartment.LodgerGet("L004")!);
+        Assert.Equal(AgentData.State.GiftSend, lodger.state);
+        player.Until(() => lodger.state == AgentData.State.GiftChat, 55, "the meeting");
+        Assert.True(lodger.Locate());
+        player.Wait(1);
+        player.Picture("present");
+        player.Own(me =>
+        {
+            me.Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = "L001", target = "L004", favour = 25 });
+            me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1 });
+        });
+        player.Wait(1);
+        player.Picture("closer");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_player_helps_somebody_to_find_words()
+    {
+        using var player = new Player();
+        Tell(player, "TW2005", ConfigManager.Instance._cfgFoods.First(f => f.foodType == 2).recipeId, 3);
+        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
+        player.Until(() => GameManager.game.Apartment.LodgerGet("L001")!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
+        player.Wait(0.5f);
+        player.Picture("shy");
+        UILoveQuestions.Show("77");
+        player.Wait(0.5f);
+        for (int taps = 0; taps < 200 && UIManager.GetActiveUI(UIType.LoveQuestions) != null; taps++)
+        {
+            if (taps == 14) player.Picture("quiz");
+            if (player.App.Canvas(CanvasLayer.Top).All<Lamplight.Game.Ui.Button>().FirstOrDefault() is { } answer)
+            {
+                player.Picture("quiz-answers");
+                player.TapAt(new(answer.ScreenRect.MidX, answer.ScreenRect.MidY));
+            }
+            else player.TapAt(new(270, 400));
+            player.Wait(0.2f);
+        }
+        Assert.Null(UIManager.GetActiveUI(UIType.LoveQuestions));
     }
 }

@@ -3,13 +3,14 @@ using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
 
-/// <summary>One player in the house of the first morning, with the clock going.</summary>
+/// <summary>One player in a house, with the clock going.</summary>
 public abstract class HouseTest : ServerTest
 {
     protected RawClient Client { get; private set; }
     protected Lamplight.Server.Player Player => Client.Session.Player!;
 
-    protected HouseTest()
+    /// <param name="empty">Otherwise somebody lives there already.</param>
+    protected HouseTest(bool empty = true) : base(empty: empty)
     {
         Core.Random = new Random(7);
         Client = new RawClient(Core).Login();

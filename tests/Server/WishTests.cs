@@ -63,4 +63,26 @@ public sealed class WishTests : HouseTest
         Away();
         Assert.Empty(Last("MISSION_ACCEPTED_ALL")["all"]!.AsArray());
     }
+
+    [Fact]
+    public void With_time_they_ask_for_all_that_can_be_done()
+    {
+        Core.Work("an open house", () =>
+        {
+            foreach (var row in Core.Tables._cfgSwitches) Player.Get<Switches>().Unlock((row.switchType, row.unlockId));
+            foreach (var row in Core.Tables._cfgFoods) Player.Get<Switches>().Unlock(("S8", row.recipeId));
+            foreach (var row in Core.Tables._cfgRecipes) Player.Get<Switches>().Unlock((row.SwitchType, row.recipeId));
+            foreach (var gift in Core.Tables.GetCfgLodger("L037")!.exNormalItems) Player.Get<Bag>().Add(gift, 9);
+        });
+        var asked = new HashSet<string>();
+        for (int day = 0; day < 40; day++)
+        {
+            var (key, row) = Hear();
+            asked.Add(row.Id);
+            Ask("MISSION_DEL_MULTI", key);
+            Wait(61);
+        }
+        string[] usual = ["MS007", "MS008", "MS009", "MS010", "MS011", "MS012", "MS013", "MS014", "MS015", "MS016", "MS017", "MS023", "MS030", "MS033", "MS034", "MS036"];
+        Assert.Empty(usual.Except(asked));
+    }
 }

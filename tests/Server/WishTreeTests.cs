@@ -77,3 +77,85 @@ public sealed class WishTreeTests : HouseTest
         Assert.Equal("", Grant(wish));
     }
 }
+
+/// <summary>Wishes of two, in a house where many live.</summary>
+public sealed class WishesOfTwoTests : ServerTest
+{
+    readonly RawClient client;
+    readonly Lamplight.Server.Player player;
+
+    public WishesOfTwoTests() : base(empty: false)
+    {
+        Core.Random = new Random(3);
+        client = new RawClient(Core).Login();
+        player = client.Session.Player!;
+        Core.Work("an open tree", () =>
+        {
+            player.Get<Switches>().Unlock(("S1", "M0007"));
+            player.Get<Bag>().Add("W0002", 200);
+            foreach (var dish in Core.Tables._cfgFoods.Where(f => f.foodType == 2))
+            {
+                player.Get<Switches>().Unlock(("S8", dish.recipeId));
+                foreach (var (thing, _) in dish.needItems) player.Get<Bag>().Add(thing, 99);
+            }
+        });
+    }
+
+    string Ask(string name, string data)
+    {
+        client.Ask(name, data);
+        return string.Join(' ', client.Names.SkipLast(1).Where(n => n is "WISH_TASK_STATUS" or "WISH_TASK_DEL" or "LODGER_FAVOUR_WITH" or "REWARD_INFO"));
+    }
+
+    void Pass(double minutes)
+    {
+        client.Heard.Clear();
+        for (long end = Core.Now + (long)(minutes * 60_000); Core.Now < end;) Core.Tick(Math.Min(end, Core.Now + 10_000));
+    }
+
+    /// <summary>Opens seeds until somebody has such a wish.</summary>
+    WishTaskData Wish(Func<CfgLodgerWish, bool> wanted)
+    {
+        for (int tries = 0; tries < 150; tries++)
+        {
+            Ask("WISH_SEED_ADD", "\"pos\":1,\"wish\":\"W0002\"");
+            Pass(60.5);
+            Ask("WISH_TASK_ADD", "\"pos\":1");
+            var wish = Json.Read<WishTaskData>(client.Last("WISH_TASK_ADD")!.ToJsonString());
+            if (wanted(Core.Tables.GetCfgLodgerWish(wish.wid)!)) return wish;
+            Ask("WISH_TASK_DEL", $"\"key\":\"{wish.Key}\"");
+        }
+        throw new InvalidOperationException("nobody has that wish");
+    }
+
+    [Fact]
+    public void A_present_is_brought_and_both_come_closer()
+    {
+        var wish = Wish(w => w.taskType == EnumWishTaskType.Gift);
+        string key = $"\"key\":\"{wish.Key}\",\"num\":0";
+        Core.Work("gifts", () => { foreach (var (thing, count) in Core.Tables.GetCfgLodgerWish(wish.wid)!.require) player.Get<Bag>().Add(thing, count); });
+        Assert.Equal("WISH_TASK_STATUS", Ask("WISH_TASK_FINISH", key));
+        // Neither twice nor taken back: he is on his way.
+        Assert.Equal("", Ask("WISH_TASK_FINISH", key));
+        Assert.Equal("", Ask("WISH_TASK_DEL", $"\"key\":\"{wish.Key}\""));
+        Pass(1.2);
+        Assert.Equal(1, (int)client.Last("WISH_TASK_DEL")!["ret"]!);
+        Assert.Contains("LODGER_FAVOUR_WITH", client.Names);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(99, 1)]
+    public void After_a_meal_together_the_answers_decide(int right, int success)
+    {
+        var wish = Wish(w => w is { taskType: EnumWishTaskType.FoodQuest });
+        Assert.InRange(wish.qn, 1, 3);
+        Assert.Equal("", Ask("WISH_TASK_FINISH", $"\"key\":\"{wish.Key}\",\"num\":{right}"));
+        Ask("FOOD_MAKE_EAT", $"\"rid\":\"{wish.rid}\",\"lids\":[\"{wish.tid}\",\"{wish.lid}\"]");
+        Pass(3);
+        Assert.Equal(1, (int)client.Last("WISH_TASK_STATUS")!["st"]!);
+        Ask("WISH_TASK_FINISH", $"\"key\":\"{wish.Key}\",\"num\":{right}");
+        Assert.Equal(success, (int)client.Last("WISH_TASK_DEL")!["ret"]!);
+        Assert.Equal(success == 1, client.Names.Contains("LODGER_FAVOUR_WITH"));
+    }
+}

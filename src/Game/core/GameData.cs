@@ -65,6 +65,7 @@ public sealed partial class GameData
     public void LoginDone()
     {
         Apartment.RandAllLdgAct();
+        if (Apartment.IsWeddingTime) Apartment.StartWedding(final: true);
         if (GameManager.network._reconnect)
         {
             EventController.Invoke(EnumEvent.ReloadAgents);

@@ -13,9 +13,6 @@ public sealed partial class StorageData
 
     /// <summary>Notices at the front desk that the player has seen.</summary>
     public int _leaseNormalInfoNum, _leaseSpecialInfoNum;
-    /// <summary>Who has been told of the preparations for the present wedding, and whose proposal has been shown.</summary>
-    public string _wedPrepare = "", _wedPropose = "";
-    public int _wedCount;
     /// <summary>The last mail that was announced.</summary>
     public string mid = "";
 

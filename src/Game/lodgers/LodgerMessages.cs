@@ -56,7 +56,12 @@ public sealed class LODGER_SATIETY_Handler() : LodgerHandler<LODGER_SATIETY_Data
 
 public sealed class LODGER_FAVOUR_WITH_Handler() : LodgerHandler<LODGER_FAVOUR_WITH_Data>(d => d.lodgerId)
 {
-    protected override void Handle(AgentLodgerData lodger, LODGER_FAVOUR_WITH_Data d) => lodger.ChangeRelation(d.target, d.favour);
+    protected override void Handle(AgentLodgerData lodger, LODGER_FAVOUR_WITH_Data d)
+    {
+        int before = lodger.GetRelation(d.target);
+        lodger.ChangeRelation(d.target, d.favour);
+        if (House.LodgerGet(d.target, true) is { } other) Bonds.Notice(lodger, other, before);
+    }
 }
 
 // ---- counters -------------------------------------------------------------------------------------

@@ -77,7 +77,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         Scene.ShowArea(EnumArea.Hall);
     }
 
-    void OnLadderClick() => AreaScene.Go(GameManager.game.WeddingState is WeddingData.Step.NPC or WeddingData.Step.Ready or WeddingData.Step.OnGoing ? EnumArea.Wedding : EnumArea.Roof);
+    void OnLadderClick() => AreaScene.Go(EnumArea.Roof);
 
     // ---- rent ---------------------------------------------------------------------------------------
 

@@ -90,6 +90,7 @@ public partial class AreaScene : Node
         RefreshFacilities();
         RefreshSky();
         RefreshLocks();
+        this["planner"]?.State = GameManager.game.WeddingState is WeddingData.Step.Theme or WeddingData.Step.NPC or WeddingData.Step.Ready ? "plans" : "none";
     }
 
     /// <summary>In the folder of a style, where the walls for this area lie.</summary>
@@ -210,10 +211,15 @@ public partial class AreaScene : Node
     public static void Go(EnumArea area)
     {
         if (Unlocks.IsClosed(area)) { Unlocks.Ask(area); return; }
+        // There the roof is decked out already.
+        if (area == EnumArea.Roof && GameManager.game.WeddingState is WeddingData.Step.NPC or WeddingData.Step.Ready or WeddingData.Step.OnGoing) area = EnumArea.Wedding;
         AudioManager.PlayAudioEffect(AudioNameEnum.Door);
         if (area == EnumArea.Floor) GameRenderManager.Instance.ShowStorey(0);
         else GameRenderManager.Instance.ShowArea(area);
     }
+
+    /// <summary>The planner of weddings, wherever she stands.</summary>
+    public void OnNPCWeddingClick() => WeddingTalks.Plan();
 
     public void ExitToLiving() => GameRenderManager.Instance.ShowStorey(0);
 

@@ -40,7 +40,7 @@ public sealed partial class GameRenderManager : Node
     [
         EnumEvent.OnUserNickNameChange, EnumEvent.OnLodgerTipChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnApartmentExpChange, EnumEvent.OnTutorialFinish,
         EnumEvent.OnRoomBuild, EnumEvent.OnRoomUpgrade, EnumEvent.OnRoomFurnitureChange, EnumEvent.OnRoomDropRefresh, EnumEvent.OnWishDropClear, EnumEvent.OnLodgerAdd,
-        EnumEvent.OnRoomLetterDel, EnumEvent.OnLodgerStoryRefresh,
+        EnumEvent.OnRoomLetterDel, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnWeddingChange,
     ];
 
     // ---- from place to place ----------------------------------------------------------------------

@@ -29,15 +29,16 @@ public sealed class WeddingData
         string Bought(string kind) => told.item.GetValueOrDefault(kind) ?? "";
     }
 
+    public bool IsCouple(AgentLodgerData lodger) => lodger.template == lodger1 || lodger.template == lodger2;
+
     public Step State => this switch
     {
         { serverState: LodgerWedStatusEnum.NONE } => Step.None,
         { serverState: LodgerWedStatusEnum.WEDDING } => Step.OnGoing,
         { lodger1: "" } => Step.None,
-        _ when GameManager.storage._wedPrepare == "" => Step.Prepare,
-        { ring: "" } => Step.Ring,
-        _ when GameManager.storage._wedPropose == "" => Step.Propose,
-        { theme: "" } => Step.Theme,
+        // What has been bought since shows on another computer, too, how far the talks have got.
+        { ring: "" } => GameManager.storage._wedPrepare == "" ? Step.Prepare : Step.Ring,
+        { theme: "" } => GameManager.storage._wedPropose == "" ? Step.Propose : Step.Theme,
         { npc: "" } => Step.NPC,
         _ => Step.Ready,
     };
@@ -48,20 +49,8 @@ partial class GameData
     /// <summary>Null until there has been one.</summary>
     public WeddingData? _curWedding;
 
-    public WeddingData.Step WeddingState => _curWedding?.State ?? WeddingData.Step.None;
-}
+    /// <summary>All who have married in this house.</summary>
+    public List<WED_COUPLE_Data> _weddings = [];
 
-public sealed class WED_ITEM_ALL_Handler : NetworkHandler<WED_ITEM_ALL_Data>
-{
-    protected override void Handle(WED_ITEM_ALL_Data d)
-    {
-        var game = GameManager.selfGame;
-        (game._curWedding ??= new()).Init(d);
-        EventController.Invoke(EnumEvent.OnWeddingChange);
-        // The next couple has to be heard of anew.
-        var storage = GameManager.storage;
-        if (game.WeddingState != WeddingData.Step.None || storage is { _wedPrepare: "", _wedPropose: "" }) return;
-        (storage._wedPrepare, storage._wedPropose) = ("", "");
-        storage.Save();
-    }
+    public WeddingData.Step WeddingState => _curWedding?.State ?? WeddingData.Step.None;
 }

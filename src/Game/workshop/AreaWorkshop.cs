@@ -62,7 +62,7 @@ public sealed class AreaWorkshop : AreaScene
 
     /// <summary>He waits here while a couple needs its rings.</summary>
     void RefreshWedding() =>
-        this["jeweller"]?.State = GameManager.game.WeddingState == WeddingData.Step.Ring && GameManager.storage._wedCount >= 1 ? "ring" : "none";
+        this["jeweller"]?.State = GameManager.game.WeddingState == WeddingData.Step.Ring && !GameManager.game.Apartment.SellsRings ? "ring" : "none";
 
     public void OnBenchClick(Fixture table)
     {

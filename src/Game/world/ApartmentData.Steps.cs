@@ -17,6 +17,8 @@ partial class ApartmentData
             agent.ProceedState(passed);
         });
         ProceedCompany(passed);
-        if (passed.Second > 0) ProceedVisitors();
+        if (passed.Second == 0) return;
+        ProceedVisitors();
+        ProceedWedding();
     }
 }

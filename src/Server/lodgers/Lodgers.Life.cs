@@ -118,30 +118,14 @@ partial class Lodgers
         if (Server.Random.Happens(LetterChance)) Get<Rooms>().Post(lodger.lid);
     }
 
-    /// <summary>Neighbours get to know each other, sooner when they like the same things.</summary>
+    /// <summary>Neighbours get to know each other, sooner when they like the same things. Who is in love seeks one above all others.</summary>
     void MeetSomebody(LodgerData lodger)
     {
         const int Meeting = 3, SameLikes = 6;
         var others = All.FindAll(l => l != lodger && l.ts != Travels);
         if (others.Count == 0) return;
-        var other = Server.Random.Pick(others);
-        BringTogether(lodger, other, LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting);
-    }
-
-    /// <summary>Two like each other better. More than friends they do not become by themselves, nor a couple.</summary>
-    /// <param name="most">How close they may come at most, where somebody helps them.</param>
-    internal void BringTogether(LodgerData lodger, LodgerData other, int by, int? most = null)
-    {
-        const int Friends = 69;
-        foreach (var (one, who) in new[] { (lodger, other), (other, lodger) })
-        {
-            int before = one.rel.GetValueOrDefault(who.lid);
-            int end = most ?? (before <= Friends ? Friends : Server.Tables.GetLodgerRelation(one.lid, who.lid, before)?.range[1] ?? before);
-            int now = Math.Max(before, Math.Min(end, before + by));
-            if (now == before) continue;
-            one.rel[who.lid] = now;
-            Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = one.lid, target = who.lid, favour = now });
-        }
+        var other = LoveOf(lodger) is { } love && others.Contains(love) && Server.Random.Happens(0.5) ? love : Server.Random.Pick(others);
+        GetCloser(lodger, other, LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting);
     }
 
     List<string> LikingsOf(LodgerData lodger) => Server.Tables.GetCfgLodger(lodger.lid)?.tag ?? [];

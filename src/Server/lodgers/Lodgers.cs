@@ -13,7 +13,7 @@ public sealed partial class Lodgers : Topic
     /// <summary>Those who can be met.</summary>
     internal List<LodgerData> Present => All.FindAll(l => l.ts != Travels && !Get<FrontDesk>().IsLeaving(l.lid));
 
-    internal LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
+    public LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
 
     [Counts(Deed.Lodgers)]

@@ -20,6 +20,7 @@ public sealed partial class Shop : Topic
     bool IsAvailable(CfgShopGoods goods, int num = 1) =>
         Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && Get<Cycles>().IsTimeFor(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys))
         && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
+        && (goods.wedId == "" || num == 1 && Get<Weddings>().Needs(goods.wedId))
         && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone) && Get<Seasons>().Sells(goods, IsBought);
 
     bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
@@ -77,6 +78,7 @@ public sealed partial class Shop : Topic
     {
         Demand(IsAvailable(goods, num) && IsOffered(goods), $"{goods.goodsId} cannot be bought now");
         All[goods.goodsId] = new() { num = NumOf(goods) + num, end = Get<Cycles>().EndOf(goods.cycleId) };
+        if (goods.wedId != "") Get<Weddings>().Bring(goods.wedId);
         Send("SHOP_GOODS_BOUGHT_NUM", new SHOP_GOODS_BOUGHT_NUM_Data { goodsId = goods.goodsId, shopId = goods.shopId, num = NumOf(goods), na = IsAvailable(goods) ? 0 : 1 });
         return Get<Gifts>().Of(goods, num);
     }

@@ -11,7 +11,8 @@ partial class WishTree
     const int MostQuestions = 3;
 
     /// <summary>Steps from one relation to the next, and the relation that each leads to.</summary>
-    static readonly Dictionary<string, string> steps = new() { ["TW2001"] = "R2", ["TW2002"] = "R3", ["TW2003"] = "R4", ["TW2004"] = "R5", ["TW2005"] = "R6" };
+    static readonly Dictionary<string, string> steps = new() { ["TW2001"] = "R2", ["TW2002"] = "R3", ["TW2003"] = "R4", ["TW2004"] = "R5", ["TW2005"] = Lovers };
+    const string Lovers = "R6";
 
     // ---- which wish -------------------------------------------------------------------------------
 
@@ -49,7 +50,7 @@ partial class WishTree
     bool IsNextStep(LodgerData one, LodgerData other, CfgLodgerWish row)
     {
         int now = one.rel.GetValueOrDefault(other.lid);
-        return steps.TryGetValue(row.id, out var next) && Relation(now) != next && Relation(now + row.addFavour) == next;
+        return steps.TryGetValue(row.id, out var next) && Relation(now) != next && Relation(Math.Min(now + row.addFavour, Get<Lodgers>().MostFor(one, other, next == Lovers))) == next;
 
         string? Relation(int feeling) => Server.Tables.GetLodgerRelation(one.lid, other.lid, feeling)?.Id;
     }
@@ -99,11 +100,10 @@ partial class WishTree
     {
         var (one, other) = (Get<Lodgers>().Find(wish.lid)!, Get<Lodgers>().Find(wish.tid)!);
         string next = steps.GetValueOrDefault(wish.wid, "");
-        Get<Lodgers>().BringTogether(one, other, (int)Math.Round(row.addFavour * share), next == "" ? null : Server.Tables._cfgRelation.Where(r => r.Id == next).Max(r => r.range[1]));
-        if (next == "") { Granted(wish); return; }
-        if (Server.Tables.GetLodgerRelation(one.lid, other.lid, one.rel.GetValueOrDefault(other.lid)) is not { } now || now.Id != next) { Remove(wish); return; }
-        Granted(wish);
-        Get<Gifts>().Give(now.giveCurMap.Select(c => Gifts.Money(c.Key, c.Value)), RewardReason.WISH);
+        Get<Lodgers>().GetCloser(one, other, (int)Math.Round(row.addFavour * share), inLove: next == Lovers);
+        // They may have come further by themselves meanwhile.
+        if (next == "" || one.rel.GetValueOrDefault(other.lid) >= Server.Tables._cfgRelation.Where(r => r.Id == next).Min(r => r.range[0])) Granted(wish);
+        else Remove(wish);
     }
 
     void Granted(WishTaskData wish)

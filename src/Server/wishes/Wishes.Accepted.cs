@@ -7,6 +7,7 @@ partial class Wishes
 {
     /// <summary>Whoever comes by every day is never too late.</summary>
     const long Waits = 26 * 60 * 60_000;
+    const int Remembered = 20;
 
     List<MissionData> Accepted => Mine.accepted;
 
@@ -17,10 +18,13 @@ partial class Wishes
     {
         if (Accepted.Exists(w => w.id1 == from.id1 && w.st != MissionData.Expired)) return;
         var fitting = Server.Tables._cfgMission.FindAll(m => !Accepted.Exists(w => w.mid == m.Id) && CanDo(m, from.id1));
-        // What he loves comes before what anybody might ask for.
-        var own = fitting.FindAll(m => DeedOf(m) == Deed.Gifts);
         if (fitting.Count == 0) return;
-        var row = Server.Random.Pick(own.Count > 0 ? own : fitting);
+        // First what nobody has asked for lately, then what he loves and could have at once.
+        if (fitting.FindAll(m => !Mine.lately.Contains(m.Id)) is { Count: > 0 } fresh) fitting = fresh;
+        if (fitting.FindAll(m => DeedOf(m) == Deed.Gifts && Get<Bag>()[m.imgParam] >= m.statValue) is { Count: > 0 } own) fitting = own;
+        var row = Server.Random.Pick(fitting);
+        Mine.lately.Add(row.Id);
+        if (Mine.lately.Count > Remembered) Mine.lately.RemoveAt(0);
         var wish = new MissionData { key = from.key, mid = row.Id, id1 = from.id1, st = MissionData.Active, stats = { [row.statFull] = 0 }, ems = Now + Waits };
         Accepted.Add(wish);
         Send("MISSION_ACCEPTED_ADD", wish);
@@ -31,7 +35,9 @@ partial class Wishes
     /// <summary>Nobody asks for what no topic counts, or for what the player can't have today.</summary>
     bool CanDo(CfgMission row, string lodger) => Topics.Deeds.Contains(DeedOf(row)) && row.reqUnlock.TrueForAll(Get<Switches>().IsOpen) && DeedOf(row) switch
     {
-        Deed.Gifts => Get<Bag>()[row.imgParam] >= row.statValue && Likes(lodger, row.imgParam),
+        Deed.Gifts => Likes(lodger, row.imgParam) && CanHave([new(row.imgParam, row.statValue)]),
+        Deed.Stocks => CanHave([new(row.imgParam, row.statValue)]),
+        Deed.Harvest => Get<Garden>().Grows(row.imgParam),
         Deed.MadeFacilities or Deed.MadeFurniture or Deed.MadeClothes => Get<Recipes>().Knows(row.imgParam),
         Deed.Cures => Get<Lodgers>().IsAnybodyIll,
         Deed.Repairs => Get<Building>().All.Any(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp),

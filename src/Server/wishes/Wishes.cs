@@ -15,6 +15,7 @@ public sealed partial class Wishes : Topic
     {
         public List<MissionOccuredData> open = [];
         public List<MissionData> accepted = [];
+        public List<string> lately = [];
         /// <summary>How often each habit has been seen on a day, and who has told of a wish.</summary>
         public long day = -1;
         public OrderedDictionary<string, int> habits = [];

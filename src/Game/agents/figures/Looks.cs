@@ -30,12 +30,12 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
 {
     const string Stands = "jichu/zhanzi", Walks = "jichu/xingzou";
     /// <summary>In place of all clothes.</summary>
-    const string WholeDress = "5";
+    internal const string WholeDress = "5";
 
     public override string Figure => "lodger";
     public override float Stride => 1.3f;
     public override Vector2 Size => new(1.2f, 2.7f);
-    public override bool HasChanged => worn != lodger.clothes || mood != lodger.Emotion;
+    public override bool HasChanged => worn != lodger.Outfit || mood != lodger.Emotion;
 
     OrderedDictionary<string, string>? worn;
     AgentEmotion mood;
@@ -49,12 +49,12 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
             State.Normal or State.Food or State.Treat or State.TreatOther or State.Sleep or State.Purpose or State.Multi or State.SickBed when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
             State.Activity => "jichu/liaotian",
             State.GiftSend or State.Propose => "ronghe/songliwu",
-            State.GiftChat => "jichu/kaixin",
+            State.GiftChat or State.WeddingJoin => "jichu/kaixin",
             _ => Stands,
         };
     }
 
-    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, worn = lodger.clothes, mood = lodger.Emotion);
+    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, worn = lodger.Outfit, mood = lodger.Emotion);
 
     /// <summary>The parts of a lodger's figure: himself, his clothes, and the face for what he does or feels.</summary>
     public static string[] SkinsOf(CfgLodger row, string animation = Stands, IReadOnlyDictionary<string, string>? clothes = null, AgentEmotion mood = AgentEmotion.Normal)

@@ -65,9 +65,9 @@ public sealed class StateBoar : IntruderState
             case AgentBoarData.Deed.Search: Wander(); break;
             case AgentBoarData.Deed.Idle: Duration = GameManager.random.Next(2, 5); break;
             case AgentBoarData.Deed.Find:
-                // Before it if there is room above the bars of the screen, so that the player sees and reaches him.
-                int row = boar.target!.posX;
-                GoNear(boar.target.area, (row > 8 ? row - 2 : row, boar.target.posY));
+                // Before it, or behind it where the bars of the screen would hide him.
+                int seen = game._map.GetMap(boar.target!.area)!.GetMapTileByPosition(new(0, Lowest)).Row + 1;
+                GoNear(boar.target.area, (Math.Max(boar.target.posX - 2, seen), boar.target.posY));
                 TilesPerStep = 2;
                 break;
             case AgentBoarData.Deed.Attack: Duration = NoEnd; break;

@@ -8,7 +8,7 @@ partial class AgentLodgerData
 {
     bool IsVisited => !GameManager.SelfSave;
 
-    public override HintType IsHint => IsSleep || IsVisited ? HintType.None : state switch
+    public override HintType IsHint => IsSleep || IsVisited || House.IsWeddingTime ? HintType.None : state switch
     {
         State.Travel => Arriving ? HintType.Story : HintType.None,
         State.NewCome when !_checked => HintType.CheckIn,
@@ -39,6 +39,8 @@ partial class AgentLodgerData
             case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template); break;
             case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template); break;
             case State.LoveQuestions when Arriving: UIManager.Show(UIType.LoveQuestions, CanvasLayer.Top, _actionParam); break;
+            case State.ProposePrepare when Arriving: WeddingTalks.Hear(this); break;
+            case State.Propose when Arriving: WeddingTalks.Propose(); break;
             case State.Normal when HasStory: GameManager.network.StoryRead(_lodgerStory); break;
             default: ProceedPurpose(); break;
         }

@@ -145,8 +145,16 @@ public sealed class StateLodgerPropose : LodgerState
 
     protected override void EnterState()
     {
-        if (agent.state == State.ProposePrepare) GoToPoint(Adviser);
-        else if (House.GetLodgerRoom(lodger.visitParam) is { } room) GoToPoint(lodger.visitParam == lodger.templateID ? IsAsked : Asks, room.Area);
+        if (agent.state == State.ProposePrepare)
+        {
+            Enter(EnumArea.Hall);
+            GoToPoint(Adviser);
+        }
+        else if (House.LodgerGet(game._curWedding?.lodger2 ?? "", true) is { Room: { } room } other)
+        {
+            lodger.visitParam = other.templateID;
+            GoToPoint(lodger == other ? IsAsked : Asks, room.Area);
+        }
         Duration = NoEnd;
     }
 }

@@ -31,12 +31,13 @@ public sealed class AgentNPCData : AgentData
 
     internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
 
-    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC ? HintType.Story : HintType.None;
+    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing ? HintType.Story : HintType.None;
 
     public override bool DoHint()
     {
         if (state == State.SendMail) HandOver();
         else if (state == State.TutorialNPC) Teach();
+        else if (state == State.WeddingRing) WeddingTalks.MeetRingSeller();
         else if (House._occurStories.Find(s => ApartmentData.VisitorOf(s.sid) == template) is { } story) GameManager.network.StoryRead(story.sid);
         return true;
     }

@@ -76,13 +76,14 @@ public sealed class TalkPage : Element, IEntrance
     }
 
     /// <summary>The player has to answer. What he says joins the lines, and is told by its place.</summary>
-    public void Ask(IReadOnlyList<string> answers, Action<int> chosen)
+    /// <param name="who">Says it in his stead.</param>
+    public void Ask(IReadOnlyList<string> answers, Action<int> chosen, Portrait? who = null)
     {
         (next, arrow.Active) = (null, false);
         Choose(answers, i =>
         {
             Choose([]);
-            Say(null, answers[i], () => { });
+            Say(who, answers[i], () => { });
             written = saying!.Length;
             saying.Characters = int.MaxValue;
             chosen(i);

@@ -19,6 +19,8 @@ public sealed class UIRelationAni : PrizePanel
             new UIAgentInfo().Show(AgentType.Lodger, other).Fill(210, 20, 0, 0),
             new Picture($"icons/relation-{relation.Id[1..]}").Sized(130, 130).Pin(Place.Top, 0, -30),
         };
-        return new Prize("关系更近了", pair, relation.Name, $"{lodger.Name}和{friend.Name}");
+        var gifts = new Row(16);
+        foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
+        return new Prize("关系更近了", pair, relation.Name, $"{lodger.Name}和{friend.Name}") { Extra = gifts };
     }
 }

@@ -1,0 +1,108 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+using Step = Lamplight.Game.WeddingData.Step;
+
+namespace Lamplight.Game;
+
+// Everybody is where the wedding needs him, whenever the player looks.
+partial class ApartmentData
+{
+    public bool IsWeddingTime => game.WeddingState == Step.OnGoing;
+
+    /// <summary>What somebody has to do with the wedding now.</summary>
+    State? PartOf(AgentLodgerData lodger) => game._curWedding is { } wedding ? (wedding.State, wedding.IsCouple(lodger)) switch
+    {
+        (Step.Prepare, _) when lodger.template == wedding.lodger1 => State.ProposePrepare,
+        (Step.Propose, true) => State.Propose,
+        (Step.OnGoing, true) => State.WeddingMain,
+        (Step.OnGoing, _) => State.WeddingJoin,
+        _ => null,
+    } : null;
+
+    static bool HasTime(AgentLodgerData lodger) => lodger._checked && lodger.state is State.Normal or State.Sleep or State.Purpose;
+
+    /// <summary>Who has something else to do comes later. The first ring is sold in the hall.</summary>
+    internal void ProceedWedding()
+    {
+        if (game != GameManager.selfGame) return;
+        foreach (var lodger in _lodgers.Values.ToList())
+        {
+            var part = PartOf(lodger);
+            if (part == lodger.state) continue;
+            if (part is { } next && (HasTime(lodger) || IsPart(lodger.state))) lodger.SetState(next);
+            else if (part == null && IsPart(lodger.state))
+            {
+                lodger.SetState(State.Normal);
+                RandLodgerAct(lodger);
+            }
+        }
+        var seller = game._agents.OfType<AgentNPCData>().FirstOrDefault(v => v.template == WeddingData.WEDDING_NPC_RING);
+        if (SellsRings) { if (seller == null) new AgentNPCData(game, ConfigManager.Instance.GetCfgNPC(WeddingData.WEDDING_NPC_RING)!).SetState(State.WeddingRing); }
+        else if (seller?.state == State.WeddingRing) seller.SetState(State.NPCEnd);
+
+        static bool IsPart(State state) => state is State.ProposePrepare or State.Propose or State.WeddingMain or State.WeddingJoin;
+    }
+
+    /// <summary>Later couples find him in the workshop.</summary>
+    internal bool SellsRings => game.WeddingState == Step.Ring && game._weddings.Count == 0;
+
+    /// <summary>The guests have come, and the couple walks up the aisle.</summary>
+    /// <param name="final">It has begun before the player came: all are in their places.</param>
+    public void StartWedding(bool final)
+    {
+        foreach (var lodger in _lodgers.Values.Where(l => HasTime(l) || l.state is State.Multi or State.WeddingMain or State.WeddingJoin).ToList())
+        {
+            bool couple = game._curWedding!.IsCouple(lodger);
+            lodger._stateMachine.Release();
+            (lodger.visitParam, lodger.RoomCurrent, lodger._areaCurrent) = (0, 0, EnumArea.Wedding);
+            lodger._positionCurrent = couple ? StateWeddingMain.Foot(lodger) : game._map.GetPassablePosition(EnumArea.Wedding, lodger);
+            lodger.SetState(couple ? State.WeddingMain : State.WeddingJoin);
+            if (final && couple) lodger.Jump();
+        }
+    }
+}
+
+/// <summary>A guest strolls from one to the other.</summary>
+[For(State.WeddingJoin)]
+public sealed class StateWeddingJoin : LodgerState
+{
+    protected override void EnterState()
+    {
+        Enter(EnumArea.Wedding);
+        Stroll(EnumArea.Wedding);
+        Duration = GameManager.random.Next(10, 50);
+    }
+
+    protected internal override void FinishState() => lodger.SetState(State.WeddingJoin);
+}
+
+/// <summary>One of the two before the arch.</summary>
+[For(State.WeddingMain)]
+public sealed class StateWeddingMain : LodgerState
+{
+    static bool Asked(AgentLodgerData lodger) => lodger.game._curWedding?.lodger1 == lodger.template;
+
+    /// <summary>Where they come in.</summary>
+    internal static Cell Foot(AgentLodgerData lodger) => (1, Asked(lodger) ? 29 : 31);
+
+    protected override void EnterState()
+    {
+        Enter(EnumArea.Wedding);
+        GoNear(EnumArea.Wedding, (10, Asked(lodger) ? 27 : 33));
+        lodger._flip = Asked(lodger) ? -1 : 1;
+        Duration = NoEnd;
+    }
+}
+
+/// <summary>Sells rings in the hall.</summary>
+[For(State.WeddingRing)]
+public sealed class StateWeddingRing : StateBase
+{
+    internal static readonly Cell Stand = (10, 64);
+
+    protected override void EnterState()
+    {
+        GoNear(EnumArea.Hall, Stand);
+        Duration = NoEnd;
+    }
+}

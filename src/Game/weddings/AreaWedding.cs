@@ -1,0 +1,95 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Rules;
+using Step = Lamplight.Game.WeddingData.Step;
+
+namespace Lamplight.Game;
+
+/// <summary>The roof on the great day, and before it while everything is being made ready.</summary>
+public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
+{
+    const float LineEvery = 3.4f, LineStays = 3.2f;
+
+    bool spoken;
+
+    static WeddingData? Wedding => GameManager.game._curWedding;
+    static Step Now => GameManager.game.WeddingState;
+
+    /// <summary>A theme that the player only looks at; "" for the one that he has chosen.</summary>
+    public string Preview { get; set { field = value; Refresh(); } } = "";
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        var theme = ConfigManager.Instance.GetCfgWedding(Preview != "" ? Preview : Wedding?.theme ?? "")?.theme ?? "";
+        RefreshBg(theme);
+        bool ready = Now is Step.Ready or Step.OnGoing;
+        this["boxes"]!.State = Now is Step.Theme or Step.NPC ? "there" : "none";
+        foreach (var name in new[] { "desk", "cake", "table" }) this[name]!.State = ready ? "there" : "none";
+        for (int i = 1; this[$"chair-{i}"] is { } chair; i++) chair.State = theme == "" ? "none" : theme;
+        this["master"]!.State = Now == Step.OnGoing ? ConfigManager.Instance.GetCfgWedding(Wedding!.npc)?.npc ?? "none" : "none";
+    }
+
+    // ---- the vows ---------------------------------------------------------------------------------
+
+    /// <summary>As soon as both stand before the arch.</summary>
+    protected override void Tick()
+    {
+        if (spoken || Now != Step.OnGoing || Of(Wedding!.lodger1) is not { } one || Of(Wedding.lodger2) is not { } other || !Stands(one) || !Stands(other)) return;
+        spoken = true;
+        (AgentData? Speaker, string Words)[] lines =
+        [
+            (null, "谢谢大家爬了这么多层楼。今天的天台，只装得下好事。"),
+            (null, $"{one.Name}，以后的晚饭，都愿意跟{other.Name}一起吃吗？"),
+            (one, "愿意。早饭也留着。"),
+            (null, $"{other.Name}，你呢？"),
+            (other, "我愿意。灯我来关，门你来锁。"),
+            (null, "那就说定了——从今天起，你们是一家人！"),
+        ];
+        for (int i = 0; i < lines.Length; i++)
+        {
+            var (speaker, words) = lines[i];
+            Call(() => Say(speaker, words), 1 + i * LineEvery);
+        }
+        Call(Cheer, 1 + lines.Length * LineEvery);
+
+        static AgentLodgerData? Of(string lodger) => GameManager.game.Apartment.LodgerGet(lodger, true);
+        static bool Stands(AgentLodgerData lodger) => lodger is { state: AgentData.State.WeddingMain, _areaCurrent: EnumArea.Wedding, Arriving: true };
+    }
+
+    void Say(AgentData? speaker, string words)
+    {
+        if (Now != Step.OnGoing) return;
+        if (speaker != null) UIAgentBubblePool.ShowBubble(speaker, words, LineStays);
+        else UIAgentBubblePool.ShowBubble(this["master"]!, new(0, 2.3f), words, LineStays);
+    }
+
+    void Cheer()
+    {
+        if (Now != Step.OnGoing) return;
+        AudioManager.PlayAudioEffect(AudioNameEnum.WishFinish);
+        foreach (int side in new[] { -1, 1 })
+        {
+            var cracker = new Figure("cracker") { Flip = side > 0, Depth = -3 }.At(10 + side * 4.4f, -2.2f);
+            Add(cracker);
+            if (cracker.Player?.Play(0, "daiji", loop: false) is { } bang) Call(cracker.Destroy, bang.Length);
+        }
+        foreach (var paper in new[] { "confetti-1", "confetti-2", "confetti-3", "confetti-4", "heart" })
+            Add(new Particles(new Spray("particles/" + paper) { Rate = 5, Duration = 40, Box = new(2200, 40), Speed = (90, 150), Life = (7, 10), Direction = (80, 100), Sway = 40, Spin = (-90, 90), Turn = (0, 360) }) { Depth = -30 }.At(10, 9.4f));
+    }
+
+    // ---- goods ------------------------------------------------------------------------------------
+
+    /// <summary>The dresses that come with a theme. The planner already speaks of the next thing.</summary>
+    public bool Catches(RewardReason why) => why == RewardReason.SHOP_BUY;
+    public void CatchReward(List<PropData> gifts, string about) => UIManager.ShowHint("婚纱和礼服也送来了", 3);
+}
+
+partial class AgentLodgerData
+{
+    OrderedDictionary<string, string>? dress;
+
+    /// <summary>What he is seen in.</summary>
+    public OrderedDictionary<string, string> Outfit => state == State.WeddingMain && ConfigManager.Instance.GetCfgWedding(game._curWedding?.theme ?? "") is { } theme
+        ? dress ??= new() { [LodgerLook.WholeDress] = LodgerConfig.gender == EnumLodger_Sex.Male ? theme.mClth : theme.fmClth } : clothes;
+}

@@ -1,0 +1,29 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Two lodgers have become more to each other.</summary>
+static class Bonds
+{
+    const string Friends = "R2";
+
+    /// <summary>The server tells of both, one after the other: with the second it is true.</summary>
+    internal static void Notice(AgentLodgerData lodger, AgentLodgerData other, int before)
+    {
+        int now = lodger.GetRelation(other.template);
+        if (now <= before || Between(now) is not { giveCurMap.Count: > 0 } relation || relation == Between(before) || other.GetRelation(lodger.template) < relation.range[0]) return;
+        // Whoever has brought them together may celebrate it in his own way.
+        GameManager.Instance.Call(Tell, 0.1f);
+
+        CfgRelation? Between(int feeling) => ConfigManager.Instance.GetLodgerRelation(lodger.template, other.template, feeling);
+
+        void Tell()
+        {
+            if (UIManager.GetActiveUI(UIType.RelationAni) != null) return;
+            if (relation.Id == Friends || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
+            else UIManager.Show(UIType.RelationAni, CanvasLayer.Top, (lodger.template, other.template));
+        }
+    }
+}

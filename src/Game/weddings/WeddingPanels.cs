@@ -1,0 +1,83 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Asks once more before the roof is decked out.</summary>
+public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
+{
+    readonly Print _image = new();
+    readonly Price _cost = new();
+    Window _window = null!;
+    Button _btnConfirm = null!;
+
+    protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btnConfirm = new Button("就这样办", OnConfirmClick, Kind.Main)) { _image.Sized(828, 420).Centred(), _cost.Centred() };
+
+    public override void Refresh()
+    {
+        if (ConfigManager.Instance.GetCfgShopGoods(What) is not { } goods) { Gone(); return; }
+        (_window.Title, _image.Source) = (goods.Title, $"pictures/{goods.wedId}-wide");
+        (_cost.Currency, _cost.Amount) = (goods.CurrencyID, goods.CurrencyNum);
+        _cost.TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum;
+        _btnConfirm.Why = _cost.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不够" : null;
+    }
+
+    void OnConfirmClick()
+    {
+        Close();
+        GameManager.network.ShopBuyGoodS(What, 1);
+    }
+}
+
+/// <summary>The ring is there: now somebody wants to ask.</summary>
+public sealed class UIWedHint : UIBaseFullRect
+{
+    /// <summary>Where the two meet in a room.</summary>
+    const float Between = 6;
+
+    readonly Paragraph _text = new() { Align = Place.Top };
+
+    protected override Element View() => new Dialog("求婚", new Button("等一会儿", Close), new Button("去看看", OnGoClick, Kind.Main)) { new Print("pictures/proposal").Sized(828, 420).Centred(), _text };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (GameManager.game._curWedding is { } wedding) _text.Text = $"{WeddingTalks.NameOf(wedding.lodger1)}要求婚啦，快去{WeddingTalks.NameOf(wedding.lodger2)}房间看看！";
+    }
+
+    void OnGoClick()
+    {
+        Close();
+        if (GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding?.lodger2 ?? "", true)?.Room is not { } room) return;
+        GameRenderManager.Instance.ShowRoom(room);
+        GameRenderManager.Instance.ResetCamera(Between);
+    }
+}
+
+/// <summary>He gives the ring, and gets an answer.</summary>
+public sealed class UIProposeAni : PrizePanel
+{
+    protected override Prize? PrizeFor(object? what)
+    {
+        if (GameManager.game._curWedding is not { } wedding) return null;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Wedding);
+        var one = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger1).Fill(0, 20, 210, 0);
+        var other = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger2).Fill(210, 20, 0, 0);
+        var ring = new Picture(ConfigManager.Instance.GetCfgShopGoodsByWedId(wedding.ring)?.rsrc ?? "").Sized(90, 90).Pin(Place.Top, -45, 210);
+        one.PlaySkel("ronghe/songliwu");
+        ring.MoveToX(ring.Position.X + 80, 1.4f, Ease.InOutQuad).Then(() => other.PlaySkel("jichu/kaixin"));
+        return new Prize("答应了", new Element { one, other, ring }, "我愿意", $"{WeddingTalks.NameOf(wedding.lodger1)}和{WeddingTalks.NameOf(wedding.lodger2)}要结婚了", word: "恭喜");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        WeddingTalks.Promised();
+    }
+}

@@ -1,0 +1,161 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A store with a few goods for the wedding: a touch chooses, the button buys. Once the wedding has got further, it closes.</summary>
+public abstract class WeddingStore(WeddingData.Step step) : UIStoreBase
+{
+    protected readonly Paragraph _desc = new() { Align = Place.Top };
+    protected Button _buy = null!;
+    int chosen;
+
+    /// <summary>Shows the goods that are chosen at large.</summary>
+    protected abstract void ShowDetail(CfgShopGoods goods);
+
+    /// <summary>Pays for the goods, or asks first.</summary>
+    protected virtual void Buy(CfgShopGoods goods) => UIStoreConfirm.Show(goods.goodsId);
+
+    /// <summary>All below the picture.</summary>
+    protected IEnumerable<Element> Parts(Element[] shelves, string word) => [.. shelves, _desc, (_buy = new Button(word, () => Buy(_data[chosen].Cfg!), Kind.Main)).Sized(420, 112).Centred()];
+
+    public override void Open(params object[] args)
+    {
+        chosen = 0;
+        base.Open(args);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnWeddingChange, OnWeddingChange);
+    }
+
+    protected virtual void OnWeddingChange() { if (GameManager.game.WeddingState != step) Close(); }
+
+    protected override void ShowGoods()
+    {
+        base.ShowGoods();
+        _buy.Active = _data.Count > 0;
+        if (_data.Count > 0) Choose(Math.Min(chosen, _data.Count - 1));
+    }
+
+    protected override void OnFill(StoreItem item, int index)
+    {
+        base.OnFill(item, index);
+        item.Selected = index == chosen;
+    }
+
+    protected override void OnItemClick(StoreItem item) => Choose(_goods.IndexOf(item));
+
+    void Choose(int index)
+    {
+        chosen = index;
+        _goods.Refresh();
+        var goods = _data[index];
+        _desc.Text = goods.Cfg!.Words;
+        _buy.Why = goods.Avaliable ? null : "现在买不到";
+        ShowDetail(goods.Cfg!);
+    }
+}
+
+/// <summary>What the ring seller has in his case.</summary>
+public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
+{
+    const float Opens = 0.5f;
+
+    readonly Picture _case = new Picture().Sized(480, 420).Pin(Place.Centre), _ring = new Picture().Sized(150, 150).Pin(Place.Centre, 0, -71);
+
+    protected override string ShopId => "S931";
+
+    protected override Element Front(Element[] shelves)
+    {
+        var page = new Page("婚戒", awning: Pal.Plum) { new Element { _case, _ring }.Sized(0, 480) };
+        foreach (var part in Parts(shelves, "买下")) page.Add(part);
+        foreach (var currency in new[] { "M1", "M2" }) page.Head.Add(new Purse(currency, small: true) { Own = true });
+        return page;
+    }
+
+    public override void Open(params object[] args)
+    {
+        _case.Source = "shops/ring-case";
+        _ring.Active = false;
+        base.Open(args);
+        Call(ShowRing, Opens);
+    }
+
+    void ShowRing()
+    {
+        _case.Source = "shops/ring-case-open";
+        _ring.Active = true;
+        Motion.PopIn(_ring);
+    }
+
+    protected override void ShowDetail(CfgShopGoods goods) => _ring.Source = goods.rsrc;
+}
+
+/// <summary>How the roof can be decked out. What is chosen, is seen there at once.</summary>
+public sealed class UIStoreWedding() : SceneStore(WeddingData.Step.Theme)
+{
+    protected override string ShopId => "S932";
+
+    protected override void ShowDetail(CfgShopGoods goods) { if (Stage != null) Stage.Preview = goods.wedId; }
+    protected override void Buy(CfgShopGoods goods) => UIWeddingConfirm.Show(goods.goodsId);
+
+    public override void Hide()
+    {
+        if (Stage != null) Stage.Preview = "";
+        base.Hide();
+    }
+}
+
+/// <summary>Who can lead through the feast.</summary>
+public sealed class UIStoreWeddingMaster() : SceneStore(WeddingData.Step.NPC)
+{
+    protected override string ShopId => "S933";
+
+    protected override void OnFill(StoreItem item, int index)
+    {
+        base.OnFill(item, index);
+        if (item.First<Avatar>() is not { } face) item.Add(face = new Avatar { TakesTouch = false }.Pin(Place.Top, 0, 22).Sized(156, 156));
+        if (item.Goods?.Cfg is { } goods && Portrait.Of(AgentType.NPC, ConfigManager.Instance.GetCfgWedding(goods.wedId)?.npc ?? "") is { } who) face.Face = new Face(who.Figure, who.Skins);
+    }
+
+    protected override void ShowDetail(CfgShopGoods goods) { if (UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum) _buy.Why = $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不够"; }
+    protected override void Buy(CfgShopGoods goods) => GameManager.network.ShopBuyGoodS(goods.goodsId, 1);
+}
+
+/// <summary>Lies below the stage, which stays in sight. When something has been bought, the planner goes on.</summary>
+public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
+{
+    const float Top = 1130;
+
+    protected static AreaWedding? Stage => GameRenderManager.Instance.CurrentArea as AreaWedding;
+
+    protected override Element Front(Element[] shelves)
+    {
+        var sheet = new Sheet(Top, 16);
+        foreach (var part in Parts(shelves, "就选这个")) sheet.Add(part);
+        return new Element { sheet, new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        OnBack(Close);
+        UIManager.Hide(UIType.Apartment);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+    }
+
+    protected override void OnWeddingChange()
+    {
+        base.OnWeddingChange();
+        if (Stage != null) WeddingTalks.Plan();
+    }
+}

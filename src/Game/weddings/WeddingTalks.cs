@@ -1,0 +1,84 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using static Lamplight.Game.UIDialog;
+using Step = Lamplight.Game.WeddingData.Step;
+
+namespace Lamplight.Game;
+
+/// <summary>The talks on the way to a wedding. Each leads to what has to be done next.</summary>
+static class WeddingTalks
+{
+    static GameData Game => GameManager.selfGame;
+    static StorageData Storage => GameManager.storage;
+
+    internal static string NameOf(string lodger) => Game.Apartment.LodgerGet(lodger, true)?.Name ?? ConfigManager.Instance.GetCfgLodger(lodger)?.Name ?? "";
+
+    /// <summary>Somebody has made up his mind, and needs a ring.</summary>
+    internal static void Hear(AgentLodgerData lodger) =>
+        UIDialog.Show([new(AgentType.Lodger, lodger.template, $"老板……我打算跟{NameOf(Game._curWedding!.lodger2)}求婚！可以麻烦你帮我挑挑戒指吗？")], _ =>
+        {
+            Storage.NoteWedding(lodger.template, Storage._wedPropose);
+            GoOn();
+            UIManager.ShowHint(Game.Apartment.SellsRings ? "卖戒指的俺叔已经到大厅了" : "卖戒指的俺叔在工坊等着", 3);
+        }, lodger.template);
+
+    internal static void MeetRingSeller() => Show(
+        Says(WeddingData.WEDDING_NPC_RING, "你好呀老板，俺是卖婚戒的，有求婚的地方就一定会有俺。", "第一次上门就来前台给你说一声，以后再有生意俺会在[工坊]等你哟。快看看俺卖的戒指吧~"),
+        _ => UIManager.Show(UIType.StoreRing, CanvasLayer.Top));
+
+    /// <summary>He asks, and is answered.</summary>
+    internal static void Propose()
+    {
+        var wedding = Game._curWedding!;
+        Show(ConfigManager.Instance.GetCfgDialog(4, GameManager.random).Select(line => new DialogData(AgentType.Lodger, line.role == 1 ? wedding.lodger1 : wedding.lodger2, line.Text("text"))),
+            _ => UIManager.Show(UIType.ProposeAni, CanvasLayer.Top), wedding.lodger1);
+    }
+
+    internal static void Promised()
+    {
+        if (Game.WeddingState != Step.Propose) return;
+        Storage.NoteWedding(Game._curWedding!.lodger1, Game._curWedding.lodger1);
+        GoOn();
+        UIManager.ShowHint("快去天台布置婚礼吧~", 3);
+    }
+
+    static void GoOn()
+    {
+        Game.Apartment.ProceedWedding();
+        EventController.Invoke(EnumEvent.OnWeddingChange);
+    }
+
+    /// <summary>With the planner, on the stage that is to be decked out.</summary>
+    internal static void Plan()
+    {
+        if (!GameManager.SelfSave || Game.WeddingState is not (Step.Theme or Step.NPC or Step.Ready)) return;
+        GameRenderManager.Instance.ShowArea(EnumArea.Wedding);
+        switch (Game.WeddingState)
+        {
+            case Step.Theme:
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首选要选下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => UIManager.Show(UIType.StoreWedding, CanvasLayer.Top));
+                break;
+            case Step.NPC:
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪任选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => UIManager.Show(UIType.StoreWeddingMaster, CanvasLayer.Top));
+                break;
+            case Step.Ready when Game.Apartment._lodgers.Values.FirstOrDefault(l => Game._curWedding!.IsCouple(l) && l.state is AgentData.State.Travel or AgentData.State.CheckOut) is { } away:
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, $"都准备好啦！就等{away.Name}回来了。"));
+                break;
+            default:
+                Show([new(AgentType.NPC, WeddingData.WEDDING_NPC_MASTER, "都准备得差不多了，要不要开始婚礼呢。", "现在就开始吧", "再等等")], answer =>
+                {
+                    if (answer == 0) GameManager.network.WedBegin(Begin);
+                });
+                break;
+        }
+    }
+
+    static void Begin()
+    {
+        if (!Game.Apartment.IsWeddingTime) return;
+        Game.Apartment.StartWedding(final: false);
+        GameRenderManager.Instance.ShowArea(EnumArea.Wedding, reset: true);
+    }
+
+    static IEnumerable<DialogData> Says(string npc, params string[] lines) => lines.Select(line => new DialogData(AgentType.NPC, npc, line));
+}

@@ -1,0 +1,119 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class WeddingTests
+{
+    static WeddingData.Step Now => GameManager.game.WeddingState;
+
+    [Fact]
+    public void Two_marry_on_the_roof()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Switches>().Unlock(("S2", "A115"));
+            me.Get<Purse>().Add("M1", 50_000);
+            var lodgers = me.Get<Lodgers>();
+            lodgers.GetCloser(lodgers.Find("L002")!, lodgers.Find("L037")!, 500, inLove: true);
+        });
+        player.Wait(1);
+        player.Picture("wedding-0-love");
+        player.Tap("收下");
+        player.Until(() => Now == WeddingData.Step.Prepare, 20, "the wish to marry");
+        var house = GameManager.game.Apartment;
+        AgentLodgerData he = house.LodgerGet(GameManager.game._curWedding!.lodger1)!, she = house.LodgerGet(GameManager.game._curWedding.lodger2)!;
+        player.Until(() => he is { state: AgentData.State.ProposePrepare, Arriving: true }, 120, "who wants to ask");
+        Touch(player, he);
+        player.Wait(2);
+        player.Picture("wedding-1-wish");
+        Listen(player);
+        Assert.Equal(WeddingData.Step.Ring, Now);
+
+        var seller = GameManager.game._agents.OfType<AgentNPCData>().First(v => v.template == WeddingData.WEDDING_NPC_RING);
+        player.Until(() => seller.Arriving, 60, "the ring seller");
+        Touch(player, seller);
+        player.Wait(1);
+        player.Picture("wedding-2-seller");
+        Listen(player);
+        player.Wait(1);
+        player.Picture("wedding-3-rings");
+        player.Tap("潮汐戒");
+        player.Tap("草环");
+        player.Tap("买下");
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.Wait(1);
+        Assert.Equal(WeddingData.Step.Propose, Now);
+        player.Picture("wedding-4-news");
+        player.Tap("去看看");
+        player.Until(() => he is { state: AgentData.State.Propose, Arriving: true } && she.Arriving, 200, "both in the room");
+        player.Wait(1);
+        player.Picture("wedding-5-room");
+        Touch(player, he);
+        player.Wait(1);
+        Listen(player);
+        player.Wait(1);
+        player.Picture("wedding-6-yes");
+        player.Tap("恭喜");
+        player.Wait(0.5f);
+        Assert.Equal(WeddingData.Step.Theme, Now);
+
+        AreaScene.Go(EnumArea.Roof);
+        player.Wait(1);
+        player.Picture("wedding-7-roof");
+        player.Tap("planner");
+        player.Wait(1);
+        Listen(player);
+        player.Wait(1);
+        player.Picture("wedding-8-stage");
+        player.Tap("就选这个");
+        player.Wait(0.5f);
+        player.Picture("wedding-9-ask");
+        player.Tap("就这样办");
+        player.Wait(1);
+        Listen(player);
+        player.Wait(1);
+        player.Picture("wedding-10-master");
+        player.Tap("就选这个");
+        player.Wait(4);
+        player.TapAt(new(270, 300));
+        player.Wait(0.5f);
+        player.Picture("wedding-11-ready");
+        player.Tap("现在就开始吧");
+        player.Wait(3);
+        player.Picture("wedding-12-aisle");
+        player.Until(() => he.Arriving && she.Arriving, 60, "the couple");
+        player.Wait(6);
+        player.Picture("wedding-13-vows");
+        player.Wait(19);
+        player.Picture("wedding-14-cheers");
+        player.Until(() => Now == WeddingData.Step.None, 200, "the end");
+        player.Wait(1);
+        player.Picture("wedding-15-partners");
+        Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(he.template, she.template, he.GetRelation(she.template))!.Id);
+        player.NoErrors();
+    }
+
+    static void Touch(Player player, AgentData who)
+    {
+        if (People.Find(who) is not { } figure) throw new InvalidOperationException($"{who.Name} cannot be seen");
+        GameRenderManager.Instance.ResetCamera(figure.Position.X);
+        player.Wait(0.3f);
+        player.TapAt(player.App.World.Camera.ToScreen(figure.TopViewPosition + new System.Numerics.Vector2(0, 0.5f)));
+        player.Wait(0.3f);
+    }
+
+    /// <summary>To the end of a talk.</summary>
+    static void Listen(Player player)
+    {
+        for (int i = 0; i < 60 && UIManager.GetActiveUI(UIType.StoryDialog) != null; i++)
+        {
+            player.TapAt(new(270, 300));
+            player.Wait(0.2f);
+        }
+    }
+}

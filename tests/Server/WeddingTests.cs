@@ -1,0 +1,83 @@
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class WeddingTests() : HouseTest(empty: false)
+{
+    const string He = "L002", She = "L037";
+
+    LodgerData Lodger(string lodger) => Player.Get<Lodgers>().Find(lodger)!;
+    string Buy(string goods, int num = 1) => Ask("SHOP_BUY_GOODS", $"\"goodsId\":\"{goods}\",\"buyNum\":{num}");
+
+    void Meet(string one, string other, int by, bool inLove = false) => Assert.True(Core.Work("they meet", () =>
+    {
+        Player.Get<Lodgers>().GetCloser(Lodger(one), Lodger(other), by, inLove);
+    }));
+
+    [Fact]
+    public void Each_pair_goes_its_own_way()
+    {
+        (string One, string Other, bool InLove, int Feels, int Bananas, int Diamonds)[] cases =
+        [
+            (He, "L004", false, 300, 0, 5), (She, "L031", false, 300, 0, 5),
+            (He, She, false, 69, 200, 0), (He, She, true, 99, 0, 10),
+            // Whoever is in love, finds nobody else.
+            (He, "L031", true, 69, 200, 0), ("L004", She, true, 69, 200, 0),
+        ];
+        foreach (var (one, other, inLove, feels, bananas, diamonds) in cases)
+        {
+            Meet(one, other, 0);
+            var before = (Of("M1"), Of("M2"));
+            Meet(one, other, 500, inLove);
+            Assert.Equal((feels, feels), (Lodger(one).rel[other], Lodger(other).rel[one]));
+            Assert.Equal((before.Item1 + bananas, before.Item2 + diamonds), (Of("M1"), Of("M2")));
+        }
+    }
+
+    void FallInLove()
+    {
+        Core.Work("the roof", () => Player.Get<Switches>().Unlock(("S2", "A115")));
+        Meet(He, She, 500, inLove: true);
+        Wait(0.5);
+        Assert.Equal(1, (int)Last("WED_ITEM_ALL")["st"]!);
+        Give(("M1", 50_000));
+    }
+
+    [Fact]
+    public void Two_marry_when_all_is_there()
+    {
+        FallInLove();
+        // One thing after the other, and each once.
+        foreach (var (goods, num, sold) in new[] { ("G932001", 1, false), ("G931001", 2, false), ("G931001", 1, true), ("G931001", 1, false), ("G933001", 1, false), ("G932001", 1, true) })
+        {
+            int before = Of("M1");
+            Buy(goods, num);
+            Assert.Equal(sold, Of("M1") < before);
+        }
+        Assert.Equal("", Ask("WED_BEGIN"));
+        Buy("G933001");
+        Away();
+        Assert.Equal(3, Last("WED_ITEM_ALL")["item"]!.AsObject().Count);
+        Assert.Equal("WED_ITEM_ALL", Ask("WED_BEGIN"));
+        Assert.Equal("", Ask("WED_BEGIN"));
+        int diamonds = Of("M2");
+        Away(hours: 0.1);
+        Assert.Equal((0, 1, diamonds + 30), ((int)Last("WED_ITEM_ALL")["st"]!, Last("WED_COUPLE_ALL")["couples"]!.AsArray().Count, Of("M2")));
+        Assert.Equal(100, Lodger(He).rel[She]);
+        Wait(1);
+        Assert.Null(Client.Last("WED_ITEM_ALL"));
+    }
+
+    [Fact]
+    public void Nobody_pays_for_a_wedding_that_does_not_come()
+    {
+        FallInLove();
+        int bananas = Of("M1");
+        Buy("G931001");
+        Assert.Equal(bananas - 5000, Of("M1"));
+        Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{She}\"");
+        Wait(0.5);
+        Assert.Equal((bananas, 0), (Of("M1"), (int)Last("WED_ITEM_ALL")["st"]!));
+    }
+}
