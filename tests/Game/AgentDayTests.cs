@@ -52,7 +52,8 @@ public sealed class AgentDayTests : IDisposable
         for (int i = 0; i < 60; i++)
         {
             player.WaitHours(10 / 3600f);
-            var here = GameManager.game._agents.Where(a => a._areaCurrent == EnumArea.Hall && a.Arriving).ToList();
+            // Intruders, and who sees to them or to what lies about, stand where they must.
+            var here = GameManager.game._agents.Where(a => a._areaCurrent == EnumArea.Hall && a.Arriving && a is not (AgentMischiefData or AgentWorkData)).ToList();
             all += here.Count;
             together += here.Count(a => here.Exists(b => b != a && b._positionCurrent == a._positionCurrent));
         }

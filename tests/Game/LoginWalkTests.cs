@@ -94,7 +94,6 @@ public sealed class LoginWalkTests : IDisposable
         using var late = new Player(enter: false);
         late.Server.Places = 0;
         late.Tap("door");
-        late.Wait(1);
         late.See("预计等待时间:30秒");
         late.Picture("login-queue");
         late.Server.Places = 1;
