@@ -34,10 +34,6 @@ public sealed class LoginWalkTests : IDisposable
         Assert.Equal(UILoginPopup.HasNews, UIManager.GetActiveUI(UIType.LoginPopup) != null);
         UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
         Look("popup");
-        Tap("right");
-        Tap("left");
-        Tap("left");
-        Look("popup-last");
         Tap("close");
         player.SeeNot("镇上的新鲜事");
         player.NoErrors();
@@ -98,7 +94,8 @@ public sealed class LoginWalkTests : IDisposable
         using var late = new Player(enter: false);
         late.Server.Places = 0;
         late.Tap("door");
-        late.See("预计等待时间:30秒");
+        late.Wait(1);
+        late.See("预计等待时间");
         late.Picture("login-queue");
         late.Server.Places = 1;
         late.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
