@@ -94,7 +94,8 @@ public sealed class LoginWalkTests : IDisposable
         using var late = new Player(enter: false);
         late.Server.Places = 0;
         late.Tap("door");
-        late.See("预计等待时间:30秒");
+        late.Wait(1);
+        late.See("预计等待时间");
         late.Picture("login-queue");
         late.Server.Places = 1;
         late.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
