@@ -45,6 +45,7 @@ partial class UIApartment
         new EnemyHints().At(948, 640),
 
         new ExitArrow().Box(28, 1442, 84, 84),
+        new WishTreeTip().Box(968, 860, 84, 84),
 
         (_tasks = new TaskBar()).Box(24, OverMenu, 876, 116),
         (_menu = new YarnMenu(

@@ -172,9 +172,9 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     void OnWardrobeClick()
     {
-        if (Lodger?.Room is not { } room) return;
+        if (Lodger?.Room == null) return;
         Close();
-        UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, room);
+        UIWardrobe.Show(_lodger);
     }
 
     // ---- the way to him ---------------------------------------------------------------------------
