@@ -34,10 +34,6 @@ public sealed class LoginWalkTests : IDisposable
         Assert.Equal(UILoginPopup.HasNews, UIManager.GetActiveUI(UIType.LoginPopup) != null);
         UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
         Look("popup");
-        Tap("right");
-        Tap("left");
-        Tap("left");
-        Look("popup-last");
         Tap("close");
         player.SeeNot("镇上的新鲜事");
         player.NoErrors();

@@ -49,7 +49,7 @@ public abstract class HouseTest : ServerTest
     {
         Client.Ask(name, data);
         Assert.True(int.TryParse(Client.Names.Last(), out _), $"{name} was not acknowledged");
-        return string.Join(' ', Client.Names.SkipLast(1).Where(n => n is not ("CURRENCY_MULTI" or "ITEM_NUM" or "ITEM_ALL" or "ERROR")));
+        return string.Join(' ', Client.Names.SkipLast(1).Where(n => n is not ("CURRENCY_MULTI" or "CURRENCY_DAY" or "ITEM_NUM" or "ITEM_ALL" or "ERROR")));
     }
 
     protected JsonNode Last(string name) => Client.Last(name) ?? throw new InvalidOperationException($"{name} did not come, but {string.Join(' ', Client.Names)}");

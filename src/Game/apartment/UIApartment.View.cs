@@ -30,9 +30,11 @@ partial class UIApartment
         new Rail(folds: 1)
         {
             new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
-            new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish },
+            new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish, Waits = () => UIActivityCenter.HasNews },
             new Entry("signs/outing", "出门", UIType.ActivityTime) { Ends = () => GameManager.selfGame.Apartment.OutingEnds },
             new Entry("signs/sign-in", "签到", UIType.Sign) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
+            new Entry("signs/sign-in", "签到", UIType.MonthSign) { Open = () => GameManager.selfGame._signMonth.today > 0 && UISign.IsSignDisable(), Waits = () => GameManager.selfGame._signMonth.Avaliable },
+            new Entry("icons/M2", "基金", UIType.ActivityFunds) { Open = () => UIActivityFunds.IsAnyDue, Waits = () => true },
             new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("signs/notice", "悬赏", UIType.DayTask) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
@@ -58,6 +60,7 @@ partial class UIApartment
             [
                 new Entry("signs/settings", "设置", UIType.Setting),
                 new Entry("signs/handbook", "攻略", UIType.Guide),
+                new Entry("signs/cheer", "关注", UIType.Media) { Open = () => UIMedia.IsAnyThere },
                 new Entry("signs/mail", "信箱", UIType.Mail) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", UIType.Friends) { Waits = () => UIFriends.HasNews },
             ]) { Rolled = () => _tasks.MoveTo(_tasks.Position.X, _menu.Open ? OverMenu : BesideBall, 0.2f) }).Fill(),

@@ -38,7 +38,7 @@ public static class PlayerRules
 
     // The wheel has no cycle: what stands there is its machine.
     static bool Runs(CfgSocialActivity row) => row.type != 5 && row.unlock.TrueForAll(id => Switches.IsTargetSwitchUnlocked(id))
-        && (ConfigManager.Instance.GetCfgCycle(row.cycleId) == null || Game._serverTimestamp < Game.GetCycleStamp(row.cycleId));
+        && (ConfigManager.Instance.GetCfgCycle(row.cycleId) == null || Game._operate.IsActivityAvaliable(row.id));
 
     extension(ConfigManager tables)
     {

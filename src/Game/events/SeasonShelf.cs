@@ -61,6 +61,6 @@ public sealed class SeasonShelf : Element
         _goods.Reload(_data.Count);
     }
 
-    /// <summary>Looks for visits are of no use before anybody can visit.</summary>
-    static bool IsOfUse(GoodsData goods) => goods.Cfg!.rewardId.Split(',')[0] is not ("S33" or "S34") || UIManager.Has(UIType.VisitHost);
+    /// <summary>Looks for visits are of no use before anybody can visit, nor goods for a film before one can be seen.</summary>
+    static bool IsOfUse(GoodsData goods) => (goods.Cfg!.costAd == 0 || UIManager.Has(UIType.StoreAd)) && goods.Cfg!.rewardId.Split(',')[0] is not ("S33" or "S34") || UIManager.Has(UIType.VisitHost);
 }

@@ -48,11 +48,18 @@ public sealed class UISign : UIBaseFullRect
     public override void Refresh()
     {
         _times.Text = $"今天是第 {Math.Min(Data?.day ?? 0, Rows.Count)} 次";
-        foreach (var (item, row) in _items.Zip(Rows)) item.Show(row, Data);
+        foreach (var (item, row) in _items.Zip(Rows)) item.Show(row, Data?.IsWaiting(row.day) == true, Data?.IsTaken(row.day) == true);
+    }
+
+    /// <summary>After the first days each month has gifts of its own.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        if (GameManager.selfGame._signMonth.Avaliable) UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
     }
 
     static void OnItemClick(UISignItem item)
     {
-        if (Data?.IsWaiting(item.Day) == true) GameManager.network.SignTotalGetReward(item.Day, SignData.Rookie, () => EventController.Invoke(EnumEvent.OnRedChange));
+        if (item.Waits) GameManager.network.SignTotalGetReward(item.Day, SignData.Rookie, () => EventController.Invoke(EnumEvent.OnRedChange));
     }
 }

@@ -18,6 +18,9 @@ public sealed class AchiveData
         kinds.TryGetValue(Name(type), out var kind) && kind.Tasks.TryGetValue(id, out var status) ? status
         : type == AchiveType.DailyTask ? AchiveStatus.INACTIVE : AchiveStatus.UNREADY;
 
+    /// <summary>The server has told of it: it can be done now.</summary>
+    public bool IsNamed(string id, AchiveType type) => kinds.GetValueOrDefault(Name(type))?.Tasks.GetValueOrDefault(id, AchiveStatus.INACTIVE) > AchiveStatus.INACTIVE;
+
     /// <summary>How far a task has come.</summary>
     public int GetAchiveStat(string counter, AchiveType type) => kinds.GetValueOrDefault(Name(type))?.Counters.GetValueOrDefault(counter) ?? 0;
 

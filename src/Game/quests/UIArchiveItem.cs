@@ -60,9 +60,9 @@ public sealed class UIArchiveItem : Part
         bool milestone = row is { achvType: "2", type: 2 };
         (challenge.Active, challenge.Text) = (row.level == 3 || milestone, milestone ? "里程碑 " + TaskLists.StepOf(row) : "挑战");
         challenge.At(Words + Ink.Width(name.Text, Ink.Body, name.Bold) + 16, 12);
+        over.Active = row.Status == AchiveStatus.REWARDED;
         Pay(over.Active ? null : row.Pay, right: 204);
         gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));
-        over.Active = row.Status == AchiveStatus.REWARDED;
         button.Active = !over.Active && (done || row.HasWay);
         Offer(done ? "领取" : "前往", done || first);
         Ground = guided ? over.Active ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;

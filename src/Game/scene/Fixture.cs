@@ -68,6 +68,7 @@ public sealed class Fixture : Node
     string Picture => Thing.states?.GetValueOrDefault(state) ?? Thing.picture;
     string Coloured(string picture)
     {
+        picture = ActivityPages.Festive(picture);
         if (style != "" && style + picture[picture.LastIndexOf('/')..] is var own && App.Current.Pictures.Has(own)) picture = own;
         return dye != "" ? $"{picture}~{dye}" : Thing.window ? sky.Through(picture) : ShowsSky ? sky.Over(picture) : picture;
     }

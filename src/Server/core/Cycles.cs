@@ -18,6 +18,10 @@ public sealed class Cycles : Topic
     /// <summary>When the present round ends, in Unix milliseconds; 0 when none runs or it never ends.</summary>
     public long EndOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle ? EndOf(cycle) : 0;
 
+    /// <summary>When the present round has begun; of those that last for a while.</summary>
+    internal long BeginOf(string id) => Server.Tables.GetCfgCycle(id) is not { } cycle ? 0
+        : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - (long)Server.Zone.TotalMilliseconds : EndOf(cycle) - cycle.every;
+
     /// <summary>False for what costs or brings the money of a festival that does not run.</summary>
     internal bool IsTimeFor(params IEnumerable<string> money) =>
         Server.Tables._cfgOperateActivity.TrueForAll(a => a.currency == "" || !money.Contains(a.currency) || EndOf(a.id) > 0);

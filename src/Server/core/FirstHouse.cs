@@ -72,7 +72,7 @@ static class FirstHouse
         house["clock"]!["runsAfterChapter"] = 0;
 
         var later = tables._cfgApartmentLevel.Where(l => l.lv > level).SelectMany(l => l.unlock).ToHashSet();
-        foreach (var row in tables._cfgSwitches.Where(s => s.switchType is "S1" or "S2" && !later.Contains(s.unlockId)))
+        foreach (var row in tables._cfgSwitches.Where(s => s.switchType is "S1" or "S2" && !later.Contains(s.unlockId) && s.unlockId != Fund.Bought))
         {
             var switches = house["switches"]!.AsObject();
             if (switches[row.switchType] is not JsonArray open) switches[row.switchType] = open = [];

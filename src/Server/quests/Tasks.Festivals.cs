@@ -10,6 +10,9 @@ partial class Tasks
     bool IsOfFestival(CfgAchive task) => task.achvType == Festival && IsRunning(task.group) && CanBeDone(task);
     bool IsRunning(string festival) => Get<Cycles>().EndOf(festival) > 0;
 
+    /// <summary>What is done early in the first week is paid on its day.</summary>
+    bool HasBegun(CfgAchive task) => task.achvType != Festival || Now >= Get<Cycles>().BeginOf(task.group) + (task.day - 1) * 24L * 60 * 60 * 1000;
+
     /// <summary>Each festival begins with empty counters. Some are shared by two.</summary>
     void TurnFestivals()
     {

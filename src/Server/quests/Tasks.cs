@@ -117,7 +117,7 @@ public sealed partial class Tasks : Topic
         Look();
     }
 
-    bool CanClaim(CfgAchive task) => StatusOf(task.Id) == AchiveStatus.FINISHED && task.parent.TrueForAll(p => StatusOf(p) == AchiveStatus.REWARDED)
+    bool CanClaim(CfgAchive task) => StatusOf(task.Id) == AchiveStatus.FINISHED && HasBegun(task) && task.parent.TrueForAll(p => StatusOf(p) == AchiveStatus.REWARDED)
         && (task.achvType != Guided || Server.Tables._cfgQuestGroups.Find(g => g.tasks.Contains(task.Id)) is { } group && IsCurrent(group));
 
     IEnumerable<CfgReward> Pay(CfgAchive task)
@@ -188,9 +188,12 @@ public sealed partial class Tasks : Topic
     {
         asked.Clear();
         SendSeason();
-        // The way to the season shows at once whether something waits there.
-        asked.Add(Season);
-        SendKind(Season);
+        // The ways to the season and to festivals show at once whether something waits there.
+        foreach (var kind in new[] { Festival, Season })
+        {
+            asked.Add(kind);
+            SendKind(kind);
+        }
     }
 
     /// <summary>The groups and the season travel together.</summary>

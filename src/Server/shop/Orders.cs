@@ -20,7 +20,7 @@ public sealed class Orders : Topic
     [Request("BM_GEN_ORDER")]
     void Order(BM_GEN_ORDER_Data d)
     {
-        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not (Shop.Card or Shop.Fund) }, $"{d.goodsId} is not sold for money");
+        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not Shop.Card }, $"{d.goodsId} is not sold for money");
         Demand(IsOpen && Get<Gifts>().CanGive(Server.Tables.GetCfgShopGoods(d.goodsId)!), "nothing is sold for money here");
         var id = $"{Player.Uid}-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8))}";
         Kept[id] = d.goodsId;

@@ -18,7 +18,7 @@ partial class Shop
         public int free, paid;
     }
 
-    List<CfgShopGoods> Stock(string shop) => Server.Tables._cfgShopGoods.FindAll(g => g.shopId == shop && g.viewType is not (Card or Fund));
+    List<CfgShopGoods> Stock(string shop) => Server.Tables._cfgShopGoods.FindAll(g => g.shopId == shop && g.viewType != Card);
     long EndOf(string shop) => Stock(shop).Select(g => Get<Cycles>().EndOf(g.cycleId)).Where(end => end > 0).DefaultIfEmpty().Min();
 
     /// <summary>Null for a shop that always has everything.</summary>

@@ -8,7 +8,7 @@ public sealed partial class Shop : Topic
     const int MostAtOnce = 999, ServerClock = 1;
     const string Levels = "S20";
     /// <summary>Offers that promise something for weeks to come. They are not sold as long as nobody pays it out.</summary>
-    internal const int Card = 4, Fund = 6;
+    internal const int Card = 4;
 
     /// <summary>How many were bought, and when that is forgotten.</summary>
     sealed class Bought { public int num; public long end; }
@@ -21,7 +21,7 @@ public sealed partial class Shop : Topic
         Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && Get<Cycles>().IsTimeFor(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys))
         && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
         && (goods.wedId == "" || num == 1 && Get<Weddings>().Needs(goods.wedId))
-        && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone) && Get<Seasons>().Sells(goods, IsBought);
+        && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone) && Get<Seasons>().Sells(goods, IsBought) && Get<Statue>().Sells(goods.shopId);
 
     bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
 

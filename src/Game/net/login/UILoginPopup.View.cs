@@ -25,7 +25,7 @@ partial class UILoginPopup
         new Row(24, equal: true)
         {
             new Button("月卡", OnClickMonthCard, icon: "signs/crown").Sized(0, 112),
-            new Button("每月签到", OnClickMonthSign, icon: "signs/sign-in").Sized(0, 112),
+            new Button("签到", OnClickMonthSign, icon: "signs/sign-in").Sized(0, 112),
         },
     };
 

@@ -9,11 +9,9 @@ public sealed partial class UILoginPopup : UIBaseFullRect
     List<CfgSocialActivity> _cards = [];
     int _pageSelected;
 
-    static List<CfgSocialActivity> Cards => ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin);
+    static List<CfgSocialActivity> Cards => ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin && UIManager.Has(row.Page));
     /// <summary>Something goes on to which the player can go. Only then is it worth his time.</summary>
-    public static bool HasNews => Cards.Exists(row => UIManager.Has(PanelOf(row)));
-
-    static UIType PanelOf(CfgSocialActivity row) => row.type == 3 ? UIType.NewbieTask : row.id == "OA0003" ? UIType.Qixi : UIType.Christmas;
+    public static bool HasNews => Cards.Count > 0;
 
     public override void Open(params object[] args)
     {
@@ -38,13 +36,11 @@ public sealed partial class UILoginPopup : UIBaseFullRect
 
     void OnClickCard()
     {
-        if (_cards.Count == 0) return;
-        var row = _cards[_pageSelected];
-        UIManager.Show(PanelOf(row), CanvasLayer.Top, row.id);
+        if (_cards.Count > 0) UIActivityCenter.OpenActivity(_cards[_pageSelected]);
     }
 
     static void OnClickMonthCard() => UIMall.Show(UIMall.Catergry.Package);
-    static void OnClickMonthSign() => UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
+    static void OnClickMonthSign() => UIManager.Show(GameManager.selfGame._signMonth.today > 0 ? UIType.MonthSign : UIType.Sign, CanvasLayer.Top);
 
     public override void Hide()
     {

@@ -43,6 +43,7 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
             else prizes.AddRange(things.Select(thing => new DrawData(thing, "", lv)));
         }
         if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
+        else if (UIManager.GetActiveUI(UIType.Qixi) is UIQixi stars) stars.RewardCatch(prizes);
     }
 }
 

@@ -81,5 +81,10 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         _scroll.ScrollTo(0);
     }
 
-    static void OnGoodsClick(GoodsData goods) => UIStoreConfirm.Show(goods.goodsId);
+    static void OnGoodsClick(GoodsData goods)
+    {
+        // The fund shows first what it pays back.
+        if (goods.goodsId == UIActivityFunds.Goods) UIManager.Show(UIType.ActivityFunds, CanvasLayer.Top);
+        else UIStoreConfirm.Show(goods.goodsId);
+    }
 }

@@ -1,0 +1,52 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Where an entry of the list of events leads, and whether something waits there.</summary>
+static class ActivityPages
+{
+    static GameData Game => GameManager.selfGame;
+
+    extension(CfgSocialActivity row)
+    {
+        public UIType Page => row.type switch
+        {
+            1 => row.id == "OA0003" ? UIType.Qixi : UIType.Christmas,
+            2 => UIType.CumulativeRecharge,
+            3 => UIType.NewbieTask,
+            4 => UIType.ActivityExplore,
+            6 => UIType.AdTurntable,
+            7 => UIType.MonthSign,
+            8 => UIType.GodZhanling,
+            _ => UIType.ActivityFunds,
+        };
+
+        /// <summary>It goes on, and there is something to do.</summary>
+        public bool IsListed => row.Avaliable && UIManager.Has(row.Page) && row.type switch { 4 => TasksOf(row.id).Count > 0, 7 => Game._signMonth.today > 0, _ => true };
+
+        public bool Red => row.type switch
+        {
+            1 when row.id == "OA0003" => UIQixi.HasNews,
+            1 => Game._operate.GetSignData(row.id)?.all.ContainsValue(1) == true,
+            3 => UINewbieTask.IsAnyDue(row.id),
+            4 => TasksOf(row.id).Exists(IsDone),
+            7 => Game._signMonth.Avaliable,
+            8 => UIGodZhanling.IsLampAvaliable(),
+            _ => false,
+        };
+    }
+
+    /// <summary>How a thing of the town looks while a festival lasts.</summary>
+    public static string Festive(string picture) =>
+        ConfigManager.Instance.GetCfgYYHDScene(picture, [.. Game._operate._activities.Select(a => a.aid).Where(Game._operate.IsActivityAvaliable)])?.image ?? picture;
+
+    /// <summary>The tasks of an activity that can be done.</summary>
+    public static List<CfgAchive> TasksOf(string activity) =>
+        ConfigManager.Instance.GetCfgAchiveByTypeGroup("7", activity).FindAll(t => Game._achive.IsNamed(t.Id, AchiveType.Newbie));
+
+    public static bool IsDone(CfgAchive task) => Game._achive.GetAchiveStatus(task.Id, AchiveType.Newbie) == AchiveStatus.FINISHED;
+
+    /// <summary>What can be collected first, what was paid last.</summary>
+    public static List<CfgAchive> InOrder(IEnumerable<CfgAchive> tasks) =>
+        [.. tasks.OrderByDescending(t => Game._achive.GetAchiveStatus(t.Id, AchiveType.Newbie) is var status && status == AchiveStatus.REWARDED ? -2 : (int)status).ThenBy(t => t.sort)];
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The balls that came out fly to their places and open, one after the other.</summary>
+sealed class StarPrizes : Element
+{
+    const int Across = 3;
+    const float Side = 220, Step = 0.25f;
+
+    /// <summary>The colour of a ball tells what kind of thing is inside.</summary>
+    static readonly Dictionary<string, string> looks = new() { ["CDB04A"] = "03", ["CDB04C"] = "07" };
+
+    readonly Element balls = new Element().Fill();
+    readonly Button done;
+
+    public StarPrizes()
+    {
+        TakesTouch = true;
+        Active = false;
+        Add(new Dusk().Fill());
+        Add(balls);
+        Add((done = new Button("收下", () => Active = false, Kind.Main)).Pin(Place.Bottom, 0, -120).Sized(420, 112));
+    }
+
+    public void Show(List<DrawData> prizes)
+    {
+        balls.Refill();
+        (Active, done.Active) = (true, false);
+        Motion.FadeIn(this, 0.3f);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/XieXia");
+        var from = new Vector2(Engine.View.Width / 2, 1260);
+        for (int i = 0; i < prizes.Count; i++)
+        {
+            var prize = prizes[i];
+            var to = prizes.Count == 1 ? new Vector2(Engine.View.Width / 2, 800) : new(Engine.View.Width / 2 + (i == 9 ? 0 : i % Across - 1) * 300, 420 + i / Across * 290);
+            var ball = new Picture("prizes/ball-" + looks.GetValueOrDefault(GroupOf(prize), "01")).Sized(180, 180).Around(Place.Centre).At(from.X, from.Y);
+            ball.Active = false;
+            balls.Add(ball);
+            Call(() => { ball.Active = true; ball.MoveTo(to.X, to.Y, Step, Ease.OutQuad); }, Step * i);
+            Call(() => Open(ball, prize, to), Step * (prizes.Count + 1) + Step / 2 * i);
+        }
+        Call(() => done.Active = true, Step * (prizes.Count + 1) + Step / 2 * prizes.Count + 0.2f);
+    }
+
+    static string GroupOf(DrawData prize) =>
+        ConfigManager.Instance.GetCfgDrawItemList(StarMachine.Pool).Find(d => prize.prop != null && d.itemMap.ContainsKey(prize.prop.itemType))?.group ?? "";
+
+    void Open(Element ball, DrawData prize, Vector2 at)
+    {
+        ball.Active = false;
+        if (prize.prop == null) return;
+        var thing = new UIProp().Sized(Side, Side).Around(Place.Centre).At(at.X, at.Y);
+        thing.Show(prize.prop);
+        balls.Add(thing);
+        Motion.PopIn(thing);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhenGuiDaoJu");
+    }
+
+    sealed class Dusk : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Ink.WithAlpha(225)); }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The statue on its hill, between two glasses that show how much of the next level is there.</summary>
+public sealed class AreaGodStatue : AreaScene, IRewardCatcher
+{
+    const float Rises = 2.2f;
+
+    readonly StatueGauge sun = new("events/gauge-wave", "events/gauge-sun", new(0xFFF28B6C)), moon = new("events/gauge-wave-cool", "events/gauge-moon", new(0xFF9CCFE0));
+    readonly Figure rise = new("statue-rise", "default") { Active = false };
+    List<PropData> held = [];
+
+    public AreaGodStatue() : base(EnumArea.GodStatue)
+    {
+        Hang(sun, -2.9f);
+        Hang(moon, 2.9f);
+        rise.At(this["statue"]!.Position.X, this["statue"]!.Position.Y);
+        rise.Depth = this["statue"]!.Depth - 0.1f;
+        Add(rise);
+    }
+
+    void Hang(StatueGauge gauge, float x)
+    {
+        var board = new Board { gauge.Box(-60, -180, 120, 360) }.At(x, 3.6f);
+        board.Depth = -2;
+        board.SetLayer(RenderLayer.NightVisible);
+        Add(board);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<StatueData>(EnumEvent.OnStatueYangRefresh, Follow);
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        ShowLevel();
+        Fill(0);
+    }
+
+    void ShowLevel()
+    {
+        this["statue"]!.State = this["statue-back"]!.State = $"{StatueLevels.Level + 1}";
+        this["gift"]!.State = StatueLevels.Next == null ? "none" : "next";
+    }
+
+    void Fill(int gained)
+    {
+        var data = GameManager.selfGame._yang;
+        foreach (var gauge in new[] { sun, moon }) gauge.Show(data.max > 0 ? data.cur / (float)data.max : 0, gained);
+    }
+
+    void Follow(StatueData before)
+    {
+        var now = GameManager.selfGame._yang;
+        bool higher = before.sid != "" && before.sid != now.sid;
+        Fill(higher ? before.max - before.cur : now.cur - before.cur);
+        if (higher) Rise();
+    }
+
+    void Rise()
+    {
+        rise.Active = true;
+        rise.Player?.Play(0, "daiji", loop: false);
+        Play("shengji");
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/AptLvup");
+        Call(ShowLevel, Rises / 2);
+        Call(Thank, Rises);
+    }
+
+    void Thank()
+    {
+        rise.Active = false;
+        if (held.Count > 0) UIManager.ShowReward(held);
+        held = [];
+    }
+
+    void Play(string animation)
+    {
+        if (this["statue"]!.Look is Figure { Player: { } player } && player.Play(0, animation, loop: false) is { } track) track.Completed = () => player.Play(0, "daiji");
+    }
+
+    public bool Catches(RewardReason why) => why == RewardReason.STATUE_STEP;
+    public void CatchReward(List<PropData> gifts, string about) => held = gifts;
+
+    void OnStatueClick()
+    {
+        Play("kaixin");
+        UIManager.Show(UIType.GodStatueStore, CanvasLayer.Top);
+    }
+
+    static void OnNpcClick() => UIManager.Show(UIType.GodStatue, CanvasLayer.Top);
+    static void OnGiftClick() => UIManager.Show(UIType.GodStatueGift, CanvasLayer.Top);
+}

@@ -1,0 +1,66 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the statue takes to rise to its next level.</summary>
+public sealed class UIGodStatue : UIBaseFullRect
+{
+    const string Embers = "M15";
+
+    readonly Strong _level = new();
+    readonly Paragraph _words = new() { Align = Place.Top };
+    readonly UIProp _cost1 = new UIProp().Sized(180, 180), _cost2 = new UIProp().Sized(180, 180);
+    Row _content = null!;
+    Button _btnConfirm = null!;
+
+    protected override Element View() => new Dialog("打盹神像", _btnConfirm = new Button("献上", OnConfirmClick, Kind.Main))
+    {
+        new FigureView("visitor-person", "NPC0062").Sized(280, 280).Centred(),
+        _level.Centred(),
+        _words,
+        (_content = new Row(40) { _cost1, _cost2 }).Centred(),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnPowerPositiveChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _cost2.Tapped = () => UIManager.Show(UIType.GodStatueSoul, CanvasLayer.Top);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        var (row, more) = (StatueLevels.Present, StatueLevels.Next != null);
+        _level.Text = $"神像 {StatueLevels.Level + 1} 级";
+        _words.Text = more ? "给它火种和梦，它会醒一小会儿，再高一截。" : "它已经站得最高了，让它好好睡吧。";
+        (_content.Active, _btnConfirm.Active) = (more, more);
+        if (!more) return;
+        var (dream, count) = row.costItemMap.First();
+        _btnConfirm.Why = Need(_cost1, Embers, row.need) ?? Need(_cost2, dream, count);
+    }
+
+    /// <summary>Shows what is there of what is needed; tells what is missing.</summary>
+    static string? Need(UIProp cell, string id, int need)
+    {
+        int have = UIProp.Owned(id);
+        cell.Show(id);
+        cell.Amount = Numbers.Part(have, need);
+        cell.Alpha = have < need ? 0.6f : 1;
+        return have < need ? $"{ConfigManager.Instance.GetCfgProp(id)?.Name}不够" : null;
+    }
+
+    void OnConfirmClick() => GameManager.network.StatueYangGetReward(() =>
+    {
+        Hide();
+        UIManager.ShowHint("雕像升级成功");
+    });
+}

@@ -1,0 +1,42 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A dream that the statue asks for: what it is, and the way to hand it over.</summary>
+public sealed class UIGodStatueSoul : UIBaseFullRect
+{
+    readonly FigureView _skel = new FigureView("dream", "HH01").Sized(340, 340);
+    readonly Strong _numTxt = new();
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    Dialog _window = null!;
+    Button _btn = null!;
+
+    protected override Element View() => _window = new Dialog("梦", new Button("再想想", Close), _btn = new Button("交给它", OnOkClick, Kind.Main)) { _skel.Centred(), _numTxt.Centred(), _desc };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        var (dream, count) = StatueLevels.Present.costItemMap.First();
+        var name = ConfigManager.Instance.GetCfgProp(dream)?.Name ?? "";
+        int have = UIProp.Owned(dream);
+        (_window.Title, _numTxt.Text, _desc.Text) = (name, Numbers.Part(have, count), ConfigManager.Instance.GetCfgSoul(dream)?.desc ?? "");
+        _skel.Show("dream", dream);
+        _skel.Player?.Play(0, "daiji");
+        _btn.Why = have < count ? Texts.Format("当前{0:S}数量不足，无法交付", name) : UIProp.Owned("M15") < StatueLevels.Present.need ? "火种还不够" : null;
+    }
+
+    void OnOkClick()
+    {
+        if (_skel.Player?.Play(0, "jin", loop: false) is { } track) track.Completed = Give;
+        else Give();
+    }
+
+    void Give() => GameManager.network.StatueYangGetReward(() =>
+    {
+        Hide();
+        UIManager.Hide(UIType.GodStatue);
+        UIManager.ShowHint("雕像升级成功");
+    });
+}

@@ -1,0 +1,33 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the statue has to give for embers. Its shops open one after the other as it rises.</summary>
+public sealed class UIGodStatueStore : UIStoreBase
+{
+    readonly Tabs _areas = new([.. StatueLevels.Shops.Select(s => ConfigManager.Instance.GetCfgExploreMapByFireShop(s.Shop)?.Name ?? "")]);
+
+    protected override string ShopId => StatueLevels.Shops[_areas.Selected].Shop;
+    protected override (string, string) Keeper => ("shops/head-ember", "火种放下，\n东西拿走，轻一点。");
+
+    protected override Element Front(Element[] shelves)
+    {
+        _areas.OnSelect = _ => Enter();
+        return base.Front([_areas, .. shelves]);
+    }
+
+    public override void Open(params object[] args)
+    {
+        var shops = StatueLevels.Shops;
+        if (StatueLevels.Level < shops[0].Level)
+        {
+            UIManager.ShowHint($"神像{shops[0].Level + 1}级以后，它才有东西给你");
+            Hide();
+            return;
+        }
+        for (int i = 0; i < shops.Count; i++) _areas[i].Why = StatueLevels.Level >= shops[i].Level ? null : $"神像{shops[i].Level + 1}级以后开放";
+        base.Open(args);
+    }
+}

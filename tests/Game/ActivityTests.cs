@@ -1,0 +1,85 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class ActivityTests
+{
+    [Fact]
+    public void The_square_leads_to_all_that_goes_on()
+    {
+        using var player = new Player();
+        player.Tap("活动");
+        player.Wait(0.5f);
+        player.Picture("activities");
+        player.Tap("前七天，慢慢来");
+        player.Wait(0.5f);
+        player.Picture("first-week");
+        int before = GameManager.selfGame.GetCurrency("M1101");
+        player.Tap("全部领取");
+        player.Wait(1);
+        Assert.True(GameManager.selfGame.GetCurrency("M1101") > before);
+        player.Tap("收下");
+        player.Tap("10");
+        player.Wait(1);
+        Assert.True(GameManager.selfGame._newbieTaskReach.ContainsKey("QR01"));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void After_the_first_days_each_month_has_its_gifts()
+    {
+        using var player = new Player();
+        for (int day = 0; day < 8; day++) player.Step(24 * 60 * 60);
+        player.Wait(1);
+        UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
+        player.Wait(0.5f);
+        // What was reached in the first week.
+        while (player.Texts().Contains("收下"))
+        {
+            player.Tap("收下");
+            player.Wait(0.5f);
+        }
+        player.Picture("month");
+        player.Tap("第1天");
+        player.Wait(1);
+        Assert.Equal((1, false), (GameManager.selfGame._signMonth.day, GameManager.selfGame._signMonth.Avaliable));
+        player.Picture("month-taken");
+    }
+
+    /// <summary>Whoever can drive out finds tasks for it on the square.</summary>
+    [Fact]
+    public void Trips_have_tasks_of_their_own()
+    {
+        using var player = new Player();
+        player.Own(me => me.Send("ACHV_INFO", new StatAchvData
+        {
+            achvType = "7",
+            achvMap = new(ConfigManager.Instance.GetCfgAchiveByTypeGroup("7", "OA0005").Select((t, i) => KeyValuePair.Create(t.Id, (AchiveStatus)(i % 3)))),
+        }));
+        UIManager.Show(UIType.ActivityExplore, CanvasLayer.Top, "OA0005");
+        player.Wait(0.5f);
+        player.Picture("trips");
+        player.See("领取");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Pages_elsewhere_are_shown_when_a_server_names_some()
+    {
+        using var player = new Player();
+        player.SeeNot("关注");
+        player.Own(me => me.Send("VL_SOCIAL_MEDIA_LIST", new VL_SOCIAL_MEDIA_LIST_Data
+        {
+            all = [new() { title = "公寓日报", content = "每周一封，写写楼里的小事。", btnText = "去看看", btnUrl = "https://example.org", picUrl = "signs/mail" }],
+        }));
+        player.Wait(1.5f);
+        player.Tap("关注");
+        player.Wait(0.5f);
+        player.Picture("media");
+        player.See("公寓日报");
+        player.NoErrors();
+    }
+}

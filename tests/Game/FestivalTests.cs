@@ -1,0 +1,147 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Play;
+
+namespace Lamplight.Tests.Game;
+
+public sealed class FestivalTests
+{
+    /// <summary>Lets the clocks of both ends run until a day of the year has come.</summary>
+    static void GoTo(Player player, int month, int day)
+    {
+        var now = DateTimeOffset.FromUnixTimeMilliseconds(player.Server.Now).UtcDateTime;
+        var then = new DateTime(now.Year, month, day, 4, 0, 0, DateTimeKind.Utc);
+        player.Step((float)((then < now ? then.AddYears(1) : then) - now).TotalSeconds);
+        player.Wait(2);
+        Thank(player);
+    }
+
+    static void Thank(Player player)
+    {
+        while (player.Texts().Contains("收下"))
+        {
+            player.Tap("收下");
+            player.Wait(0.5f);
+        }
+    }
+
+    [Fact]
+    public void The_winter_tree_has_a_gift_for_each_visit_and_its_shops_take_sweets()
+    {
+        using var player = new Player();
+        GoTo(player, 12, 24);
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M901", 300));
+        UIManager.Show(UIType.Christmas, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Picture("winter");
+        UIManager.Hide(UIType.Christmas);
+        GameRenderManager.Instance.ShowArea(EnumArea.Express);
+        player.Wait(0.5f);
+        player.Picture("winter-town");
+        UIManager.Show(UIType.Christmas, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Tap("第1天");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Picture("winter-taken");
+        Assert.Equal(340, GameManager.selfGame.GetCurrency("M901"));
+        foreach (var (tab, name) in new[] { ("服装", "clothes"), ("礼包", "packs"), ("家具", "furniture"), ("设施", "facilities") })
+        {
+            player.Tap(tab);
+            player.Wait(0.5f);
+            player.Picture("winter-" + name);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void At_the_lovers_festival_stars_slips_and_balls_belong_together()
+    {
+        using var player = new Player();
+        GoTo(player, 8, 10);
+        player.Step(3 * 24 * 60 * 60);
+        player.Wait(2);
+        Thank(player);
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M903", 9));
+        UIManager.Show(UIType.Qixi, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Picture("stars");
+        player.Tap("第2晚");
+        player.Tap("补签");
+        player.Wait(1);
+        Assert.Equal(2, GameManager.selfGame._operate.GetSignData("OA0003")!.add);
+        player.Tap("收下");
+        player.Tap("星签铺");
+        player.Wait(0.5f);
+        player.Picture("stars-stand");
+        player.Tap("星签机");
+        player.Wait(1.5f);
+        player.Picture("stars-machine");
+        player.Tap("摇十颗 ×8");
+        player.Wait(1.2f);
+        player.Picture("stars-shaken");
+        player.Wait(7);
+        player.Picture("stars-prizes");
+        player.Tap("收下");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_fund_pays_for_levels_that_were_reached()
+    {
+        using var player = new Player();
+        UIManager.Show(UIType.ActivityFunds, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Picture("fund");
+        player.Tap("JJ01");
+        player.See("需要先购买基金！");
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S1", "M0019")));
+        player.Wait(0.5f);
+        int before = GameManager.selfGame.Diamond;
+        player.Tap("全部领取");
+        player.Wait(0.5f);
+        Assert.Equal(before + 60 + 80 + 100 + 120 + 150 + 180, GameManager.selfGame.Diamond);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Picture("fund-paid");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_statue_rises_for_embers_and_a_dream()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Switches>().Unlock(("S1", "M0014"));
+            me.Get<Lamplight.Server.Purse>().Add("M15", 8);
+            me.Get<Lamplight.Server.Bag>().Add("HH01", 1);
+        });
+        player.Wait(1.5f);
+        GameRenderManager.Instance.ShowArea(EnumArea.GodStatue);
+        player.Wait(0.5f);
+        player.Picture("statue");
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M15", 10));
+        player.Wait(1.5f);
+        player.Tap("gift");
+        player.Picture("statue-gift");
+        player.Tap("知道了");
+        player.Tap("keeper");
+        player.Picture("statue-cost");
+        player.Tap("打盹的梦");
+        player.Picture("statue-dream");
+        player.Tap("再想想");
+        player.Tap("献上");
+        player.Wait(0.8f);
+        player.Picture("statue-rises");
+        player.Wait(2.5f);
+        player.Tap("收下");
+        Assert.Equal("SX02", GameManager.selfGame._yang.sid);
+        player.Tap("statue");
+        player.Wait(0.5f);
+        player.Picture("statue-store");
+        player.NoErrors();
+    }
+}
