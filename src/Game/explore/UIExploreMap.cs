@@ -63,7 +63,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     /// <summary>A place: its name, and the cars that are there.</summary>
     sealed class Spot : Control
     {
-        readonly Picture pin = new Picture { Active = false }.Box(154, -20, 112, 132);
+        readonly CarPin pin = new CarPin().At(154, -20);
         CfgExploreArea? area;
 
         public Spot() : base(shrinks: true)
@@ -85,7 +85,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         {
             area = row;
             var cars = GameManager.selfGame._exploreData.GetAreaCars(row.id);
-            (pin.Active, pin.Source) = (cars.Count > 0, cars.Exists(c => c.status == CarrierInfo.Out) ? "explore/pin-car" : "explore/pin-car-home");
+            pin.Show(cars.Find(c => c.status == CarrierInfo.Out) ?? cars.FirstOrDefault());
             Dot = cars.Exists(c => c.IsOver || c.bosses.Count > 0);
             Changed();
         }
