@@ -16,7 +16,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     readonly Row _clerks = new(8);
     Row _ways = null!;
 
-    protected override Element View() => new Window("战斗结果", height: 1360)
+    protected override Element View() => new Window("战斗结果", height: 1500)
     {
         _head,
         _title.Centred(),
