@@ -19,7 +19,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
 
     static CatBoatData Boat => GameManager.selfGame.catBoat;
 
-    protected override Element View() => new Window("猫船", height: 1500)
+    protected override Element View() => new Window("猫船", height: 1200)
     {
         _pier.Centred(),
         _what.Centred(),
@@ -108,6 +108,6 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
     void OnUpgradeClick()
     {
         var next = Boat.Next!;
-        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done)) { Desc = next.Desc, AptLevel = next.aptLevel, Cost = next.costCurMap, Act = "加长" });
+        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done)) { Desc = GameTexts.ToColoredString(next.Desc), AptLevel = next.aptLevel, Cost = next.costCurMap, Act = "加长" });
     }
 }
