@@ -84,6 +84,7 @@ public sealed partial class GameData
             _switchData.PorceedTriggerGoods(0);
             if (!nameless && UIManager.GetActiveUI(UIType.TriggerGoods) == null) ProceedPopup();
         }
+        if (Apartment.activityResult != null) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
         GameManager.storage.ProceedAdFillDay();
     }
 

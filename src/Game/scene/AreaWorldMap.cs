@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -15,10 +16,34 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         ["fair"] = EnumArea.Playground,
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnBoatUpdate, ShowBoat);
+        Repeat(ShowBoat, 1, 1);
+    }
+
+    public void ShowCatBoat() => UICatBoat.Board();
+    public void OnBoatButtonClick() => UICatBoat.Board();
+    public void OnCatBoatTimeClick() => UICatBoat.Board();
+    public void OnBoatLevelUpClick() => UIManager.Show(UIType.CatBoatSpeedUp, CanvasLayer.Top);
+
+    /// <summary>It lies at the pier, or a clock says when it comes.</summary>
+    void ShowBoat()
+    {
+        var boat = GameManager.selfGame.catBoat;
+        bool open = GameManager.SelfSave && boat.Row != null;
+        this["boat"]?.State = open && boat.IsAppear ? $"{boat._level}" : "none";
+        if (this["boat-time"] is not { } clock) return;
+        clock.State = open && !boat.IsAppear ? "waits" : "none";
+        clock.Write(clock.State == "waits" ? Ui.Numbers.Left(boat._intervalTime) : "", Ui.Pal.Ink);
+    }
+
     public override void Refresh()
     {
         base.Refresh();
         foreach (var (house, area) in houses) this[house]?.State = GameManager.game.Apartment.IsAreaUnlocked(area) ? "open" : "locked";
         this["market"]?.State = GameManager.game.IsTutorialDone(EnumTutorial.Can) ? "open" : "locked";
+        ShowBoat();
     }
 }
