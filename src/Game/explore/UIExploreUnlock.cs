@@ -15,7 +15,7 @@ public sealed class UIExploreUnlock : PrizePanel
         var explore = GameManager.selfGame._exploreData;
         var area = explore._areaUnlock;
         explore._areaUnlock = "";
-        if (area != "") UIManager.Show(UIType.ExploreUnlock, CanvasLayer.Top, area);
+        if (area != "" && GameManager.network.LoginDone) UIManager.Show(UIType.ExploreUnlock, CanvasLayer.Top, area);
     }
 
     protected override Prize? PrizeFor(object? what)
