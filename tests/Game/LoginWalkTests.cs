@@ -95,7 +95,7 @@ public sealed class LoginWalkTests : IDisposable
         late.Server.Places = 0;
         late.Tap("door");
         late.Wait(1);
-        late.See("预计等待时间:");
+        late.See("预计等待时间");
         late.Picture("login-queue");
         late.Server.Places = 1;
         late.Until(() => GameManager.Instance.IsPlaying, 5, "the house");

@@ -33,7 +33,7 @@ public sealed class UiRewardTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
         Assert.Equal(["trip", "bananas"], taken);
-        UIManager.ShowReward([new("L001", 1) { IsLeaseInfo = true }], () => taken.Add("lease"));
+        UIManager.ShowReward([new("L001", 1)], () => taken.Add("lease"));
         Assert.Equal("lease", taken[^1]);
         Assert.Null(UIManager.GetActiveUI(UIType.Reward));
         UIManager.ShowReward(Enumerable.Range(1, 13).Select(i => new PropData("M" + i, i * 1234)));
@@ -46,7 +46,7 @@ public sealed class UiRewardTests
     public void The_best_stands_first()
     {
         using var player = new Player();
-        string[] sorted = [.. UIReward.Sorted([new("M1", 1), new("F1003", 1), new("MT111", 1), new("MT124", 1), new("F2006", 1, recipe: true), new("L001", 1) { IsLeaseInfo = true }, new("", 1)]).Select(p => p.itemType)];
+        string[] sorted = [.. UIReward.Sorted([new("M1", 1), new("F1003", 1), new("MT111", 1), new("MT124", 1), new("F2006", 1, recipe: true), new("L001", 1), new("", 1)]).Select(p => p.itemType)];
         Assert.Equal(["F2006", "MT124", "MT111"], sorted[..3]);
         Assert.Equal(5, sorted.Length);
     }

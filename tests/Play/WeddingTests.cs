@@ -8,6 +8,8 @@ namespace Lamplight.Tests.Play;
 public sealed class WeddingTests
 {
     static WeddingData.Step Now => GameManager.game.WeddingState;
+    static AgentLodgerData He => GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding!.lodger1)!;
+    static AgentLodgerData She => GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding!.lodger2)!;
 
     [Fact]
     public void Two_marry_on_the_roof()
@@ -24,17 +26,19 @@ public sealed class WeddingTests
         player.Picture("wedding-0-love");
         player.Tap("收下");
         player.Until(() => Now == WeddingData.Step.Prepare, 20, "the wish to marry");
-        var house = GameManager.game.Apartment;
-        AgentLodgerData he = house.LodgerGet(GameManager.game._curWedding!.lodger1)!, she = house.LodgerGet(GameManager.game._curWedding.lodger2)!;
-        player.Until(() => he is { state: AgentData.State.ProposePrepare, Arriving: true }, 120, "who wants to ask");
-        Touch(player, he);
+        var (one, other) = (GameManager.game._curWedding!.lodger1, GameManager.game._curWedding.lodger2);
+        player.Until(() => He is { state: AgentData.State.ProposePrepare, Arriving: true }, 120, "who wants to ask");
+        Touch(player, He);
         player.Wait(2);
         player.Picture("wedding-1-wish");
         Listen(player);
-        Assert.Equal(WeddingData.Step.Ring, Now);
+        Again(player, WeddingData.Step.Ring);
 
         var seller = GameManager.game._agents.OfType<AgentNPCData>().First(v => v.template == WeddingData.WEDDING_NPC_RING);
         player.Until(() => seller.Arriving, 60, "the ring seller");
+        Calls.Now.First(c => c.Sign == "icons/relation-6").Go();
+        player.Wait(0.5f);
+        player.Picture("wedding-2-hall");
         Touch(player, seller);
         player.Wait(1);
         player.Picture("wedding-2-seller");
@@ -47,20 +51,20 @@ public sealed class WeddingTests
         player.Wait(0.5f);
         player.Tap("买下");
         player.Wait(1);
-        Assert.Equal(WeddingData.Step.Propose, Now);
         player.Picture("wedding-4-news");
+        Again(player, WeddingData.Step.Propose);
         player.Tap("去看看");
-        player.Until(() => he is { state: AgentData.State.Propose, Arriving: true } && she.Arriving, 200, "both in the room");
+        player.Until(() => He is { state: AgentData.State.Propose, Arriving: true } && She.Arriving, 200, "both in the room");
         player.Wait(1);
         player.Picture("wedding-5-room");
-        Touch(player, he);
+        Touch(player, He);
         player.Wait(1);
         Listen(player);
         player.Wait(1);
         player.Picture("wedding-6-yes");
         player.Tap("恭喜");
         player.Wait(0.5f);
-        Assert.Equal(WeddingData.Step.Theme, Now);
+        Again(player, WeddingData.Step.Theme);
 
         AreaScene.Go(EnumArea.Roof);
         player.Wait(1);
@@ -86,7 +90,8 @@ public sealed class WeddingTests
         player.Tap("现在就开始吧");
         player.Wait(3);
         player.Picture("wedding-12-aisle");
-        player.Until(() => he.Arriving && she.Arriving, 60, "the couple");
+        Again(player, WeddingData.Step.OnGoing);
+        player.Until(() => He.Arriving && She.Arriving, 60, "the couple");
         player.Wait(6);
         player.Picture("wedding-13-vows");
         player.Wait(19);
@@ -94,8 +99,26 @@ public sealed class WeddingTests
         player.Until(() => Now == WeddingData.Step.None, 200, "the end");
         player.Wait(1);
         player.Picture("wedding-15-partners");
-        Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(he.template, she.template, he.GetRelation(she.template))!.Id);
+        Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(one, other, GameManager.game.Apartment.LodgerGet(one)!.GetRelation(other))!.Id);
+        player.Tap("收下");
+        UILodgerDetail.Show(one);
+        player.Wait(1);
+        player.Tap("关系");
+        player.Wait(0.5f);
+        player.Picture("wedding-16-book");
+        player.Tap("结婚证");
+        player.Wait(0.5f);
+        player.Picture("wedding-17-certificate");
         player.NoErrors();
+    }
+
+    /// <summary>It goes on after a new login.</summary>
+    static void Again(Player player, WeddingData.Step step)
+    {
+        Assert.Equal(step, Now);
+        player.CutLine();
+        player.Wait(3);
+        Assert.Equal(step, Now);
     }
 
     static void Touch(Player player, AgentData who)

@@ -77,6 +77,36 @@ public sealed class WishTreeTests
     }
 
     [Fact]
+    public void Who_opens_the_tree_sees_it_blossom()
+    {
+        using var player = new Player(empty: true);
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add("M17", ConfigManager.Instance.GetCfgApartmentLevel(9)!.expTotal);
+            me.Get<Purse>().Add("M1", 5000);
+            me.Get<Switches>().Unlock(("S2", "A115"));
+        });
+        player.Wait(1);
+        foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas > CanvasLayer.Normal)) panel.Close();
+        player.Wait(1);
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        GameRenderManager.Instance.ResetCamera(17.4f);
+        player.Wait(0.5f);
+        player.Picture("tree-closed");
+        player.Tap("tree");
+        player.Wait(0.5f);
+        player.Tap("开放");
+        player.Wait(1);
+        player.See("心愿树 0/5");
+        player.Picture("tree-open");
+        player.Tap("sign");
+        player.Wait(0.5f);
+        player.See("还没有心愿种子");
+        player.Picture("tree-no-seeds");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_tree_grows_when_its_next_places_are_paid_for()
     {
         using var player = OnTheRoof();

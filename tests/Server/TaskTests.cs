@@ -37,8 +37,8 @@ public sealed class TaskTests : HouseTest
     [Fact]
     public void Nobody_is_asked_for_what_cannot_be_done_yet()
     {
-        // A trip on the cat boat, and a lodger who lives far away; the one who stands at the desk can be invited.
-        Assert.Equal("-1 -1 0", States("4", "TK04028", "TK04008", "TK04004"));
+        // A lodger who lives far away; the one who stands at the desk can be invited.
+        Assert.Equal("-1 0", States("4", "TK04008", "TK04004"));
     }
 
     /// <summary>A fourth lodger can move in once the house is good enough: then the task is listed, and the chapter waits for it.</summary>

@@ -31,6 +31,7 @@ partial class UIApartment
         {
             new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
             new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish, Waits = () => UIActivityCenter.HasNews },
+            new Entry("signs/outing", "出门", UIType.ActivityTime) { Ends = () => GameManager.selfGame.Apartment.OutingEnds },
             new Entry("signs/sign-in", "签到", UIType.Sign) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
             new Entry("signs/sign-in", "签到", UIType.MonthSign) { Open = () => GameManager.selfGame._signMonth.today > 0 && UISign.IsSignDisable(), Waits = () => GameManager.selfGame._signMonth.Avaliable },
             new Entry("icons/M2", "基金", UIType.ActivityFunds) { Open = () => UIActivityFunds.IsAnyDue, Waits = () => true },

@@ -35,7 +35,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             .. reward.T7.Keys.Select(Opened).OfType<PropData>(),
         ];
         if (d.src != RewardReason.NULL)
-            gifts.AddRange(reward.T11.Keys.Where(id => Tables.GetCfgLodger(id) != null).Select(id => new PropData(id, 1) { IsLeaseInfo = d.src == RewardReason.ADV_END }));
+            gifts.AddRange(reward.T11.Keys.Where(id => Tables.GetCfgLodger(id) != null).Select(id => new PropData(id, 1)));
         if (reward.T1.ContainsKey("M9") || reward.T1.ContainsKey("M19")) NoteCans();
         foreach (var id in reward.T7.Keys) Unlock(id);
         foreach (var id in reward.T14.Keys)
@@ -51,7 +51,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             return;
         }
         Present(d.src, gifts, d.jsons);
-        if (d.src is not (RewardReason.NULL or RewardReason.ADV_END)) UINewLeaseInfo.Introduce(reward.T11.Keys);
+        if (d.src != RewardReason.NULL) UINewLeaseInfo.Introduce(reward.T11.Keys);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
     }

@@ -30,6 +30,7 @@ public sealed class AreaHall : AreaScene
         this["house-sign"]?.Write(game.HouseName, Pal.Cream.Light);
         this["desk"]?.Write("前台", Pal.Ink);
         this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < FullJar => "1", _ => "2" };
+        this["rings"]?.State = game.Apartment.SellsRings ? "stand" : "none";
         this["food-sale"]?.State = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Food) ? "open" : "none";
         ShowPedlar();
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);

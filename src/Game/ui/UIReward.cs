@@ -56,7 +56,7 @@ public sealed class UIReward : UIBaseFullRect
 
     /// <summary>What can be shown, recipes first, then things for journeys and materials, then as the bag has them, the higher grades before the others.</summary>
     public static IEnumerable<PropData> Sorted(IEnumerable<PropData> props) =>
-        props.Where(p => !p.IsLeaseInfo).Select(p => (Prop: p, Row: ConfigManager.Instance.GetCfgProp(p.itemType))).Where(p => p.Row != null)
+        props.Select(p => (Prop: p, Row: ConfigManager.Instance.GetCfgProp(p.itemType))).Where(p => p.Row != null)
             .OrderBy(p => p.Prop.recipe ? 0 : (int)p.Row!.type switch { 31 => 1, (int)PropType.ExploreItem => 2, (int)PropType.Material => 3, _ => 4 })
             .ThenBy(p => p.Row!.bagType).ThenByDescending(p => p.Row!.quality).ThenBy(p => p.Row!.Id, StringComparer.Ordinal).Select(p => p.Prop);
 

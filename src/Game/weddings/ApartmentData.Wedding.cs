@@ -55,21 +55,26 @@ partial class ApartmentData
             bool couple = game._curWedding!.IsCouple(lodger);
             lodger._stateMachine.Release();
             (lodger.visitParam, lodger.RoomCurrent, lodger._areaCurrent) = (0, 0, EnumArea.Wedding);
-            lodger._positionCurrent = couple ? StateWeddingMain.Foot(lodger) : game._map.GetPassablePosition(EnumArea.Wedding, lodger);
+            lodger._positionCurrent = StateWeddingMain.Foot(lodger);
             lodger.SetState(couple ? State.WeddingMain : State.WeddingJoin);
-            if (final && couple) lodger.Jump();
+            if (final || !couple) lodger.Jump();
         }
     }
 }
 
-/// <summary>A guest strolls from one to the other.</summary>
+/// <summary>A guest strolls from one to the other, and leaves the aisle to the couple.</summary>
 [For(State.WeddingJoin)]
 public sealed class StateWeddingJoin : LodgerState
 {
+    const int Aisle = 30, Wide = 7;
+
+    /// <summary>On the aisle, or across it.</summary>
+    bool IsInTheWay => Math.Sign(agent._positionCurrent.Column - Aisle) * (agent._positionTo.Column - Aisle) < Wide;
+
     protected override void EnterState()
     {
         Enter(EnumArea.Wedding);
-        Stroll(EnumArea.Wedding);
+        for (int tries = 0; tries == 0 || tries < 30 && IsInTheWay; tries++) Stroll(EnumArea.Wedding);
         Duration = GameManager.random.Next(10, 50);
     }
 
@@ -82,8 +87,8 @@ public sealed class StateWeddingMain : LodgerState
 {
     static bool Asked(AgentLodgerData lodger) => lodger.game._curWedding?.lodger1 == lodger.template;
 
-    /// <summary>Where they come in.</summary>
-    internal static Cell Foot(AgentLodgerData lodger) => (1, Asked(lodger) ? 29 : 31);
+    /// <summary>Where all come in, from one side or the other.</summary>
+    internal static Cell Foot(AgentLodgerData lodger) => (1, Asked(lodger) || lodger.templateID % 2 == 0 && lodger.game._curWedding?.lodger2 != lodger.template ? 29 : 31);
 
     protected override void EnterState()
     {
@@ -98,7 +103,7 @@ public sealed class StateWeddingMain : LodgerState
 [For(State.WeddingRing)]
 public sealed class StateWeddingRing : StateBase
 {
-    internal static readonly Cell Stand = (10, 64);
+    internal static readonly Cell Stand = (14, 64);
 
     protected override void EnterState()
     {

@@ -61,7 +61,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     {
         if (Now != Step.OnGoing) return;
         if (speaker != null) UIAgentBubblePool.ShowBubble(speaker, words, LineStays);
-        else UIAgentBubblePool.ShowBubble(this["master"]!, new(0, 2.3f), words, LineStays);
+        else UIAgentBubblePool.ShowBubble(this["master"]!, new(0, 2), words, LineStays);
     }
 
     void Cheer()
@@ -91,5 +91,13 @@ partial class AgentLodgerData
 
     /// <summary>What he is seen in.</summary>
     public OrderedDictionary<string, string> Outfit => state == State.WeddingMain && ConfigManager.Instance.GetCfgWedding(game._curWedding?.theme ?? "") is { } theme
-        ? dress ??= new() { [LodgerLook.WholeDress] = LodgerConfig.gender == EnumLodger_Sex.Male ? theme.mClth : theme.fmClth } : clothes;
+        ? dress ??= theme.DressOf(LodgerConfig) : clothes;
+}
+
+static class WeddingDresses
+{
+    extension(CfgWedding theme)
+    {
+        public OrderedDictionary<string, string> DressOf(CfgLodger lodger) => new() { [LodgerLook.WholeDress] = lodger.gender == EnumLodger_Sex.Male ? theme.mClth : theme.fmClth };
+    }
 }

@@ -33,9 +33,6 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
 /// <summary>The ring is there: now somebody wants to ask.</summary>
 public sealed class UIWedHint : UIBaseFullRect
 {
-    /// <summary>Where the two meet in a room.</summary>
-    const float Between = 6;
-
     readonly Paragraph _text = new() { Align = Place.Top };
 
     protected override Element View() => new Dialog("求婚", new Button("等一会儿", Close), new Button("去看看", OnGoClick, Kind.Main)) { new Print("pictures/proposal").Sized(828, 420).Centred(), _text };
@@ -54,9 +51,7 @@ public sealed class UIWedHint : UIBaseFullRect
     void OnGoClick()
     {
         Close();
-        if (GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding?.lodger2 ?? "", true)?.Room is not { } room) return;
-        GameRenderManager.Instance.ShowRoom(room);
-        GameRenderManager.Instance.ResetCamera(Between);
+        WeddingTalks.Next?.Go();
     }
 }
 

@@ -13,6 +13,25 @@ static class WeddingTalks
 
     internal static string NameOf(string lodger) => Game.Apartment.LodgerGet(lodger, true)?.Name ?? ConfigManager.Instance.GetCfgLodger(lodger)?.Name ?? "";
 
+    /// <summary>Where in a room one asks the other.</summary>
+    const float Between = 6;
+    const string Hearts = "icons/relation-6";
+
+    /// <summary>Where the player is needed for the wedding.</summary>
+    internal static Call? Next => Game._curWedding is not { } wedding ? null : wedding.State switch
+    {
+        Step.Prepare when Game.Apartment.LodgerGet(wedding.lodger1, true) is { state: AgentData.State.ProposePrepare } lodger => new(EnumArea.Hall, Hearts, () => lodger.Locate()),
+        Step.Ring when Game.Apartment.SellsRings => new(EnumArea.Hall, Hearts, () => Calls.GoTo(EnumArea.Hall, GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, StateWeddingRing.Stand).X)),
+        Step.Ring => new(EnumArea.Workshop, Hearts, () => AreaScene.Go(EnumArea.Workshop)),
+        Step.Propose when Game.Apartment.LodgerGet(wedding.lodger2, true)?.Room is { } room => new(EnumArea.Floor, Hearts, () =>
+        {
+            GameRenderManager.Instance.ShowRoom(room);
+            GameRenderManager.Instance.ResetCamera(Between);
+        }),
+        Step.Theme or Step.NPC or Step.Ready or Step.OnGoing => new(EnumArea.Roof, Hearts, () => GameRenderManager.Instance.ShowArea(EnumArea.Wedding)),
+        _ => null,
+    };
+
     /// <summary>Somebody has made up his mind, and needs a ring.</summary>
     internal static void Hear(AgentLodgerData lodger) =>
         UIDialog.Show([new(AgentType.Lodger, lodger.template, $"老板……我打算跟{NameOf(Game._curWedding!.lodger2)}求婚！可以麻烦你帮我挑挑戒指吗？")], _ =>

@@ -19,6 +19,7 @@ partial class ApartmentData
         ProceedCompany(passed);
         if (passed.Second == 0) return;
         ProceedVisitors();
+        ProceedOuting();
         ProceedWedding();
     }
 }

@@ -20,11 +20,7 @@ public sealed class CfgReward : ConfigData
 }
 
 /// <summary>An item, or the recipe for it, and how many.</summary>
-public sealed record PropData(string itemType, int itemNum, bool recipe = false)
-{
-    /// <summary>A lodger who may come to stay; <see cref="itemType"/> is his id.</summary>
-    public bool IsLeaseInfo { get; init; }
-}
+public sealed record PropData(string itemType, int itemNum, bool recipe = false);
 
 /// <summary>What is shown of a reward before somebody earns it.</summary>
 public sealed class RewardContent

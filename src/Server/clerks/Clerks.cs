@@ -15,6 +15,7 @@ public sealed partial class Clerks : Topic
     [Counts(Deed.ClerkLevel)]
     int BestLevel(string only) => All.Select(c => c.lv).DefaultIfEmpty().Max();
 
+    internal IReadOnlyList<ClerkData> Everybody => All;
     public ClerkData? Find(string gid) => All.Find(c => c.gid == gid);
 
     /// <summary>Somebody new comes to work here. Of a rare kind there is only one.</summary>

@@ -48,7 +48,7 @@ public sealed class FrontDesk : Topic
     /// <summary>Whether the house can have this lodger, or so many, without anybody being looked for outside.</summary>
     internal bool CanBring(string lodger, int count)
     {
-        var all = Server.Tables._cfgLodgers.Where(l => Knows(l.id) || Mine.special.Contains(l.id) || (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached);
+        var all = Server.Tables._cfgLodgers.Where(l => Knows(l.id) || Mine.special.Contains(l.id) || (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached || Get<Journeys>().CanMeet(l.id));
         return lodger == "" ? all.Count() >= count : all.Any(l => l.id == lodger);
     }
 
@@ -138,10 +138,13 @@ public sealed class FrontDesk : Topic
         if (Server.Tables.GetCfgLodger(d.lodgerId) is { } row && (int)row.lodgerType != Walks) AddSpecial(d.lodgerId);
     }
 
+    /// <summary>He lives here, or may come when he is asked.</summary>
+    internal bool HasMet(string lodger) => Knows(lodger) || Mine.special.Contains(lodger);
+
     [Takes("T11")]
     void Take(CfgReward part)
     {
-        if (!Knows(part.item) && !Mine.special.Contains(part.item)) AddSpecial(part.item);
+        if (!HasMet(part.item)) AddSpecial(part.item);
     }
 
     void AddSpecial(string lodger)

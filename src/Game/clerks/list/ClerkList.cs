@@ -26,8 +26,12 @@ public sealed class ClerkList
         roles = new Chips(true, ClerkKinds.Roles) { OnSelect = _ => RefreshClerks() };
         order = new Dropdown([.. orders.Select(o => o.Name)]) { OnSelect = _ => RefreshClerks() };
         filters = new Row { roles, new Space(), order.Sized(220, 68) };
-        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(Clerks[i]), OnTap = card => tapped(card.Clerk!) };
+        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(Clerks[i]); card.Selected = Chosen(Clerks[i]); }, OnTap = card => tapped(card.Clerk!) };
     }
+
+    /// <summary>Who is offered at all, and who carries the ring of the chosen ones.</summary>
+    public Func<AgentClerkData, bool> Offers { get; init; } = _ => true;
+    public Func<AgentClerkData, bool> Chosen { get; init; } = _ => false;
 
     public Element[] Parts => [filters, scroll, empty];
     /// <summary>Those to be seen, in their order.</summary>
@@ -39,7 +43,7 @@ public sealed class ClerkList
     public void RefreshClerks()
     {
         var key = orders[order.Selected].Key;
-        Clerks = [.. GameManager.game.Apartment._clerks.Values.Where(c => c.ClerkConfig is { } row && roles.Shows(row.tag - 1))
+        Clerks = [.. GameManager.game.Apartment._clerks.Values.Where(c => c.ClerkConfig is { } row && roles.Shows(row.tag - 1) && Offers(c))
             .OrderByDescending(key).ThenByDescending(c => c.ClerkConfig!.rareLv).ThenByDescending(c => c.gID, StringComparer.Ordinal)];
         scroll.Reload(Clerks.Count);
         empty.Active = scroll.Active && Clerks.Count == 0;

@@ -20,6 +20,7 @@ partial class UILodgerDetail
     Tabs _tabs = null!;
     LodgerInfo _info = null!;
     LodgerRelations _relation = null!;
+    Button _certificate = null!;
     LodgerSchedule _schedule = null!;
     StoryArchive _archive = null!;
     Neighbours _lodgerScroll = null!;
@@ -43,6 +44,7 @@ partial class UILodgerDetail
         (_tabs = new Tabs("资料", "关系", "作息", "故事") { OnSelect = OnTabClick }),
         (_info = new LodgerInfo()),
         (_relation = new LodgerRelations { OnTap = ShowLodger }),
+        (_certificate = new Button("结婚证", () => UIArchiveMarry.Show(What), icon: "icons/relation-7")).Sized(300, 68).Centred(),
         (_schedule = new LodgerSchedule()),
         (_archive = new StoryArchive()),
         new Space(),

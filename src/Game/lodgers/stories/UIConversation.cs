@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 /// <summary>Plays a story that lodgers and visitors tell each other.</summary>
 public sealed class UIConversation : UIBaseFullRect
 {
+    /// <summary>The hidden gift for who hears new stories to their end.</summary>
+    const string Listener = "RC000005";
     /// <summary>Whoever is missing in a story is played by the cat who knows everything.</summary>
     const string StandIn = "NPC0149";
 
@@ -66,6 +68,8 @@ public sealed class UIConversation : UIBaseFullRect
     public override void Close()
     {
         base.Close();
-        if (_newStory) UIManager.Show(UIType.StoryUnlock, CanvasLayer.Top, _story);
+        if (!_newStory) return;
+        GameManager.storage.RecordEasterEgg(Listener);
+        UIManager.Show(UIType.StoryUnlock, CanvasLayer.Top, _story);
     }
 }

@@ -22,6 +22,7 @@ public static class Calls
             if (!Game.IsBaseTutorialDone) yield break;
             foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory))
                 yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate());
+            if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }

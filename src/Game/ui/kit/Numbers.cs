@@ -32,6 +32,13 @@ public static class Numbers
     }
 
     /// <summary>The last hour, in which a clock turns to brick.</summary>
+    /// <summary>How long something takes: 40秒, 12分钟, 1小时20分.</summary>
+    public static string Span(int seconds)
+    {
+        int minutes = (seconds + 59) / 60;
+        return seconds < 60 ? $"{seconds}秒" : minutes < 60 ? $"{minutes}分钟" : minutes % 60 == 0 ? $"{minutes / 60}小时" : $"{minutes / 60}小时{minutes % 60}分";
+    }
+
     public static bool IsLast(double seconds) => Math.Ceiling(seconds) < 3600;
 
     public static string Date(DateTime day) => $"{day.Month}月{day.Day}日";

@@ -41,6 +41,9 @@ public sealed class WISH_TASK_STATUS_Handler : HouseHandler<WISH_TASK_STATUS_Dat
 
 public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
 {
+    /// <summary>The hidden gift for who grants wishes.</summary>
+    const string Fairy = "RW000003";
+
     protected override void Handle(WISH_TASK_DEL_Data d)
     {
         if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
@@ -48,6 +51,7 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
         var lodger = House.LodgerGet(wish.lid, true);
         bool step = wish.Row.isBreak == 1;
+        if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
         if (d.ret == 1 && step) UIManager.Show(UIType.RelationAni, CanvasLayer.Top, (wish.lid, wish.tid));
         else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UIManager.ShowHint($"{lodger?.Name}：{wish.Row.Finish}", 3);
         else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint("告白失败", 3);

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>On board: whoever strokes the boat shakes things out of its fur. They rain down and are swept into the bag.</summary>
+public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
+{
+    const float Water = 1310;
+
+    readonly Element _rain = new Element { Touchable = false }.Fill();
+    readonly FigureView _skel = new();
+    readonly Bar _progress = new(0, Pal.Honey);
+    readonly Note _left = new("");
+    readonly Speech _bubble = new("呼噜……", left: true);
+    Picture _bag = null!;
+
+    static CatBoatData Boat => GameManager.selfGame.catBoat;
+
+    /// <summary>At the pier: on board, to the ticket, or to the waiting time.</summary>
+    public static void Board()
+    {
+        if (!Boat.IsAppear) UIManager.Show(UIType.CatBoatSpeedUp, CanvasLayer.Top);
+        else if (Boat._payed) UIManager.Show(UIType.CatBoat, CanvasLayer.Top);
+        else
+        {
+            var (currency, price) = Boat.Row!.payCurMap.First();
+            UIManager.ShowMessageCost($"{Boat.Row.Name}靠岸了，花 {price} 香蕉买张船票？", UIMessageBoxBtnStat.ok_cancel, answer =>
+            {
+                if (answer != UIMessageBoxBtnStat.ok) return;
+                if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.ShowHint("香蕉不足");
+                else GameManager.network.BoatEnter(() => UIManager.Show(UIType.CatBoat, CanvasLayer.Top));
+            }, price, currency, "上船");
+        }
+    }
+
+    protected override Element View()
+    {
+        var page = new Page("", "areas/CatBoat");
+        page.Add(_skel.Box(1, 1, 1, 1));
+        page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick }.Box(120, Water - 760, 840, 760));
+        page.Add(_bubble.At(640, 560).Sized(320, 0));
+        page.Add(new Plaque("猫船").Pin(Place.Top, 0, 34));
+        page.Add(_progress.Box(340, 1700, 400, 30));
+        page.Add(_left.Pin(Place.Bottom, 0, -130));
+        page.Add(_rain);
+        page.Add((_bag = new Picture("boat/bag")).Box(830, 1640, 220, 250));
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnBoatUpdate, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _skel.Show($"boat-{Math.Max(1, Boat._level)}");
+        float wide = 420 + 160 * Math.Max(1, Boat._level);
+        _skel.Box((Engine.View.Width - wide) / 2, Water - wide, wide, wide);
+        _skel.Player?.Play(0, "daiji");
+        _bubble.Active = false;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        int all = ConfigManager.Instance._cfgConstant.boatTouchCount[1];
+        bool there = Boat is { IsAppear: true, _payed: true };
+        _progress.Value = there ? 1 - Boat._collectTimes / (double)all : 1;
+        _left.Text = there ? $"再摸 {Boat._collectTimes} 下，它就心满意足了" : "摸够了，它要开船了";
+    }
+
+    void Play(string animation)
+    {
+        _skel.Player?.Play(0, animation, loop: false);
+        _skel.Player?.Queue(0, "daiji");
+    }
+
+    public void OnElephantClick()
+    {
+        if (Boat is { IsAppear: true, _payed: true })
+        {
+            GameManager.network.BoatGetReward();
+            AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatClick");
+            Play("fumo");
+            return;
+        }
+        Play("shengqi");
+        _bubble.Active = true;
+        _bubble.Text = "今天摸够啦，\n我要去赶下一阵风。";
+        Call(() => _bubble.Active = false, 2.4f);
+    }
+
+    public bool Catches(RewardReason why) => why == RewardReason.BOAT;
+
+    public void CatchReward(List<PropData> gifts, string about)
+    {
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatResult");
+        foreach (var gift in gifts)
+            for (int i = 0; i < Math.Min(gift.itemNum, 6); i++) Drop(Ink.Icon(gift.itemType), i * 0.05f);
+        for (int i = 0; i < 4; i++) Confetti($"boat/confetti-{i + 1}");
+    }
+
+    static float Random(float from, float to) => from + (float)GameManager.random.NextDouble() * (to - from);
+
+    /// <summary>Falls in its bubble, lies there for a moment, and goes into the bag.</summary>
+    void Drop(string picture, float later)
+    {
+        var find = new Element { new Picture("boat/gift-bubble").Fill(), new Picture(picture).Fill(34, 34, 34, 34) }.Box(Random(260, 640), 640, 180, 180);
+        find.Scale = new(0.2f);
+        _rain.Add(find);
+        find.ScaleTo(1, 0.5f, Ease.OutBack).After(later);
+        find.MoveTo(new Vector2(Random(60, 840), Random(1180, 1440)), 0.8f, Ease.OutQuad).After(later).Then(() => Call(() => Sweep(find), 0.9f));
+    }
+
+    void Sweep(Element find)
+    {
+        _bag.Source = "boat/bag-open";
+        find.ScaleTo(0.3f, 0.35f);
+        find.MoveTo(_bag.Position + new Vector2(20, 20), 0.35f, Ease.InQuad).Then(() =>
+        {
+            find.Destroy();
+            if (_rain.Children.OfType<Element>().Count(c => c.Exists) <= 1) _bag.Source = "boat/bag";
+        });
+    }
+
+    void Confetti(string picture)
+    {
+        var bit = new Picture(picture).Box(520, 760, 40, 40);
+        _rain.Add(bit);
+        bit.MoveBy(Random(-380, 380), Random(200, 700), 1.1f, Ease.OutQuad);
+        bit.FadeTo(0, 0.4f).After(0.8f).Then(bit.Destroy);
+    }
+}

@@ -1,0 +1,113 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>How long until the boat comes, and whistles that call it sooner. The pier can be made longer here too.</summary>
+public sealed class UICatBoatSpeedUp : UIBaseFullRect
+{
+    const string Advert = "ADP006", AdvertType = "ADT006";
+
+    readonly Label _timeTxt = new("", Ink.Big, true) { Align = Place.Centre };
+    readonly Note _what = new("猫船还有这么久靠岸") { Align = Place.Centre };
+    readonly Picture _pier = new Picture().Sized(620, 360);
+    readonly Empty _empty = new("一只汽笛也没有", "每日任务和猫船会带来一些");
+    GridView<UIProp> _items = null!;
+    Button _now = null!, _upgrade = null!, _advert = null!;
+    List<PropData> _data = [];
+
+    static CatBoatData Boat => GameManager.selfGame.catBoat;
+
+    protected override Element View() => new Window("猫船", height: 1500)
+    {
+        _pier.Centred(),
+        _what.Centred(),
+        _timeTxt.Centred(),
+        new Heading("吹汽笛，叫它快一点"),
+        (_items = new GridView<UIProp>(4) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = OnItemClick }),
+        _empty,
+        new Row(20, equal: true)
+        {
+            (_upgrade = new Button("加长码头", OnUpgradeClick, icon: "signs/building")).Sized(0, 112),
+            (_advert = new Button("看短片", OnAdvertClick, icon: "signs/advert")).Sized(0, 112),
+            (_now = new Button("马上来", OnNowClick, icon: "icons/M2")).Sized(0, 112),
+        },
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnBoatUpdate, Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        Repeat(ShowTime, 1, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(ShowTime);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _pier.Source = Boat.Row?.station ?? "";
+        _data = [.. GameManager.selfGame._bag.GetTypeProps(PropType.BoatTicket)];
+        _items.Reload(_data.Count);
+        _empty.Active = _data.Count == 0;
+        _upgrade.Active = Boat.Next != null;
+        _now.Active = Boat._speedupRemain > 0;
+        _advert.Active = GameManager.selfGame.IsAdAvailable(AdvertType);
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        // It has come: whoever waits here wants to go on board.
+        if (Boat.IsAppear && Active) { Close(); UICatBoat.Board(); return; }
+        _timeTxt.Text = Numbers.Left(Math.Max(0, Boat._intervalTime));
+    }
+
+    void OnItemClick(UIProp cell)
+    {
+        int minutes = ConfigManager.Instance.GetCfgCatBoatTicket(cell.Id)!.addMins;
+        GameManager.network.BoatSpeedup(cell.Id, 1, () =>
+        {
+            UIManager.ShowHint($"猫船倒计时减少了{minutes}分钟");
+            var whistle = new FigureView("boat-whistle").Box(235, 700, 610, 410);
+            if (whistle.Player?.Play(0, "daiji", loop: false) is not { } track) return;
+            Add(whistle);
+            track.Completed = whistle.Destroy;
+        });
+    }
+
+    void OnNowClick()
+    {
+        var (currency, price) = Boat.Row!.speedupCostMapList[^Boat._speedupRemain].First();
+        UIManager.ShowMessageCost($"花 {price} 钻石，让猫船马上靠岸？今日剩 {Boat._speedupRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer != UIMessageBoxBtnStat.ok) return;
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) UIMall.Show(UIMall.Catergry.Diamond);
+            else GameManager.network.BoatSpeedupByCur();
+        }, price, currency, "马上来");
+    }
+
+    void OnAdvertClick()
+    {
+        AdManager.Instance.ResetParam(Advert);
+        if (GameManager.selfGame.GetCurrency("M16") > 0) GameManager.network.AdverRewardAll(1);
+        else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
+    }
+
+    void OnUpgradeClick()
+    {
+        var next = Boat.Next!;
+        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done)) { Desc = next.Desc, AptLevel = next.aptLevel, Cost = next.costCurMap, Act = "加长" });
+    }
+}

@@ -1,0 +1,72 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class GameData
+{
+    /// <summary>The rooms of the clerks' house by their ids; none before it has opened.</summary>
+    public OrderedDictionary<string, DormData> _dorms { get; private set; } = [];
+
+    public List<DormBuildData> DormBuilds { get; private set; } = [];
+    public DormBuildData? DormBuild(string what) => DormBuilds.Find(b => b.bt == what);
+
+    internal void SetDorms(OrderedDictionary<string, DormData> dorms)
+    {
+        (_dorms, DormBuilds) = (dorms, dorms.Values.LastOrDefault()?.builds ?? []);
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
+
+    internal void SetDormBuild(DormBuildData built)
+    {
+        DormBuilds = [.. DormBuilds.Where(b => b.bt != built.bt), built];
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
+public sealed class DORM_INFO_Handler : NetworkHandler<DORM_INFO_Data>
+{
+    protected override void Handle(DORM_INFO_Data d) => GameManager.selfGame.SetDorms(d.dorms);
+}
+
+public sealed class DORM_UPGRADE_Handler : NetworkHandler<DORM_UPGRADE_Data>
+{
+    protected override void Handle(DORM_UPGRADE_Data d)
+    {
+        if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is { } room) room.lv = d.lv;
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
+public sealed class DORM_SHIT_INFO_Handler : NetworkHandler<DORM_SHIT_INFO_Data>
+{
+    protected override void Handle(DORM_SHIT_INFO_Data d)
+    {
+        if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is { } room) room.shit = d.shit;
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
+public sealed class DORM_BUILD_Handler : NetworkHandler<DormBuildData>
+{
+    protected override void Handle(DormBuildData d) => GameManager.selfGame.SetDormBuild(d);
+}
+
+public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
+{
+    protected override void Handle(CLERK_DORM_ACT_Data d)
+    {
+        if (GameManager.selfGame.Apartment.ClerkGet(d.gid) is { } clerk) UIManager.ShowHint(d.sp > 0 ? $"{clerk.Name}玩得很开心，体力 +{d.sp}" : $"{clerk.Name}现在精神好得很");
+    }
+}
+
+partial class NetworkManager
+{
+    public void DormUpgrade(string dorm, Action? done = null) => Request("DORM_UPGRADE", new DORM_UPGRADE_Data { dormId = dorm }, done);
+    public void DormMoveIn(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, destDormId = dorm });
+    public void DormMoveOut(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, srcDormId = dorm });
+    public void DormShitClean(string dorm, Action? done = null) => Request("DORM_SHIT_CLEAN", new DORM_UPGRADE_Data { dormId = dorm }, done);
+    public void DormBuildLevelup(string what, List<string> clerks, Action? done = null) => Request("DORM_BUILD_LEVELUP", new DORM_BUILD_Request { bt = what, cids = clerks }, done);
+    public void DormBuildClerk(string what, string clerk, Action? done = null) => Request("DORM_BUILD_CLERK", new DORM_BUILD_Request { bt = what, cid = clerk }, done);
+    public void DormBuildDone(string what, Action? done = null) => Request("DORM_BUILD_DONE", new DORM_BUILD_Request { bt = what }, done);
+    public void ClerkDormAct(string clerk) => Request("CLERK_DORM_ACT", new CLERK_FREE_Data { gid = clerk });
+}

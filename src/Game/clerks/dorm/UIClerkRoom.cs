@@ -1,0 +1,135 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The beds of the clerks: who has one rests better. The chosen one can be played with, looked at or moved out.</summary>
+public sealed class UIClerkRoom : UIBaseFullRect
+{
+    const int Across = 5;
+
+    readonly UIAgentInfo _clerk = new UIAgentInfo().Sized(140, 150);
+    readonly Strong _name = new("");
+    readonly Bar _sp = new Bar().Sized(220, 22);
+    readonly Note _empty = new("点一张空床，再点一只毛球，它就搬进来");
+    readonly Heading _without = new("还没有床的");
+    GridView<Bed> _beds = null!;
+    GridView<ClerkCard> _others = null!;
+    Element _chosenCard = null!;
+    Button _upgrade = null!;
+    Chips _rooms = null!;
+    List<AgentClerkData> _homeless = [];
+    string _chosen = "";
+
+    static GameData Game => GameManager.selfGame;
+    static List<string> Rooms => [.. Game._dorms.Keys];
+    string RoomId => Rooms[Math.Min(_rooms.Selected, Rooms.Count - 1)];
+    DormData Room => Game._dorms[RoomId];
+    static int CapOf(DormData room) => ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.cap;
+
+    protected override Element View() => new Window("毛球宿舍", height: 1640)
+    {
+        new Row(16)
+        {
+            (_rooms = new Chips([.. ConfigManager.Instance._cfgDorms.Select(d => d.name)]) { OnSelect = _ => Begin() }),
+            new Space(),
+            (_upgrade = new Button("加盖一层", OnUpgradeClick, icon: "signs/building")).Sized(0, 68),
+        },
+        (_beds = new GridView<Bed>(Across) { OnFill = (bed, i) => bed.Show(Room.clerks.Keys.ElementAtOrDefault(i), _chosen), OnTap = OnBedClick }).Sized(0, 470),
+        (_chosenCard = new Card(Pal.Sand)
+        {
+            _clerk, new Column(10) { _name, _sp }, new Space(),
+            new Button("玩耍", () => GameManager.network.ClerkDormAct(_chosen)).Sized(128, 68),
+            new Button("详情", () => UIClerkDetail.Show(_chosen)).Sized(128, 68),
+            new Button("搬走", OnMoveOutClick).Sized(128, 68),
+        }).Sized(0, 190),
+        _without,
+        (_others = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_homeless[i]), OnTap = card => GameManager.network.DormMoveIn(card.Clerk!.gID, RoomId) }),
+        _empty.Centred(),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnDormChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        if (Rooms.Count == 0) { UIManager.ShowHint("猫乐园还没有开放"); return; }
+        base.Open(args);
+        Begin();
+    }
+
+    void Begin()
+    {
+        _chosen = "";
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        var all = ConfigManager.Instance._cfgDorms;
+        for (int i = 0; i < all.Count; i++) _rooms[i].Why = Game._dorms.ContainsKey(all[i].id) ? null : "这间窝还没有开放";
+        if (_chosen == "" || !Room.clerks.ContainsKey(_chosen)) _chosen = Room.clerks.Keys.FirstOrDefault() ?? "";
+        _beds.Reload(CapOf(Room));
+        _homeless = [.. Game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null && !Game._dorms.Values.Any(r => r.clerks.ContainsKey(c.gID)))];
+        _others.Reload(_homeless.Count);
+        _empty.Active = _without.Active = _homeless.Count > 0;
+        _upgrade.Active = ConfigManager.Instance.GetCfgClerkRoom(Room.lv + 1) != null;
+        var clerk = Game.Apartment.ClerkGet(_chosen);
+        _chosenCard.Active = clerk != null;
+        if (clerk == null) return;
+        _clerk.Show(AgentType.Clerk, clerk.gID);
+        _name.Text = $"{clerk.Name}  {clerk._level}级";
+        (_sp.Value, _sp.Tone) = (clerk._sp / (double)Math.Max(1, clerk._spMax), ClerkKinds.ToneOf(clerk._sp / (double)Math.Max(1, clerk._spMax)));
+    }
+
+    void OnBedClick(Bed bed)
+    {
+        if (bed.Clerk == "") { UIManager.ShowHint(_homeless.Count > 0 ? "点一只毛球，它就搬进来" : "大家都有床了"); return; }
+        _chosen = bed.Clerk;
+        Refresh();
+    }
+
+    void OnMoveOutClick() => GameManager.network.DormMoveOut(_chosen, RoomId);
+
+    void OnUpgradeClick()
+    {
+        var (id, next) = (RoomId, ConfigManager.Instance.GetCfgClerkRoom(Room.lv + 1)!);
+        UIUnlock.Show(new Upgrade(next.name, $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done)) { Desc = $"{next.desc}\n床位 {CapOf(Room)} → {next.cap}", AptLevel = next.aptLevel, Cost = next.cost, Act = "加盖" });
+    }
+
+    /// <summary>A bunk with its sleeper.</summary>
+    sealed class Bed : Plate
+    {
+        readonly UIAgentInfo sleeper = new UIAgentInfo().Box(20, 14, 132, 132);
+        readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre, Cuts = true }.Box(6, 158, 160, 44);
+
+        public Bed()
+        {
+            Body = Body.Flat;
+            Add(sleeper);
+            Add(new Blanket().Box(10, 102, 152, 48));
+            Add(name);
+        }
+
+        public string Clerk { get; private set; } = "";
+        public override string Says => name.Text;
+        protected override System.Numerics.Vector2 Natural => new(172, 210);
+
+        public void Show(string? clerk, string chosen)
+        {
+            Clerk = clerk ?? "";
+            Selected = Clerk != "" && Clerk == chosen;
+            sleeper.Show(Clerk == "" ? null : Portrait.Of(AgentType.Clerk, Clerk));
+            if (Clerk != "") sleeper.PlaySkel("zhengchang/shuijiao");
+            name.Text = Clerk == "" ? "空床" : GameManager.selfGame.Apartment.ClerkGet(Clerk)?.Name ?? "";
+            name.Colour = Clerk == "" ? Pal.Muted : Pal.Ink;
+        }
+
+        sealed class Blanket : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 14, Pal.Coral.Light); }
+    }
+}

@@ -1,0 +1,129 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Something for the clerks' house: planned with those who are to build it, then watched until it can be opened.</summary>
+public sealed class UIDormBuild : Panel<UIDormBuild, string>
+{
+    const int HourSeconds = 3600;
+
+    readonly List<string> _team = [];
+    readonly Picture _now = new Picture().Box(60, 60, 290, 300), _next = new Picture().Box(478, 60, 290, 300);
+    readonly Strong _name = new("");
+    readonly Note _time = new("");
+    readonly Row _places = new(14);
+    ClerkList _clerks = null!;
+    Button _btnStart = null!;
+
+    static GameData Game => GameManager.selfGame;
+    DormBuildData? Site => Game.DormBuild(What);
+    bool Works => Site is { bs: 1 };
+    List<string> Team => Works ? Site!.cids : _team;
+    CfgDormBuild? Next => ConfigManager.Instance.GetCfgDormBuild(What, (Site?.lv ?? 0) + 1);
+    static int Places => 1 + ConfigManager.Instance._cfgConstant.buildAssNum;
+
+    protected override Element View()
+    {
+        _clerks = new ClerkList(OnClerkClick) { Offers = c => _team.Contains(c.gID) || c.IsFree && c._sp > 0, Chosen = c => _team.Contains(c.gID) };
+        var window = new Window("建造", height: 1700)
+        {
+            new Element { new Picture("pictures/dorm-plan").Fill(), _now, _next }.Sized(828, 440).Centred(),
+            new Row(16) { _name, new Space(), new Picture("signs/clock").Sized(44, 44), _time },
+            _places,
+        };
+        foreach (var part in _clerks.Parts) window.Add(part);
+        window.Add((_btnStart = new Button("开工", OnStartClick, Kind.Main, "signs/work-build")).Sized(480, 112).Centred());
+        return window;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnDormChange, Refresh);
+        Repeat(ShowTime, 1, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(ShowTime);
+    }
+
+    protected override void Begin() => _team.Clear();
+
+    public override void Refresh()
+    {
+        if (Game._dorms.Count == 0) { Gone(); return; }
+        var shown = ConfigManager.Instance.GetCfgDormBuild(What, Math.Max(1, Site?.lv ?? 0));
+        (_now.Source, _next.Source) = (Site is { lv: > 0 } ? shown!.rsrc : "areas/dorm-plot-" + What, (Next ?? shown!).rsrc);
+        _name.Text = (Next ?? shown)!.Name;
+        foreach (var old in _places.Children.ToArray()) old.DestroyNow();
+        for (int i = 0; i < Places; i++)
+        {
+            var clerk = Team.ElementAtOrDefault(i);
+            var place = new Element { new Note(i == 0 ? "工作位" : "加油位") { Align = Place.Centre }.Box(0, 128, 140, 36) }.Sized(140, 166);
+            place.Add(clerk == null ? new Picture("signs/plus").Box(38, 32, 64, 64) : new UIAgentInfo().Show(AgentType.Clerk, clerk).Box(6, 0, 128, 128));
+            _places.Add(place);
+        }
+        _clerks.RefreshClerks();
+        _clerks.Active = Next != null && (!Works || Team.Count < Places);
+        ShowTime();
+    }
+
+    double Power => Team.Select((gid, i) => Game.Apartment.ClerkGet(gid)?.ClerkConfig is { } row ? i == 0 ? row.buildMain : row.buildAss : 0).Sum();
+
+    void ShowTime()
+    {
+        bool ready = Works && Site!.ems <= Game._serverTimestamp;
+        _btnStart.Active = Next != null && (!Works || ready);
+        _btnStart.Text = ready ? "打开看看" : "开工";
+        _btnStart.Why = Works || _team.Count > 0 ? null : "先点一只毛球来干活";
+        _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)
+            : _team.Count == 0 ? "看谁来建" : Numbers.Span((int)(Next.cost * HourSeconds / Math.Max(1, Power)));
+    }
+
+    void OnClerkClick(AgentClerkData clerk)
+    {
+        if (Works) GameManager.network.DormBuildClerk(What, clerk.gID);
+        else if (!_team.Remove(clerk.gID))
+        {
+            if (_team.Count < Places) _team.Add(clerk.gID);
+            else UIManager.ShowHint("位置都满了");
+        }
+        Refresh();
+    }
+
+    void OnStartClick()
+    {
+        var what = What;
+        if (Works) GameManager.network.DormBuildDone(what, () =>
+        {
+            Close();
+            var built = ConfigManager.Instance.GetCfgDormBuild(what, Game.DormBuild(what)!.lv)!;
+            UIDormBuildFinish.Show(built);
+        });
+        else Ui.MessageBox.Ask("开工", "安排毛球上岗后，建造完成前不可以撤销呦~", "开工", () => GameManager.network.DormBuildLevelup(what, [.. _team], Close));
+    }
+}
+
+/// <summary>What has just been finished.</summary>
+public sealed class UIDormBuildFinish : Panel<UIDormBuildFinish, CfgDormBuild>
+{
+    readonly Picture _image = new Picture().Box(234, 60, 360, 414);
+    readonly Label _name = new("", Ink.Title, true);
+
+    protected override Element View() => new Window("建好了", height: 900)
+    {
+        new Element { new Picture("pictures/dorm-built").Fill(), _image }.Sized(828, 520).Centred(),
+        _name.Centred(),
+        new Button("真不错", Close, Kind.Main).Sized(420, 112).Centred(),
+    };
+
+    public override void Refresh()
+    {
+        (_image.Source, _name.Text) = (What.rsrc, What.Name);
+        AudioManager.PlayAudioEffect(AudioNameEnum.CatHouseUp);
+    }
+}

@@ -1,0 +1,53 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A car with its team, who look out between its back and its front.</summary>
+public sealed class CarFigure : Node
+{
+    const float Clerk = 0.7f;
+
+    readonly List<Figure> team = [];
+    Figure back = null!, front = null!;
+
+    public CarFigure(ADVCarData car) => Show(car);
+
+    public void Show(ADVCarData car)
+    {
+        foreach (var part in Children.ToArray()) part.DestroyNow();
+        team.Clear();
+        var name = ConfigManager.Instance.GetCfgCarrier(car.cid)!.skelRes;
+        string[] better = [.. new[] { ("sudu", car.spdLv), ("dixing", car.terLv), ("daoju", car.icapLv) }.Where(p => p.Item2 > 1).Select(p => $"{p.Item1}-{p.Item2}")];
+        Add(back = new Figure(name, [.. better, "hou"]));
+        Add(front = new Figure(name, [.. better, "qian"]) { Shadow = 0, Depth = -0.02f });
+        Play("daiji");
+    }
+
+    public void Seat(IEnumerable<string> clerks)
+    {
+        foreach (var figure in team) figure.DestroyNow();
+        team.Clear();
+        foreach (var clerk in clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>())
+        {
+            var figure = new Figure("clerk", ClerkLook.SkinsOf(clerk)) { Shadow = 0, Depth = -0.01f, Scale = new(Clerk) };
+            figure.Player?.Play(0, "zhengchang/zhanzi");
+            team.Add(figure);
+            Add(figure);
+        }
+        LateTick();
+    }
+
+    public void Play(string animation, bool loop = true, Action? done = null)
+    {
+        back.Player?.Play(0, animation, loop);
+        if (front.Player?.Play(0, animation, loop) is { } track) track.Completed = done;
+    }
+
+    /// <summary>The seats shake with the car.</summary>
+    protected override void LateTick()
+    {
+        for (int i = 0; i < team.Count; i++)
+            if (back.Mark($"zuo-{i + 1}") is { } seat) team[i].Position = seat;
+    }
+}

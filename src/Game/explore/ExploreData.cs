@@ -1,0 +1,57 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class GameData { public readonly ExploreData _exploreData = new(); }
+
+/// <summary>The player's cars, and those that are on their way or wait at the camp to be unloaded. The server's events fill it.</summary>
+public sealed class ExploreData
+{
+    public List<ADVCarData> _allCars = [];
+    /// <summary>By the id of the car.</summary>
+    public readonly OrderedDictionary<string, CarrierInfo> _carrierMap = [];
+    /// <summary>An area that a trip has opened, and that the player has not been told of yet.</summary>
+    public string _areaUnlock = "";
+
+    public ADVCarData? GetCarData(string id) => _allCars.Find(c => c.cid == id);
+    public bool IsCarUnlocked(string id) => GetCarData(id) != null;
+
+    public CarrierInfo? GetCarByID(string id) => _carrierMap.GetValueOrDefault(id);
+    public List<CarrierInfo> GetAreaCars(string area) => [.. _carrierMap.Values.Where(c => c.mapInfo.areaId == area)];
+    public CarrierInfo? GetCarByMap(string map) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.mapId == map);
+    public CarrierInfo? GetCarByArea(string area) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.areaId == area);
+    public bool IsCatExploring(string clerk) => _carrierMap.Values.Any(c => c.clerks.Contains(clerk));
+    public bool IsCarExploring(string car) => _carrierMap.ContainsKey(car);
+
+    internal void UpdateCarData(ADVCarData car)
+    {
+        if (GetCarData(car.cid) is { } known) (known.terLv, known.spdLv, known.icapLv) = (car.terLv, car.spdLv, car.icapLv);
+        else _allCars.Add(car);
+    }
+
+    internal CarrierInfo ResetCarrier(ADV_OUT_Data d)
+    {
+        var car = _carrierMap[d.cid] = new()
+        {
+            carId = d.cid,
+            status = d.st,
+            clerks = d.clks,
+            items = [.. d.its.SelectMany(i => Enumerable.Repeat(i.Key, i.Value))],
+            bosses = d.ies,
+            totalRewards = d.tr,
+            _chest = d.ses.ContainsKey("chest"),
+        };
+        (car.mapInfo.areaId, car.mapInfo.mapId) = (d.aid, ConfigManager.Instance.GetCfgExploreMapByArea(d.aid)?.id ?? d.aid[..3]);
+        car.mapInfo.Set(d.loc);
+        return car;
+    }
+
+    /// <param name="first">Before those that are known already.</param>
+    internal void UpdateCarrierEvent(string car, ADV_OUT_EVENT_Data d, bool first)
+    {
+        if (GetCarByID(car) is not { } carrier) return;
+        var known = carrier.events.Find(e => e.index == d.idx);
+        if (known == null) carrier.events.Insert(first ? 0 : carrier.events.Count, known = new());
+        known.Set(d);
+    }
+}

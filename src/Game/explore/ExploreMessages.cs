@@ -1,0 +1,146 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Something about the player's cars, also while he looks at somebody else's house.</summary>
+public abstract class ExploreHandler<T> : NetworkHandler<T>
+{
+    protected static ExploreData Explore => GameManager.selfGame._exploreData;
+}
+
+public sealed class ADV_CAR_ALL_Handler : ExploreHandler<ADV_CAR_ALL_Data>
+{
+    protected override void Handle(ADV_CAR_ALL_Data d) => Explore._allCars = d.all;
+}
+
+public sealed class ADV_CAR_ADD_Handler : ExploreHandler<ADVCarData>
+{
+    protected override void Handle(ADVCarData d)
+    {
+        Explore.UpdateCarData(d);
+        EventController.Invoke(EnumEvent.OnExploreCarAdd);
+    }
+}
+
+public sealed class ADV_CAR_UPGRADE_Handler : ExploreHandler<ADVCarData>
+{
+    protected override void Handle(ADVCarData d)
+    {
+        Explore.UpdateCarData(d);
+        EventController.Invoke(EnumEvent.OnExploreCarUpgrade);
+    }
+}
+
+public sealed class ADV_CAR_OUT_Handler : ExploreHandler<ADV_OUT_Data>
+{
+    protected override void Handle(ADV_OUT_Data d)
+    {
+        Explore.ResetCarrier(d);
+        EventController.Invoke(EnumEvent.OnStationCarLeave, d.cid);
+    }
+}
+
+public sealed class ADV_OUT_ALL_Handler : ExploreHandler<ADV_OUT_ALL_Data>
+{
+    protected override void Handle(ADV_OUT_ALL_Data d)
+    {
+        Explore._carrierMap.Clear();
+        foreach (var car in d.all) Explore.ResetCarrier(car);
+    }
+}
+
+public sealed class ADV_OUT_DEL_Handler : ExploreHandler<ADV_OUT_DEL_Data>
+{
+    protected override void Handle(ADV_OUT_DEL_Data d)
+    {
+        Explore._carrierMap.Remove(d.cid);
+        EventController.Invoke(EnumEvent.OnStationCarDelete, d.cid);
+    }
+}
+
+public sealed class ADV_OUT_EVENTS_Handler : ExploreHandler<ADV_OUT_EVENTS_Data>
+{
+    protected override void Handle(ADV_OUT_EVENTS_Data d)
+    {
+        foreach (var e in d.evs) Explore.UpdateCarrierEvent(d.cid, e, first: true);
+        EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
+    }
+}
+
+public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT_Data>
+{
+    const int Battle = 2;
+
+    protected override void Handle(ADV_OUT_NEW_EVENT_Data d)
+    {
+        Explore.UpdateCarrierEvent(d.cid, d.ne, first: false);
+        if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row && d.ne.ret >= 0)
+        {
+            if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(d.cid, row.bossId, d.fd, d.ne.ret == 1));
+            else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
+        }
+        EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
+        EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);
+    }
+}
+
+public sealed class ADV_OUT_NEW_LOCATE_Handler : ExploreHandler<ADV_OUT_NEW_LOCATE_Data>
+{
+    protected override void Handle(ADV_OUT_NEW_LOCATE_Data d)
+    {
+        if (Explore.GetCarByID(d.cid) is not { } car) return;
+        car.mapInfo.Set(d.loc);
+        car.status = d.st;
+        EventController.Invoke(EnumEvent.OnExploreLocateChange, d.cid);
+        if (car.IsOver) UIManager.ShowHint($"{ConfigManager.Instance.GetCfgCarrier(d.cid)?.Name}返回探险营地了");
+        EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);
+    }
+}
+
+public sealed class ADV_OUT_IA_EV_ALL_Handler : ExploreHandler<ADV_OUT_IA_EV_ALL_Data>
+{
+    protected override void Handle(ADV_OUT_IA_EV_ALL_Data d)
+    {
+        if (Explore.GetCarByID(d.cid) is { } car) car.bosses = d.ies;
+        EventController.Invoke(EnumEvent.OnExploreIAEventChange, d.cid);
+    }
+}
+
+public sealed class ADV_OUT_TOTAL_REWARDS_Handler : ExploreHandler<ADV_OUT_TOTAL_REWARDS_Data>
+{
+    protected override void Handle(ADV_OUT_TOTAL_REWARDS_Data d)
+    {
+        if (Explore.GetCarByID(d.cid) is { } car) car.totalRewards = d.trs;
+        EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);
+    }
+}
+
+public sealed class ADV_TREASURE_BOX_Handler : ExploreHandler<ADV_TREASURE_BOX_Data>
+{
+    protected override void Handle(ADV_TREASURE_BOX_Data d)
+    {
+        foreach (var car in Explore._carrierMap.Values) car._chest = car.carId == d.cid || d.cid != "" && car._chest;
+        EventController.Invoke(EnumEvent.OnAdRewarded);
+    }
+}
+
+partial class NetworkManager
+{
+    public void AdvCarOut(string area, string car, List<string> clerks, List<string> items, Action? done = null) =>
+        Request("ADV_CAR_OUT", new ADV_CAR_OUT_Data { aid = area, cid = car, clerks = clerks, items = items }, done);
+
+    public void AdvOutRecall(string car, Action? done = null) => Request("ADV_OUT_RECALL", new ADV_OUT_RECALL_Data { cid = car }, done);
+
+    /// <summary>Brings a car home at once, or unloads one that is there.</summary>
+    public void AdvOutFinish(string car, AdvRecallWayEnum way = AdvRecallWayEnum.NORMAL, Action? done = null) =>
+        Request("ADV_OUT_FINISH", new ADV_OUT_FINISH_Data { cid = car, way = way }, done);
+
+    public void AdvOutGetEvents(string car, Action? done = null) => Request("ADV_OUT_GET_EVENTS", new ADV_OUT_GET_EVENTS_Data { cid = car }, done);
+    public void AdvOutGetReward(string car, Action? done = null) => Request("ADV_OUT_GET_REWARD", new ADV_OUT_GET_REWARD_Data { cid = car }, done);
+    public void AdvOutFight(string car, string point) => Request("ADV_OUT_FIGHT", new ADV_OUT_FIGHT_Data { cid = car, pid = point });
+
+    public void AdvCarUpgradeSpeed(string car, int level, Action? done = null) => Request("ADV_CAR_UPGRADE_SPEED", new ADV_CAR_UPGRADE_Data { cid = car, lv = level }, done);
+    public void AdvCarUpgradeTerrain(string car, int level, Action? done = null) => Request("ADV_CAR_UPGRADE_TERRAIN", new ADV_CAR_UPGRADE_Data { cid = car, lv = level }, done);
+    public void AdvCarUpgradeItemCap(string car, int level, Action? done = null) => Request("ADV_CAR_UPGRADE_ITEM_CAP", new ADV_CAR_UPGRADE_Data { cid = car, lv = level }, done);
+}

@@ -1,0 +1,53 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Countryside that passes by, with the team on foot before it. Out they walk to the right, home to the left.</summary>
+public sealed class TravelStage : Element
+{
+    /// <summary>The part of the picture that lies above the feet.</summary>
+    const float Above = 0.82f;
+    const float Pace = 90, Apart = 210, Tall = 250;
+
+    readonly Picture[] land = [new(), new()];
+    readonly Element team = new();
+    readonly float foot, wide, high;
+    float passed;
+
+    /// <param name="foot">Where the feet stand, from the upper edge.</param>
+    public TravelStage(float foot)
+    {
+        this.foot = foot;
+        high = foot / Above;
+        wide = high * 2160 / 1100;
+        Clips = true;
+        foreach (var part in land) Add(part.Sized(wide, high));
+        Add(team.Fill());
+    }
+
+    /// <summary>1 to the right, -1 to the left, 0 while they stand.</summary>
+    public int Way { get; set; } = 1;
+    public IReadOnlyList<UIAgentInfo> Team => [.. team.Children.OfType<UIAgentInfo>()];
+
+    public void Show(string map, IReadOnlyList<string> clerks)
+    {
+        foreach (var part in land) part.Source = ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "";
+        foreach (var old in team.Children.ToArray()) old.DestroyNow();
+        for (int i = 0; i < clerks.Count; i++)
+        {
+            var clerk = new UIAgentInfo().Show(AgentType.Clerk, clerks[i]).Box(View.Width / 2 + (i - (clerks.Count - 1) / 2f) * Apart - Tall / 2, foot - Tall, Tall, Tall);
+            clerk.View.Flip = Way > 0;
+            bool tired = GameManager.selfGame.Apartment.ClerkGet(clerks[i]) is { } who && who._sp < who._spMax * 0.3;
+            clerk.PlaySkel(Way == 0 ? "zhengchang/zhanzi" : tired ? "pilao/xingzou" : "zhengchang/xingzou");
+            team.Add(clerk);
+        }
+    }
+
+    protected override void Animate(float seconds)
+    {
+        passed = (passed + Way * Pace * seconds + wide) % wide;
+        for (int i = 0; i < land.Length; i++) land[i].Position = new(i * wide - passed, 0);
+    }
+}

@@ -1,0 +1,312 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A fight that the server has decided.</summary>
+public sealed record ExploreFight(string Car, string Enemy, List<ADV_FIGHT_Data> Rounds, bool Won);
+
+/// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
+public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
+{
+    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5;
+    const int OneTarget = 1;
+
+    readonly TravelStage _scene = new TravelStage(Feet).Fill();
+    readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
+    readonly Side _ours = new(false), _theirs = new(true);
+    readonly Caption _skill = new(), _words = new();
+    Button _btnSpeed = null!, _btnPass = null!;
+    float _speed = 1;
+    int _turn;
+    bool _over;
+
+    CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
+    static CarrierInfo? CarOf(string id) => GameManager.selfGame._exploreData.GetCarByID(id);
+
+    protected override Element View()
+    {
+        var page = new Element { TakesTouch = true }.Fill();
+        page.Add(_scene);
+        page.Add(_enemy);
+        page.Add(_ours.Box(16, 36, 512, 144));
+        page.Add(_theirs.Box(552, 36, 512, 144));
+        page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));
+        page.Add(_skill.Pin(Place.Top, 0, 1076));
+        page.Add(new Sheet(Foot));
+        page.Add(new Row(24, equal: true)
+        {
+            (_btnSpeed = new Button("三倍速", OnSpeedClick, icon: "signs/speed-up")).Sized(0, 112),
+            (_btnPass = new Button("跳过", OnPassClick, icon: "signs/skip")).Sized(0, 112),
+        }.Box(46, Foot + 64, 988, 112));
+        page.Add(_words.Pin(Place.Bottom, 0, -92));
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        AudioManager.PlayCustomBGM("meishu/yinxiao/tanxian/ZhanDoubgm");
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        AudioManager.ResetBGM();
+    }
+
+    protected override void Begin()
+    {
+        var car = CarOf(What.Car);
+        (_over, _turn) = (false, 0);
+        _scene.Way = 0;
+        _scene.Show(car?.mapInfo.mapId ?? "", car?.clerks ?? []);
+        foreach (var clerk in _scene.Team)
+        {
+            clerk.View.Flip = true;
+            clerk.Position.X -= 230;
+        }
+        _enemy.Show(AgentType.Enemy, What.Enemy);
+        _ours.Show(car?.Name ?? "", Portrait.Of(AgentType.Clerk, car?.clerks.FirstOrDefault() ?? ""));
+        _theirs.Show(Enemy.Name, Portrait.Of(AgentType.Enemy, What.Enemy));
+        if (What.Rounds is [var first, ..])
+        {
+            (_ours.Most, _theirs.Most) = first.IsEnemy ? (first.th, first.ih) : (first.ih, first.th);
+            (_ours.Life, _theirs.Life) = (_ours.Most, _theirs.Most);
+        }
+        SetSpeed(1);
+        _btnPass.Active = _words.Active = false;
+        Talk(Enemy.startD, () => Run(Battle()));
+    }
+
+    public override void Refresh() { }
+
+    /// <summary>What both say to each other.</summary>
+    void Talk(string dialog, Action then)
+    {
+        var lines = ConfigManager.Instance.GetCfgExploreDialogs(dialog).OrderBy(line => line.index).Select(line => new UIDialog.DialogData(
+            line.roleType switch { 3 => AgentType.Enemy, 4 => AgentType.Lodger, 2 => AgentType.NPC, _ => AgentType.Clerk },
+            line.roleType == 1 ? CarOf(What.Car)?.clerks.FirstOrDefault() ?? "" : line.role, line.Text("text"))).ToList();
+        if (lines.Count == 0) then();
+        else UIDialog.Show(lines, _ => then());
+    }
+
+    IEnumerator<Wait?> Battle()
+    {
+        Call(() => _btnPass.Active = !_over, BeforePass);
+        foreach (var round in What.Rounds)
+        {
+            foreach (var wait in round.IsEnemy ? TheyStrike(round) : WeStrike(round)) yield return wait;
+            yield return Wait.Seconds(Breath / _speed);
+        }
+        ProceedEnd();
+    }
+
+    /// <summary>The one whose skill it is; else the next in turn.</summary>
+    UIAgentInfo? Striker(string skill)
+    {
+        var team = CarOf(What.Car)?.clerks ?? [];
+        int owner = skill == "" ? -1 : team.FindIndex(id => GameManager.selfGame.Apartment.ClerkGet(id)?.ClerkConfig?.skills.ContainsKey(skill) == true);
+        return _scene.Team.ElementAtOrDefault(owner >= 0 ? owner : _turn++ % Math.Max(1, team.Count));
+    }
+
+    IEnumerable<Wait?> WeStrike(ADV_FIGHT_Data round)
+    {
+        foreach (var attack in round.s)
+        {
+            var row = ConfigManager.Instance.GetCfgClerkSkill(attack.i);
+            bool helps = row != null && row.target != OneTarget;
+            if (Striker(attack.i) is { } who)
+            {
+                if (row != null) _skill.Say(row.Name, row.icon);
+                who.PlaySkelOnce(helps ? "zhandou/zhiliao" : "zhandou/gongji");
+                if (!helps) Jump(who, 120);
+            }
+            yield return Wait.Seconds(Swing / _speed);
+            foreach (var hit in attack.s)
+            {
+                if (helps) _ours.Life = Math.Min(_ours.Most, _ours.Life + hit.d);
+                else
+                {
+                    _theirs.Life -= hit.d;
+                    if (hit.d > 0) _enemy.PlaySkelOnce("shouji");
+                }
+                Effect(helps ? "effect-zhiliao" : row != null ? "effect-gongji" : "effect-pugong", helps ? new(330, Feet - 140) : new(840, Feet - 190));
+                Number(hit, helps, helps ? new(300, Feet - 330) : new(840, Feet - 400));
+                yield return Wait.Seconds(0.22f / _speed);
+            }
+        }
+    }
+
+    IEnumerable<Wait?> TheyStrike(ADV_FIGHT_Data round)
+    {
+        foreach (var attack in round.s)
+        {
+            _enemy.PlaySkelOnce(attack.i == "" ? Enemy.atkAnim : Enemy.spAnim);
+            Jump(_enemy, -120);
+            yield return Wait.Seconds(Swing / _speed);
+            foreach (var hit in attack.s)
+            {
+                _ours.Life -= hit.d;
+                if (hit.d > 0) foreach (var clerk in _scene.Team) clerk.PlaySkelOnce("zhandou/shouji");
+                Effect(attack.i == "" ? "effect-enemy-pugong" : "effect-enemy-skill1", new(330, Feet - 140));
+                Number(hit, false, new(300, Feet - 330));
+                yield return Wait.Seconds(0.22f / _speed);
+            }
+        }
+    }
+
+    void Jump(UIAgentInfo who, float far)
+    {
+        float home = who.Position.X;
+        who.KillTweens();
+        who.MoveToX(home + far, Swing * 0.8f / _speed, Ease.OutQuad).Then(() => who.MoveToX(home, 0.3f / _speed, Ease.InQuad));
+    }
+
+    void Effect(string name, Vector2 at)
+    {
+        var effect = new FigureView(name).Box(at.X - 150, at.Y - 150, 300, 300);
+        if (effect.Player?.Play(0, "daiji", loop: false) is not { } track) return;
+        Add(effect);
+        track.Completed = effect.Destroy;
+    }
+
+    void Number(ADV_FIGHT_Data.Hit hit, bool helps, Vector2 at)
+    {
+        AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
+        var label = new Blow(hit.d < 1 && hit.r != FightResult.BUFF ? "闪开了" : hit.r == FightResult.BUFF ? "加油！" : (helps ? "+" : "-") + hit.d, hit.r == FightResult.CRITICAL, helps);
+        Add(label.At(at.X, at.Y).Around(Place.Centre));
+        label.MoveBy(0, -70, 0.7f / _speed, Ease.OutQuad);
+        label.FadeTo(0, 0.3f).After(0.5f / _speed).Then(label.Destroy);
+    }
+
+    void ProceedEnd()
+    {
+        if (_over) return;
+        _over = true;
+        StopRoutines();
+        SetSpeed(1);
+        if (What.Rounds is [.., var last])
+        {
+            int hurt = ConfigManager.Instance.GetCfgClerkSkill(last.s[0].i) is { TargetSelf: true } ? 0 : last.s.Sum(s => s.s.Sum(h => h.d));
+            (_ours.Life, _theirs.Life) = last.IsEnemy ? (last.th - hurt, last.ih) : (last.ih, last.th - hurt);
+        }
+        _btnPass.Active = _btnSpeed.Active = false;
+        _words.Say(What.Won ? "毛球胜利了" : _ours.Life > 0 ? $"回合用尽，{Enemy.Name}跑路了" : $"毛球被{Enemy.Name}打败了");
+        if (What.Won) _enemy.PlaySkel("siwang", loop: false);
+        foreach (var clerk in _scene.Team) clerk.PlaySkel(What.Won ? "zhandou/shengli" : "zhandou/daodi", loop: What.Won);
+        Call(() => Talk(What.Won ? Enemy.endD : Enemy.failD, OnCloseClick), 1.4f);
+    }
+
+    void OnPassClick() => ProceedEnd();
+    void OnSpeedClick() => SetSpeed(_speed == 1 ? 3 : 1);
+
+    void SetSpeed(float speed)
+    {
+        _speed = speed;
+        _btnSpeed.Active = true;
+        _btnSpeed.Text = speed == 1 ? "三倍速" : "慢慢看";
+    }
+
+    void OnCloseClick()
+    {
+        if (!Active) return;
+        Hide();
+        UIExploreBossResult.Show(What);
+    }
+
+    /// <summary>Who it is and how much life is left.</summary>
+    sealed class Side : Part
+    {
+        readonly bool right;
+        readonly Avatar face = new();
+        readonly Bar bar;
+        readonly Label life = new Label("", Ink.Note, true) { Align = Place.Centre };
+        string name = "";
+
+        public Side(bool right)
+        {
+            this.right = right;
+            Add(bar = new Bar(1, right ? Pal.Coral : Pal.Leaf));
+            Add(life);
+            Add(face);
+            face.Box(right ? 366 : 2, 0, 144, 144);
+            bar.Box(right ? 30 : 164, 74, 318, 30);
+            life.Box(right ? 30 : 164, 68, 318, 40);
+        }
+
+        public int Most { get; set; }
+        public int Life { get; set { field = Math.Max(0, value); ShowLife(); } }
+
+        void ShowLife()
+        {
+            bar.Value = Most > 0 ? Life / (double)Most : 0;
+            life.Text = $"{Numbers.Of(Life)}/{Numbers.Of(Most)}";
+        }
+
+        public void Show(string who, Portrait? portrait)
+        {
+            name = who;
+            if (portrait != null) face.Face = portrait.Face;
+            Repaint();
+        }
+
+        protected override float Spill => Ink.Reach(6);
+
+        protected override void Paint(SKCanvas c)
+        {
+            var r = new SKRect(right ? 0 : 60, 6, right ? Width - 60 : Width, Height - 6);
+            Ink.Shadow(c, r, 56, 6);
+            Ink.Fill(c, r, 56, Pal.Cream.Base);
+            Ink.Fitted(c, name, right ? 348 : 164, 42, Ink.Body, 300, Pal.Ink, true, right ? SKTextAlign.Right : SKTextAlign.Left);
+        }
+    }
+
+    /// <summary>How much a blow has done.</summary>
+    sealed class Blow(string text, bool critical, bool helps) : Part
+    {
+        protected override Vector2 Natural => new(420, 170);
+        protected override float Spill => 12;
+
+        protected override void Paint(SKCanvas c)
+        {
+            if (critical) Ink.Rimmed(c, "暴击", Width / 2, 34, Ink.Title, Pal.Honey.Base);
+            Ink.Rimmed(c, text, Width / 2, 104, critical ? 104 : 84, helps ? Pal.Leaf.Base : Pal.Coral.Base);
+        }
+    }
+
+    /// <summary>A word on a dark band: the name of a skill, or how it ended.</summary>
+    sealed class Caption : Part
+    {
+        readonly Picture sign = new Picture().Box(24, 10, 52, 52);
+        string text = "";
+
+        public Caption()
+        {
+            Add(sign);
+            Active = false;
+        }
+
+        public override string Says => text;
+        protected override Vector2 Natural => new(Ink.Width(text, Ink.Strong, true) + (sign.Source == "" ? 72 : 128), 72);
+
+        public void Say(string words, string icon = "")
+        {
+            (text, sign.Source, Active) = (words, icon, true);
+            Changed();
+            if (icon == "") return;
+            this.KillTweens();
+            Alpha = 1;
+            this.FadeTo(0, 0.3f).After(0.9f).Then(() => Active = false);
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Fill(c, Rect, 36, Pal.Ink);
+            Ink.Text(c, text, sign.Source == "" ? 36 : 92, Height / 2, Ink.Strong, Pal.Cream.Light, true);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Before a fight: who stands against whom, and how they compare.</summary>
+public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string Car, string Event)>
+{
+    const float BarWidth = 520;
+
+    readonly UIAgentInfo _cat = new UIAgentInfo().Box(80, 930, 440, 420), _enemy = new UIAgentInfo().Box(560, 380, 440, 420);
+    readonly Plaque _teamName = new(""), _enemyName = new("");
+    readonly Label _teamPower = new("", Ink.Big, true) { Colour = Pal.Cream.Light }, _enemyPower = new("", Ink.Big, true) { Colour = Pal.Cream.Light };
+
+    CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What.Car);
+    CfgExploreEvent Row => ConfigManager.Instance.GetCfgExploreEvent(What.Event)!;
+    CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(Row.bossId)!;
+    List<AgentClerkData> Team => [.. Car!.clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>().Where(c => !c.IsLost)];
+
+    protected override Element View()
+    {
+        var page = new Page("", "explore/versus");
+        _enemy.View.Flip = false;
+        _cat.View.Flip = true;
+        page.Add(_cat);
+        page.Add(_enemy);
+        page.Add(_enemyName.Pin(Place.TopRight, -60, 250));
+        page.Add(_enemyPower.Pin(Place.TopRight, -70, 820));
+        page.Add(_teamName.At(60, 1370));
+        page.Add(_teamPower.At(70, 840));
+        page.Add(new Row(24, equal: true) { new Button("比一比", OnDetailClick, icon: "signs/info").Sized(0, 112), new Button("迎战", OnStartClick, Kind.Main, "signs/fight-attack").Sized(0, 112) }.Box(46, 1740, 988, 112));
+        return page;
+    }
+
+    public override void Refresh()
+    {
+        if (Car is not { } car) { Gone(); return; }
+        _cat.Show(AgentType.Clerk, Team.FirstOrDefault()?.gID ?? "");
+        _enemy.Show(AgentType.Enemy, Enemy.id);
+        (_teamName.Text, _enemyName.Text) = (car.Name, Enemy.Name);
+        (_teamPower.Text, _enemyPower.Text) = ($"战力 {Team.Sum(c => c.Power)}", $"战力 {Enemy.Power}");
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tanxian/ZhanDou");
+    }
+
+    public void OnStartClick()
+    {
+        var (car, point) = (What.Car, Row.pointId);
+        Close();
+        GameManager.network.AdvOutFight(car, point);
+    }
+
+    /// <summary>Six abilities side by side, as they will count in the fight.</summary>
+    public void OnDetailClick()
+    {
+        var rates = ConfigManager.Instance._cfgConstant;
+        float Ours(string ability) => Team.Sum(c => c.GetAbility(ability));
+        float Theirs(string ability) => Enemy[ability];
+        float Share(float one, float other) => one + other == 0 ? 0 : one / (one + other);
+        float Hurt(float attack, float defence) => MathF.Floor(attack * attack / Math.Max(1, attack + defence) * (float)rates.normalCoe);
+        (string Name, float Ours, float Theirs, string Unit)[] rows =
+        [
+            ("体力", Ours("a7"), Theirs("a7"), ""),
+            ("基础伤害", Hurt(Ours("a1"), Theirs("a4")), Hurt(Theirs("a1"), Ours("a4")), ""),
+            ("命中率", MathF.Floor(Share(Ours("a3"), Theirs("a3")) * (float)rates.attackRateBase * 100), MathF.Floor(Share(Theirs("a3"), Ours("a3")) * (float)rates.attackRateBase * 100), "%"),
+            ("暴击率", MathF.Floor(Share(Ours("a6"), Theirs("a6")) * (float)rates.criticalRateBase * 100), MathF.Floor(Share(Theirs("a6"), Ours("a6")) * (float)rates.criticalRateBase * 100), "%"),
+            ("技能触发", MathF.Floor(Share(Ours("a2"), Theirs("a2")) * (float)rates.skillRateBase * 100), MathF.Floor(Share(Theirs("a2"), Ours("a2")) * (float)rates.skillRateBase * 100), "%"),
+            ("攻击频率", Ours("a5") / Math.Max(1, Theirs("a5")), Theirs("a5") / Math.Max(1, Ours("a5")), "x"),
+        ];
+        Dialog dialog = null!;
+        dialog = new("比一比", new Button("知道了", () => dialog.Close(), Kind.Main));
+        foreach (var (name, ours, theirs, unit) in rows)
+            dialog.Add(new Row(16)
+            {
+                new Label(Value(ours, unit), Ink.Body, true) { Align = Place.Right }.Sized(120, 44),
+                new Column(4) { new Note(name) { Align = Place.Centre }.Sized(BarWidth, 34), new Bar(Share(ours, theirs), Pal.Leaf).Sized(BarWidth, 20) },
+                new Label(Value(theirs, unit), Ink.Body, true).Sized(120, 44),
+            });
+        dialog.OnClose = () => dialog.Leave(dialog.Destroy);
+        Add(dialog);
+    }
+
+    static string Value(float value, string unit) => unit == "x" ? $"{value:0.0}" : $"{value:0}{unit}";
+}

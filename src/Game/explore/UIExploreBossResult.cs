@@ -1,0 +1,68 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>How a fight has ended: the spoils, or two ways to grow stronger.</summary>
+public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFight>
+{
+    const int Battle = 2;
+
+    readonly Picture _head = new Picture().Sized(1016, 640);
+    readonly Label _title = new("", Ink.Big, true) { Align = Place.Centre };
+    readonly Note _sub = new("") { Align = Place.Centre };
+    readonly Row _rewards = new(20);
+    readonly Row _clerks = new(8);
+    Row _ways = null!;
+
+    protected override Element View() => new Window("战斗结果", height: 1500)
+    {
+        _head,
+        _title.Centred(),
+        _sub.Centred(),
+        _rewards.Centred(),
+        _clerks.Centred(),
+        new Space(),
+        (_ways = new Row(24, equal: true) { new Button("开罐头找帮手", ToCanStore, icon: "icons/M9").Sized(0, 112), new Button("给毛球升级", ToClerkUpgrade, icon: "signs/training").Sized(0, 112) }),
+        new Button("知道了", Close, Kind.Main).Sized(420, 112).Centred(),
+    };
+
+    public override void Refresh()
+    {
+        var car = GameManager.selfGame._exploreData.GetCarByID(What.Car);
+        var enemy = ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
+        _head.Source = What.Won ? "explore/victory" : "explore/defeat";
+        (_title.Text, _sub.Text) = What.Won ? ("打赢了", $"{enemy.Name}让开了路") : ("这次没打过", "车还开着，歇一歇，下次再来");
+        _ways.Active = !What.Won;
+        Fill(_rewards, What.Won && car?.events.FindLast(e => e.Row is { eventType: Battle } row && row.bossId == enemy.id && e.isSuccess == 1) is { } won
+            ? won.Rewards.Select(gift => { var cell = new UIProp(); cell.Show(gift); return (Node)cell.Sized(160, 160); }) : []);
+        Fill(_clerks, What.Won ? [] : (car?.clerks ?? []).Select(id => { var clerk = new UIAgentInfo().Show(AgentType.Clerk, id); clerk.PlaySkel("zhengchang/zuo"); return (Node)clerk.Sized(180, 180); }));
+        AudioManager.PlayCustomAudioEffect(What.Won ? "meishu/yinxiao/tanxian/ZhanDouShengLi" : "meishu/yinxiao/tanxian/ZhanDouShiBai");
+    }
+
+    static void Fill(Row row, IEnumerable<Node> parts)
+    {
+        foreach (var old in row.Children.ToArray()) old.DestroyNow();
+        foreach (var part in parts) row.Add(part);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        if (!UIManager.InTutorial && !What.Won) GameManager.selfGame._switchData.PorceedTriggerGoods(1);
+    }
+
+    void ToCanStore()
+    {
+        Close();
+        UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+    }
+
+    void ToClerkUpgrade()
+    {
+        var first = GameManager.selfGame._exploreData.GetCarByID(What.Car)?.clerks.FirstOrDefault();
+        Close();
+        UIClerkDetail.Show(first);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>One map with its places.</summary>
+public sealed class UIExploreMap : Panel<UIExploreMap, string>
+{
+    /// <summary>Where the places lie on the page of each map.</summary>
+    static readonly Vector2[] slots = [new(285, 1600), new(795, 1340), new(300, 1000), new(830, 730)];
+
+    readonly Picture _page = new Picture().Fill();
+    readonly Plaque _mapName = new("");
+    readonly Spot[] _areas = [.. slots.Select(_ => new Spot())];
+    Round _left = null!, _right = null!, _shop = null!;
+
+    static List<CfgExploreMap> Maps => ConfigManager.Instance._cfgExploreMapsAvaliable;
+    int Now => Maps.FindIndex(m => m.id == What);
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        page.Add(_page);
+        _page.ToBack();
+        page.Add(_mapName.Pin(Place.Top, 0, 34));
+        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(962, 34));
+        for (int i = 0; i < slots.Length; i++) page.Add(_areas[i].At(slots[i].X, slots[i].Y).Around(Place.Centre));
+        page.Add((_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "mapLeft", Sound = "page" }).Pin(Place.Left, 24));
+        page.Add((_right = new Round(Sign.Next, () => Leaf(1)) { Name = "mapRight", Sound = "page" }).Pin(Place.Right, -24));
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        foreach (var change in new[] { EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave }) this.Listen<string>(change, _ => Refresh());
+        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+    }
+
+    void Leaf(int step)
+    {
+        What = Maps[Now + step].id;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        var map = Maps[Now];
+        (_page.Source, _mapName.Text) = (map.icon, map.Name);
+        for (int i = 0; i < slots.Length; i++)
+        {
+            _areas[i].Active = i < map.area.Count;
+            if (i < map.area.Count) _areas[i].Show(ConfigManager.Instance.GetCfgExploreArea(map.area[i])!);
+        }
+        _shop.Active = GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S20", map.shopId);
+        _left.Active = Now > 0;
+        _right.Active = Now < Maps.Count - 1 && Maps[Now + 1].IsOpen;
+    }
+
+    /// <summary>A place: its name, and the cars that are there.</summary>
+    sealed class Spot : Control
+    {
+        readonly Picture pin = new Picture { Active = false }.Box(154, -20, 112, 132);
+        CfgExploreArea? area;
+
+        public Spot() : base(shrinks: true)
+        {
+            Stage.Add(pin);
+            Tapped = () => { if (area != null) OnAreaClick(area); };
+        }
+
+        static void OnAreaClick(CfgExploreArea area)
+        {
+            if (area.IsOpen) UIExploreMapAreaDetail.Show(area.id);
+            else UIManager.ShowHint(area.LockDes == "" ? "先打赢前一个地方的守门人" : GameTexts.ToColoredString(area.LockDes));
+        }
+
+        public override string Says => area?.Name ?? "";
+        protected override Vector2 Natural => new(420, 360);
+
+        public void Show(CfgExploreArea row)
+        {
+            area = row;
+            var cars = GameManager.selfGame._exploreData.GetAreaCars(row.id);
+            (pin.Active, pin.Source) = (cars.Count > 0, cars.Exists(c => c.status == CarrierInfo.Out) ? "explore/pin-car" : "explore/pin-car-home");
+            Dot = cars.Exists(c => c.IsOver || c.bosses.Count > 0);
+            Changed();
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            if (area == null) return;
+            bool open = area.IsOpen;
+            float wide = Ink.Width(area.Name, Ink.Strong, true) + (open ? 48 : 92);
+            var sign = Ink.Around(Width / 2, 276, wide, 68);
+            Ink.Fill(c, sign, 24, open ? Pal.Cream.Light : Pal.Sand.Base);
+            Ink.Rim(c, sign, 24, Pal.Ink);
+            if (!open) Ink.Padlock(c, sign.Left + 36, 276, Pal.Muted, 0.9f);
+            Ink.Text(c, area.Name, sign.Left + (open ? 24 : 64), 276, Ink.Strong, open ? Pal.Ink : Pal.Muted, true);
+        }
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+partial class UIExploreMapAreaDetail
+{
+    const float Side = 1000, Left = 40, Top = 168, Zoom = Side / 900, Paper = 1440;
+    const int MostPoints = 8, MostCars = 4;
+
+    readonly Picture _map = new Picture().Box(Left, Top, Side, Side);
+    readonly Point[] _points = [.. Enumerable.Range(0, MostPoints).Select(_ => new Point())];
+    readonly Picture[] _pins = [.. Enumerable.Range(0, MostCars).Select(_ => new Picture { Touchable = false }.Sized(112, 132))];
+    readonly CarCard[] _cards = [.. Enumerable.Range(0, 3).Select(_ => new CarCard())];
+    readonly Label _title = new("", Ink.Title, true), _left = new("", Ink.Big, true), _team = new("", Ink.Strong, true);
+    readonly Note _sub = new(""), _where = new(""), _tickets = new("");
+    readonly Element _mine = new Element().Fill(), _nobody = new Element().Fill();
+    Round _before = null!, _next = null!;
+    Button _back = null!, _bag = null!, _events = null!;
+    Element _quick = null!, _clock = null!;
+    List<Vector2> _route = [];
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        page.Add(_title.Pin(Place.Top, 0, 56).Around(Place.Centre));
+        page.Add(_sub.Pin(Place.Top, 0, 106).Around(Place.Centre));
+        page.Add(_map);
+        foreach (var point in _points) page.Add(point);
+        foreach (var pin in _pins) page.Add(pin);
+        page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
+        page.Add((_next = new Round(Sign.Next, () => Leaf(1)) { Name = "areaRight", Sound = "page" }).At(976, 520));
+        for (int i = 0; i < _cards.Length; i++)
+        {
+            var card = _cards[i];
+            card.Tapped = () => OnCarClick(card.Car);
+            page.Add(card.Box(28 + i * 349, 1204, 326, 196));
+        }
+        page.Add(new Sheet(Paper));
+        _mine.Add(_team.At(46, Paper + 44));
+        _mine.Add(_where.At(46, Paper + 96));
+        _mine.Add(_clock = new Row(16) { new Picture("signs/countdown").Sized(56, 62), _left }.Pin(Place.TopRight, -60, Paper + 44));
+        _mine.Add(new Row(20)
+        {
+            (_back = new Button("召回", OnBackClick, icon: "signs/undo")).Sized(236, 112),
+            (_bag = new Button("战利品", OnBagClick, icon: "signs/chest")).Sized(300, 112),
+            (_events = new Button("看见闻", OnEventClick, Kind.Main, "signs/report")).Sized(412, 112),
+        }.Box(46, Paper + 166, 988, 112));
+        _mine.Add(_quick = new Card(Pal.Sand)
+        {
+            new Picture("icons/M8").Sized(64, 64), new Column(4) { new Strong("用加速券马上回来"), _tickets }, new Space(), new Button("用一张", OnQuickClick).Sized(170, 68),
+        }.Box(46, Paper + 310, 988, 112));
+        _nobody.Add(new Paragraph("这里现在没有小队。派一辆车去看看，路上遇到什么都会记下来。") { Align = Place.Top }.Box(100, Paper + 70, 880, 120));
+        _nobody.Add(new Button("派一辆车", () => OnCarClick(""), Kind.Main, "signs/car").Box(300, Paper + 220, 480, 112));
+        page.Add(_mine);
+        page.Add(_nobody);
+        return page;
+    }
+
+    void ShowMap()
+    {
+        var map = Tables.GetCfgExploreMapByArea(What)!;
+        int index = map.area.IndexOf(What);
+        (_title.Text, _sub.Text, _map.Source) = (Area.Name, $"{map.Name} {index + 1}/{map.area.Count}", Area.res);
+        _before.Active = index > 0;
+        _next.Active = index < map.area.Count - 1 && Tables.GetCfgExploreArea(map.area[index + 1])!.IsOpen;
+        _route = MapClient.RouteOf(What);
+
+        var points = Tables.GetCfgAdvAreaPoint(What);
+        for (int i = 0; i < MostPoints; i++)
+        {
+            _points[i].Active = i < points.Count;
+            if (i >= points.Count) continue;
+            // Whoever bars the way to the next station stands at the last one that is open.
+            var next = i + 1 < points.Count && points[i].IsOpen && !points[i + 1].IsOpen ? points[i + 1].boss : "";
+            _points[i].Show(points[i], next);
+            _points[i].At(Left + points[i].posX * Zoom, Top + points[i].posY * Zoom).Around(Place.Centre);
+        }
+    }
+
+    void ShowCars(List<CarrierInfo> cars)
+    {
+        for (int i = 0; i < _cards.Length; i++)
+        {
+            _cards[i].Active = i <= cars.Count;
+            _cards[i].Show(cars.ElementAtOrDefault(i), _car);
+        }
+        var car = Car;
+        (_mine.Active, _nobody.Active) = (car != null, car == null);
+        if (car == null) return;
+        (_back.Active, _quick.Active, _clock.Active) = (car.status == CarrierInfo.Out, !car.IsOver, !car.IsOver);
+        _events.Text = car.IsOver ? "收获" : "看见闻";
+        _events.Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
+        (_team.Text, _tickets.Text) = (car.Name, $"还有 {GameManager.selfGame.GetCurrency("M8")} 张");
+    }
+
+    /// <summary>The cars move on along the way.</summary>
+    void ShowWay()
+    {
+        var cars = Explore.GetAreaCars(What);
+        for (int i = 0; i < MostCars; i++)
+        {
+            var car = cars.ElementAtOrDefault(i);
+            _pins[i].Active = car != null && _route.Count > 0;
+            if (car == null || _route.Count == 0) continue;
+            _pins[i].Source = car.status == CarrierInfo.Out ? "explore/pin-car" : "explore/pin-car-home";
+            // Seen from the camp: who is home stands at the first station.
+            var at = _route[(int)((_route.Count - 1) * (car.IsOver ? 0 : car.mapInfo.Share))];
+            _pins[i].Position = new Vector2(Left, Top) + at * Zoom - new Vector2(56, 128);
+        }
+        foreach (var card in _cards) card.ShowTime();
+        if (Car is not { } mine) return;
+        _left.Text = Numbers.Left(mine.mapInfo.Timer);
+        _where.Text = mine.IsOver ? "回到营地了，等着卸货" : mine.status == CarrierInfo.Recalled ? "正在往回走" : $"正在{Area.Name}的路上";
+    }
+
+    /// <summary>A station: open with its name, or locked. The one who bars the next stretch stands on it.</summary>
+    sealed class Point : Control
+    {
+        readonly Picture picture = new Picture().Box(108, 58, 84, 84);
+        readonly UIAgentInfo boss = new UIAgentInfo().Box(170, -60, 190, 170);
+        CfgAdvPoint? point;
+        string enemy = "";
+
+        public Point()
+        {
+            Add(picture);
+            Add(boss);
+            Tapped = OnStationClick;
+        }
+
+        public override string Says => point?.Name ?? "";
+        protected override Vector2 Natural => new(300, 200);
+
+        public void Show(CfgAdvPoint row, string bars)
+        {
+            (point, enemy, picture.Source) = (row, bars, row.IsOpen ? row.rsrc : "explore/point-closed");
+            boss.Show(bars == "" ? null : Portrait.Of(AgentType.Enemy, bars));
+            Changed();
+        }
+
+        void OnStationClick()
+        {
+            if (point == null) return;
+            if (!point.IsOpen) UIManager.ShowHint("战胜前一地点盘踞的生灵可以解锁");
+            else if (ConfigManager.Instance.GetCfgEnemy(enemy) is { } who) UIManager.ShowHint($"{who.Name}正盘踞在{point.Name}");
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            if (point is not { IsOpen: true }) return;
+            var sign = Ink.Around(Width / 2, 172, Ink.Width(point.Name, Ink.Note, true) + 32, 44);
+            Ink.Fill(c, sign, 22, Pal.Cream.Light.WithAlpha(235));
+            Ink.Text(c, point.Name, Width / 2, 172, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
+        }
+    }
+
+    /// <summary>A car with its team and its time, or the place for another one.</summary>
+    sealed class CarCard : Plate
+    {
+        const int MostFaces = 3;
+
+        readonly Picture picture = new Picture().Box(18, 20, 120, 96);
+        readonly UIAgentInfo[] team = [.. Enumerable.Range(0, MostFaces).Select(i => new UIAgentInfo().Box(138 + i * 54, 32, 84, 84))];
+        readonly Label name = new Label("", Ink.Note, true) { Cuts = true }.Box(18, 132, 160, 44);
+        readonly Label time = new Label("", Ink.Note, true) { Colour = Pal.Muted, Align = Place.Right }.Box(180, 132, 128, 44);
+        CarrierInfo? car;
+
+        public CarCard()
+        {
+            Body = Body.Flat;
+            foreach (var part in new Element[] { picture, name, time }) Add(part);
+            foreach (var clerk in team) Add(clerk);
+        }
+
+        public string Car => car?.carId ?? "";
+        public override string Says => car == null ? "派一辆车" : name.Text;
+
+        public void Show(CarrierInfo? shown, string chosen)
+        {
+            car = shown;
+            Selected = shown != null && shown.carId == chosen;
+            picture.Source = shown == null ? "signs/plus" : ConfigManager.Instance.GetCfgCarrier(shown.carId)!.res;
+            picture.Box(shown == null ? 124 : 18, shown == null ? 34 : 20, shown == null ? 78 : 120, shown == null ? 78 : 96);
+            for (int i = 0; i < MostFaces; i++) team[i].Show(shown?.clerks.ElementAtOrDefault(i) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk) : null);
+            name.Text = shown?.Name ?? "派一辆车";
+            name.Box(18, 132, shown == null ? 290 : 160, 44);
+            name.Align = shown == null ? Place.Centre : Place.Left;
+            ShowTime();
+        }
+
+        public void ShowTime() => time.Text = car == null ? "" : car.IsOver ? "到家了" : Numbers.Left(car.mapInfo.Timer);
+    }
+}

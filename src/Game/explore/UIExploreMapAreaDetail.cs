@@ -1,0 +1,77 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A place at full size, with its stations and the cars that are there. What can be done concerns the chosen car.</summary>
+public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetail, string>
+{
+    string _car = "";
+
+    static ExploreData Explore => GameManager.selfGame._exploreData;
+    static ConfigManager Tables => ConfigManager.Instance;
+    CfgExploreArea Area => Tables.GetCfgExploreArea(What)!;
+    List<string> Areas => Tables.GetCfgExploreMapByArea(What)!.area;
+    CarrierInfo? Car => Explore.GetCarByID(_car) is { } car && car.mapInfo.areaId == What ? car : null;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        foreach (var change in new[] { EnumEvent.OnStationCarLeave, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreIAEventChange, EnumEvent.OnExploreLocateChange })
+            this.Listen<string>(change, _ => Refresh());
+        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        Repeat(ShowWay, 0.25f, 0.25f);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(ShowWay);
+    }
+
+    protected override void Begin() => _car = "";
+
+    public override void Refresh()
+    {
+        var cars = Explore.GetAreaCars(What);
+        if (Car == null) _car = cars.FirstOrDefault()?.carId ?? "";
+        ShowMap();
+        ShowCars(cars);
+        ShowWay();
+    }
+
+    void Leaf(int step)
+    {
+        (What, _car) = (Areas[Areas.IndexOf(What) + step], "");
+        Refresh();
+    }
+
+    void OnCarClick(string car)
+    {
+        if (car == "") { UITeamDeparture.Show(What); return; }
+        _car = car;
+        Refresh();
+    }
+
+    void OnEventClick() => UIExploreReport.Show(_car);
+    void OnBackClick() => Ui.MessageBox.Ask("召回小队", "确定要召回小队？走过的路，回来也要走一遍。", "召回", () => GameManager.network.AdvOutRecall(_car));
+
+    void OnQuickClick()
+    {
+        if (GameManager.selfGame.GetCurrency("M8") < 1) { UIManager.ShowHint("探险加速券不足"); return; }
+        Ui.MessageBox.Ask("马上回来", "确定使用探险加速券快速召回小队？", "用一张", () => GameManager.network.AdvOutFinish(_car, AdvRecallWayEnum.ADV_RETURN_TICKET, () =>
+        {
+            AudioManager.PlayAudioEffect(AudioNameEnum.QuestFinish);
+            UIExploreReport.Show(_car);
+        }));
+    }
+
+    void OnBagClick()
+    {
+        var found = Car!.totalRewards.Props;
+        if (found.Count == 0) UIManager.ShowHint("车里还空着");
+        else Ui.MessageBox.Ask("战利品", $"车上有 {found.Sum(p => p.itemNum)} 件东西，先让人捎回来？", "捎回来", () => GameManager.network.AdvOutGetReward(_car));
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The sea with its islands, a map each.</summary>
+public sealed class UIExploreMapList : UIBaseFullRect
+{
+    static readonly Vector2[] islands = [new(270, 1640), new(800, 1470), new(290, 1250), new(790, 1020), new(280, 790), new(800, 560), new(310, 330)];
+
+    readonly List<Island> _items = [];
+
+    protected override Element View()
+    {
+        var page = new Page("远行地图", "explore/world");
+        foreach (var (map, at) in ConfigManager.Instance._cfgExploreMapsAvaliable.Zip(islands))
+        {
+            var island = new Island(map, () => OnMapClick(map));
+            _items.Add(island);
+            page.Add(island.At(at.X, at.Y).Around(Place.Centre));
+        }
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnExploreLocateChange, _ => Refresh());
+        this.Listen<string>(EnumEvent.OnStationCarDelete, _ => Refresh());
+        Repeat(Refresh, 1, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(Refresh);
+    }
+
+    public override void Refresh() { foreach (var island in _items) island.Refresh(); }
+
+    static void OnMapClick(CfgExploreMap map)
+    {
+        if (map.IsOpen) UIExploreMap.Show(map.id);
+        else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : map.LockDes);
+    }
+
+    /// <summary>A map on its island: how much of it is open, and the car that is out there.</summary>
+    sealed class Island : Control
+    {
+        readonly CfgExploreMap map;
+        readonly Picture emblem, car = new() { Active = false };
+        string words = "";
+
+        public Island(CfgExploreMap map, Action tapped) : base(shrinks: true)
+        {
+            (this.map, Tapped) = (map, tapped);
+            Stage.Add(emblem = new Picture("explore/" + map.id).Box(86, 0, 128, 128));
+            Stage.Add(car.Box(196, -40, 112, 132));
+        }
+
+        public override string Says => map.Name;
+        protected override Vector2 Natural => new(300, 210);
+
+        public void Refresh()
+        {
+            var out_ = GameManager.selfGame._exploreData.GetCarByMap(map.id);
+            emblem.Grey = !map.IsOpen;
+            (car.Active, car.Source) = (out_ != null, out_?.status == CarrierInfo.Out ? "explore/pin-car" : "explore/pin-car-home");
+            Dot = out_ is { IsOver: true } or { bosses.Count: > 0 };
+            var now = out_ == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : out_.IsOver ? "回来了" : Numbers.Left(out_.mapInfo.Timer);
+            if (now == words) return;
+            words = now;
+            Changed();
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            float wide = Ink.Width(map.Name, Ink.Body, true) + Ink.Width(words, Ink.Note) + 60;
+            var sign = Ink.Around(Width / 2, 164, wide, 56);
+            Ink.Fill(c, sign, 20, map.IsOpen ? Pal.Cream.Light : Pal.Sand.Base);
+            Ink.Rim(c, sign, 20, Pal.Ink);
+            Ink.Text(c, map.Name, sign.Left + 20, 164, Ink.Body, map.IsOpen ? Pal.Ink : Pal.Muted, true);
+            Ink.Text(c, words, sign.Right - 20, 165, Ink.Note, Pal.Muted, false, SKTextAlign.Right);
+        }
+    }
+}
+
+static class ExploreRows
+{
+    extension(CfgExploreMap map)
+    {
+        public bool IsOpen => map.area.Exists(GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked);
+        public string LockDes => map.Text("lockDes");
+    }
+
+    extension(CfgExploreArea area)
+    {
+        public bool IsOpen => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(area.id);
+        public string LockDes => area.Text("lockDes");
+    }
+
+    extension(CfgAdvPoint point)
+    {
+        public bool IsOpen => point.pointNo == 1 || point.boss == "" || GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S32", point.id);
+    }
+
+    extension(CfgExploreEvent row) { public string SuccessText => row.Text("successText"); }
+
+    extension(Portrait who) { public Face Face => new(who.Figure, who.Skins); }
+}

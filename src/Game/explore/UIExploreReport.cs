@@ -1,0 +1,165 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What a team has met so far. When it is home, its finds are unloaded here.</summary>
+public sealed class UIExploreReport : Panel<UIExploreReport, string>
+{
+    const float Stage = 690, Foot = 1704;
+    const int Fights = 1, Wonders = 2, Battle = 2;
+
+    readonly TravelStage _scene = new TravelStage(630).Fill(0, 0, 0, Engine.View.Height - Stage - 40);
+    readonly Plaque _name = new("");
+    readonly Label _left = new("", Ink.Big, true);
+    readonly Note _before = new("还有"), _after = new("到家");
+    Row _timer = null!;
+    Button _finish = null!;
+    Round _chest = null!;
+    Tabs _tabs = null!;
+    ListView<EventRow> _log = null!;
+    readonly Empty _empty = new("还没有动静", "路刚开始走，过一会儿再来看");
+    List<AdvEvent> _events = [];
+
+    CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What);
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        page.Add(_scene);
+        _scene.ToBack();
+        page.Add(_name.Pin(Place.Top, 0, 34));
+        page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
+        page.Add((_chest = new Round("signs/chest", OnChestClick) { Word = "小狗的箱子" }).At(34, 190));
+        page.Add(new Sheet(Stage)
+        {
+            (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
+            (_log = new ListView<EventRow> { OnFill = (row, i) => row.Show(_events[i], Car!, OnBattleClick), HeightOf = i => EventRow.HeightOf(_events[i]) }),
+            _empty,
+            new Space().Sized(0, Engine.View.Height - Foot - 46),
+        });
+        page.Add((_timer = new Row(18) { new Picture("signs/countdown").Sized(68, 76), _before, _left, _after }).Pin(Place.Bottom, 0, -70));
+        page.Add((_finish = new Button("收获", OnConfirmClick, Kind.Main, "signs/chest")).Sized(520, 112).Pin(Place.Bottom, 0, -56));
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        foreach (var change in new[] { EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange })
+            this.Listen<string>(change, car => { if (car == What) Refresh(); });
+        this.Listen(EnumEvent.OnAdRewarded, Refresh);
+        this.Listen(EnumEvent.OnAdAll, Refresh);
+        Repeat(ShowTime, 1, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(ShowTime);
+    }
+
+    protected override void Begin()
+    {
+        _tabs.Selected = Car?.bosses.Count > 0 ? Fights : 0;
+        GameManager.network.AdvOutGetEvents(What);
+        if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
+    }
+
+    public override void Refresh()
+    {
+        if (Car is not { } car) { Gone(); return; }
+        _scene.Way = car.IsOver ? 0 : car.status == CarrierInfo.Out ? 1 : -1;
+        _scene.Show(car.mapInfo.mapId, car.clerks);
+        _name.Text = car.Name == "" ? "探险队" : car.Name;
+        (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
+        _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
+        _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What);
+        ShowTime();
+        ShowLog();
+    }
+
+    void ShowTime() => _left.Text = Numbers.Left(Car?.mapInfo.Timer ?? 0);
+
+    static int TabOf(AdvEvent e) => e.Row switch { { eventType: Battle } => Fights, { eventType: 3 or 4 or 5 or 6 } => Wonders, _ => 0 };
+
+    void ShowLog()
+    {
+        if (Car is not { } car) return;
+        if (_tabs.Selected == Wonders && GameManager.storage.ClearExploreEvent(What)) _tabs[Wonders].Dot = false;
+        _events = car.events.FindAll(e => e.Row != null && TabOf(e) == _tabs.Selected);
+        _log.Reload(_events.Count);
+        _log.ScrollTo(_events.Count - 1);
+        _empty.Active = _events.Count == 0;
+    }
+
+    void OnMapClick() => UIExploreMapAreaDetail.Show(Car!.mapInfo.areaId);
+    static void OnChestClick() => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top);
+
+    void OnBattleClick(AdvEvent e)
+    {
+        if (Car?.bosses.ContainsKey(e.Row!.pointId) == true) UIExploreBattleStart.Show((What, e.eventId));
+    }
+
+    public void OnConfirmClick()
+    {
+        if (Car!.bosses.Count > 0) Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
+        else if (UIAdExploreChest.Opens(Car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
+        else Finish();
+    }
+
+    void Finish() => GameManager.network.AdvOutFinish(What, done: Hide);
+
+    /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>
+    sealed class EventRow : Element
+    {
+        const float Low = 96, High = 150;
+        const int MostFinds = 3;
+
+        readonly Ground ground = new Ground().Fill();
+        readonly Avatar face = new Avatar().Box(18, 0, 84, 84);
+        readonly Paragraph text = new();
+        readonly UIProp[] finds = [.. Enumerable.Range(0, MostFinds).Select(_ => new UIProp())];
+        readonly Button fight = new("迎战", () => { }, Kind.Main);
+        AdvEvent? told;
+
+        public EventRow()
+        {
+            Add(ground);
+            Add(face);
+            Add(text);
+            foreach (var find in finds) Add(find);
+            Add(fight);
+        }
+
+        public static float HeightOf(AdvEvent e) => e.Rewards.Count > 0 || e.Waits || e.Row!.SuccessText.Length > 24 ? High : Low;
+
+        public void Show(AdvEvent e, CarrierInfo car, Action<AdvEvent> fights)
+        {
+            told = e;
+            var row = e.Row!;
+            var clerk = car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
+            var who = GameManager.selfGame.Apartment.ClerkGet(clerk);
+            if ((row.eventType == Battle ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
+            float high = HeightOf(e);
+            face.Position.Y = (high - 84) / 2;
+            var gifts = e.Rewards;
+            for (int i = 0; i < MostFinds; i++)
+            {
+                finds[i].Active = i < gifts.Count;
+                if (i < gifts.Count) finds[i].Show(gifts[i]);
+                finds[i].Box(988 - 124 * (Math.Min(gifts.Count, MostFinds) - i), 20, 108, 108);
+            }
+            (fight.Active, fight.Tapped) = (e.Waits && car.bosses.ContainsKey(row.pointId), () => fights(told));
+            fight.Box(800, 33, 172, 84);
+            float right = fight.Active ? 200 : 124 * Math.Min(gifts.Count, MostFinds);
+            text.Box(128, 0, 988 - 128 - right - 20, high);
+            text.Align = Place.Left;
+            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们"))
+                + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{GameManager.selfGame.Apartment.ClerkGet(c.Key)?.Name}走丢啦。"));
+        }
+
+        sealed class Ground : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 28, Pal.Sand.Light); }
+    }
+}

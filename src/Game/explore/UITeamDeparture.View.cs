@@ -1,0 +1,209 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+partial class UITeamDeparture
+{
+    const float Stage = 730, Foot = 1728;
+    const int MostSlots = 12;
+
+    readonly SceneView _scene = new SceneView { Touchable = false }.Fill(0, 0, 0, Engine.View.Height - Stage - 40);
+    readonly AreaPlate _area = new AreaPlate().Box(140, 30, 560, 112);
+    readonly Fact _seats = new("signs/clerks", "座位"), _boot = new("signs/bag", "行李"), _speed = new("signs/fight-speed", "速度"), _time = new("signs/clock", "路程");
+    readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
+    readonly Price _cost = new();
+    readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
+    readonly Empty _emptyItems = new("没有能带的东西", "行装店里有一些，远行和宝箱也会带回来");
+    CarFigure? _car;
+    Round _lost = null!;
+    Tabs _tabs = null!;
+    ListView<CarRow> _cars = null!;
+    ClerkList _clerks = null!;
+    GridView<UIProp> _items = null!;
+    List<PropData> _offered = [];
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        page.Add(_scene);
+        _scene.ToBack();
+        page.Add(new Picture("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - 800));
+        page.Children[^1].ToBack();
+        _scene.Camera.HalfHeight = (Stage + 40) / 2 / World.Unit;
+        page.Add(_area);
+        if (UIManager.Has(UIType.ExploreStore)) page.Add(new Round("signs/store", OnShopClick) { Word = "行装店" }.At(962, 34));
+        page.Add((_lost = new Round("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Word = "走丢的" }).At(962, 190));
+
+        var slots = new Row(12);
+        for (int i = 0; i < MostSlots; i++)
+        {
+            int slot = i;
+            _slots[i].Tapped = () => RemoveItem(slot);
+            slots.Add(_slots[i].Sized(84, 84));
+        }
+        var sheet = new Sheet(Stage, 20)
+        {
+            new Row(8, equal: true) { _seats, _boot, _speed, _time },
+            slots,
+            (_tabs = new Tabs("车", "毛球", "装备", "道具") { OnSelect = _ => ShowPage() }),
+        };
+        _clerks = new ClerkList(OnClerkClick)
+        {
+            Offers = c => _selectCats.Contains(c.gID) || c._sp > 0 && c.IsFree,
+            Chosen = c => _selectCats.Contains(c.gID),
+        };
+        sheet.Add(_cars = new ListView<CarRow> { OnFill = (row, i) => row.Show(Explore._allCars[i], _selectCar == Explore._allCars[i]), OnTap = row => OnCarClick(row.Car!) });
+        foreach (var part in _clerks.Parts) sheet.Add(part);
+        sheet.Add(_items = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_offered[i]), OnTap = cell => SelectItem(cell.Id) });
+        sheet.Add(_emptyItems);
+        sheet.Add(new Space().Sized(0, Engine.View.Height - Foot));
+        page.Add(sheet);
+
+        page.Add(new Counter
+        {
+            new Note("路费").At(46, 76),
+            _cost.At(124, 70),
+            new Button("出发", OnStartClick, Kind.Main, "signs/car").Box(574, 40, 460, 112),
+        }.Fill(0, Foot));
+        page.Add(_cover);
+        return page;
+    }
+
+    sealed class Counter : Part
+    {
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Fill(c, Rect, 0, Pal.Cream.Base);
+            Ink.Stroke(c, $"M0 1H{Width}", Pal.Sand.Dark, 2);
+        }
+    }
+
+    void ShowArea()
+    {
+        _area.Show(Area);
+        var (currency, amount) = Area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>("M1", 0));
+        (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(Area.outCurMap));
+    }
+
+    void ShowPage()
+    {
+        _cars.Active = _tabs.Selected == Cars;
+        _clerks.Active = _tabs.Selected == Clerks;
+        _items.Active = _tabs.Selected >= Equipment;
+        ShowItems();
+    }
+
+    void ShowItems()
+    {
+        _offered = ItemsOf(_tabs.Selected);
+        _items.Reload(_offered.Count);
+        _emptyItems.Active = _items.Active && _offered.Count == 0;
+        for (int i = 0; i < MostSlots; i++)
+        {
+            _slots[i].Active = i < Room;
+            _slots[i].Show(new PropData(_selectEqps.ElementAtOrDefault(i) ?? "", 0));
+        }
+    }
+
+    /// <summary>The car stands before the tent, and the chosen ones look out of it.</summary>
+    void ShowCar()
+    {
+        if (_selectCar == null) { _car?.Active = false; }
+        else
+        {
+            if (_car == null) _scene.Scene.Add(_car = new CarFigure(_selectCar).At(0, (Stage / 2 - 710) / World.Unit + 0.2f));
+            else _car.Show(_selectCar);
+            _car.Active = true;
+            _car.Seat(_selectCats);
+        }
+        _seats.Value = $"{_selectCats.Count}/{Seats}";
+        _boot.Value = $"{_selectEqps.Count}/{Room}";
+        _speed.Value = _selectCar == null ? "–" : $"{Tables.SpeedOf(_selectCar)} km/h";
+        _time.Value = _selectCar == null ? "–" : Numbers.Span(Tables.TravelSeconds(Area, _selectCar, _selectEqps));
+        _cars.Refresh();
+    }
+
+    /// <summary>Sign, value, and what it is.</summary>
+    sealed class Fact : Part
+    {
+        readonly string name;
+
+        public Fact(string sign, string name)
+        {
+            this.name = name;
+            Add(new Picture(sign).Box(0, 10, 56, 56));
+        }
+
+        public string Value { get; set => Show(ref field, value); } = "";
+        protected override System.Numerics.Vector2 Natural => new(0, 76);
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Fitted(c, Value, 66, 22, Ink.Body, Width - 66, Pal.Ink, true);
+            Ink.Text(c, name, 66, 58, Ink.Note, Pal.Muted);
+        }
+    }
+}
+
+/// <summary>A car of the player in a list.</summary>
+public sealed class CarRow : Plate
+{
+    readonly Picture picture = new Picture().Box(24, 20, 190, 150);
+    readonly Strong name = new Strong("").At(240, 24);
+    readonly Note facts = new Note("").At(240, 82), state = new Note("").At(240, 122);
+
+    public CarRow()
+    {
+        Body = Body.Flat;
+        foreach (var part in new Element[] { picture, name, facts, state }) Add(part);
+    }
+
+    public ADVCarData? Car { get; private set; }
+    public override string Says => name.Text;
+    protected override System.Numerics.Vector2 Natural => new(0, 190);
+
+    public void Show(ADVCarData car, bool chosen)
+    {
+        var tables = ConfigManager.Instance;
+        var row = tables.GetCfgCarrier(car.cid)!;
+        (Car, Selected, picture.Source, name.Text) = (car, chosen, row.res, row.Name);
+        facts.Text = $"{row.cap} 座 · 行李 {tables.RoomOf(car)} · {tables.SpeedOf(car)} km/h";
+        bool away = GameManager.selfGame._exploreData.IsCarExploring(car.cid);
+        state.Text = away ? "还在路上" : "在营地待命";
+        state.Colour = away ? Pal.Brick.Base : Pal.Leaf.Dark;
+    }
+}
+
+/// <summary>Where a team is going: its picture, its map, how far it is and how strong whoever waits there.</summary>
+public sealed class AreaPlate : Part
+{
+    readonly Picture picture = new Picture { Fit = Fit.Cover }.Box(12, 12, 88, 88);
+    CfgExploreArea? area;
+
+    public AreaPlate() => Add(picture);
+
+    public override string Says => area?.Name ?? "";
+
+    public void Show(CfgExploreArea row)
+    {
+        (area, picture.Source) = (row, row.res);
+        Repaint();
+    }
+
+    protected override float Spill => Ink.Reach(6);
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Shadow(c, Rect, 28, 6);
+        Ink.Fill(c, Rect, 28, Pal.Cream.Base);
+        if (area == null) return;
+        var tables = ConfigManager.Instance;
+        Ink.Text(c, area.Name, 120, 36, Ink.Strong, Pal.Ink, true);
+        Ink.Text(c, tables.GetCfgExploreMapByArea(area.id)?.Name ?? "", 136 + Ink.Width(area.Name, Ink.Strong, true), 38, Ink.Note, Pal.Muted);
+        int power = tables.GetCfgEnemy(area.boss.LastOrDefault() ?? "")?.Power ?? 0;
+        Ink.Text(c, $"{area.distance} 公里  对手战力 {power}", 120, 80, Ink.Note, Pal.Muted);
+    }
+}

@@ -1,0 +1,153 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Sends a team to a place: a car, clerks for its seats, things for its boot.</summary>
+public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
+{
+    const int Cars = 0, Clerks = 1, Equipment = 2;
+
+    readonly List<string> _selectCats = [], _selectEqps = [];
+    ADVCarData? _selectCar;
+
+    static ExploreData Explore => GameManager.selfGame._exploreData;
+    static ConfigManager Tables => ConfigManager.Instance;
+    CfgExploreArea Area => Tables.GetCfgExploreArea(What)!;
+    int Seats => _selectCar == null ? 0 : Tables.GetCfgCarrier(_selectCar.cid)!.cap;
+    int Room => _selectCar == null ? 0 : Tables.RoomOf(_selectCar);
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, ShowItems);
+        this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
+        this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);
+        this.Listen(EnumEvent.OnClerkLost, ShowLost);
+    }
+
+    protected override void Begin()
+    {
+        _tabs.Selected = Cars;
+        _clerks.Init();
+        // Whoever has one car need not choose it.
+        Choose(Explore._allCars.FindAll(c => !Explore.IsCarExploring(c.cid)) is [var only] ? only : null);
+        if (_selectCar != null) _tabs.Selected = Clerks;
+    }
+
+    public override void Refresh()
+    {
+        ShowArea();
+        _cars.Reload(Explore._allCars.Count);
+        _clerks.RefreshClerks();
+        ShowItems();
+        ShowPage();
+        ShowCar();
+        ShowLost();
+    }
+
+    void ShowLost()
+    {
+        int lost = UIExploreLost.Lost.Count;
+        (_lost.Active, _lost.Badge) = (lost > 0, $"{lost}");
+    }
+
+    void Choose(ADVCarData? car)
+    {
+        _selectCar = car;
+        _selectCats.Clear();
+        _selectEqps.Clear();
+    }
+
+    public void OnCarClick(ADVCarData car)
+    {
+        if (car == _selectCar) return;
+        if (Explore.IsCarExploring(car.cid)) { UIManager.ShowHint("这辆车还在路上"); return; }
+        Choose(car);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhuangBei");
+        Refresh();
+    }
+
+    public void OnClerkClick(AgentClerkData clerk)
+    {
+        if (_selectCar == null) { UIManager.ShowHint("需要选择探险车"); return; }
+        bool out_ = _selectCats.Remove(clerk.gID);
+        if (!out_)
+        {
+            if (_selectCats.Count >= Seats) { UIManager.ShowHint("没空座儿了呢"); return; }
+            _selectCats.Add(clerk.gID);
+        }
+        AudioManager.PlayCustomAudioEffect(out_ ? "meishu/yinxiao/tongyong/XieXia" : "meishu/yinxiao/tongyong/ZhuangBei");
+        _clerks.RefreshClerks();
+        ShowCar();
+    }
+
+    public void SelectItem(string id)
+    {
+        int kind = Flag(id);
+        if (_selectCar == null) UIManager.ShowHint("需要选择探险车");
+        else if (_selectEqps.Count >= Room) UIManager.ShowHint("已达携带上限");
+        else if (kind == 2 && _selectEqps.Exists(e => Flag(e) == kind)) UIManager.ShowHint("加速类道具只能携带一个");
+        else if (kind == 4 && _selectEqps.Exists(e => Flag(e) == kind)) UIManager.ShowHint("寻宝类道具只能携带一个");
+        else
+        {
+            _selectEqps.Add(id);
+            AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhuangBei");
+            ShowItems();
+            ShowCar();
+        }
+    }
+
+    static int Flag(string item) => Tables.GetCfgExploreItem(item)?.advItemFlag ?? 0;
+
+    void RemoveItem(int slot)
+    {
+        if (slot >= _selectEqps.Count) return;
+        _selectEqps.RemoveAt(slot);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/XieXia");
+        ShowItems();
+        ShowCar();
+    }
+
+    /// <summary>What lies in the bag and not in the boot yet.</summary>
+    List<PropData> ItemsOf(int tab) =>
+    [
+        .. from prop in GameManager.selfGame._bag.GetTypeProps(PropType.ExploreItem)
+           let flag = Flag(prop.itemType)
+           where flag > 0 && flag == 1 == (tab == Equipment)
+           let left = prop.itemNum - _selectEqps.Count(e => e == prop.itemType)
+           where left > 0
+           select new PropData(prop.itemType, left),
+    ];
+
+    public void OnStartClick()
+    {
+        if (_selectCar == null) UIManager.ShowHint("需要选择探险车");
+        else if (_selectCats.Count == 0) UIManager.ShowHint("需要派遣毛球上车");
+        else if (!GameManager.selfGame.MoneyCheck(Area.outCurMap)) UIManager.ShowHint("香蕉不足，无法发车");
+        else
+        {
+            bool tired = _selectCats.Exists(id => GameManager.selfGame.Apartment.ClerkGet(id) is { } c && c._sp < c._spMax / 2);
+            Ui.MessageBox.Ask(Area.Name, tired ? "有毛球还没睡醒，现在就出发？" : "都坐好了，现在就出发？", "出发", DoStart);
+        }
+    }
+
+    /// <summary>The car leaves when the server has let it go.</summary>
+    void DoStart()
+    {
+        var car = _selectCar!.cid;
+        GameManager.network.AdvCarOut(What, car, [.. _selectCats], [.. _selectEqps], () =>
+        {
+            _cover.Active = true;
+            AudioManager.PlayAudioEffect(AudioNameEnum.QuestHint);
+            _car?.Play("chu", loop: false, done: () =>
+            {
+                _cover.Active = false;
+                Hide();
+                UIExploreReport.Show(car);
+            });
+        });
+    }
+
+    static void OnShopClick() => UIManager.Show(UIType.ExploreStore, CanvasLayer.Top);
+}

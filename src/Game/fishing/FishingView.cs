@@ -1,0 +1,128 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The pond as it is seen: sky and water, the boat on it, the line and the fish below.</summary>
+public sealed class FishingView : Element
+{
+    /// <summary>Where the water ends on the screen, and pixels for a unit.</summary>
+    const float Shore = 540, Zoom = 71;
+    const float BoatSize = 1.1f, FishSize = 0.8f;
+
+    readonly Picture back = new(), under = new(), wave = new();
+    readonly SceneView scene = new SceneView { Touchable = false }.Fill();
+    readonly Figure boat = new("fish-boat") { Shadow = 0, Scale = new(BoatSize) };
+    readonly Sprite hook = new("fishing/hook") { Pivot = new(0.5f, 0.12f), Scale = new(1.2f), Depth = -0.5f };
+    readonly Dictionary<FishingGame.Fish, Swimmer> fishes = [];
+    readonly Line line;
+    BoatState shown = (BoatState)(-1);
+
+    public FishingView(FishingGame game)
+    {
+        Game = game;
+        Add(back.Box(0, Shore - 760, 1080, 800));
+        Add(under.Box(-540, Shore - 26, 2160, 1400));
+        Add(scene);
+        Add((line = new Line(this)).Fill());
+        Add(wave.Box(-540, Shore - 24, 2160, 120));
+        (scene.Camera.HalfHeight, scene.Camera.Position) = (View.Height / 2 / Zoom, new(0, FishingGame.Surface - (View.Height / 2 - Shore) / Zoom));
+        scene.Scene.Add(boat.At(0, FishingGame.Surface));
+        scene.Scene.Add(hook);
+    }
+
+    public FishingGame Game { get; }
+
+    /// <summary>How high the rod reaches.</summary>
+    public static float RodTip => FishingGame.Surface + (new Figure("fish-boat").Mark("gan")?.Y ?? 2) * BoatSize;
+
+    public static Vector2 OnScreen(Vector2 at) => new(View.Width / 2 + at.X * Zoom, Shore + (FishingGame.Surface - at.Y) * Zoom);
+
+    public void Show(string pond)
+    {
+        (back.Source, under.Source, wave.Source) = ($"fishing/{pond}-back", $"fishing/{pond}-under", $"fishing/{pond}-wave");
+        foreach (var old in fishes.Values) old.DestroyNow();
+        fishes.Clear();
+        foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish));
+    }
+
+    public void ShowBait(string bait) => hook.Picture = "fishing/hook-" + bait;
+
+    protected override void LateTick()
+    {
+        boat.Position = boat.Position with { X = Game.BoatX };
+        if (Game.Rowing != 0) boat.Flip = Game.Rowing > 0;
+        if (shown != Game.State)
+        {
+            shown = Game.State;
+            boat.Player?.Play(0, shown switch { BoatState.Throw => "paogan", BoatState.Catch or BoatState.Back => "shougan2", _ => "daiji" }, loop: shown != BoatState.Throw);
+        }
+        hook.Active = Game.State is not (BoatState.Idle or BoatState.Throw);
+        hook.Position = Game.Hook;
+        line.Repaint();
+    }
+
+    /// <summary>Glad or sad for a moment.</summary>
+    public void Feel(bool glad)
+    {
+        boat.Player?.Play(0, glad ? "shangyu" : "taopao", loop: false);
+        boat.Player?.Queue(0, "daiji");
+        Splash();
+    }
+
+    public void Splash()
+    {
+        var splash = new Figure("splash") { Shadow = 0, Depth = -1 }.At(Game.Hook.X, FishingGame.Surface);
+        if (splash.Player?.Play(0, "daiji", loop: false) is not { } track) return;
+        scene.Scene.Add(splash);
+        track.Completed = splash.Destroy;
+    }
+
+    sealed class Line(FishingView view) : Part
+    {
+        protected override void Paint(SKCanvas c)
+        {
+            if (view.Game.State is BoatState.Idle or BoatState.Throw) return;
+            var (tip, end) = (OnScreen(new(view.Game.BoatX, view.Game.Top)), OnScreen(view.Game.Hook));
+            Ink.Stroke(c, $"M{tip.X} {tip.Y}Q{(tip.X + end.X) / 2 + 18} {(tip.Y + end.Y) / 2} {end.X} {end.Y}", Pal.Cream.Light, 4);
+        }
+    }
+
+    /// <summary>A fish; one on the hook hangs from it by its mouth.</summary>
+    sealed class Swimmer : Node
+    {
+        readonly FishingGame.Fish fish;
+        readonly Figure figure;
+        readonly Board sign = new() { new Picture("signs/hint-exclamation").Sized(64, 64) };
+        FishState shown = (FishState)(-1);
+
+        public Swimmer(FishingGame.Fish fish)
+        {
+            this.fish = fish;
+            Add(figure = new Figure(fish.Row.data) { Shadow = 0, Scale = new(FishSize) });
+            Add(sign.At(0, 0.9f));
+        }
+
+        protected override void LateTick()
+        {
+            Position = fish.At;
+            sign.Active = fish.Looks;
+            bool hangs = fish.State is FishState.Bite or FishState.Catch or FishState.Caught;
+            figure.Flip = fish.Way > 0 && !hangs;
+            figure.Turn = hangs ? 90 : 0;
+            if (shown == fish.State) return;
+            shown = fish.State;
+            figure.Active = shown != FishState.Over;
+            figure.Player?.Play(0, shown switch
+            {
+                FishState.Attempt => "yaogou",
+                FishState.Bite or FishState.Catch => "zhengzha",
+                FishState.Escape => "taozou",
+                FishState.Caught => "zhuadao",
+                _ => "daiji",
+            });
+        }
+    }
+}

@@ -1,0 +1,217 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>Fishing in a pond: arrows row, the large button casts, lifts and pulls.</summary>
+public sealed class UIFish : Panel<UIFish, string>
+{
+    const string Shop = "S111";
+    const float Paper = 1436;
+
+    readonly FishingGame _game;
+    readonly FishingView _view;
+    readonly Strong _name = new("");
+    readonly Note _fishNum = new("");
+    readonly Pull _power = new();
+    readonly Bar _hp = new Bar(1, Pal.Coral).Sized(180, 24);
+    readonly List<(CfgFishItem Row, UIProp Icon, Button Buy)> _baits = [];
+    readonly List<PropData> _caught = [];
+    Button _action = null!;
+    Round _btnLeft = null!, _btnRight = null!;
+
+    public UIFish()
+    {
+        _game = new(GameManager.random, FishingView.RodTip);
+        _view = new FishingView(_game).Fill();
+        (_game.Caught, _game.Lost) = (OnCaught, OnLost);
+    }
+
+    static ConfigManager Tables => ConfigManager.Instance;
+    FishAreaData? Pond => GameManager.selfGame.Pond(What);
+    static int Owned(string bait) => GameManager.selfGame._bag.GetPropAmount(bait);
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        page.Add(_view);
+        _view.ToBack();
+        page.Add(new NamePlate { new Row(18) { _name, _fishNum, new Picture("signs/fishing").Sized(56, 56) }.Pin(Place.Left, 32) }.Box(140, 34, 396, 84));
+        page.Head.Add(new Round("signs/refresh", OnRefreshClick) { Word = "换一池" });
+        page.Head.Add(new Round("signs/handbook", OnFishClick) { Word = "鱼谱" });
+        page.Head.Add(new Round("signs/help", OnHelpClick) { Word = "帮助" });
+        page.Add(_hp.At(1, 1));
+        page.Add(new Sheet(Paper));
+        page.Add(_power.Box(46, Paper + 36, 988, 56));
+        foreach (var row in Tables._cfgFishItems)
+        {
+            var icon = new UIProp();
+            icon.Tapped = () => OnBaitSelect(row);
+            var buy = new Button("", () => BuyBait(row.id), icon: "icons/M1");
+            page.Add(icon.Box(46 + _baits.Count * 148, Paper + 144, 134, 134));
+            page.Add(buy.Box(46 + _baits.Count * 148, Paper + 296, 134, 68));
+            _baits.Add((row, icon, buy));
+        }
+        page.Add((_btnLeft = new Round(Sign.Back) { Name = "row-left", Sound = "" }).Box(498, Paper + 226, 124, 124));
+        page.Add((_btnRight = new Round(Sign.Next) { Name = "row-right", Sound = "" }).Box(642, Paper + 226, 124, 124));
+        page.Add((_action = new Button("抛竿", OnActionClick, Kind.Main, "signs/fishing") { Name = "fish-action" }).Box(796, Paper + 150, 238, 258));
+        foreach (var (arrow, way) in new[] { (_btnLeft, -1), (_btnRight, 1) }) (arrow.WentDown, arrow.WentUp) = (() => _game.Rowing = way, () => _game.Rowing = 0);
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, ShowBaits);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        _game.Rowing = 0;
+        if (_caught.Count > 0) UIManager.ShowReward(_caught.GroupBy(f => f.itemType).Select(f => new PropData(f.Key, f.Count())));
+        _caught.Clear();
+    }
+
+    protected override void Begin()
+    {
+        _game.Take(Tables._cfgFishItems.Find(b => Owned(b.id) > 0) ?? Tables._cfgFishItems[0]);
+        Enter();
+    }
+
+    /// <summary>The fish that are in the pond now.</summary>
+    void Enter() => GameManager.network.FishGetAreaList([What], () =>
+    {
+        if (Pond is not { } pond) return;
+        _game.Stock(pond);
+        _view.Show(What);
+        Refresh();
+    });
+
+    public override void Refresh()
+    {
+        _name.Text = Tables.GetCfgFishArea(What)!.Name;
+        _fishNum.Text = $"还有 {Pond?.Count ?? 0} 条";
+        ShowBaits();
+    }
+
+    void ShowBaits()
+    {
+        foreach (var (row, icon, buy) in _baits)
+        {
+            icon.Show(row.id);
+            icon.Selected = _game.Bait == row;
+            buy.Text = Numbers.Of(GoodsOf(row.id)?.needCurrencyMap.GetValueOrDefault("M1") ?? 0);
+        }
+        _view.ShowBait(_game.Bait.id);
+    }
+
+    static CfgShopGoods? GoodsOf(string bait) => Tables._cfgShopGoods.Find(g => g.shopId == Shop && g.itemMap.ContainsKey(bait));
+    static void BuyBait(string bait) { if (GoodsOf(bait) is { } goods) UIStoreConfirm.Show(goods.goodsId); }
+
+    protected override void Tick()
+    {
+        _game.Advance(App.Current.Clock.Delta);
+        bool pulls = _game.State == BoatState.Catch;
+        _power.Value = pulls ? _game.Power : 0;
+        _hp.Active = pulls;
+        if (pulls)
+        {
+            _hp.Value = _game.Hooked!.Strength / _game.Hooked.Row.sp;
+            _hp.Position = FishingView.OnScreen(_game.Hook) - new Vector2(90, 110);
+        }
+        _action.Text = _game.State switch { BoatState.Idle => "抛竿", BoatState.Catch => "拉！", _ => "提竿" };
+    }
+
+    void OnBaitSelect(CfgFishItem bait)
+    {
+        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼饵"); return; }
+        _game.Take(bait);
+        ShowBaits();
+    }
+
+    void OnActionClick()
+    {
+        if (_game.State == BoatState.Idle)
+        {
+            if (Owned(_game.Bait.id) < 1)
+            {
+                UIManager.ShowHint("鱼饵已用尽");
+                BuyBait(_game.Bait.id);
+                return;
+            }
+            AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Throw);
+        }
+        _game.Act();
+    }
+
+    void OnCaught(FishingGame.Fish fish)
+    {
+        GameManager.network.FishResult(What, _game.Bait.id, fish.Row.id, fish.Depth + 1, () =>
+        {
+            _caught.Add(new(fish.Row.id, 1));
+            Refresh();
+            UIManager.ShowHint($"钓到了{Tables.GetCfgProp(fish.Row.id)?.Name}");
+            EventController.Invoke(EnumEvent.OnFishSuccess);
+        });
+        AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Catch);
+        _view.Feel(glad: true);
+    }
+
+    void OnLost(FishingGame.Fish fish)
+    {
+        GameManager.network.FishResult(What, _game.Bait.id);
+        UIManager.ShowHint("鱼咬掉饵跑路了...");
+        AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Escape);
+        _view.Feel(glad: false);
+    }
+
+    void OnFishClick() => UIFishAreaRewards.Show(What);
+    static void OnHelpClick() => UIManager.Show(UIType.FishHelp, CanvasLayer.Top);
+
+    void OnRefreshClick()
+    {
+        if (Pond is not { } pond) return;
+        if (pond.free > 0) { GameManager.network.FishRefresh(What, Enter); return; }
+        if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
+        var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
+        UIManager.ShowMessageCost($"花 {price} 香蕉换一池鱼？今日剩 {pond.refreshRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer != UIMessageBoxBtnStat.ok) return;
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.ShowHint("香蕉不足");
+            else GameManager.network.FishRefresh(What, Enter);
+        }, price, currency, "换一池");
+    }
+
+    sealed class NamePlate : Part
+    {
+        protected override float Spill => Ink.Reach(6);
+        protected override void Paint(SKCanvas c) { Ink.Shadow(c, Rect, 42, 6); Ink.Fill(c, Rect, 42, Pal.Cream.Base); }
+    }
+
+    /// <summary>How hard the line pulls: green is good.</summary>
+    sealed class Pull : Part
+    {
+        const float Left = 90;
+
+        public float Value { get; set => Show(ref field, value); }
+
+        protected override void Paint(SKCanvas c)
+        {
+            var rules = Tables._cfgConstant;
+            float At(float power) => Left + (Width - Left) * power / FishingGame.Full;
+            Ink.Text(c, "拉力", 0, 28, Ink.Strong, Pal.Ink, true);
+            Ink.Fill(c, new(Left, 6, Width, 50), 22, Pal.Coral.Light);
+            Ink.Fill(c, new(At(rules.fishPowerRange[0]), 6, At(rules.fishPowerRange[1]), 50), 0, Pal.Leaf.Light);
+            if (Value <= 0) return;
+            bool good = Value > rules.fishPowerRange[0] && Value <= rules.fishPowerRange[1];
+            Ink.Fill(c, new(Left + 6, 12, At(Value), 44), 16, good ? Pal.Leaf.Base : Pal.Coral.Base);
+            Ink.Disc(c, At(Value), 28, 28, Pal.Ink);
+            Ink.Disc(c, At(Value), 28, 24, Pal.Cream.Light);
+            Ink.Disc(c, At(Value), 28, 11, good ? Pal.Leaf.Dark : Pal.Coral.Dark);
+        }
+    }
+}

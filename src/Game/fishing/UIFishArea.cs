@@ -1,0 +1,118 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The ponds: some wait to be found on a journey, some to be paid for.</summary>
+public sealed class UIFishArea : UIBaseFullRect
+{
+    const string Rod = "M0004";
+
+    readonly List<PondRow> _items = [];
+
+    protected override Element View()
+    {
+        var window = new Window("去钓鱼", height: 1500);
+        foreach (var row in ConfigManager.Instance._cfgFishAreas)
+        {
+            var item = new PondRow(row, () => OnClick(row));
+            _items.Add(item);
+            window.Add(item);
+        }
+        return window;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        // Without a rod there is nothing to choose from.
+        if (!GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S1", Rod)) { Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Rod)); return; }
+        base.Open(args);
+        GameManager.network.FishGetAreaList([.. ConfigManager.Instance._cfgFishAreas.Select(a => a.id)], Refresh);
+        Refresh();
+    }
+
+    public override void Refresh() { foreach (var item in _items) item.Refresh(); }
+
+    void OnClick(CfgFishArea row)
+    {
+        if (row.IsUnlocked)
+        {
+            Close();
+            UIFish.Show(row.id);
+            return;
+        }
+        if (!row.IsFound) { UIManager.ShowHint("需要探险解锁"); return; }
+        int price = row.unlockCurMap.GetValueOrDefault("M1");
+        UIManager.ShowMessageCost($"花 {price} 香蕉，开放{row.Name}？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer != UIMessageBoxBtnStat.ok) return;
+            if (!GameManager.selfGame.MoneyCheck("M1", price)) UIManager.ShowHint("香蕉不足");
+            else GameManager.network.FishAreaUnlock(row.id, Refresh);
+        }, price, "M1", "开放");
+    }
+
+    sealed class PondRow : Plate
+    {
+        readonly CfgFishArea row;
+        readonly Picture picture, padlock = new Picture("signs/lock").Box(420, 100, 96, 96);
+        readonly Note words = new("");
+
+        public PondRow(CfgFishArea row, Action tapped) : base(tapped)
+        {
+            this.row = row;
+            Body = Body.Flat;
+            Add(picture = new Picture(row.res) { Fit = Fit.Cover }.Fill(12, 12, 12, 92));
+            Add(padlock);
+            Add(new Strong(row.Name).Pin(Place.BottomLeft, 28, -26));
+            Add(words.Pin(Place.BottomRight, -28, -30));
+            this.Sized(0, 380);
+        }
+
+        public override string Says => row.Name;
+
+        public void Refresh()
+        {
+            picture.Grey = padlock.Active = !row.IsUnlocked;
+            int price = row.unlockCurMap.GetValueOrDefault("M1");
+            words.Text = row.IsUnlocked ? $"还有 {GameManager.selfGame.Pond(row.id)?.Count ?? 0} 条鱼" : row.IsFound ? $"{price} 香蕉开放" : "需要探险解锁";
+        }
+    }
+}
+
+/// <summary>The fish that live in a pond, and how many of each the player has.</summary>
+public sealed class UIFishAreaRewards : Panel<UIFishAreaRewards, string>
+{
+    readonly GridView<UIProp> _fishes;
+    List<string> _data = [];
+
+    public UIFishAreaRewards() => _fishes = new(4) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = cell => cell.ShowPropDetail() };
+
+    protected override Element View() => new Window("鱼谱", height: 900) { _fishes };
+
+    public override void Refresh()
+    {
+        _data = ConfigManager.Instance.GetCfgFishArea(What)?.allFishes ?? [];
+        _fishes.Reload(_data.Count);
+    }
+}
+
+/// <summary>How to fish, in four pictures.</summary>
+public sealed class UIFishHelp : UIBaseFullRect
+{
+    static readonly string[] steps = ["划到鱼多的地方，抛竿", "点一点，让钩子停在它面前", "它一拉，就把拉力留在绿色里", "力气用完，收进鱼篓"];
+
+    protected override Element View()
+    {
+        var grid = new Row(20, wrap: true);
+        for (int i = 0; i < steps.Length; i++)
+            grid.Add(new Column(8) { new Picture($"fishing/help-{i + 1}").Sized(420, 300), new Paragraph(steps[i]) { Align = Place.Top }.Sized(420, 96) });
+        return new Window("怎么钓鱼", height: 1160) { grid, new Space(), new Button("知道了", Close, Kind.Main).Sized(420, 112).Centred() };
+    }
+}

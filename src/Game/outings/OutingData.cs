@@ -1,0 +1,82 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the house knows of outings: which are offered, which one runs, and how the last one was.</summary>
+partial class ApartmentData
+{
+    const int LeastPause = 10, MostPause = 30;
+
+    public List<SchemeData> schemeData { get; internal set; } = [];
+    public SCHEME_DETAIL_Data Outing { get; private set; } = new();
+    /// <summary>Until the player has seen it.</summary>
+    public SCHEME_RESULT_Data? activityResult { get; internal set; }
+
+    int untilLine;
+
+    public bool IsOutingOn => Outing.ems > 0;
+    public CfgActivity? OutingRow => ConfigManager.Instance.GetCfgActivity(Outing.actId);
+    /// <summary>Seconds until they are back.</summary>
+    public double OutingLeft => Math.Max(0, (Outing.ems - game._serverGameTimestamp) / 1000.0);
+
+    /// <summary>By the clock of the server; 0 when nobody is out.</summary>
+    public long OutingEnds => IsOutingOn ? game._serverTimestamp + (long)(OutingLeft * 1000) : 0;
+
+    internal void SetOuting(SCHEME_DETAIL_Data d)
+    {
+        Outing = d;
+        untilLine = LeastPause;
+        foreach (var lodger in GetAllLiveInLodgers())
+        {
+            bool along = IsOutingOn && d.lids.Contains(lodger.template);
+            if (along) lodger.SetState(AgentData.State.Activity, finalState: true);
+            else if (lodger.state == AgentData.State.Activity) lodger.SetState(AgentData.State.Normal, finalState: true);
+        }
+        EventController.Invoke(EnumEvent.OnActivityDetailChange);
+    }
+
+    /// <summary>Now and then somebody of them says how he likes it.</summary>
+    void ProceedOuting()
+    {
+        if (!IsOutingOn || --untilLine > 0) return;
+        untilLine = GameManager.random.Next(LeastPause, MostPause);
+        if (OutingRow is not { words.Count: > 0 } row || Outing.lids.Count == 0 || LodgerGet(GameManager.random.Pick(Outing.lids), true) is not { } lodger) return;
+        if (ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(row.words)) is [var line, ..]) UIAgentBubblePool.ShowBubble(lodger, line, 2);
+    }
+}
+
+public sealed class SCHEME_ACT_LIST_Handler : HouseHandler<SCHEME_ACT_LIST_Data>
+{
+    protected override void Handle(SCHEME_ACT_LIST_Data d)
+    {
+        House.schemeData = d.all;
+        EventController.Invoke(EnumEvent.OnActivityDetailChange);
+    }
+}
+
+public sealed class SCHEME_DETAIL_Handler : HouseHandler<SCHEME_DETAIL_Data>
+{
+    protected override void Handle(SCHEME_DETAIL_Data d) => House.SetOuting(d);
+}
+
+public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
+{
+    protected override void Handle(SCHEME_RESULT_Data d)
+    {
+        House.activityResult = d;
+        if (Network.LoginDone) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
+    }
+}
+
+partial class NetworkManager
+{
+    public void SchemeGetActList()
+    {
+        var asleep = GameManager.selfGame.Apartment.GetAllLiveInLodgers().Where(l => l.state == AgentData.State.Sleep);
+        Request("SCHEME_GET_ACT_LIST", new SCHEME_GET_ACT_LIST_Data { sts = new(asleep.Select(l => KeyValuePair.Create(l.template, 1))) });
+    }
+
+    public void SchemeStartActivity(string outing, Action? done = null) => Request("SCHEME_START_ACTIVITY", new SCHEME_START_ACTIVITY_Data { activity = outing }, done);
+    public void SchemeCancelActivity(Action? done = null) => Request("SCHEME_CANCEL_ACTIVITY", done: done);
+}

@@ -1,0 +1,66 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>They are back: who likes whom how much better.</summary>
+public sealed class UIActivityResult : UIBaseFullRect
+{
+    readonly record struct Pair(string One, string Other, int Change);
+
+    readonly Paragraph _words = new("") { Align = Place.Top };
+    ListView<PairRow> _scroll = null!;
+    List<Pair> _data = [];
+
+    static ApartmentData House => GameManager.selfGame.Apartment;
+
+    protected override Element View() => new Window("玩得开心吗", height: 1400)
+    {
+        _words,
+        (_scroll = new ListView<PairRow> { OnFill = (row, i) => row.Show(_data[i]) }),
+        new Button("真好", Close, Kind.Main).Sized(420, 112).Centred(),
+    };
+
+    public override void Open(params object[] args)
+    {
+        if (House.activityResult is not { } result) return;
+        base.Open(args);
+        _words.Text = $"{ConfigManager.Instance.GetCfgActivity(result.actId)?.Name}结束了，大家走得比去的时候近一点。";
+        _data = [.. result.ret.SelectMany(one => one.Value.Select(other => new Pair(one.Key, other.Key, other.Value)))];
+        _scroll.Reload(_data.Count);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        House.activityResult = null;
+    }
+
+    sealed class PairRow : Plate
+    {
+        readonly Avatar one = new Avatar().Box(24, 20, 112, 112), other = new Avatar().Box(156, 20, 112, 112);
+        readonly Strong gain = new Strong("").Pin(Place.TopRight, -30, 24);
+        readonly Label name = new Strong("").At(300, 24);
+        readonly Bar bar = new Bar(0, Pal.Coral).Box(300, 96, 580, 26);
+
+        public PairRow()
+        {
+            (Body, Touchable) = (Body.Flat, false);
+            foreach (var part in new Element[] { one, other, gain, name, bar }) Add(part);
+        }
+
+        protected override System.Numerics.Vector2 Natural => new(0, 152);
+
+        public void Show(Pair pair)
+        {
+            foreach (var (avatar, id) in new[] { (one, pair.One), (other, pair.Other) })
+                if (Portrait.Of(AgentType.Lodger, id) is { } who) avatar.Face = new Face(who.Figure, who.Skins);
+            int value = House.LodgerGet(pair.One)?.GetRelation(pair.Other) ?? 0;
+            var kind = ConfigManager.Instance.GetLodgerRelation(pair.One, pair.Other, value);
+            gain.Text = $"+{pair.Change}";
+            name.Text = $"{kind?.Name}  {value}/{kind?.range[1]}";
+            bar.Value = kind == null ? 0 : value / (double)Math.Max(1, kind.range[1]);
+        }
+    }
+}

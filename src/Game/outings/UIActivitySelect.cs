@@ -1,0 +1,104 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Outings that the organiser has thought of: one is chosen, and those who want to come go along.</summary>
+public sealed class UIActivitySelect : UIBaseFullRect
+{
+    readonly OutingCard _preview = new();
+    readonly Row _lodgers = new(12);
+    readonly Note _enough = new("");
+    ListView<ListRow> _items = null!;
+    Button _btnStart = null!;
+    string _selected = "";
+
+    static ApartmentData House => GameManager.selfGame.Apartment;
+    static List<SchemeData> Offers => House.schemeData;
+    static CfgActivity Row(string id) => ConfigManager.Instance.GetCfgActivity(id)!;
+
+    protected override Element View() => new Window("一起出门", height: 1720)
+    {
+        _preview,
+        new Row(16) { new Heading("想去的人"), new Space(), _enough },
+        _lodgers,
+        (_items = new ListView<ListRow> { OnFill = Fill, OnTap = row => Choose(row.Name) }),
+        (_btnStart = new Button("出发", OnStartClick, Kind.Main, "signs/outing")).Sized(520, 112).Centred(),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnActivityDetailChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _selected = "";
+        GameManager.network.SchemeGetActList();
+        Refresh();
+    }
+
+    void Choose(string outing)
+    {
+        _selected = outing;
+        Refresh();
+    }
+
+    void Fill(ListRow row, int i)
+    {
+        var outing = Row(Offers[i].actId);
+        (row.Name, row.Text, row.Note, row.Arrow) = (outing.id, outing.Name, $"{outing.needLodgerNum} 人 · {Numbers.Span(outing.activityMins * 60)}", false);
+        row.Face = new Avatar(outing.res);
+    }
+
+    public override void Refresh()
+    {
+        if (Offers.Count == 0) return;
+        var offer = Offers.Find(o => o.actId == _selected) ?? Offers[0];
+        _selected = offer.actId;
+        _preview.Show(Row(_selected));
+        _items.Reload(Offers.Count);
+        foreach (var old in _lodgers.Children.ToArray()) old.DestroyNow();
+        foreach (var lodger in offer.lodgers)
+            if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(104, 104));
+        _enough.Text = $"{offer.lodgers.Count}/{Row(_selected).needLodgerNum}";
+        _btnStart.Why = House.IsOutingOn ? "大家还在外面呢" : offer.status != 1 ? "想去的人还不够" : null;
+    }
+
+    public void OnStartClick()
+    {
+        var (currency, price) = Row(_selected).needCurrency.First();
+        if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIManager.ShowHint("香蕉不足"); return; }
+        GameManager.network.SchemeStartActivity(_selected, () =>
+        {
+            Close();
+            UIManager.Show(UIType.ActivityEffect, CanvasLayer.Top);
+        });
+    }
+}
+
+/// <summary>An outing with its picture and what it takes and brings.</summary>
+sealed class OutingCard : Plate
+{
+    readonly Picture picture = new Picture { Fit = Fit.Cover }.Fill(12, 12, 12, 148);
+    readonly Strong name = new Strong("").Pin(Place.BottomLeft, 28, -90);
+    readonly Note desc = new Note("").Pin(Place.BottomLeft, 28, -34);
+    readonly Price cost = new Price().Pin(Place.BottomRight, -28, -84);
+
+    public OutingCard()
+    {
+        (Body, Touchable) = (Body.Flat, false);
+        foreach (var part in new Element[] { picture, name, desc, cost }) Add(part);
+        this.Sized(0, 520);
+    }
+
+    public void Show(CfgActivity row)
+    {
+        (picture.Source, name.Text) = (row.res, row.Name);
+        desc.Text = $"{(row.InDoor ? "室内" : "室外")} · {Numbers.Span(row.activityMins * 60)} · 感情 +{row.addFavourRange[0]}～{row.addFavourRange[1]}";
+        (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>("M1", 0)) is var (id, amount) ? (id, amount) : default;
+    }
+}

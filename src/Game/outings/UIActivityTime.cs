@@ -1,0 +1,97 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The outing that runs: who is along, and when they are back.</summary>
+public sealed class UIActivityTime : UIBaseFullRect
+{
+    readonly OutingCard _activity = new();
+    readonly Note _contentText = new("");
+    readonly Label _timeText = new("", Ink.Big, true);
+    readonly Row _lodgers = new(12);
+
+    static ApartmentData House => GameManager.selfGame.Apartment;
+
+    protected override Element View() => new Window("出门在外", height: 1240)
+    {
+        _activity,
+        _contentText.Centred(),
+        _timeText.Centred(),
+        _lodgers.Centred(),
+        new Space(),
+        new Row(24, equal: true) { new Button("叫大家回来", OnCancelClick).Sized(0, 112), new Button("去看看", OnVisitClick, Kind.Main, "signs/outing").Sized(0, 112) },
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        Repeat(ShowTime, 1, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(ShowTime);
+    }
+
+    public override void Open(params object[] args)
+    {
+        if (!House.IsOutingOn) return;
+        base.Open(args);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (House.OutingRow is not { } row) { Hide(); return; }
+        _activity.Show(row);
+        _contentText.Text = row.InDoor ? "正在室内活动" : "正在外出活动";
+        foreach (var old in _lodgers.Children.ToArray()) old.DestroyNow();
+        foreach (var lodger in House.Outing.lids)
+            if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(120, 120));
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        if (!House.IsOutingOn) { Hide(); return; }
+        _timeText.Text = Numbers.Left(House.OutingLeft);
+    }
+
+    /// <summary>Indoors they are in the hall.</summary>
+    void OnVisitClick()
+    {
+        Close();
+        GameRenderManager.Instance.ShowArea(House.OutingRow is { InDoor: true } ? EnumArea.Hall : EnumArea.Activity);
+    }
+
+    void OnCancelClick() => Ui.MessageBox.Ask("叫大家回来", "确认取消当前活动？花掉的香蕉不会回来。", "叫回来", () => GameManager.network.SchemeCancelActivity(Hide));
+}
+
+/// <summary>They drive off: a car crosses the view with all who go along.</summary>
+public sealed class UIActivityEffect : UIBaseFullRect
+{
+    const float Length = 2.6f, CarWidth = 800;
+
+    readonly Element _car = new Element().Sized(CarWidth, 640);
+
+    protected override Element View() => new Element { _car }.Fill();
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        foreach (var old in _car.Children.ToArray()) old.DestroyNow();
+        var back = new FigureView("car-103", "hou").Fill();
+        var front = new FigureView("car-103", "qian").Fill();
+        foreach (var part in new[] { back, front }) part.Player?.Play(0, "xingshi");
+        _car.Add(back);
+        var lodgers = GameManager.selfGame.Apartment.Outing.lids;
+        for (int i = 0; i < lodgers.Count; i++) _car.Add(new UIAgentInfo().Show(AgentType.Lodger, lodgers[i]).Box(150 + i * 130, 130, 190, 260));
+        _car.Add(front);
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
+        _car.Position = new(Engine.View.Width, 900);
+        _car.MoveToX(-CarWidth - 40, Length, Ease.InQuad).Then(Hide);
+    }
+}

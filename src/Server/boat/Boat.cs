@@ -1,0 +1,107 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>The cat boat comes by the clock, waits until it has been stroked enough, and sails on.</summary>
+[Tells(Deed.BoatTrips, Deed.BoatFinds)]
+public sealed class Boat : Topic
+{
+    const string Harbour = "A13";
+    const long Minute = 60_000;
+    /// <summary>The first boat after the harbour has opened.</summary>
+    const int FirstWait = 2;
+
+    public sealed class Berth
+    {
+        public int level = 1, left, speedups;
+        public long next;
+        public bool paid;
+    }
+
+    Berth Mine => State<Berth>("boat");
+    CfgCatboat Row => Server.Tables._cfgCatboats.Find(b => b.level == Mine.level)!;
+    int Touches => Server.Tables._cfgConstant.boatTouchCount[1];
+    bool IsThere => Mine.next > 0 && Now >= Mine.next && Mine.left > 0;
+
+    protected internal override void Tick()
+    {
+        if (Mine.next > 0 || !Get<Switches>().IsOpen("S2", Harbour)) return;
+        Expect(FirstWait * Minute);
+        SendAll();
+    }
+
+    void Expect(long wait)
+    {
+        var my = Mine;
+        (my.next, my.left, my.paid, my.speedups) = (Now + wait, Touches, false, Row.speedupNum);
+    }
+
+    [Login(LoginStage.Rest)]
+    void SendAll()
+    {
+        var my = Mine;
+        if (my.next > 0) Send("BOAT_INFO", new BOAT_INFO_Data { boatId = Row.id, nextComeTime = my.next, remainNum = my.left, isCosted = my.paid ? 1 : 0, level = my.level, speedupRemain = my.speedups });
+    }
+
+    [Request("BOAT_ENTER")]
+    void Enter()
+    {
+        Demand(IsThere && !Mine.paid, "no boat to board");
+        Get<Purse>().Pay(Row.payCurMap);
+        Mine.paid = true;
+        Get<Tasks>().Count(Deed.BoatTrips, 1, Row.id);
+        SendAll();
+    }
+
+    /// <summary>Each touch shakes something out of its fur. After the last one it leaves.</summary>
+    [Request("BOAT_GET_REWARD")]
+    void Stroke()
+    {
+        Demand(IsThere && Mine.paid, "nobody to stroke");
+        Mine.left--;
+        Get<Gifts>().Give($"RD7700{Mine.level}", RewardReason.BOAT);
+        Get<Tasks>().Count(Deed.BoatFinds, 1, Row.id);
+        if (Mine.left == 0) Expect(Row.waitMins * Minute);
+        SendAll();
+    }
+
+    [Request("BOAT_SPEEDUP")]
+    void Whistle(BOAT_SPEEDUP_Data d)
+    {
+        var whistle = Server.Tables.GetCfgCatBoatTicket(d.itemType);
+        Demand(whistle != null && d.itemNum > 0 && Mine.next > Now, "nobody to call");
+        Get<Bag>().Take(d.itemType, d.itemNum);
+        Mine.next = Math.Max(Now, Mine.next - whistle.addMins * Minute * d.itemNum);
+        SendAll();
+    }
+
+    [Request("BOAT_SPEEDUP_BY_CUR")]
+    void Telegraph()
+    {
+        Demand(Mine.speedups > 0 && Mine.next > Now, "it cannot come sooner");
+        Get<Purse>().Pay(Row.speedupCostMapList[^Mine.speedups]);
+        Mine.speedups--;
+        Mine.next = Now;
+        SendAll();
+    }
+
+    [Advert("ADP006")]
+    void HurryForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
+    {
+        Demand(Mine.next > Now, "it is here already");
+        Mine.next = Math.Max(Now, Mine.next - ad.minute[0] * Minute);
+        SendAll();
+    }
+
+    /// <summary>A longer pier brings a larger boat.</summary>
+    [Request("BOAT_LEVELUP")]
+    void Extend()
+    {
+        var next = Server.Tables._cfgCatboats.Find(b => b.level == Mine.level + 1);
+        Demand(Mine.next > 0 && next != null && Get<Level>().Reached >= next.aptLevel, "the pier cannot grow now");
+        Get<Purse>().Pay(next.costCurMap);
+        Mine.level++;
+        Get<Switches>().Unlock(("S12", next.id));
+        SendAll();
+    }
+}

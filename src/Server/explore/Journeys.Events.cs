@@ -1,0 +1,221 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+// What happens on the way. Each place has its stations; at the last one somebody bars the way, and waits for the player to watch the fight.
+partial class Journeys
+{
+    const int Plain = 1, Battle = 2, Special = 3, Dig = 4, Chest = 5, Errand = 6;
+    const int SomebodyNew = 2, Story = 3, Market = 4, Place = 5, Pond = 7;
+    const int Won = 1, Lost = 0, Waits = -1;
+    /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
+    const int Tiring = 2, Beaten = 8;
+    /// <summary>Percent of how often an errand, a chest or a lodger's trace comes up, and how often somebody runs off after a defeat.</summary>
+    const int Often = 35, RunsOff = 12;
+
+    /// <summary>Draws what they will meet: at each station something small, and what there still is to be found.</summary>
+    void Plan(Journey journey, CfgExploreArea area, int seconds)
+    {
+        journey.yield = Report(Get<Gifts>().Draw(RewardOf("RD50", area.id)));
+        var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && e.id.StartsWith("EY0"));
+        foreach (var (station, i) in area.path.Select((station, i) => (station, i)))
+        {
+            var there = here.FindAll(e => e.Station == station);
+            // Nobody passes the one who bars the way before he has been beaten once.
+            var plain = there.FindAll(e => e.eventType == Plain);
+            List<CfgExploreEvent> events = [.. plain.OrderBy(_ => Server.Random.Next()).Take(2), .. there.Where(e => e.eventType != Plain && Comes(journey, e) && !(e.eventType == Special && HasGuard(there)))];
+            double from = (i + 0.4) / (area.path.Count + 0.4), step = 0.6 / (area.path.Count + 0.4) / Math.Max(1, events.Count);
+            foreach (var (e, k) in events.OrderBy(e => e.eventType == Battle).Select((e, k) => (e, k)))
+                journey.ahead.Add(new() { eid = e.id, at = (int)(seconds * (from + step * k)) });
+        }
+        journey.ahead.Sort((a, b) => a.at.CompareTo(b.at));
+    }
+
+    bool HasGuard(List<CfgExploreEvent> there) => there.Exists(IsGuard);
+    bool IsGuard(CfgExploreEvent e) => e.eventType == Battle && Server.Tables.GetCfgAdvPoint(e.pointId)?.boss == e.bossId;
+
+    /// <summary>Whether it can happen on this trip: what is found once is not found again.</summary>
+    bool Comes(Journey journey, CfgExploreEvent e)
+    {
+        if (e.needItem != "" && !journey.told.its.ContainsKey(e.needItem)) return false;
+        return e.eventType switch
+        {
+            Battle => IsGuard(e) || !Get<Switches>().IsOpen("S25", e.bossId) || Server.Random.Next(100) < Often,
+            Special => IsNew(e),
+            Chest or Errand => Server.Random.Next(100) < Often,
+            _ => true,
+        };
+    }
+
+    bool IsNew(CfgExploreEvent e) => e.showType switch
+    {
+        SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward),
+        Market => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen("S20", map.shopId),
+        _ => e.successReward.Split(',') is [var type, var id] && !Get<Switches>().IsOpen(type, id),
+    };
+
+    void Happen(Journey journey, CfgExploreEvent e)
+    {
+        var told = new ADV_OUT_EVENT_Data { eid = e.id, idx = journey.events.Count + 1, ret = Won, tid = e.task };
+        journey.events.Add(told);
+        if (IsGuard(e))
+        {
+            told.ret = Waits;
+            journey.told.ies[e.pointId] = "";
+            Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = journey.told.cid, ne = told });
+            SendFights(journey);
+            return;
+        }
+        Tire(journey, told, Tiring);
+        switch (e.eventType)
+        {
+            // A brawl on the roadside needs nobody to watch it.
+            case Battle:
+                told.ret = Fight(journey, e).Won ? Won : Lost;
+                if (told.ret == Won) Beat(journey, e, told, "RD51");
+                break;
+            case Dig:
+                if (Server.Random.Next(100) < journey.told.its.Keys.Max(i => Server.Tables.GetCfgExploreItem(i) is { advItemFlag: 4 } tool ? tool.type : 0)) Find(told, "RD51", 3);
+                journey.extra.Merge(told.nr);
+                break;
+            case Chest:
+                journey.told.ses["chest"] = e.id;
+                Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data { cid = journey.told.cid });
+                break;
+            case Errand:
+                Find(told, "RD51", 2);
+                Open(journey, e, told);
+                break;
+            case Special: Open(journey, e, told); break;
+            default:
+                if (e.find != "") told.nr.T2[e.find] = 1;
+                break;
+        }
+        // What a place yields lies along the whole way.
+        if (e.eventType == Plain) Share(journey, told);
+        if (e.eventType != Dig) journey.told.tr.Merge(told.nr);
+        Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = journey.told.cid, ne = told });
+        SendRewards(journey);
+    }
+
+    static string RewardOf(string kind, string area) => $"{kind}{area[2]}{area[3..]}";
+
+    /// <summary>Deals what the place yields out over the plain events that are still to come.</summary>
+    void Share(Journey journey, ADV_OUT_EVENT_Data told)
+    {
+        int more = journey.ahead.Count(a => Server.Tables.GetCfgExploreEvent(a.eid)!.eventType == Plain) + 1;
+        foreach (var (left, found) in new[] { (journey.yield.T1, told.nr.T1), (journey.yield.T2, told.nr.T2) })
+            foreach (var id in left.Keys.ToArray())
+            {
+                int now = (int)Math.Ceiling(left[id] / (double)more);
+                left[id] -= now;
+                if (now > 0) found[id] = found.GetValueOrDefault(id) + now;
+            }
+    }
+
+    void Find(ADV_OUT_EVENT_Data told, string kind, int times = 1)
+    {
+        for (int i = 0; i < times; i++) told.nr.Merge(Report(Get<Gifts>().Draw(RewardOf(kind, Server.Tables.GetCfgExploreEvent(told.eid)!.areaId))));
+    }
+
+    static RewardReport Report(List<CfgReward> parts)
+    {
+        var report = new RewardReport();
+        foreach (var part in parts) (part.rewardType == "T1" ? report.T1 : report.T2)[part.item] = Math.Max(1, part.count);
+        return report;
+    }
+
+    /// <summary>A new place, a story, a letter, a market, a pond, or news of somebody who would like to move in.</summary>
+    void Open(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told)
+    {
+        if (e.showType == SomebodyNew) journey.met.Add(e.successReward);
+        else if (e.showType == Market && Server.Tables.GetCfgExploreMap(e.mapId) is { } map)
+            Get<Switches>().Unlock(new[] { map.shopId, map.fShopId }.Where(s => s != "").Select(s => ("S20", s)));
+        else if (e.successReward.Split(',') is [var type, var id])
+        {
+            Get<Switches>().Unlock((type, id));
+            told.nr.T7[e.successReward] = 1;
+            if (e.showType == Story) Get<Tasks>().Count(Deed.Collectables, 1, id);
+        }
+    }
+
+    void SendFights(Journey journey) => Send("ADV_OUT_IA_EV_ALL", new ADV_OUT_IA_EV_ALL_Data { cid = journey.told.cid, ies = journey.told.ies });
+
+    // ---- fights -----------------------------------------------------------------------------------
+
+    Fight Fight(Journey journey, CfgExploreEvent e)
+    {
+        double gear = journey.told.its.Keys.Select(i => Server.Tables.GetCfgExploreItem(i)).Where(i => i?.advItemFlag == Equipment).Sum(i => i!.type);
+        // Nobody loses the first fight of his life.
+        double luck = Get<Switches>().Count("S25") == 0 ? 2 : 1;
+        var enemy = Server.Tables.GetCfgEnemy(e.bossId)!;
+        var team = journey.told.clks.Select(Get<Clerks>().Find).OfType<ClerkData>().Where(c => c.lt == 0);
+        var fight = new Fight(Server.Tables, team, enemy, Get<GameClock>().IsNight, Server.Random, luck * (1 + gear / 100));
+        if (fight.Won) Get<Tasks>().Count(enemy.IsBoss ? Deed.Bosses : Deed.Fights, 1, enemy.id);
+        return fight;
+    }
+
+    [Request("ADV_OUT_FIGHT")]
+    void FightNow(ADV_OUT_FIGHT_Data d)
+    {
+        var journey = Find(d.cid);
+        Demand(journey.told.ies.Remove(d.pid), $"nobody waits at {d.pid}");
+        var told = journey.events.Last(t => t.ret == Waits && Server.Tables.GetCfgExploreEvent(t.eid)!.pointId == d.pid);
+        var e = Server.Tables.GetCfgExploreEvent(told.eid)!;
+        var fight = Fight(journey, e);
+        SendFights(journey);
+        told.ret = fight.Won ? Won : Lost;
+        if (fight.Won)
+        {
+            Beat(journey, e, told, "RD52");
+            journey.told.tr.Merge(told.nr);
+        }
+        else
+        {
+            Tire(journey, told, Beaten);
+            // Somebody may run off in the confusion, but never the last one.
+            if (journey.told.clks.Count > 1 && Server.Random.Next(100) < RunsOff) Lose(journey, told);
+        }
+        Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = d.cid, ne = told, fd = fight.Rounds });
+        SendRewards(journey);
+    }
+
+    /// <summary>His spoils, and the way behind him with all that lies there.</summary>
+    void Beat(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told, string spoils)
+    {
+        Find(told, spoils);
+        bool first = !Get<Switches>().IsOpen("S25", e.bossId);
+        Get<Switches>().Unlock(("S25", e.bossId));
+        if (!IsGuard(e)) return;
+        Get<Switches>().Unlock(("S32", e.pointId));
+        if (first) Get<Tasks>().Count(Deed.Conquests, 1, e.areaId);
+        foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Open(journey, behind, told);
+    }
+
+    void Tire(Journey journey, ADV_OUT_EVENT_Data told, int stamina)
+    {
+        double rest = journey.told.clks.Select(Get<Clerks>().Find).OfType<ClerkData>().Sum(c => Passive(c, "rest"));
+        int cost = (int)Math.Ceiling(stamina * (1 - Math.Min(rest, 80) / 100));
+        foreach (var gid in journey.told.clks)
+            if (Get<Clerks>().Tire(gid, cost) is > 0 and var lost) told.dif[gid] = new() { sp = -lost };
+    }
+
+    void Lose(Journey journey, ADV_OUT_EVENT_Data told)
+    {
+        var gid = Server.Random.Pick(journey.told.clks);
+        Get<Clerks>().GoMissing(gid);
+        (told.dif[gid] = told.dif.GetValueOrDefault(gid) ?? new()).lost = 1;
+    }
+
+    /// <summary>The chest that a team has found opens for an advert.</summary>
+    [Advert("ADP004")]
+    void OpenChest(ADVERT_REWARD_Data d, CfgAd ad)
+    {
+        var journey = All.Find(j => j.told.ses.ContainsKey("chest"));
+        Demand(journey != null, "no chest was found");
+        journey.told.ses.Remove("chest");
+        Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data());
+        foreach (var other in All.Where(j => j.told.ses.ContainsKey("chest"))) Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data { cid = other.told.cid });
+        Get<Gifts>().Give(ad.rewardId, RewardReason.ADVERT_PLAY);
+    }
+}

@@ -1,0 +1,95 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Ponds and the fish in them. Who catches one tells so; it must have been there, and have had the time to bite.</summary>
+[Tells(Deed.Fish)]
+public sealed class Ponds : Topic
+{
+    const string Rod = "M0004";
+    /// <summary>Fish by depth.</summary>
+    static readonly int[] stock = [4, 3, 1];
+    /// <summary>Milliseconds from one end of a line to the next: nobody casts, waits and pulls in less.</summary>
+    const long Quickest = 2500;
+
+    public sealed class Today { public List<FishAreaData> ponds = []; }
+    public sealed class Caught { public List<string> kinds = []; }
+
+    long last;
+
+    [Counts(Deed.FishKinds)]
+    int Kinds(string only) => State<Caught>("fishes").kinds.Count;
+
+    FishAreaData Pond(string id)
+    {
+        var row = Server.Tables.GetCfgFishArea(id);
+        Demand(row != null && Get<Switches>().IsOpen("S1", Rod) && IsOpen(row), $"{id} is not open");
+        var all = Today<Today>("ponds").ponds;
+        if (all.Find(p => p.aid == id) is { } known) return known;
+        var pond = new FishAreaData { aid = id, free = row.free, refreshRemain = row.refreshMax, ems = Get<Cycles>().EndOf(Cycles.Day) };
+        Fill(pond, row);
+        all.Add(pond);
+        return pond;
+    }
+
+    bool IsOpen(CfgFishArea row) => row.unlockCurMap.Count == 0 || Get<Switches>().IsOpen("S29", row.id);
+
+    void Fill(FishAreaData pond, CfgFishArea row)
+    {
+        for (int depth = 0; depth < row.fishes.Count; depth++)
+        {
+            pond.Depths[depth].Clear();
+            for (int i = 0; i < stock[depth]; i++)
+                foreach (var fish in Get<Gifts>().Draw(row.fishes[depth])) pond.Depths[depth][fish.item] = pond.Depths[depth].GetValueOrDefault(fish.item) + 1;
+        }
+    }
+
+    void Tell(params IEnumerable<FishAreaData> ponds) => Send("FISH_AREA_LIST", new FISH_AREA_LIST_Data { all = [.. ponds] });
+
+    [Request("FISH_GET_AREA_LIST")]
+    void SendList(FISH_GET_AREA_LIST_Data d) => Tell(d.aids.Distinct().Where(id => Server.Tables.GetCfgFishArea(id) is { } row && Get<Switches>().IsOpen("S1", Rod) && IsOpen(row)).Select(Pond));
+
+    [Request("FISH_AREA_UNLOCK")]
+    void Unlock(FISH_AREA_Data d)
+    {
+        var row = Server.Tables.GetCfgFishArea(d.aid);
+        Demand(row != null && !IsOpen(row), $"{d.aid} is open");
+        Demand(row.unlockId == "" || row.unlockId.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody has found {d.aid}");
+        Get<Purse>().Pay(row.unlockCurMap);
+        Get<Switches>().Unlock(("S29", d.aid));
+    }
+
+    [Request("FISH_REFRESH")]
+    void Refresh(FISH_AREA_Data d)
+    {
+        var (pond, row) = (Pond(d.aid), Server.Tables.GetCfgFishArea(d.aid)!);
+        if (pond.free > 0) pond.free--;
+        else
+        {
+            Demand(pond.refreshRemain > 0, "no more fish today");
+            Get<Purse>().Pay(row.refreshCostMapList[^pond.refreshRemain]);
+            pond.refreshRemain--;
+        }
+        Fill(pond, row);
+        Tell(pond);
+    }
+
+    [Request("FISH_RESULT")]
+    void Land(FISH_RESULT_Data d)
+    {
+        var pond = Pond(d.aid);
+        var bait = Server.Tables.GetCfgFishItem(d.bait);
+        Demand(bait != null && Now - last >= Quickest, "nothing bites so soon");
+        Get<Bag>().Take(d.bait, 1);
+        last = Now;
+        if (d.hier == 0) return;
+        var fish = Server.Tables.GetCfgFish(d.fish);
+        Demand(fish != null && bait.IsAvaliable(fish.level) && d.hier is >= 1 and <= 3 && pond.Depths[d.hier - 1].GetValueOrDefault(d.fish) > 0, $"there is no {d.fish}");
+        if (--pond.Depths[d.hier - 1][d.fish] == 0) pond.Depths[d.hier - 1].Remove(d.fish);
+        var kinds = State<Caught>("fishes").kinds;
+        if (!kinds.Contains(d.fish)) kinds.Add(d.fish);
+        Get<Gifts>().Give([Gifts.Thing(d.fish, 1)], RewardReason.FISH);
+        Get<Tasks>().Count(Deed.Fish, 1, d.fish);
+        Tell(pond);
+    }
+}

@@ -1,0 +1,89 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Neighbours go out together, and like each other better afterwards. What is offered depends on the post that plans it.</summary>
+[Tells(Deed.Outings)]
+public sealed class Outings : Topic
+{
+    const string OfThisHouse = "ST1";
+
+    public sealed class Plan
+    {
+        public SCHEME_DETAIL_Data now = new();
+        /// <summary>The player has not seen yet how it was.</summary>
+        public SCHEME_RESULT_Data? told;
+    }
+
+    Plan Mine => State<Plan>("outing");
+    long Clock => Get<GameClock>().GameMs;
+    bool Runs => Mine.now.ems > 0;
+
+    IEnumerable<CfgActivity> Offered => Server.Tables._cfgWorks.Where(w => w.work == nameof(WorkType.scheme) && w.level <= Get<Posts>()[WorkType.scheme])
+        .SelectMany(w => w.schmes).Select(Server.Tables.GetCfgActivity).OfType<CfgActivity>().Where(a => a.schemeType == OfThisHouse);
+
+    /// <summary>Who has come to like the others goes along first.</summary>
+    List<string> Company(CfgActivity outing, ICollection<string> asleep) =>
+        [.. Get<Lodgers>().All.Where(l => l.ts == 0 && !asleep.Contains(l.lid)).OrderByDescending(l => l.fam).Select(l => l.lid).Take(outing.needLodgerNum)];
+
+    protected internal override void Tick()
+    {
+        if (Runs && Clock >= Mine.now.ems) Return();
+    }
+
+    [Request("SCHEME_GET_ACT_LIST")]
+    void Offer(SCHEME_GET_ACT_LIST_Data d) => Send("SCHEME_ACT_LIST", new SCHEME_ACT_LIST_Data
+    {
+        all = [.. Offered.Select(o => (Outing: o, Lodgers: Company(o, d.sts.Keys))).Select(o => new SchemeData { actId = o.Outing.id, lodgers = o.Lodgers, status = !Runs && o.Lodgers.Count >= o.Outing.needLodgerNum ? 1 : 0 })],
+    });
+
+    [Request("SCHEME_START_ACTIVITY")]
+    void Leave(SCHEME_START_ACTIVITY_Data d)
+    {
+        var outing = Offered.FirstOrDefault(o => o.id == d.activity);
+        Demand(outing != null && !Runs, $"{d.activity} is not offered now");
+        var company = Company(outing, []);
+        Demand(company.Count >= outing.needLodgerNum, "not enough people want to come");
+        Get<Purse>().Pay(outing.needCurrency);
+        Mine.now = new() { actId = outing.id, bms = Clock, ems = Clock + outing.activityMins * 60_000L, lids = company };
+        Send("SCHEME_DETAIL", Mine.now);
+    }
+
+    [Request("SCHEME_CANCEL_ACTIVITY")]
+    void Cancel()
+    {
+        Demand(Runs, "nobody is out");
+        Mine.now = new();
+        Send("SCHEME_DETAIL", Mine.now);
+    }
+
+    void Return()
+    {
+        var my = Mine;
+        var outing = Server.Tables.GetCfgActivity(my.now.actId)!;
+        var company = my.now.lids.Select(Get<Lodgers>().Find).OfType<LodgerData>().ToList();
+        var result = new SCHEME_RESULT_Data { actId = outing.id };
+        foreach (var (one, i) in company.Select((one, i) => (one, i)))
+            foreach (var other in company.Skip(i + 1))
+            {
+                int by = Server.Random.Next(outing.addFavourRange[0], outing.addFavourRange[1] + 1);
+                Get<Lodgers>().GetCloser(one, other, by);
+                if (!result.ret.TryGetValue(one.lid, out var gains)) result.ret[one.lid] = gains = [];
+                gains[other.lid] = by;
+            }
+        my.now = new();
+        Get<Tasks>().Count(Deed.Outings, 1, outing.id);
+        Send("SCHEME_DETAIL", my.now);
+        if (Player.IsOnline) Send("SCHEME_RESULT", result);
+        else my.told = result;
+    }
+
+    [Login(LoginStage.Rest)]
+    void SendAll()
+    {
+        if (Runs) Send("SCHEME_DETAIL", Mine.now);
+        if (Mine.told is not { } result) return;
+        Send("SCHEME_RESULT", result);
+        Mine.told = null;
+    }
+}

@@ -1,0 +1,55 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class DormTests
+{
+    [Fact]
+    public void Clerks_get_beds_build_and_tidy_up()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        player.Wait(1);
+        player.Picture("dorm-house");
+        UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("dorm-beds");
+        player.Tap("玩耍");
+        player.Wait(0.4f);
+        var first = GameManager.selfGame._dorms["CH001"].clerks.Keys.First();
+        player.Tap("搬走");
+        player.Wait(0.5f);
+        Assert.DoesNotContain(first, GameManager.selfGame._dorms["CH001"].clerks.Keys);
+        player.Picture("dorm-moved-out");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        UIDormBuild.Show("slide");
+        player.Wait(0.6f);
+        player.Picture("dorm-plan");
+        player.Tap(GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).First().Name);
+        player.Wait(0.3f);
+        player.Tap("开工");
+        player.Wait(0.5f);
+        player.Tap("开工");
+        player.Wait(0.8f);
+        Assert.Equal(1, GameManager.selfGame.DormBuild("slide")!.bs);
+        player.Picture("dorm-site");
+        player.WaitHours(2.1f);
+        UIDormBuild.Show("slide");
+        player.Wait(0.6f);
+        player.Tap("打开看看");
+        player.Wait(0.8f);
+        player.Picture("dorm-built");
+        Assert.Equal((0, 1), (GameManager.selfGame.DormBuild("slide")!.bs, GameManager.selfGame.DormBuild("slide")!.lv));
+        player.Tap("真不错");
+        player.Wait(0.5f);
+        Assert.NotEmpty(GameManager.selfGame._dorms["CH001"].shit);
+        player.Tap("litter");
+        player.Wait(0.6f);
+        Assert.Empty(GameManager.selfGame._dorms["CH001"].shit);
+        player.Picture("dorm-clean");
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,43 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class FishingTests
+{
+    [Fact]
+    public void Who_waits_and_pulls_with_feeling_takes_fish_home()
+    {
+        using var player = new Player();
+        UIManager.Show(UIType.FishArea, CanvasLayer.Top);
+        player.Wait(0.8f);
+        player.Picture("fishing-ponds");
+        player.Tap("瞌睡塘");
+        player.Wait(1);
+        player.Picture("fishing-pond");
+        int fish = Fish();
+        float pause = 0;
+        for (float t = 0; t < 240 && Fish() == fish; t += 1 / 30f)
+        {
+            player.Step();
+            if ((pause -= 1 / 30f) > 0) continue;
+            // Keeps the hook where the shallow ones swim, and the pull in the green.
+            var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+            if (game.State == BoatState.Catch) player.Picture("fishing-pull");
+            if (game.State switch { BoatState.Idle => true, BoatState.Out => game.Hook.Y < -0.9f && game.Hooked == null, BoatState.Catch => game.Power < 460, _ => false })
+            {
+                player.Tap("fish-action");
+                pause = 0.3f;
+            }
+        }
+        Assert.True(Fish() > fish, "nothing was caught in four minutes");
+        player.Picture("fishing-caught");
+        player.Press(Key.Escape);
+        player.Wait(0.8f);
+        player.Picture("fishing-home");
+        player.NoErrors();
+    }
+
+    static int Fish() => GameManager.selfGame._bag.GetTypeProps(PropType.Fish).Sum(f => f.itemNum);
+}

@@ -1,0 +1,72 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class JourneyTests
+{
+    [Fact]
+    public void A_team_is_sent_out_watched_and_unloaded()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(1);
+        player.Picture("journey-camp");
+        player.Tap("maps");
+        player.Wait(0.6f);
+        player.Picture("journey-maps");
+        player.Tap("打嗝谷");
+        player.Wait(0.6f);
+        player.Picture("journey-map");
+        player.Tap("竹哨坡");
+        player.Wait(0.6f);
+        player.Picture("journey-place");
+        player.Tap("派一辆车");
+        player.Wait(0.6f);
+        var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).ToList();
+        foreach (var clerk in team) player.Tap(clerk.Name);
+        player.Wait(0.6f);
+        player.Picture("journey-departure");
+        player.Tap("出发");
+        player.Wait(0.6f);
+        player.Tap("出发");
+        player.Wait(5);
+        player.Picture("journey-report-early");
+        player.Wait(170);
+        player.Picture("journey-report");
+        player.Tap("战斗");
+        player.Wait(0.5f);
+        player.Picture("journey-fights");
+        player.Tap("迎战");
+        player.Wait(0.6f);
+        player.Picture("journey-versus");
+        player.Tap("迎战");
+        player.Wait(1);
+        player.Picture("journey-fight-talk");
+        for (int i = 0; i < 12 && UIManager.GetActiveUI(UIType.StoryDialog) != null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
+        player.Wait(1.2f);
+        player.Picture("journey-fight");
+        player.Until(() => UIManager.GetActiveUI(UIType.StoryDialog) != null || UIManager.GetActiveUI(UIType.ExploreBossResult) != null, 60, "the end of the fight");
+        for (int i = 0; i < 12 && UIManager.GetActiveUI(UIType.ExploreBossResult) == null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
+        player.Wait(0.6f);
+        player.Picture("journey-won");
+        player.Tap("知道了");
+        player.Wait(0.6f);
+        player.Tap("收获");
+        player.Wait(1);
+        player.Picture("journey-home");
+        Assert.Empty(GameManager.selfGame._exploreData._carrierMap);
+        player.Press(Key.Escape);
+        for (int i = 0; i < 6 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
+        player.Picture("journey-camp-again");
+        UIExploreCarUpgrade.Show("Car101");
+        player.Wait(0.6f);
+        player.Picture("journey-garage");
+        player.Tap("改装");
+        player.Wait(1);
+        Assert.True(GameManager.selfGame._exploreData.GetCarData("Car101") is { terLv: > 1 } or { spdLv: > 1 } or { icapLv: > 1 });
+        player.Picture("journey-garage-better");
+        player.NoErrors();
+    }
+}

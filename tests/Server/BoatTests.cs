@@ -1,0 +1,26 @@
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class BoatTests : HouseTest
+{
+    [Fact]
+    public void The_boat_comes_is_stroked_twenty_times_and_sails_on()
+    {
+        Core.Work("the harbour", () => Player.Get<Switches>().Unlock(("S2", "A13")));
+        Give(("M1", 2000), ("BT001", 1));
+        Away();
+        foreach (var name in new[] { "BOAT_ENTER", "BOAT_GET_REWARD" }) Assert.Equal("", Ask(name));
+        Assert.Equal("BOAT_INFO", Ask("BOAT_SPEEDUP", "\"itemNum\":1,\"itemType\":\"BT001\""));
+        Assert.Equal("", Ask("BOAT_GET_REWARD"));
+        int money = Of("M1");
+        Assert.Equal("BOAT_INFO", Ask("BOAT_ENTER"));
+        Assert.Equal(money - 300, Of("M1"));
+        Assert.Equal("", Ask("BOAT_ENTER"));
+        for (int i = 0; i < 20; i++) Assert.Equal("REWARD_INFO BOAT_INFO", Ask("BOAT_GET_REWARD"));
+        Assert.Equal("", Ask("BOAT_GET_REWARD"));
+        Assert.Equal("", Ask("BOAT_LEVELUP"));
+        Away(hours: 4.1);
+        Assert.Equal("BOAT_INFO", Ask("BOAT_ENTER"));
+    }
+}

@@ -1,0 +1,28 @@
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class FishingTests : HouseTest
+{
+    static string Result(string fish, int depth, string bait = "FB001") => $"\"aid\":\"YT01\",\"bait\":\"{bait}\",\"fish\":\"{fish}\",\"hier\":{depth}";
+
+    [Fact]
+    public void Only_what_swims_there_is_caught_and_not_too_quickly()
+    {
+        Ask("FISH_GET_AREA_LIST", "\"aids\":[\"YT01\"]");
+        Assert.Empty(Last("FISH_AREA_LIST")["all"]!.AsArray());
+        Core.Work("the rod", () => Player.Get<Switches>().Unlock(("S1", "M0004")));
+        Give(("FB001", 5), ("M1", 5000));
+        Ask("FISH_GET_AREA_LIST", "\"aids\":[\"YT01\",\"YT02\"]");
+        var pond = Last("FISH_AREA_LIST")["all"]!.AsArray().Single()!;
+        var fish = pond["h1"]!.AsObject().First().Key;
+        Assert.Equal("REWARD_INFO FISH_AREA_LIST", Ask("FISH_RESULT", Result(fish, 1)));
+        Assert.Equal("", Ask("FISH_RESULT", Result(fish, 1)));
+        Wait(0.1);
+        foreach (var data in new[] { Result("FI303", 3), Result(fish, 3), Result(fish, 4), Result(fish, 1, "FB003"), Result("MT101", 1) }) Assert.Equal("", Ask("FISH_RESULT", data));
+        Assert.Equal((1, 4), (Of(fish), Of("FB001")));
+        Assert.Equal("", Ask("FISH_AREA_UNLOCK", "\"aid\":\"YT02\""));
+        for (int i = 0; i < 4; i++) Assert.Equal("FISH_AREA_LIST", Ask("FISH_REFRESH", "\"aid\":\"YT01\""));
+        Assert.Equal("", Ask("FISH_REFRESH", "\"aid\":\"YT01\""));
+    }
+}

@@ -1,0 +1,106 @@
+using System.Text.Json.Nodes;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class JourneyTests : HouseTest
+{
+    const string There = "\"aid\":\"M0101\",\"cid\":\"Car101\"";
+
+    string[] team = [];
+
+    void OpenCamp()
+    {
+        ReachLevel(2);
+        Core.Work("the camp", () =>
+        {
+            Player.Get<Switches>().Unlock(("S2", "A12"), ("S6", "M0101"));
+            foreach (var kind in new[] { "C001", "C002" }) Player.Get<Clerks>().Join(Core.Tables.GetCfgClerk(kind)!);
+        });
+        Give(("M1", 500));
+        Away();
+        team = [.. Last("CLERK_ALL")["clerks"]!.AsArray().Select(c => (string)c!["gid"]!).TakeLast(2)];
+    }
+
+    string Go(string items = "") => Ask("ADV_CAR_OUT", $"{There},\"clerks\":[\"{string.Join("\",\"", team)}\"],\"items\":[{items}]");
+    JsonNode Journey => Last("ADV_OUT_ALL")["all"]![0]!;
+
+    [Fact]
+    public void A_team_finds_things_fights_and_brings_all_home_also_while_nobody_looks()
+    {
+        OpenCamp();
+        Give(("ER3002", 1));
+        Assert.StartsWith("CLERK_SPECIAL_STATUS CLERK_SPECIAL_STATUS ADV_CAR_OUT", Go("\"ER3002\""));
+        Assert.Equal(180, (int)Last("ADV_CAR_OUT")["loc"]!["td"]!);
+        Away(hours: 8);
+        Assert.Equal((3, "PT010104"), ((int)Journey["st"]!, Journey["ies"]!.AsObject().Single().Key));
+        Ask("ADV_OUT_FIGHT", "\"cid\":\"Car101\",\"pid\":\"PT010104\"");
+        var fight = Last("ADV_OUT_NEW_EVENT");
+        Assert.Equal(1, (int)fight["ne"]!["ret"]!);
+        Assert.Equal(0, HealthAfter(fight["fd"]!.AsArray()[^1]!));
+        int had = Of("MT101");
+        Assert.EndsWith("REWARD_INFO ADV_OUT_DEL", Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0"));
+        Assert.InRange(Of("MT101") - had, 4, 8);
+        Assert.Equal("L002", Last("REWARD_INFO")["reward"]!["T11"]!.AsObject().Single().Key);
+        Assert.True(Player.Get<Switches>().IsOpen("S6", "M0102"));
+        Assert.Equal("", Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0"));
+    }
+
+    static int HealthAfter(JsonNode round) => Math.Max(0, (int)round["th"]! - round["s"]!.AsArray().Sum(s => s!["s"]!.AsArray().Sum(h => (int)h!["d"]!)));
+
+    [Fact]
+    public void Who_is_called_back_needs_as_long_as_he_has_driven_and_a_ticket_needs_no_time()
+    {
+        OpenCamp();
+        Go();
+        Wait(1);
+        Ask("ADV_OUT_RECALL", "\"cid\":\"Car101\",\"way\":\"NORMAL\"");
+        Assert.Equal((60, -1, 2), ((int)Last("ADV_OUT_NEW_LOCATE")["loc"]!["tp"]!, (int)Last("ADV_OUT_NEW_LOCATE")["loc"]!["sd"]!, (int)Last("ADV_OUT_NEW_LOCATE")["st"]!));
+        Wait(0.9);
+        Assert.DoesNotContain("ADV_OUT_NEW_LOCATE", Client.Names);
+        Assert.Equal("", Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":1"));
+        Give(("M8", 1));
+        Assert.Contains("ADV_OUT_NEW_LOCATE", Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":1"));
+        Assert.Equal((3, 0), ((int)Last("ADV_OUT_NEW_LOCATE")["st"]!, Of("M8")));
+        Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0");
+        Assert.Contains("ADV_CAR_OUT", Go());
+    }
+
+    [Fact]
+    public void Nothing_leaves_that_is_not_there()
+    {
+        OpenCamp();
+        foreach (var data in new[]
+        {
+            $"{There},\"clerks\":[],\"items\":[]", $"{There},\"clerks\":[\"{team[0]}\",\"{team[0]}\"],\"items\":[]", $"{There},\"clerks\":[\"C501-1\"],\"items\":[]",
+            $"{There},\"clerks\":[\"{team[0]}\"],\"items\":[\"ER2001\"]", $"{There},\"clerks\":[\"{team[0]}\"],\"items\":[\"MT101\"]",
+            $"\"aid\":\"M0102\",\"cid\":\"Car101\",\"clerks\":[\"{team[0]}\"],\"items\":[]", $"\"aid\":\"M0101\",\"cid\":\"Car104\",\"clerks\":[\"{team[0]}\"],\"items\":[]",
+        })
+            Assert.Equal("", Ask("ADV_CAR_OUT", data));
+        Go();
+        Assert.Equal("", Go());
+        foreach (var (name, data) in new[] { ("ADV_CAR_UPGRADE_SPEED", "\"lv\":2"), ("ADV_OUT_FIGHT", "\"pid\":\"PT010104\""), ("ADV_OUT_FINISH", "\"way\":1"), ("ADV_OUT_FINISH", "\"way\":0") })
+            Assert.Equal("", Ask(name, $"\"cid\":\"Car101\",{data}"));
+        Assert.Equal("", Ask("CLERK_FREE", $"\"gid\":\"{team[0]}\""));
+    }
+
+    /// <summary>Teams as strong as players have them when they come there, and how often they win.</summary>
+    [Theory]
+    [InlineData("FM0101", 1, 2, 75, 100)]
+    [InlineData("FM0102", 2, 2, 60, 100)]
+    [InlineData("FM0103", 6, 2, 55, 100)]
+    [InlineData("FM0103", 1, 2, 0, 5)]
+    [InlineData("FM0104", 8, 2, 40, 99)]
+    [InlineData("FM0201", 12, 3, 30, 100)]
+    public void Fights_are_neither_won_nor_lost_beforehand(string enemy, int level, int seats, int least, int most)
+    {
+        var clerks = Enumerable.Range(0, seats).Select(i =>
+        {
+            var kind = Core.Tables.GetCfgClerk(i % 2 == 0 ? "C001" : "C002")!;
+            return new ClerkData { cid = kind.id, lv = level, att = new(CfgFighter.Abilities.Select(a => KeyValuePair.Create(a, kind.GetLevelAbility(a, level, 100)))), skl = new([KeyValuePair.Create(kind.id + "S1", 0)]) };
+        }).ToList();
+        int won = Enumerable.Range(0, 200).Count(i => new Fight(Core.Tables, clerks, Core.Tables.GetCfgEnemy(enemy)!, false, new Random(i)).Won) / 2;
+        Assert.InRange(won, least, most);
+    }
+}
