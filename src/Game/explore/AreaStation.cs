@@ -11,6 +11,7 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
     const float Size = 0.42f;
 
     readonly List<Parked> cars = [];
+    readonly Board lost = new Board { new Wish("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Name = "lost" }.Pin(Place.Bottom) }.At(-0.19f, 0.9f);
 
     protected override void OnActivated()
     {
@@ -18,12 +19,21 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
         foreach (var change in new[] { EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave, EnumEvent.OnStationRedRefresh }) this.Listen<string>(change, _ => ShowCars());
         this.Listen(EnumEvent.OnExploreCarAdd, ShowCars);
         this.Listen(EnumEvent.OnExploreCarUpgrade, ShowCars);
+        this.Listen(EnumEvent.OnClerkLost, ShowLost);
     }
 
     public override void Refresh()
     {
         base.Refresh();
         ShowCars();
+        ShowLost();
+    }
+
+    /// <summary>The leader of the camp knows the way to those who have lost theirs.</summary>
+    void ShowLost()
+    {
+        if (lost.Parent == null) Add(lost);
+        lost.Active = GameManager.SelfSave && UIExploreLost.Lost.Count > 0;
     }
 
     void ShowCars()

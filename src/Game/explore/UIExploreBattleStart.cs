@@ -16,7 +16,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What.Car);
     CfgExploreEvent Row => ConfigManager.Instance.GetCfgExploreEvent(What.Event)!;
     CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(Row.bossId)!;
-    List<AgentClerkData> Team => [.. Car!.clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>().Where(c => c._lostTime == 0)];
+    List<AgentClerkData> Team => [.. Car!.clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>().Where(c => !c.IsLost)];
 
     protected override Element View()
     {

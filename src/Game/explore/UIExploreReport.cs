@@ -50,6 +50,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         foreach (var change in new[] { EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange })
             this.Listen<string>(change, car => { if (car == What) Refresh(); });
         this.Listen(EnumEvent.OnAdRewarded, Refresh);
+        this.Listen(EnumEvent.OnAdAll, Refresh);
         Repeat(ShowTime, 1, 1);
     }
 
@@ -63,6 +64,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     {
         _tabs.Selected = Car?.bosses.Count > 0 ? Fights : 0;
         GameManager.network.AdvOutGetEvents(What);
+        if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
 
     public override void Refresh()
@@ -71,7 +73,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _scene.Way = car.IsOver ? 0 : car.status == CarrierInfo.Out ? 1 : -1;
         _scene.Show(car.mapInfo.mapId, car.clerks);
         _name.Text = car.Name == "" ? "探险队" : car.Name;
-        (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, car._chest && UIManager.Has(UIType.AdExploreChest));
+        (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
         _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
         _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What);
         ShowTime();
@@ -103,6 +105,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     public void OnConfirmClick()
     {
         if (Car!.bosses.Count > 0) Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
+        else if (UIAdExploreChest.Opens(Car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         else Finish();
     }
 

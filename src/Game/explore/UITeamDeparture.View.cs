@@ -18,6 +18,7 @@ partial class UITeamDeparture
     readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
     readonly Empty _emptyItems = new("没有能带的东西", "行装店里有一些，远行和宝箱也会带回来");
     CarFigure? _car;
+    Round _lost = null!;
     Tabs _tabs = null!;
     ListView<CarRow> _cars = null!;
     ClerkList _clerks = null!;
@@ -34,6 +35,7 @@ partial class UITeamDeparture
         _scene.Camera.HalfHeight = (Stage + 40) / 2 / World.Unit;
         page.Add(_area);
         if (UIManager.Has(UIType.ExploreStore)) page.Add(new Round("signs/store", OnShopClick) { Word = "行装店" }.At(962, 34));
+        page.Add((_lost = new Round("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Word = "走丢的" }).At(962, 190));
 
         var slots = new Row(12);
         for (int i = 0; i < MostSlots; i++)

@@ -23,6 +23,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         this.Listen(EnumEvent.OnPropChange, ShowItems);
         this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
         this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);
+        this.Listen(EnumEvent.OnClerkLost, ShowLost);
     }
 
     protected override void Begin()
@@ -42,6 +43,13 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         ShowItems();
         ShowPage();
         ShowCar();
+        ShowLost();
+    }
+
+    void ShowLost()
+    {
+        int lost = UIExploreLost.Lost.Count;
+        (_lost.Active, _lost.Badge) = (lost > 0, $"{lost}");
     }
 
     void Choose(ADVCarData? car)

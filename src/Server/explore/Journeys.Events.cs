@@ -215,6 +215,7 @@ partial class Journeys
         Demand(journey != null, "no chest was found");
         journey.told.ses.Remove("chest");
         Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data());
+        foreach (var other in All.Where(j => j.told.ses.ContainsKey("chest"))) Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data { cid = other.told.cid });
         Get<Gifts>().Give(ad.rewardId, RewardReason.ADVERT_PLAY);
     }
 }

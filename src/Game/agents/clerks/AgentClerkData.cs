@@ -61,7 +61,9 @@ public partial class AgentClerkData : AgentData
     public bool IsInDorm => _areaCurrent == EnumArea.CatHouse;
     /// <summary>Could be sent on a trip.</summary>
     public bool IsFree => _work == WorkType.None && state != State.ExploreWait && _status == ClerkStatusEnum.IDLE && _specialStatus == ClerkSpecialStatusEnum.NONE;
-    public string BusyStr => _specialStatus == ClerkSpecialStatusEnum.ADVT ? "探险中" : _work != WorkType.None ? "工作中" : "";
+    /// <summary>He has run off on a trip, and comes home by himself one day.</summary>
+    public bool IsLost => _lostTime > 0;
+    public string BusyStr => IsLost ? "走丢了" : _specialStatus == ClerkSpecialStatusEnum.ADVT ? "探险中" : _work != WorkType.None ? "工作中" : "";
 
     public void SetClerkName(string name)
     {

@@ -14,12 +14,16 @@ public sealed class UICollectionBook : UIBaseFullRect
         ("signs/rooms", "家具", UIType.CollectionFurniture), ("signs/wardrobe", "衣服", UIType.CollectionCloth),
     ];
 
+    const int Across = 4;
+
     Button _museum = null!;
 
     protected override Element View()
     {
         var window = new Window("收藏");
-        foreach (var line in pages.Where(p => UIManager.Has(p.Page)).Chunk(3))
+        var there = pages.Where(p => UIManager.Has(p.Page)).ToList();
+        int lines = (there.Count + Across - 1) / Across;
+        foreach (var line in there.Chunk((there.Count + lines - 1) / lines))
         {
             var row = new Row(24, equal: true);
             foreach (var (sign, name, page) in line) row.Add(new Tile(sign, name, () => UIManager.Show(page, CanvasLayer.Top)).Sized(0, 260));

@@ -1,0 +1,62 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The chest of a little dog whom a team has met. It opens for an advert, or for a ticket that spares it.</summary>
+public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
+{
+    const string Advert = "ADP004", AdvertType = "ADT004", Ticket = "M16";
+
+    readonly FigureView _skel = new("dog-chest");
+    readonly Note _left = new("") { Align = Place.Centre };
+    Button _btnTicket = null!;
+    List<PropData> _props = [];
+
+    /// <summary>Whether a chest can be opened now.</summary>
+    public static bool Opens(CarrierInfo car) => car._chest && GameManager.selfGame.IsAdAvailable(AdvertType);
+
+    protected override Element View() => new Dialog("小狗的箱子", (_btnTicket = new Button("用广告券", () => Open(withTicket: true), icon: "icons/M16")), new Button("看短片", () => Open(withTicket: false), Kind.Main, "signs/advert"))
+    {
+        // Its lid needs some room.
+        new Element().Sized(0, 60),
+        _skel.Sized(480, 400).Centred(),
+        new Note("它背着箱子跟了一路。看段短片，它就打开给你看。") { Align = Place.Centre }.Centred(),
+        _left.Centred(),
+    };
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _skel.Player?.Play(0, "daiji");
+        _btnTicket.Active = GameManager.selfGame.GetCurrency(Ticket) > 0;
+        _left.Text = $"今天还能开 {GameManager.selfGame.GetAdLeftNum(AdvertType)} 次";
+    }
+
+    void Open(bool withTicket)
+    {
+        if (_props.Count > 0) return;
+        AdManager.Instance.ResetParam(Advert);
+        if (withTicket) GameManager.network.AdverRewardAll(1);
+        else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
+    }
+
+    public bool Catches(RewardReason why) => why == RewardReason.ADVERT_PLAY;
+
+    /// <summary>The chest opens first.</summary>
+    public void CatchReward(List<PropData> gifts, string about)
+    {
+        _props = gifts;
+        if (_skel.Player?.Play(0, "kai", loop: false) is { } track) track.Completed = Hide;
+        else Hide();
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        var gifts = _props;
+        _props = [];
+        if (gifts.Count > 0) UIManager.ShowReward(gifts);
+    }
+}

@@ -1,0 +1,47 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class DogChestTests
+{
+    const string Car = "Car101";
+
+    [Fact]
+    public void A_chest_met_on_the_way_opens_after_a_film()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M8", 20));
+        CarrierInfo? trip() => GameManager.selfGame._exploreData.GetCarByID(Car);
+        for (int i = 0; i < 20 && trip() is not { _chest: true }; i++)
+        {
+            if (trip() != null) GameManager.network.AdvOutFinish(Car);
+            player.Wait(0.2f);
+            GameManager.network.AdvCarOut("M0101", Car, [GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree).MaxBy(c => c._sp)!.gID], []);
+            player.Wait(0.2f);
+            GameManager.network.AdvOutFinish(Car, AdvRecallWayEnum.ADV_RETURN_TICKET);
+            player.Wait(0.2f);
+        }
+        Assert.True(trip()?._chest);
+        for (int i = 0; i < 20 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
+        UIExploreReport.Show(Car);
+        player.Wait(1);
+        player.Picture("chest-report");
+        player.Tap("小狗的箱子");
+        player.Wait(0.6f);
+        player.Picture("chest-closed");
+        long had = GameManager.game.Money;
+        player.Tap("看短片");
+        player.Wait(6);
+        player.Tap("领奖励");
+        player.Wait(0.7f);
+        player.Picture("chest-opens");
+        player.Wait(3);
+        player.Picture("chest-gifts");
+        Assert.Equal(had + 400, GameManager.game.Money);
+        Assert.False(trip()!._chest);
+        player.NoErrors();
+    }
+}

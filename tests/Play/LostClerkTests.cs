@@ -1,0 +1,41 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class LostClerkTests
+{
+    [Fact]
+    public void Who_got_lost_on_a_trip_is_fetched_for_bananas()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(1);
+        var clerks = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree).Take(2).ToList();
+        player.Own(me => { foreach (var clerk in clerks) (me.Get<Clerks>().Find(clerk.gID)!.sst, me.Get<Clerks>().Find(clerk.gID)!.lt) = (1, GameManager.game._serverGameTimestamp); });
+        player.CutLine();
+        player.Until(() => UIExploreLost.Lost.Count == clerks.Count, 10, "the news");
+        clerks = UIExploreLost.Lost;
+        player.Wait(1);
+        player.Picture("lost-camp");
+        UITeamDeparture.Show("M0101");
+        player.Wait(0.6f);
+        player.Picture("lost-departure");
+        player.Tap("走丢的");
+        player.Wait(0.6f);
+        player.Picture("lost-list");
+        long had = GameManager.game.Money;
+        foreach (var clerk in clerks)
+        {
+            player.Tap($"{clerk.ClerkConfig!.lostCost} 找回");
+            player.Picture("lost-question");
+            player.Tap("找回");
+            player.Wait(0.5f);
+        }
+        player.Picture("lost-none");
+        Assert.All(clerks, c => Assert.True(c.IsFree && !c.IsLost));
+        Assert.Equal(had - clerks.Sum(c => c.ClerkConfig!.lostCost), GameManager.game.Money);
+        player.NoErrors();
+    }
+}
