@@ -98,12 +98,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         }, price, currency, "马上来");
     }
 
-    void OnAdvertClick()
-    {
-        AdManager.Instance.ResetParam(Advert);
-        if (GameManager.selfGame.GetCurrency("M16") > 0) GameManager.network.AdverRewardAll(1);
-        else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
-    }
+    void OnAdvertClick() => AdManager.Instance.Ask(new() { adid = Advert });
 
     void OnUpgradeClick()
     {

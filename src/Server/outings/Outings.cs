@@ -74,7 +74,7 @@ public sealed class Outings : Topic
             foreach (var other in company.Skip(i + 1))
             {
                 int by = Server.Random.Next(outing.addFavourRange[0], outing.addFavourRange[1] + 1);
-                Get<Lodgers>().GetCloser(one, other, by);
+                Get<Lodgers>().GetCloser(one, other, by, inLove: true);
                 if (!result.ret.TryGetValue(one.lid, out var gains)) result.ret[one.lid] = gains = [];
                 gains[other.lid] = by;
             }
