@@ -46,7 +46,13 @@ public sealed class ActivityTests
         player.Tap("第1天");
         player.Wait(1);
         Assert.Equal((1, false), (GameManager.selfGame._signMonth.day, GameManager.selfGame._signMonth.Avaliable));
+        player.Tap("收下");
+        player.Wait(0.5f);
         player.Picture("month-taken");
+        player.Tap("用广告券补一格（还能补 3 次）");
+        player.Wait(1);
+        Assert.Equal(2, GameManager.selfGame._signMonth.day);
+        player.NoErrors();
     }
 
     /// <summary>Whoever can drive out finds tasks for it on the square.</summary>

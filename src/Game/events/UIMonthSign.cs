@@ -15,6 +15,7 @@ public sealed class UIMonthSign : UIBaseFullRect
     readonly Strong _times = new();
     Window _window = null!;
     GridView<UISignItem> _scroll = null!;
+    Button _makeUp = null!;
     List<CfgSign> _signs = [];
 
     static MonthSignData Data => GameManager.selfGame._signMonth;
@@ -24,6 +25,7 @@ public sealed class UIMonthSign : UIBaseFullRect
     {
         new Element { _month, new Paper { Radius = 28 }.Box(28, 62, 396, 136), _times.At(56, 84), new Note("来一次，领一格，迟到也不扣").At(56, 140) }.Sized(0, 260),
         (_scroll = new GridView<UISignItem>(Across, () => new UISignItem(OnSignItemClick)) { OnFill = OnFill }),
+        (_makeUp = new Button("", OnMakeUpClick, icon: "signs/advert")).Sized(0, 112),
     };
 
     protected override void OnActivated()
@@ -49,9 +51,13 @@ public sealed class UIMonthSign : UIBaseFullRect
         _times.Text = Data.Avaliable ? $"今天是第 {Data.day + 1} 次" : $"这个月来了 {Data.day} 次";
         _signs = [.. ConfigManager.Instance.GetCfgSigns(SignData.Month).Take(DateTime.DaysInMonth(date.Year, date.Month))];
         _scroll.Reload(_signs.Count);
+        _makeUp.Active = Data is { today: > 0, Avaliable: false, add: > 0 } && Data.day < Math.Min(date.Day, _signs.Count);
+        _makeUp.Text = $"{(AdManager.Skips ? "用广告券" : "看短片")}补一格（还能补 {Data.add} 次）";
     }
 
     void OnFill(UISignItem item, int index) => item.Show(_signs[index], waits: Data.Avaliable && _signs[index].day == Data.day + 1, taken: _signs[index].day <= Data.day);
+
+    static void OnMakeUpClick() => AdManager.Instance.Ask(new() { adid = "ADP014" });
 
     static void OnSignItemClick(UISignItem item) { if (item.Waits) GameManager.network.SignMonthGetReward(); }
 }
