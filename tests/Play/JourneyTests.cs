@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -52,6 +53,10 @@ public sealed class JourneyTests
         player.Wait(0.6f);
         player.Picture("journey-won");
         player.Tap("知道了");
+        player.Wait(2.5f);
+        player.Picture("journey-new-place");
+        player.See("新的地方");
+        player.Tap("知道了");
         player.Wait(0.6f);
         player.Tap("收获");
         player.Wait(1);
@@ -67,6 +72,34 @@ public sealed class JourneyTests
         player.Wait(1);
         Assert.True(GameManager.selfGame._exploreData.GetCarData("Car101") is { terLv: > 1 } or { spdLv: > 1 } or { icapLv: > 1 });
         player.Picture("journey-garage-better");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_team_is_called_home_by_road_or_at_once()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Pay("M8", me.Get<Purse>()["M8"]));
+        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        player.Wait(5);
+        UIExploreMapAreaDetail.Show("M0101");
+        player.Wait(0.6f);
+        player.Tap("召回");
+        player.Wait(0.6f);
+        player.Picture("journey-recall");
+        player.Tap("原路返回");
+        player.Wait(0.6f);
+        Assert.Equal(CarrierInfo.Recalled, GameManager.selfGame._exploreData.GetCarByID("Car101")!.status);
+        player.Tap("马上回来");
+        player.Wait(0.6f);
+        player.Picture("journey-recall-diamonds");
+        player.Tap("10 马上回来");
+        player.Wait(0.5f);
+        player.Picture("journey-recall-flight");
+        player.Wait(4);
+        player.Picture("journey-recalled");
+        Assert.True(GameManager.selfGame._exploreData.GetCarByID("Car101")!.IsOver);
+        player.See("收获");
         player.NoErrors();
     }
 }

@@ -71,10 +71,12 @@ public sealed class ADV_OUT_EVENTS_Handler : ExploreHandler<ADV_OUT_EVENTS_Data>
 public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT_Data>
 {
     const int Battle = 2;
+    const string Area = "S6,";
 
     protected override void Handle(ADV_OUT_NEW_EVENT_Data d)
     {
         Explore.UpdateCarrierEvent(d.cid, d.ne, first: false);
+        if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row && d.ne.ret >= 0)
         {
             if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(d.cid, row.bossId, d.fd, d.ne.ret == 1));

@@ -57,6 +57,6 @@ public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
         base.OnDeactivated();
         var gifts = _props;
         _props = [];
-        if (gifts.Count > 0) UIManager.ShowReward(gifts);
+        if (gifts.Count > 0 && GameManager.network.LoginDone) UIManager.ShowReward(gifts);
     }
 }

@@ -50,6 +50,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
+        if (What.Won) UIExploreUnlock.Tell();
         if (!UIManager.InTutorial && !What.Won) GameManager.selfGame._switchData.PorceedTriggerGoods(1);
     }
 

@@ -51,7 +51,7 @@ partial class UIExploreMapAreaDetail
         }.Box(46, Paper + 166, 988, 112));
         _mine.Add(_quick = new Card(Pal.Sand)
         {
-            new Picture("icons/M8").Sized(64, 64), new Column(4) { new Strong("用加速券马上回来"), _tickets }, new Space(), new Button("用一张", OnQuickClick).Sized(170, 68),
+            new Picture("icons/M8").Sized(64, 64), new Column(4) { new Strong("不想等这么久"), _tickets }, new Space(), new Button("马上回来", OnBackClick).Sized(190, 68),
         }.Box(46, Paper + 310, 988, 112));
         _nobody.Add(new Paragraph("这里现在没有小队。派一辆车去看看，路上遇到什么都会记下来。") { Align = Place.Top }.Box(100, Paper + 70, 880, 120));
         _nobody.Add(new Button("派一辆车", () => OnCarClick(""), Kind.Main, "signs/car").Box(300, Paper + 220, 480, 112));
@@ -92,9 +92,10 @@ partial class UIExploreMapAreaDetail
         (_mine.Active, _nobody.Active) = (car != null, car == null);
         if (car == null) return;
         (_back.Active, _quick.Active, _clock.Active) = (car.status == CarrierInfo.Out, !car.IsOver, !car.IsOver);
+        _events.Sized(_back.Active ? 412 : 668, 112);
         _events.Text = car.IsOver ? "收获" : "看见闻";
         _events.Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
-        (_team.Text, _tickets.Text) = (car.Name, $"还有 {GameManager.selfGame.GetCurrency("M8")} 张");
+        (_team.Text, _tickets.Text) = (car.Name, $"还有 {GameManager.selfGame.GetCurrency("M8")} 张探险加速券");
     }
 
     /// <summary>The cars move on along the way.</summary>

@@ -56,17 +56,7 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     }
 
     void OnEventClick() => UIExploreReport.Show(_car);
-    void OnBackClick() => Ui.MessageBox.Ask("召回小队", "确定要召回小队？走过的路，回来也要走一遍。", "召回", () => GameManager.network.AdvOutRecall(_car));
-
-    void OnQuickClick()
-    {
-        if (GameManager.selfGame.GetCurrency("M8") < 1) { UIManager.ShowHint("探险加速券不足"); return; }
-        Ui.MessageBox.Ask("马上回来", "确定使用探险加速券快速召回小队？", "用一张", () => GameManager.network.AdvOutFinish(_car, AdvRecallWayEnum.ADV_RETURN_TICKET, () =>
-        {
-            AudioManager.PlayAudioEffect(AudioNameEnum.QuestFinish);
-            UIExploreReport.Show(_car);
-        }));
-    }
+    void OnBackClick() => UIExploreCallback.Show(_car);
 
     void OnBagClick()
     {

@@ -19,7 +19,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     Round _chest = null!;
     Tabs _tabs = null!;
     ListView<EventRow> _log = null!;
-    readonly Empty _empty = new("还没有动静", "路刚开始走，过一会儿再来看");
+    readonly Empty _empty = new("");
     List<AdvEvent> _events = [];
 
     CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What);
@@ -92,6 +92,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _log.Reload(_events.Count);
         _log.ScrollTo(_events.Count - 1);
         _empty.Active = _events.Count == 0;
+        (_empty.Text, _empty.Hint) = car.IsOver ? ("这回什么也没有", "走得远一些，遇到的就多一些") : ("还没有动静", "路刚开始走，过一会儿再来看");
     }
 
     void OnMapClick() => UIExploreMapAreaDetail.Show(Car!.mapInfo.areaId);
@@ -109,7 +110,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         else Finish();
     }
 
-    void Finish() => GameManager.network.AdvOutFinish(What, done: Hide);
+    void Finish() => GameManager.network.AdvOutFinish(What, done: () => { Hide(); UIExploreUnlock.Tell(); });
 
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>
     sealed class EventRow : Element

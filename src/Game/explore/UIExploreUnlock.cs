@@ -1,0 +1,29 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A team has found the way to another place: its picture comes out of the fog.</summary>
+public sealed class UIExploreUnlock : PrizePanel
+{
+    const float Waits = 1, Clears = 2;
+
+    /// <summary>Tells of the place that the last trip has opened, once.</summary>
+    public static void Tell()
+    {
+        var explore = GameManager.selfGame._exploreData;
+        var area = explore._areaUnlock;
+        explore._areaUnlock = "";
+        if (area != "" && GameManager.network.LoginDone) UIManager.Show(UIType.ExploreUnlock, CanvasLayer.Top, area);
+    }
+
+    protected override Prize? PrizeFor(object? what)
+    {
+        if (ConfigManager.Instance.GetCfgExploreArea((string)what!) is not { } area) return null;
+        var clear = new Picture(area.res) { Fit = Fit.Cover, Clips = true, Alpha = 0 }.Fill();
+        clear.FadeTo(1, Clears).After(Waits);
+        AudioManager.PlayCustomAudioEffect("zhenguidaoju");
+        return new Prize("新的地方", new Element { new Picture(area.res) { Fit = Fit.Cover, Clips = true, Grey = true, Alpha = 0.5f }.Fill(), clear }, area.Name, area.desc, photo: true, word: "知道了");
+    }
+}
