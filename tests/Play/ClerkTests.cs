@@ -55,6 +55,30 @@ public sealed class ClerkTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_clerk_trains_up_to_the_limit_of_his_star()
+    {
+        using var player = Rich(("XL004", 20));
+        player.Tap("员工");
+        player.Wait(0.6f);
+        var clerk = Clerk("C101-1");
+        int defence = clerk.GetAbility("a4"), money = GameManager.game.Money;
+        player.Tap("训练");
+        player.Wait(0.5f);
+        player.Tap("厚坐垫");
+        player.Wait(0.3f);
+        player.Picture("clerk-train");
+        player.Tap("开始训练");
+        player.Wait(0.5f);
+        Assert.Equal(defence + 5, clerk.GetAbility("a4"));
+        Assert.True(GameManager.game.Money < money);
+        for (int i = 0; i < 2; i++) player.Tap("开始训练");
+        player.Wait(0.3f);
+        player.See("已经达到星级能力上限");
+        player.Picture("clerk-trained");
+        player.NoErrors();
+    }
+
     /// <summary>From level 15 to 16 it takes 544, to 17 another 590. Small drinks bring 50, larger ones 250, and there are five of each.</summary>
     [Theory]
     [InlineData(1, "YL001 5 YL002 2")]

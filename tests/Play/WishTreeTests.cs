@@ -122,15 +122,68 @@ public sealed class WishTreeTests
         player.NoErrors();
     }
 
-    /// <summary>A wish of two, as the server tells of it.</summary>
-    static WishTaskData Tell(Player player, string wid, string rid = "", int questions = 0)
+    [Fact]
+    public void After_a_meal_together_the_player_helps_somebody_to_find_words()
     {
-        var wish = new WishTaskData { lid = "L001", tid = "L004", wid = wid, rid = rid, qn = questions, bms = 77 };
+        using var player = OnTheRoof();
+        player.Own(me =>
+        {
+            foreach (var dish in ConfigManager.Instance._cfgFoods.Where(f => f.foodType == 2))
+            {
+                me.Get<Switches>().Unlock(("S8", dish.recipeId));
+                foreach (var (thing, _) in dish.needItems) me.Get<Bag>().Add(thing, 50);
+            }
+            me.Get<Bag>().Add("W0002", 50);
+        });
+        WishTaskData? wish = null;
+        for (int tries = 0; wish == null && tries < 30; tries++)
+        {
+            foreach (var other in GameManager.game._wishTasks) GameManager.network.WishTaskDel(other.Key);
+            GameManager.network.WishSeedAdd(1, "W0002");
+            player.Step(3601);
+            GameManager.network.WishTaskAdd(1);
+            player.Wait(1.3f);
+            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz);
+        }
+        player.Tap("心愿");
+        player.Wait(0.4f);
+        player.Tap("天台的");
+        player.Wait(0.4f);
+        player.Picture("wish-meal");
+        player.Tap("去实现");
+        player.Wait(0.5f);
+        player.Picture("wish-meal-detail");
+        player.Tap("请他们吃");
+        player.Wait(2);
+        player.Picture("wish-meal-eats");
+        player.Until(() => GameManager.game.Apartment.LodgerGet(wish!.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
+        player.Picture("shy");
+        Assert.True(GameManager.game.Apartment.LodgerGet(wish!.lid)!.DoHint());
+        player.Wait(0.5f);
+        for (int taps = 0; taps < 200 && UIManager.GetActiveUI(UIType.LoveQuestions) != null; taps++)
+        {
+            if (player.App.Canvas(CanvasLayer.Top).All<Lamplight.Game.Ui.Button>().FirstOrDefault() is { } answer)
+            {
+                player.Picture("quiz");
+                player.TapAt(new(answer.ScreenRect.MidX, answer.ScreenRect.MidY));
+            }
+            else player.TapAt(new(270, 400));
+            player.Wait(0.2f);
+        }
+        player.Wait(0.5f);
+        player.Picture("quiz-over");
+        Assert.Empty(GameManager.game._wishTasks);
+        player.NoErrors();
+    }
+
+    /// <summary>A wish of two, as the server tells of it.</summary>
+    static void Tell(Player player, string wid)
+    {
+        var wish = new WishTaskData { lid = "L001", tid = "L004", wid = wid, bms = 77 };
         player.Own(me => me.Send("WISH_TASK_ADD", wish));
         player.Wait(1.5f);
         player.Own(me => me.Send("WISH_TASK_STATUS", new WISH_TASK_STATUS_Data { key = "77", st = 1 }));
         player.Wait(0.5f);
-        return wish;
     }
 
     [Fact]
@@ -155,30 +208,5 @@ public sealed class WishTreeTests
         player.Wait(1);
         player.Picture("closer");
         player.NoErrors();
-    }
-
-    [Fact]
-    public void The_player_helps_somebody_to_find_words()
-    {
-        using var player = new Player();
-        Tell(player, "TW2005", ConfigManager.Instance._cfgFoods.First(f => f.foodType == 2).recipeId, 3);
-        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
-        player.Until(() => GameManager.game.Apartment.LodgerGet("L001")!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
-        player.Wait(0.5f);
-        player.Picture("shy");
-        UILoveQuestions.Show("77");
-        player.Wait(0.5f);
-        for (int taps = 0; taps < 200 && UIManager.GetActiveUI(UIType.LoveQuestions) != null; taps++)
-        {
-            if (taps == 14) player.Picture("quiz");
-            if (player.App.Canvas(CanvasLayer.Top).All<Lamplight.Game.Ui.Button>().FirstOrDefault() is { } answer)
-            {
-                player.Picture("quiz-answers");
-                player.TapAt(new(answer.ScreenRect.MidX, answer.ScreenRect.MidY));
-            }
-            else player.TapAt(new(270, 400));
-            player.Wait(0.2f);
-        }
-        Assert.Null(UIManager.GetActiveUI(UIType.LoveQuestions));
     }
 }

@@ -51,4 +51,28 @@ public sealed class ClerkTests : HouseTest
         Assert.Equal("CLERK_SKILL_LV", Ask("CLERK_SKILL_UPGRADE", skill));
         Assert.Equal((1, 0), ((int)Last("CLERK_SKILL_LV")["skillLv"]!, Of("JS001")));
     }
+
+    [Fact]
+    public void Training_takes_things_and_bananas_and_ends_where_the_stars_say()
+    {
+        // With one star his attack goes to 48.
+        Give(("YL002", 8), ("CF001", 10), ("XL001", 9), ("M1", 5000));
+        Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":8}}");
+        Ask("CLERK_ADD_STAR_LV", Me);
+        int before = (int)Last("CLERK_ATTRS")["att"]!["a1"]!, most = (48 - before) / 5, money = Of("M1");
+        string Train(string item, int count, string who = Me) => Ask("CLERK_ADD_ATTR", $"{who},\"itemType\":\"{item}\",\"itemNum\":{count}");
+        foreach (var refused in new[] { Train("XL001", 0), Train("XL001", -1), Train("XL001", most + 1), Train("XL001", int.MaxValue), Train("XL002", 1), Train("YL002", 1), Train("XL001", 1, "\"gid\":\"C002-9\"") })
+            Assert.Equal("", refused);
+        Assert.Equal((9, money), (Of("XL001"), Of("M1")));
+
+        Assert.Equal("CLERK_ATTRS", Train("XL001", most));
+        Assert.Equal((before + most * 5, 9 - most), ((int)Last("CLERK_ATTRS")["att"]!["a1"]!, Of("XL001")));
+        Assert.Equal(money - Core.Tables.GetClerkAttrCost(false, before, most * 5), Of("M1"));
+        Assert.Equal("", Train("XL001", 1));
+
+        // A level that brings less takes nothing away.
+        Give(("YL002", 1));
+        Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":1}}");
+        Assert.Equal(before + most * 5, (int)Last("CLERK_ATTRS")["att"]!["a1"]!);
+    }
 }

@@ -169,6 +169,10 @@ partial class ConfigManager
         return Total(current + add) - Total(current);
     }
 
+    /// <summary>How often a clerk with so many stars can still train an ability with a thing. Rare kinds begin with their first star.</summary>
+    public int GetClerkTrainings(string clerk, int star, CfgClerkTrainItem item, int current) =>
+        Math.Max(0, ((GetCfgClerkDetail(clerk, star)?.GetAttrLimit(item.attr) ?? 0) - current) / item.add);
+
     /// <summary>The highest level to which a clerk with so much experience and so many stars comes. What he has over it waits for the next star.</summary>
     public int GetClerkLevel(int exp, int star) => Math.Clamp(_cfgClerkLevels.FindLast(l => l.expTotal <= exp)?.lv ?? 1, 1, GetClerkLimit(star));
     public int GetClerkLimit(int star) => GetCfgClerkStar(star)?.maxLv ?? _cfgConstant.clerkInitLvLimit;

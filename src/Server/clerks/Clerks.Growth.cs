@@ -14,7 +14,8 @@ partial class Clerks
         clerk.fgr = Server.Tables._cfgConstant.fgrd + (Server.Tables.GetCfgClerkStar(clerk.slv)?.rateAdd ?? 0);
         // Accounts may tell a level without the experience that led to it.
         clerk.exp = Math.Max(clerk.exp, Server.Tables.GetCfgClerkLevel(clerk.lv)?.expTotal ?? 0);
-        foreach (var attr in CfgFighter.Abilities) clerk.att[attr] = kind.GetLevelAbility(attr, clerk.lv, clerk.fgr);
+        // What he has trained beyond his level stays.
+        foreach (var attr in CfgFighter.Abilities) clerk.att[attr] = Math.Max(clerk.att.GetValueOrDefault(attr), kind.GetLevelAbility(attr, clerk.lv, clerk.fgr));
         foreach (var (skill, star) in kind.skills)
             if (star <= clerk.slv) clerk.skl.TryAdd(skill, 0);
     }
@@ -58,6 +59,21 @@ partial class Clerks
         Grow(clerk);
         Send("CLERK_ATTRS", new CLERK_ATTRS_Data { gid = clerk.gid, att = clerk.att });
         Send("CLERK_EXP", new CLERK_EXP_Data { gid = clerk.gid, exp = clerk.exp, lv = clerk.lv, msp = clerk.msp });
+    }
+
+    [Request("CLERK_ADD_ATTR")]
+    void Train(CLERK_ADD_ATTR_Data d)
+    {
+        var clerk = Clerk(d.gid);
+        var item = Server.Tables.GetCfgClerkTrainItem(d.itemType);
+        Demand(item != null && d.itemNum > 0, $"nobody trains with {d.itemNum} {d.itemType}");
+        int now = clerk.att[item.attr];
+        Demand(d.itemNum <= Server.Tables.GetClerkTrainings(clerk.cid, clerk.slv, item, now), $"{d.gid} needs a star first");
+        int add = d.itemNum * item.add;
+        Get<Bag>().Take(d.itemType, d.itemNum);
+        Get<Purse>().Pay(Purse.Bananas, Server.Tables.GetClerkAttrCost(item.attr == "a7", now, add));
+        clerk.att[item.attr] = now + add;
+        Send("CLERK_ATTRS", new CLERK_ATTRS_Data { gid = clerk.gid, att = clerk.att });
     }
 
     [Request("CLERK_SKILL_UPGRADE")]

@@ -29,6 +29,7 @@ public sealed class ClerkAbility : Element
         foreach (var line in lines) Add(line);
     }
 
+    public static string SignOf(string attr) => Array.IndexOf(CfgFighter.Abilities, attr) is >= 0 and var i ? "signs/fight-" + abilities[i].Sign : "";
     public static string NameOf(string attr) => Array.IndexOf(CfgFighter.Abilities, attr) is >= 0 and var i ? abilities[i].Name : "";
 
     /// <param name="level">What he would have at this level is shown beside what he has.</param>
@@ -37,7 +38,7 @@ public sealed class ClerkAbility : Element
         int more = 0;
         foreach (var line in lines)
         {
-            int now = clerk.GetAbility(line.Attr), then = level > clerk._level ? clerk.ClerkConfig!.GetLevelAbility(line.Attr, level, clerk._fgr) : now;
+            int now = clerk.GetAbility(line.Attr), then = level > clerk._level ? Math.Max(now, clerk.ClerkConfig!.GetLevelAbility(line.Attr, level, clerk._fgr)) : now;
             line.Show(now, then - now, line.Attr == "a7" ? MostLife : Most);
             double ratio = ConfigManager.Instance._cfgConstant.ceAttrRatio.GetValueOrDefault(line.Attr);
             more += (int)(ratio * then) - (int)(ratio * now);

@@ -38,6 +38,7 @@ partial class UIClerkDetail
         _clerkName.Input.IsName = true;
         _clerkName.Add(_sex);
         _clerkName.Add(new Picture("signs/edit").Sized(48, 48));
+        page.Head.Add(new Round("signs/training", OnTrainClick) { Word = "训练" });
         page.Head.Add(_btnFire = new Round("signs/hint-move-out", OnFireClick) { Word = "解雇" });
         page.Head.Add(_btnFragGet = new Round("icons/M9", OnFragGetClick) { Word = "开罐头" });
         foreach (var part in new Element[] { _halo, _clerk, _rare, _stars, _clerkAbility }) page.Add(part);

@@ -142,6 +142,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     static void OnFragClick(string id) => Fluff.Of(id)?.Roll();
     static void OnAllClick() => UIManager.Show(UIType.ClerkManage, CanvasLayer.Top);
     static void OnFragGetClick() => UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+    void OnTrainClick() => UIClerkTrainDetail.Show(_data!.gID);
     void OnFireClick() => UIManager.Show(UIType.ClerkFire, CanvasLayer.Top, _data!.gID);
 
     // ---- what happens -----------------------------------------------------------------------------
