@@ -12,6 +12,17 @@ sealed class Hall(string how, bool rules = false)
     public const int Width = 540, Height = 960;
     const int Figures = 40, Frames = 600;
 
+    static readonly EnumArea[] Places =
+    [
+        EnumArea.Garden, EnumArea.Roof, EnumArea.Workshop, EnumArea.Coffee, EnumArea.Library, EnumArea.Joy, EnumArea.Gym, EnumArea.Supermarket, EnumArea.Playground,
+        EnumArea.CatHouse, EnumArea.Hall,
+    ];
+    static readonly UIType[] Panels =
+    [
+        UIType.Bag, UIType.Map, UIType.Mail, UIType.Mall, UIType.Friends, UIType.CookBook, UIType.Wardrobe, UIType.LodgerCollection, UIType.ClerkManage,
+        UIType.ComposeFurniture, UIType.ComposeCloth, UIType.ComposeFacility, UIType.Reform, UIType.DayTask, UIType.Newspaper, UIType.Setting, UIType.Level, UIType.Book,
+    ];
+
     readonly List<double> costs = [];
     readonly string data = Directory.CreateTempSubdirectory("lamplight-bench-").FullName;
 
@@ -78,7 +89,22 @@ sealed class Hall(string how, bool rules = false)
         Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "50 ms");
 
         Process.GetCurrentProcess().Refresh();
-        Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB", "400 MB");
+        Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB");
+        for (int round = 0; round < 2; round++)
+        {
+            foreach (var place in Places)
+            {
+                GameRenderManager.Instance.ShowArea(place);
+                yield return Wait.Seconds(1.5f);
+            }
+            foreach (var panel in Panels)
+            {
+                UIManager.Show(panel, CanvasLayer.Top);
+                yield return Wait.Seconds(1);
+                UIManager.Hide(panel);
+            }
+        }
+        Row.Write($"  memory after {Places.Length} places and {Panels.Length} panels, twice", $"{Environment.WorkingSet >> 20} MB", "400 MB");
         if (rules) House.Measure();
         app.Quit();
     }

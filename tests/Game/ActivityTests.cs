@@ -37,7 +37,7 @@ public sealed class ActivityTests
         UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
         player.Wait(0.5f);
         // What was reached in the first week.
-        while (player.Texts().Contains("收下"))
+        for (int gifts = 0; gifts < 8 && player.Texts().Contains("收下"); gifts++)
         {
             player.Tap("收下");
             player.Wait(0.5f);

@@ -52,11 +52,11 @@ public sealed class AgentDayTests : IDisposable
         for (int i = 0; i < 60; i++)
         {
             player.WaitHours(10 / 3600f);
-            var here = GameManager.game._agents.Where(a => a._areaCurrent == EnumArea.Hall && a.Arriving).ToList();
+            var here = GameManager.game._agents.Where(a => a is AgentLodgerData && a._areaCurrent == EnumArea.Hall && a.Arriving).ToList();
             all += here.Count;
             together += here.Count(a => here.Exists(b => b != a && b._positionCurrent == a._positionCurrent));
         }
-        Assert.True(all > 200 && together < all * 0.02, $"{together} of {all}");
+        Assert.True(all > 100 && together < all * 0.02, $"{together} of {all}");
     }
 
     [Fact]

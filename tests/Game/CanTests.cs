@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Server;
 
@@ -15,23 +16,65 @@ public sealed class CanTests
         player.Tap("罐头");
         player.Wait(1);
         player.Picture("can");
-        player.Tap("开一个 ×1");
-        player.Wait(0.7f);
+        player.Tap("odds");
+        player.Wait(0.5f);
+        player.Picture("can-odds");
+        player.See("特等奖(2)");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Tap("开一个");
+        player.Wait(1.5f);
+        player.Picture("can-waits");
+        // Neither a second touch nor Escape costs another opener or hides the prize.
+        player.Tap("开一个");
+        player.Wait(1);
         player.Picture("can-opens");
-        player.Wait(2);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
         player.Picture("can-one");
+        Assert.Equal(9, GameManager.game.CanOpener);
         player.Tap("收下");
         player.Wait(0.3f);
-        Assert.Equal(9, GameManager.game.CanOpener);
-        player.Tap("开十个 ×8");
-        player.Wait(2.5f);
+        player.Tap("开十个");
+        player.Wait(1.5f);
+        player.Picture("can-crate");
+        player.TapAt(new(540, 1100));
+        player.Wait(3.5f);
+        player.Picture("can-next");
+        player.Tap("跳过");
+        player.Wait(0.5f);
         player.Picture("can-ten");
         player.Tap("收下");
         player.Wait(0.3f);
         Assert.Equal((1, 11), (GameManager.game.CanOpener, GameManager.game._shop.GetDrawPool("CDB01")!.total));
+
         player.Tap("bonus");
+        player.Wait(0.5f);
+        player.Picture("can-bonus");
+        player.Tap("领取");
         player.Wait(1);
         Assert.False(GameManager.game._shop.GetDrawPool("CDB01")!.HaveLvRwd());
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Tap("家居罐头");
+        player.Wait(0.3f);
+        player.Picture("can-house");
+        player.Tap("odds");
+        player.Wait(0.5f);
+        player.Tap("看看每一件");
+        player.Wait(0.3f);
+        player.Picture("can-house-odds");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Own(me => me.Get<Purse>().Add("M20", 100));
+        player.Tap("bells");
+        player.Wait(0.7f);
+        player.Picture("bells");
+        player.Tap("服装");
+        player.Wait(0.3f);
+        player.Picture("bells-clothes");
         player.NoErrors();
     }
 }

@@ -19,7 +19,7 @@ public sealed class FestivalTests
 
     static void Thank(Player player)
     {
-        while (player.Texts().Contains("收下"))
+        for (int gifts = 0; gifts < 8 && player.Texts().Contains("收下"); gifts++)
         {
             player.Tap("收下");
             player.Wait(0.5f);

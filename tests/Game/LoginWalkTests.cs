@@ -79,7 +79,7 @@ public sealed class LoginWalkTests : IDisposable
         Assert.Equal(before + 30, GameManager.game.Diamond);
         Host.ShowAdvert(_ => { });
         Look("advert");
-        player.Wait(5);
+        player.Wait(12);
         Look("advert-over");
         Tap("领奖励");
         using var picture = player.App.Picture(540, 960);

@@ -1,4 +1,6 @@
+using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -46,6 +48,113 @@ public sealed class MallTests
         player.Tap("去买钻石");
         player.Wait(0.5f);
         player.See("¥198");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Cards_regulars_and_offers_have_their_pages()
+    {
+        using var player = new Player();
+        player.Tap("商城");
+        player.Wait(1);
+        player.Tap("礼包");
+        player.Wait(0.5f);
+        player.Tap("¥18");
+        player.Wait(0.5f);
+        player.Picture("mall-card");
+        player.Tap("¥18");
+        player.Wait(0.7f);
+        player.Tap("假装付 ¥18");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Picture("mall-card-runs");
+        player.Tap("还有 30 天");
+        player.Wait(0.5f);
+        player.Picture("card-runs");
+        player.Tap("知道了");
+        player.Wait(0.5f);
+        player.Tap("看短片领东西");
+        player.Wait(0.7f);
+        player.Picture("store-films");
+        player.Tap("去转盘碰碰运气");
+        player.Wait(0.7f);
+        player.Picture("wheel");
+        player.Tap("抽奖(0/5)");
+        player.Wait(1);
+        player.Picture("wheel-turns");
+        player.Press(Key.Escape);
+        player.Wait(3);
+        player.Picture("wheel-won");
+        player.See("抽奖(1/5)");
+        UIManager.Hide(UIType.Reward);
+        UIManager.Hide(UIType.NewClerk);
+        UIManager.Hide(UIType.AdTurntable);
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Tap("钻石");
+        player.Wait(0.3f);
+        player.Tap("熟客礼");
+        player.Wait(0.7f);
+        player.Picture("regulars");
+        player.Tap("领取");
+        player.Wait(0.7f);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.See("已领");
+        player.Tap("累计礼");
+        player.Wait(0.7f);
+        player.Picture("recharged");
+        player.Tap("全部领取");
+        player.Wait(0.7f);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+
+        UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top);
+        player.Wait(1.5f);
+        player.Picture("parcel");
+        player.Tap("拆开");
+        player.Wait(2.5f);
+        player.Picture("parcel-opened");
+        player.Tap("收下");
+        player.Wait(0.5f);
+
+        // After a while an offer waits on the main screen.
+        player.WaitHours(0.2f);
+        player.Tap("特惠");
+        player.Wait(0.5f);
+        player.Picture("offer");
+        player.Tap("买下");
+        player.Wait(0.7f);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.SeeNot("特惠");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_kite_over_the_town_lets_a_parcel_fall()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(3);
+        player.Picture("kite");
+        player.Tap("kite");
+        player.Wait(0.5f);
+        player.Picture("kite-parcels");
+        player.Tap("每日次数(0/3)");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.AdFly));
+        Assert.Equal(1, GameManager.selfGame._adAll!.fdNum);
         player.NoErrors();
     }
 }

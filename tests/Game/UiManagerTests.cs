@@ -94,6 +94,8 @@ public sealed class UiManagerTests
         var clerk = GameManager.game.Apartment._clerks.Values.MinBy(c => c.Power)!;
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().Last();
         UILodgerDetail.Show(lodger.template);
+        UIWardrobe.Show(lodger.template);
+        UIFridge.Show(lodger.template);
         UIClerkDetail.Show(clerk.gID);
         player.CutLine();
         player.Wait(3);
@@ -101,7 +103,11 @@ public sealed class UiManagerTests
         GameManager.network.ClerkSetName(clerk.gID, "小满");
         player.Wait(0.5f);
         Assert.Equal("小满", UIManager.GetActiveUI(UIType.ClerkDetail)!.All<Field>().Single(f => f.Name == "clerkName").Text);
-        UIManager.Hide(UIType.ClerkDetail);
+        foreach (var above in new[] { UIType.ClerkDetail, UIType.Fridge, UIType.Wardrobe })
+        {
+            Assert.NotNull(UIManager.GetActiveUI(above));
+            UIManager.Hide(above);
+        }
         player.Wait(0.5f);
         player.See(lodger.Name);
         player.NoErrors();

@@ -76,6 +76,11 @@ public sealed class ClerkTests
         player.Wait(0.3f);
         player.See("已经达到星级能力上限");
         player.Picture("clerk-trained");
+        player.Tap("close");
+        player.Wait(0.4f);
+        player.Tap("全部");
+        player.Wait(0.5f);
+        player.Picture("clerk-picker");
         player.NoErrors();
     }
 

@@ -10,7 +10,7 @@ public sealed class DogChestTests
     const string Car = "Car101";
 
     [Fact]
-    public void A_chest_met_on_the_way_opens_after_a_film()
+    public void A_chest_met_on_the_way_opens_for_a_ticket()
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M8", 20));
@@ -33,9 +33,7 @@ public sealed class DogChestTests
         player.Wait(0.6f);
         player.Picture("chest-closed");
         long had = GameManager.game.Money;
-        player.Tap("看短片");
-        player.Wait(6);
-        player.Tap("领奖励");
+        player.Tap("用广告券");
         player.Wait(0.7f);
         player.Picture("chest-opens");
         player.Wait(3);

@@ -101,7 +101,7 @@ public sealed class GiveTests
     {
         using var player = new Player();
         var cook = House.LodgerGet("L004")!;
-        UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, cook.Room!);
+        UIWardrobe.Show(cook.template);
         player.Wait(0.6f);
         player.Picture("wardrobe");
         Touch(player, "LA304111");

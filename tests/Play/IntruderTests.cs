@@ -40,6 +40,7 @@ public sealed class IntruderTests : IDisposable
     {
         // He was quicker, and what lay behind him has opened.
         if (UIManager.GetActiveUI(UIType.Apartment) == null) player.Press(Key.Escape);
+        if (People.Find(who) == null) GameRenderManager.Instance.ShowArea(who._areaCurrent);
         var at = People.Find(who) is { } figure ? player.App.World.Camera.ToScreen(figure.Position + System.Numerics.Vector2.UnitY) : default;
         if (at.X is > 200 and < 880) player.TapAt(at); else player.Tap(who.template);
     }

@@ -47,7 +47,7 @@ public sealed class LevelTests
         var (purse, money) = (GameManager.game._purse, GameManager.game.Money);
         purse["M1"] = 0;
         player.Tap("现在开放");
-        player.Until(() => player.Texts().Exists(t => t.Contains("香蕉还差")), 5, "the reason");
+        player.Until(() => player.Texts().Exists(t => t.Contains("香蕉不足")), 5, "the reason");
         Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
         purse["M1"] = money;
         player.Tap("现在开放");

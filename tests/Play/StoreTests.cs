@@ -69,6 +69,51 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Groceries_are_carried_into_the_hall()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ResetCamera(42.6f);
+        player.Wait(0.5f);
+        player.Picture("pedlar");
+        player.Tap("pedlar");
+        player.Wait(1);
+        player.Picture("store-pedlar");
+        int eggs = GameManager.game._bag.GetPropAmount("MT302");
+        player.Tap("鸡蛋");
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.Wait(0.7f);
+        Assert.Equal(eggs + 1, GameManager.game._bag.GetPropAmount("MT302"));
+        player.Tap("收下");
+        player.Wait(0.3f);
+
+        // With too few bananas a film brings some.
+        player.Own(me => me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]));
+        player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        player.Wait(0.3f);
+        player.Tap("鸡蛋");
+        player.Wait(1);
+        player.Picture("banana-banner");
+        player.Tap("看一段短片就能领");
+        player.Wait(13);
+        player.Tap("领奖励");
+        player.Wait(1);
+        Assert.Equal(5000, GameManager.game.Money);
+
+        // By night the owl has a stall at the market.
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        GameManager.game._time.AddMinute(45 - GameManager.game._time.Minute);
+        player.Wait(2);
+        var owl = Assert.Single(GameManager.game._agents.OfType<AgentNPCData>(), npc => npc.template == AgentNPCData.DRUG_SALER);
+        Assert.Equal((EnumArea.Supermarket, true), (owl._areaCurrent, owl.Arriving));
+        owl.DoHint();
+        player.Wait(0.7f);
+        player.Picture("store-night");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Clothes_are_tried_on_before_they_are_bought()
     {
         using var player = new Player();
@@ -92,6 +137,8 @@ public sealed class StoreTests
         player.Wait(1.2f);
         player.Tap("看广告");
         player.Wait(6);
+        player.Picture("film");
+        player.Wait(7);
         player.Tap("领奖励");
         player.Wait(0.6f);
         player.See("商店已刷新");

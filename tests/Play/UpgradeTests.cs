@@ -30,8 +30,7 @@ public sealed class UpgradeTests
         UIUnlock.Show(ShopUpgrades.Grow("Sseed")! with { Cost = [new("M1", 99_999)] });
         player.Wait(0.4f);
         player.Tap("升级");
-        player.Wait(2.5f);
-        player.See("香蕉还差");
+        player.Until(() => player.Texts().Exists(t => t.Contains("香蕉不足")), 5, "the reason");
         player.NoErrors();
     }
 }

@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -57,5 +58,18 @@ public sealed class WaysTests
         Assert.Null(UIManager.GetActiveUI(UIType.Map));
         Assert.Null(UIManager.GetActiveUI(UIType.Apartment)!.First<HouseRail>()!.First<Wish>());
         player.NoErrors();
+    }
+
+    [Fact]
+    public void On_the_roof_a_sign_leads_to_the_wishing_tree()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Switches>().Unlock(("S2", "A115"), ("S1", "M0007")));
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        player.Wait(0.5f);
+        player.Picture("roof-sign");
+        player.Tap("to-tree");
+        Assert.True(player.App.World.Camera.Position.X > 15);
+        Assert.Null(UIManager.GetActiveUI(UIType.Apartment)!.Find("to-tree", inactive: false));
     }
 }

@@ -55,6 +55,10 @@ public sealed class ActivityTests : HouseTest
         Assert.Equal("", Ask("SIGN_MONTH_GET_REWARD"));
         Away(Day);
         Assert.Contains("REWARD_INFO", Ask("SIGN_MONTH_GET_REWARD"));
+        // One of the seven days on which it was closed is made up for.
+        Give(("M16", 1));
+        Assert.Contains("SIGN_MONTH_DAYS", Ask("ADVERT_REWARD", "\"adid\":\"ADP014\",\"skip\":1"));
+        Assert.Equal((3, 2), ((int)Last("SIGN_MONTH_DAYS")["day"]!, (int)Last("SIGN_MONTH_DAYS")["add"]!));
         Away(30 * Day);
         Assert.Equal((0, 0), ((int)Last("SIGN_MONTH_DAYS")["day"]!, (int)Last("SIGN_MONTH_DAYS")["sign"]!));
     }

@@ -24,7 +24,30 @@ public class DrawTests : ServerTest
         }
         Assert.True(most < pool.baseNum, $"{most} draws without a best prize");
         Assert.InRange(levels[2] / 3000.0, pool.prob4 * 0.85, pool.prob4 * 1.15);
-        me.Ask("DRAW_ONE", "\"pool\":\"CDB05\"");
+        me.Ask("DRAW_TEN", "\"pool\":\"CDB05\"");
         Assert.Null(me.Last("DRAW_RET"));
+    }
+
+    [Fact]
+    public void The_wheel_turns_so_often_a_day_and_pays_tenfold_after_the_empty_field()
+    {
+        var me = new RawClient(Core).Login();
+        int tenfold = 0;
+        for (int day = 0; day < 20; day++)
+        {
+            Core.Tick(Noon + day * 24L * 60 * 60 * 1000);
+            for (int turn = 0, times = 1; turn < 6; turn++)
+            {
+                if (turn == 0) { me.Ask("ADVERT_GET_ALL_INFO"); times = (int)me.Last("ADVERT_ALL")!["ad"]!["dm"]!; }
+                me.Ask("DRAW_ONE", "\"pool\":\"CDB05\"");
+                Assert.Equal(turn < 5, me.Last("DRAW_RET") != null);
+                if (turn == 5) break;
+                var prize = me.Last("DRAW_RET")!["ret"]![0]!;
+                if ((string)prize["id"]! == "CDB05_01") Assert.Equal(300 * times, (int)prize["re"]!["T1"]!["M1"]!);
+                if (times == 10) tenfold++;
+                times = (string)prize["id"]! == "CDB05_05" ? 10 : 1;
+            }
+        }
+        Assert.InRange(tenfold, 3, 30);
     }
 }

@@ -32,9 +32,9 @@ public class ShopTests : ServerTest
         Assert.NotNull(me.Last("REWARD_INFO"));
     }
 
-    /// <summary>A car and a card that nobody hands out, and the money of a festival; on the last date it runs.</summary>
+    /// <summary>A card that somebody pays out, and the money of a festival; on the last date it runs.</summary>
     [Theory]
-    [InlineData("GA007002", "2026-08-10", false)]
+    [InlineData("GA007002", "2026-08-10", true)]
     [InlineData("GA007004", "2026-01-02", false)]
     [InlineData("GA007004", "2026-08-10", true)]
     public void Only_what_has_a_use_now_is_sold(string goods, string day, bool sold)
@@ -74,7 +74,7 @@ public class ShopTests : ServerTest
     {
         var me = new RawClient(Core).Login();
         var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
-        Core.Work("test", () => { player.Get<Purse>().Add("M1", 1000); player.Get<Purse>().Add("M2", 1000); });
+        Core.Work("test", () => { player.Get<Purse>().Add("M1", 1000); player.Get<Purse>().Add("M2", 1000); player.Get<Purse>().Add("M16", 2); });
         int diamonds = player.Get<Purse>()["M2"];
 
         me.Ask("SHOP_GET_GOODS_LIST", "\"shopId\":\"S021\"");
@@ -95,11 +95,9 @@ public class ShopTests : ServerTest
         // The present of the day can't be had twice that way.
         me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S905\",\"way\":0");
         Assert.Null(me.Last("SHOP_GOODS_LIST"));
-        me.Ask("ADVERT_PLAY", "\"adid\":\"ADP008\"");
-        Core.Tick(Core.Now + 5000);
-        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S021\"");
+        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S021\",\"skip\":1");
         Assert.Null(me.Last("SHOP_GOODS_LIST"));
-        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S912\"");
+        me.Ask("ADVERT_REWARD", "\"adid\":\"ADP008\",\"shopId\":\"S912\",\"skip\":1");
         Assert.Equal(3, Goods().Length);
 
         string[] Goods() => [.. me.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().Select(g => (string)g!["goodsId"]!)];
@@ -114,6 +112,71 @@ public class ShopTests : ServerTest
             me.Ask("REDEEM_GET", $"\"id\":\"{code}\"");
             Assert.Equal(result, (int)me.Last("REDEEM_REWARD_RES")!["res"]!);
             Assert.Equal(result == 0, me.Last("REWARD_INFO") != null);
+        }
+    }
+
+    [Fact]
+    public void A_card_writes_every_day_and_pays_once()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        me.Ask("BM_GEN_ORDER", "\"goodsId\":\"G903001\"");
+        var order = (string)me.Last("BM_GEN_ORDER")!["id"]!;
+        for (int i = 0; i < 2; i++) Core.Fetch("/pay", new Dictionary<string, string> { ["order"] = order });
+        Assert.Equal((18, 1), (player.Get<Purse>()["M1001"], (int)me.Last("VIP_LEVEL")!["lv"]!));
+        long end = (long)me.Last("VIP_CARD")!["endMs"]!;
+        Assert.Equal(Noon + 30L * 24 * 60 * 60 * 1000, end);
+
+        Core.Tick(Noon + 1000);
+        int letters = Letters();
+        // Also for days on which nobody was there, and not one too many.
+        for (int day = 1; day < 40; day += 3) Core.Tick(Noon + day * 24L * 60 * 60 * 1000);
+        Assert.Equal((1, 30), (letters, Letters()));
+
+        me.Ask("VIP_LEVEL_GET_REACH", "\"lvs\":[1]");
+        Assert.NotNull(me.Last("REWARD_INFO"));
+        foreach (var more in new[] { "1", "2", "0" })
+        {
+            me.Ask("VIP_LEVEL_GET_REACH", $"\"lvs\":[{more}]");
+            Assert.Null(me.Last("REWARD_INFO"));
+        }
+
+        // Gifts for the sum come once as well.
+        foreach (bool comes in new[] { true, false })
+        {
+            me.Ask("RECHARGE_TOTAL_REWARD", "\"aid\":\"LJCZ01\",\"ids\":[]");
+            Assert.Equal(comes, me.Last("REWARD_INFO") != null);
+        }
+
+        int Letters()
+        {
+            me.Ask("MAIL_GET_ALL");
+            return me.Last("MAIL_ALL")!["all"]!.AsArray().Count(m => (string)m!["h"]! == "今天的份到了");
+        }
+    }
+
+    [Fact]
+    public void Offers_come_with_opened_cans_and_go_again()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        Core.Work("test", () => { player.Get<Purse>().Add("M9", 10); player.Get<Purse>().Add("M2", 1000); player.Get<Purse>().Add(Purse.Experience, 1000); });
+        Assert.Null(Buy());
+        me.Ask("DRAW_ONE", "\"pool\":\"CDB01\"");
+        var offer = me.Last("SHOP_OCCUR_GOODS_INFO")!;
+        Assert.Equal(("G908002", Noon + 720 * 60_000L), ((string)offer["goodsId"]!, (long)offer["ems"]!));
+        Core.Tick(Noon + 721 * 60_000L);
+        Assert.Null(Buy());
+        // Some days later it is there again, and can be bought once.
+        Core.Tick(Noon + 5 * 24 * 60 * 60_000L);
+        me.Ask("DRAW_ONE", "\"pool\":\"CDB01\"");
+        Assert.NotNull(Buy());
+        Assert.Null(Buy());
+
+        System.Text.Json.Nodes.JsonNode? Buy()
+        {
+            me.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G908002\",\"buyNum\":1");
+            return me.Last("REWARD_INFO");
         }
     }
 }

@@ -82,7 +82,7 @@ public sealed class WorkshopTests : HouseTest
         {
             Ask("ADVERT_PLAY", "\"adid\":\"ADP002\"");
             // Nobody has watched it yet, and it pays once.
-            foreach (double minutes in new[] { 0, 0.1, 0.1 })
+            foreach (double minutes in new[] { 0, 0.2, 0.2 })
             {
                 Wait(minutes);
                 Ask("ADVERT_REWARD", "\"adid\":\"ADP002\",\"banana\":999999");

@@ -30,6 +30,7 @@ sealed class FigureLook(FigureData figure, bool[] shown, FigureInk ink, Build?[]
     /// <summary>The part of the standing figure that a portrait shows.</summary>
     public SKRect Frame(Crop crop)
     {
+        if (crop == Crop.Drawn) return new(-figure.Width / 2, -figure.Ground, figure.Width / 2, figure.Height - figure.Ground);
         var whole = Standing.Bounds();
         // The small ones stay smaller than the others.
         whole.Union(figure.Dress(["default"]).Standing.Bounds());

@@ -11,6 +11,8 @@ public enum Crop
     Bust,
     /// <summary>For round portraits.</summary>
     Face,
+    /// <summary>All of the picture in which it was drawn, however little of it the figure fills.</summary>
+    Drawn,
 }
 
 /// <summary>A figure in a panel, fitted into the rectangle: <c>new FigureView("lodger", "L004") { Crop = Crop.Face }</c>.</summary>
@@ -52,7 +54,7 @@ public sealed class FigureView : Element
         if (scale <= 0) return;
         canvas.Save();
         // Hats and tufts may look over the upper edge.
-        if (crop != Crop.Whole) canvas.ClipRect(new(0, -Height / 4, Width, Height));
+        if (crop is Crop.Bust or Crop.Face) canvas.ClipRect(new(0, -Height / 4, Width, Height));
         canvas.Translate(at.X, at.Y);
         canvas.Scale(Flip ? -scale : scale, scale);
         if (Player.Prepare(canvas)) Player.Paint(canvas, Colour, alpha);

@@ -159,7 +159,7 @@ sealed class SoundShelf : IDisposable
             if (known != null || !live) return;
             cache.Write(key, clips);
             // Rendering a piece leaves a hundred megabytes behind, which a game that allocates next to nothing would never clear away.
-            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         }
         catch (Exception e) { entry.Error = e.Message; }
     }

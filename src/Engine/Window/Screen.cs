@@ -19,9 +19,19 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
     public abstract void Show(bool whole);
     public virtual void Dispose() => SDL_DestroyWindow(window);
 
+    /// <summary>Without a card OpenGL paints on the processor too, and keeps a second copy of every picture. Who names software OpenGL gets it.</summary>
+    static bool HasCard => !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("LIBGL_ALWAYS_SOFTWARE") != null
+        || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+
     /// <summary>OpenGL, or plain pixels where there is none.</summary>
     public static Screen Open(string title, int width, int height)
     {
+        if (!HasCard)
+        {
+            // Otherwise SDL brings the picture to the window by way of OpenGL.
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+            return new PlainScreen(Make(0));
+        }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         SDL_Window* window = null;
@@ -47,11 +57,14 @@ sealed unsafe class GlScreen : Screen
     const uint Rgba8 = 0x8058;
     /// <summary>What Skia may keep on the graphics card.</summary>
     const long CardBytes = 256 << 20;
+    /// <summary>Milliseconds after which it gives up what nobody draws.</summary>
+    const long Unseen = 2000;
 
     readonly SDL_GLContextState* gl;
     readonly GRContext context;
     SKSurface? surface;
     (int, int) size;
+    int frames;
 
     public override bool KeepsTime { get; }
 
@@ -95,6 +108,7 @@ sealed unsafe class GlScreen : Screen
         context.Flush();
         if (whole) context.Submit(true);
         SDL_GL_SwapWindow(Window);
+        if (++frames % 60 == 0) context.PurgeUnusedResources(Unseen);
     }
 
     public override void Dispose()

@@ -38,12 +38,14 @@ partial class UIApartment
             new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("signs/notice", "悬赏", UIType.DayTask) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
+            new Entry("signs/offer", "特惠", UITriggerGoods.ShowCurrent) { Ends = () => UITriggerGoods.CurrentEnd },
         }.At(24, 240),
         new HouseRail().At(944, 240),
 
         new EnemyHints().At(948, 640),
 
         new ExitArrow().Box(28, 1442, 84, 84),
+        new WishTreeTip().Box(968, 860, 84, 84),
 
         (_tasks = new TaskBar()).Box(24, OverMenu, 876, 116),
         (_menu = new YarnMenu(

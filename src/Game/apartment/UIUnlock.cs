@@ -65,7 +65,7 @@ public partial class UIUnlock : UIBaseFullRect
     {
         if (MissingBananas is > 0 and var bananas)
         {
-            if (UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas) == null) UIManager.ShowHint($"香蕉还差{Numbers.Of(bananas)}");
+            UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas);
             return;
         }
         if (_upgrade.Obstacle() is { } obstacle) { UIManager.ShowHint(obstacle); return; }

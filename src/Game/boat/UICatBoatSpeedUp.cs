@@ -19,7 +19,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
 
     static CatBoatData Boat => GameManager.selfGame.catBoat;
 
-    protected override Element View() => new Window("猫船", height: 1500)
+    protected override Element View() => new Window("猫船", height: 1200)
     {
         _pier.Centred(),
         _what.Centred(),
@@ -98,16 +98,11 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         }, price, currency, "马上来");
     }
 
-    void OnAdvertClick()
-    {
-        AdManager.Instance.ResetParam(Advert);
-        if (GameManager.selfGame.GetCurrency("M16") > 0) GameManager.network.AdverRewardAll(1);
-        else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
-    }
+    void OnAdvertClick() => AdManager.Instance.Ask(new() { adid = Advert });
 
     void OnUpgradeClick()
     {
         var next = Boat.Next!;
-        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done)) { Desc = next.Desc, AptLevel = next.aptLevel, Cost = next.costCurMap, Act = "加长" });
+        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done)) { Desc = GameTexts.ToColoredString(next.Desc), AptLevel = next.aptLevel, Cost = next.costCurMap, Act = "加长" });
     }
 }

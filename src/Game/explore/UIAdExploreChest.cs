@@ -7,17 +7,17 @@ namespace Lamplight.Game;
 /// <summary>The chest of a little dog whom a team has met. It opens for an advert, or for a ticket that spares it.</summary>
 public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
 {
-    const string Advert = "ADP004", AdvertType = "ADT004", Ticket = "M16";
+    const string Advert = "ADP004", AdvertType = "ADT004";
 
     readonly FigureView _skel = new("dog-chest");
     readonly Note _left = new("") { Align = Place.Centre };
-    Button _btnTicket = null!;
+    Button _open = null!;
     List<PropData> _props = [];
 
     /// <summary>Whether a chest can be opened now.</summary>
     public static bool Opens(CarrierInfo car) => car._chest && GameManager.selfGame.IsAdAvailable(AdvertType);
 
-    protected override Element View() => new Dialog("小狗的箱子", (_btnTicket = new Button("用广告券", () => Open(withTicket: true), icon: "icons/M16")), new Button("看短片", () => Open(withTicket: false), Kind.Main, "signs/advert"))
+    protected override Element View() => new Dialog("小狗的箱子", (_open = new Button("看短片", OnOpenClick, Kind.Main, "signs/advert")))
     {
         // Its lid needs some room.
         new Element().Sized(0, 60),
@@ -30,16 +30,13 @@ public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
     {
         base.Open(args);
         _skel.Player?.Play(0, "daiji");
-        _btnTicket.Active = GameManager.selfGame.GetCurrency(Ticket) > 0;
+        _open.Text = AdManager.Skips ? "用广告券" : "看短片";
         _left.Text = $"今天还能开 {GameManager.selfGame.GetAdLeftNum(AdvertType)} 次";
     }
 
-    void Open(bool withTicket)
+    void OnOpenClick()
     {
-        if (_props.Count > 0) return;
-        AdManager.Instance.ResetParam(Advert);
-        if (withTicket) GameManager.network.AdverRewardAll(1);
-        else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
+        if (_props.Count == 0) AdManager.Instance.Ask(new() { adid = Advert });
     }
 
     public bool Catches(RewardReason why) => why == RewardReason.ADVERT_PLAY;

@@ -91,7 +91,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
             line.roleType switch { 3 => AgentType.Enemy, 4 => AgentType.Lodger, 2 => AgentType.NPC, _ => AgentType.Clerk },
             line.roleType == 1 ? CarOf(What.Car)?.clerks.FirstOrDefault() ?? "" : line.role, line.Text("text"))).ToList();
         if (lines.Count == 0) then();
-        else UIDialog.Show(lines, _ => then());
+        else UIDialog.Show(lines, _ => then(), land: ConfigManager.Instance.GetCfgExploreMap(CarOf(What.Car)?.mapInfo.mapId ?? "")?.bg ?? "");
     }
 
     IEnumerator<Wait?> Battle()

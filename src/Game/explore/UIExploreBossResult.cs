@@ -9,7 +9,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
 {
     const int Battle = 2;
 
-    readonly Picture _head = new Picture().Sized(1016, 640);
+    readonly Picture _head = new Picture().Sized(924, 582);
     readonly Label _title = new("", Ink.Big, true) { Align = Place.Centre };
     readonly Note _sub = new("") { Align = Place.Centre };
     readonly Row _rewards = new(20);

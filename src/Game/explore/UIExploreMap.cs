@@ -26,7 +26,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         page.Add(_page);
         _page.ToBack();
         page.Add(_mapName.Pin(Place.Top, 0, 34));
-        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(962, 34));
+        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(28, 190));
         for (int i = 0; i < slots.Length; i++) page.Add(_areas[i].At(slots[i].X, slots[i].Y).Around(Place.Centre));
         page.Add((_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "mapLeft", Sound = "page" }).Pin(Place.Left, 24));
         page.Add((_right = new Round(Sign.Next, () => Leaf(1)) { Name = "mapRight", Sound = "page" }).Pin(Place.Right, -24));
@@ -63,7 +63,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     /// <summary>A place: its name, and the cars that are there.</summary>
     sealed class Spot : Control
     {
-        readonly Picture pin = new Picture { Active = false }.Box(154, -20, 112, 132);
+        readonly CarPin pin = new CarPin().At(154, -20);
         CfgExploreArea? area;
 
         public Spot() : base(shrinks: true)
@@ -85,7 +85,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         {
             area = row;
             var cars = GameManager.selfGame._exploreData.GetAreaCars(row.id);
-            (pin.Active, pin.Source) = (cars.Count > 0, cars.Exists(c => c.status == CarrierInfo.Out) ? "explore/pin-car" : "explore/pin-car-home");
+            pin.Show(cars.Find(c => c.status == CarrierInfo.Out) ?? cars.FirstOrDefault());
             Dot = cars.Exists(c => c.IsOver || c.bosses.Count > 0);
             Changed();
         }

@@ -13,7 +13,7 @@ partial class UIExploreMapAreaDetail
 
     readonly Picture _map = new Picture().Box(Left, Top, Side, Side);
     readonly Point[] _points = [.. Enumerable.Range(0, MostPoints).Select(_ => new Point())];
-    readonly Picture[] _pins = [.. Enumerable.Range(0, MostCars).Select(_ => new Picture { Touchable = false }.Sized(112, 132))];
+    readonly CarPin[] _pins = [.. Enumerable.Range(0, MostCars).Select(_ => new CarPin())];
     readonly CarCard[] _cards = [.. Enumerable.Range(0, 3).Select(_ => new CarCard())];
     readonly Label _title = new("", Ink.Title, true), _left = new("", Ink.Big, true), _team = new("", Ink.Strong, true);
     readonly Note _sub = new(""), _where = new(""), _tickets = new("");
@@ -29,8 +29,10 @@ partial class UIExploreMapAreaDetail
         page.Add(_title.Pin(Place.Top, 0, 56).Around(Place.Centre));
         page.Add(_sub.Pin(Place.Top, 0, 106).Around(Place.Centre));
         page.Add(_map);
-        foreach (var point in _points) page.Add(point);
-        foreach (var pin in _pins) page.Add(pin);
+        var way = new Element().Fill();
+        foreach (var point in _points) way.Add(point);
+        foreach (var pin in _pins) way.Add(pin);
+        page.Add(way);
         page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
         page.Add((_next = new Round(Sign.Next, () => Leaf(1)) { Name = "areaRight", Sound = "page" }).At(976, 520));
         for (int i = 0; i < _cards.Length; i++)
@@ -43,11 +45,11 @@ partial class UIExploreMapAreaDetail
         _mine.Add(_team.At(46, Paper + 44));
         _mine.Add(_where.At(46, Paper + 96));
         _mine.Add(_clock = new Row(16) { new Picture("signs/countdown").Sized(56, 62), _left }.Pin(Place.TopRight, -60, Paper + 44));
-        _mine.Add(new Row(20)
+        _mine.Add(new Row(20, equal: true)
         {
-            (_back = new Button("召回", OnBackClick, icon: "signs/undo")).Sized(236, 112),
-            (_bag = new Button("战利品", OnBagClick, icon: "signs/chest")).Sized(300, 112),
-            (_events = new Button("看见闻", OnEventClick, Kind.Main, "signs/report")).Sized(412, 112),
+            (_back = new Button("召回", OnBackClick, icon: "signs/undo")).Sized(0, 112),
+            (_bag = new Button("战利品", OnBagClick, icon: "signs/chest")).Sized(0, 112),
+            (_events = new Button("看见闻", OnEventClick, Kind.Main, "signs/report")).Sized(0, 112),
         }.Box(46, Paper + 166, 988, 112));
         _mine.Add(_quick = new Card(Pal.Sand)
         {
@@ -105,9 +107,8 @@ partial class UIExploreMapAreaDetail
         for (int i = 0; i < MostCars; i++)
         {
             var car = cars.ElementAtOrDefault(i);
-            _pins[i].Active = car != null && _route.Count > 0;
+            _pins[i].Show(_route.Count > 0 ? car : null);
             if (car == null || _route.Count == 0) continue;
-            _pins[i].Source = car.status == CarrierInfo.Out ? "explore/pin-car" : "explore/pin-car-home";
             // Seen from the camp: who is home stands at the first station.
             var at = _route[(int)((_route.Count - 1) * (car.IsOver ? 0 : car.mapInfo.Share))];
             _pins[i].Position = new Vector2(Left, Top) + at * Zoom - new Vector2(56, 128);

@@ -30,6 +30,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnExploreLocateChange, _ => Refresh());
         this.Listen<string>(EnumEvent.OnStationCarDelete, _ => Refresh());
+        Refresh();
         Repeat(Refresh, 1, 1);
     }
 
@@ -44,21 +45,22 @@ public sealed class UIExploreMapList : UIBaseFullRect
     static void OnMapClick(CfgExploreMap map)
     {
         if (map.IsOpen) UIExploreMap.Show(map.id);
-        else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : map.LockDes);
+        else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes));
     }
 
     /// <summary>A map on its island: how much of it is open, and the car that is out there.</summary>
     sealed class Island : Control
     {
         readonly CfgExploreMap map;
-        readonly Picture emblem, car = new() { Active = false };
+        readonly Picture emblem;
+        readonly CarPin car = new CarPin().At(196, -40);
         string words = "";
 
         public Island(CfgExploreMap map, Action tapped) : base(shrinks: true)
         {
             (this.map, Tapped) = (map, tapped);
             Stage.Add(emblem = new Picture("explore/" + map.id).Box(86, 0, 128, 128));
-            Stage.Add(car.Box(196, -40, 112, 132));
+            Stage.Add(car);
         }
 
         public override string Says => map.Name;
@@ -68,7 +70,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
         {
             var out_ = GameManager.selfGame._exploreData.GetCarByMap(map.id);
             emblem.Grey = !map.IsOpen;
-            (car.Active, car.Source) = (out_ != null, out_?.status == CarrierInfo.Out ? "explore/pin-car" : "explore/pin-car-home");
+            car.Show(out_);
             Dot = out_ is { IsOver: true } or { bosses.Count: > 0 };
             var now = out_ == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : out_.IsOver ? "回来了" : Numbers.Left(out_.mapInfo.Timer);
             if (now == words) return;

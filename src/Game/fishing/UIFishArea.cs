@@ -112,7 +112,7 @@ public sealed class UIFishHelp : UIBaseFullRect
     {
         var grid = new Row(20, wrap: true);
         for (int i = 0; i < steps.Length; i++)
-            grid.Add(new Column(8) { new Picture($"fishing/help-{i + 1}").Sized(420, 300), new Paragraph(steps[i]) { Align = Place.Top }.Sized(420, 96) });
-        return new Window("怎么钓鱼", height: 1160) { grid, new Space(), new Button("知道了", Close, Kind.Main).Sized(420, 112).Centred() };
+            grid.Add(new Column(8) { new Picture($"fishing/help-{i + 1}").Sized(452, 322), new Paragraph(steps[i]) { Align = Place.Top }.Sized(452, 96) });
+        return new Window("怎么钓鱼", height: 1200) { grid, new Space(), new Button("知道了", Close, Kind.Main).Sized(420, 112).Centred() };
     }
 }

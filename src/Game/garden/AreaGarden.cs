@@ -151,9 +151,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             long ripe = growing[0].Plot!.rms;
-            AdManager.Instance.ResetParam(AdId, Grown);
-            if (ticket) GameManager.network.AdverRewardAll(1, Grown);
-            else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
+            AdManager.Instance.Ask(new() { adid = AdId }, Grown);
 
             void Grown()
             {

@@ -142,7 +142,8 @@ public sealed partial class UICookBook : UIBaseFullRect
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
             {
-                if (currency != "M1" || UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing) == null) UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name ?? "香蕉"}不足", 3);
+                if (currency == "M1") UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing);
+                else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
                 return;
             }
             GameManager.network.FoodUnlock(row.recipeId, () =>

@@ -5,8 +5,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The fridge of a room: its lodger eats from it when he is hungry, the player fills it with snacks out of the bag.</summary>
-public sealed partial class UIFridge : UIBaseFullRect
+/// <summary>The fridge of a lodger: he eats from it when he is hungry, the player fills it with snacks out of the bag.</summary>
+public sealed partial class UIFridge : Panel<UIFridge, string>
 {
     ApartmentRoomData _room = null!;
     AgentLodgerData _curLodger = null!;
@@ -19,16 +19,7 @@ public sealed partial class UIFridge : UIBaseFullRect
     List<string> Favourites => _curLodger.LodgerConfig.food;
     int Free => StaticData.ROOM_FRIDGE_LIMIT - _room.foodCount;
 
-    /// <param name="args">The room; without it the last one opens again.</param>
-    public override void Open(params object[] args)
-    {
-        if (args is [ApartmentRoomData room, ..]) _room = room;
-        if (_room == null || House.LodgerGet(_room.LodgerID, true) is not { } lodger) { Log.Warning("UIFridge : invalid param..."); return; }
-        _curLodger = lodger;
-        base.Open(args);
-        ShowPeople(false);
-        Refresh();
-    }
+    protected override void Begin() => ShowPeople(false);
 
     protected override void OnActivated()
     {
@@ -47,8 +38,8 @@ public sealed partial class UIFridge : UIBaseFullRect
 
     public override void Refresh()
     {
-        // The server may have told of all rooms anew.
-        _room = House.GetRoomData(_room.id) ?? _room;
+        if (House.LodgerGet(What, true) is not { Room: { } room } lodger) { Gone(); return; }
+        (_curLodger, _room) = (lodger, room);
         _page.Title = $"{_curLodger.Name}的冰箱";
         _face.Face = new Face("lodger", LodgerLook.SkinsOf(_curLodger.LodgerConfig, clothes: _curLodger.clothes));
         _agent.Show(_curLodger.LodgerConfig);
@@ -127,5 +118,5 @@ public sealed partial class UIFridge : UIBaseFullRect
         row.Note = $"饱食度 {lodger.Satiety}，冰箱里有 {lodger.Room!.foodCount} 份";
     }
 
-    void OnLodgerClick(ListRow row) => Open(_lodgerData[_people.IndexOf(row)].Room!);
+    void OnLodgerClick(ListRow row) => Show(_lodgerData[_people.IndexOf(row)].template);
 }

@@ -56,6 +56,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
 
     public override void Refresh()
     {
+        _btnStart.Why = "还没有想好去哪儿";
         if (Offers.Count == 0) return;
         var offer = Offers.Find(o => o.actId == _selected) ?? Offers[0];
         _selected = offer.actId;

@@ -80,7 +80,7 @@ public sealed class UIReformFix : UIBaseFullRect
         int bananas = Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
         if (bananas > 0)
         {
-            if (UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas) == null) UIManager.ShowHint($"香蕉还差{Numbers.Of(bananas)}");
+            UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas);
             return;
         }
         var data = _data;

@@ -132,8 +132,8 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
 
     void ShowLodgerDetail() => UILodgerDetail.Show(_lodger!.template);
-    void ShowFridge() => Doors.Open(UIType.Fridge, _roomData);
-    void ShowCloth() => Doors.Open(UIType.Wardrobe, _roomData);
+    void ShowFridge() => UIFridge.Show(_lodger!.template);
+    void ShowCloth() => UIWardrobe.Show(_lodger!.template);
     void OnCollectClick() => Doors.Open(UIType.LodgerCollection, _lodger!.template);
 
     void OnDiaryClick()

@@ -17,6 +17,12 @@ public sealed class AreaHall : AreaScene
         Add(counter = new FoodCounter(this["cook-bananas"]!));
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnDayNightChange, ShowPedlar);
+    }
+
     public override void Refresh()
     {
         base.Refresh();
@@ -24,8 +30,8 @@ public sealed class AreaHall : AreaScene
         this["house-sign"]?.Write(game.HouseName, Pal.Cream.Light);
         this["desk"]?.Write("前台", Pal.Ink);
         this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < FullJar => "1", _ => "2" };
-        this["rings"]?.State = game.Apartment.SellsRings ? "stand" : "none";
         this["food-sale"]?.State = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Food) ? "open" : "none";
+        ShowPedlar();
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
     }
 
@@ -34,6 +40,16 @@ public sealed class AreaHall : AreaScene
     {
         if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
     }
+
+    /// <summary>Who carries groceries through the town has put his baskets down here.</summary>
+    void ShowPedlar()
+    {
+        bool here = GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Food);
+        this["pedlar-keeper"]?.State = here ? "here" : "none";
+        this["pedlar"]?.State = !here ? "none" : GameManager.game._time.IsNight ? "night" : "day";
+    }
+
+    public void OnPedlarClick() { if (this["pedlar"]?.State != "none") AgentNPCData.ShowGroceries(AgentNPCData.FOOD_SALER); }
 
     public void OnCookBananaClick() => counter.PickUp();
 

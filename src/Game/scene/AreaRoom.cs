@@ -121,7 +121,7 @@ public sealed class AreaRoom : AreaScene
 
     public void OnWardrobeClick()
     {
-        if (Room.Lodger > 0) UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, Room);
+        if (Room.Lodger > 0) UIWardrobe.Show(Room.LodgerID);
     }
 
     /// <summary>A finger pulls at the end of the room; far enough, and the neighbour's room comes.</summary>

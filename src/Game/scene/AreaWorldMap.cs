@@ -21,6 +21,13 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         base.OnActivated();
         this.Listen(EnumEvent.OnBoatUpdate, ShowBoat);
         Repeat(ShowBoat, 1, 1);
+        if (GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIManager.Show(UIType.AdFly, CanvasLayer.Normal);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        UIManager.Hide(UIType.AdFly);
     }
 
     public void ShowCatBoat() => UICatBoat.Board();

@@ -26,5 +26,9 @@ public sealed class SHOP_OCCUR_GOODS_LIST_Handler : NetworkHandler<SHOP_OCCUR_GO
 
 public sealed class SHOP_OCCUR_GOODS_INFO_Handler : NetworkHandler<GoodsData>
 {
-    protected override void Handle(GoodsData d) => GameManager.selfGame._shop.UpdateTriggerGoods(d);
+    protected override void Handle(GoodsData d)
+    {
+        GameManager.selfGame._shop.UpdateTriggerGoods(d);
+        EventController.Invoke(EnumEvent.OnRefreshTrigger);
+    }
 }

@@ -54,5 +54,5 @@ public sealed class StoreItem : Plate
     }
 
     /// <summary>What it costs: coins, real money, or nothing.</summary>
-    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"¥{row.costMoney}" : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
+    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"¥{row.costMoney}" : row.costAd > 0 ? AdManager.Skips ? "免短片" : "看短片" : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
 }

@@ -17,7 +17,7 @@ partial class SwitchData
         long now = owner._serverTimestamp;
         var offer = ConfigManager.Instance._cfgTriggerGoods.Find(row => (trigger == 0 || row.trigger == trigger) && IsDue(row, now));
         if (offer == null) return null;
-        UIManager.Show(UIType.TriggerGoods, CanvasLayer.Top, offer.goods);
+        UITriggerGoods.Show(offer.goods);
         GameManager.storage.RecordTriggerGoods(offer.goods, now + ConfigManager.Instance._cfgConstant.triggerGoodsInterval * 60_000L);
         return offer;
     }
@@ -26,7 +26,7 @@ partial class SwitchData
         GoodsOf(row) is { } goods && (now >= GameManager.storage.GetTriggerRecordMs(row.goods) || goods.ems > now && goods.ems - now <= LastCall);
 
     GoodsData? GoodsOf(CfgTriggerGoods row) =>
-        IsTargetSwitchUnlocked(row.goods) && owner._shop.GetTriggerGoods(row.goods) is { Avaliable: true } goods ? goods : null;
+        IsTargetSwitchUnlocked(row.goods) && owner._shop.GetTriggerGoods(row.goods) is { Avaliable: true } goods && goods.ems > owner._serverTimestamp ? goods : null;
 
     /// <summary>The first running offer of a group, and when it ends.</summary>
     public CfgTriggerGoods? GetActivedTriggerGoods(int flag, out long ems)

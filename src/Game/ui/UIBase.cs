@@ -76,7 +76,7 @@ public abstract class UIBase : Element
     /// <summary>Offers to earn the bananas that are missing by an advert, unless it would be far too few.</summary>
     public void ShowBananaBanner(int delta)
     {
-        if (delta <= 0 || !UIManager.Has(UIType.AdBananaShortage) || ConfigManager.Instance._cfgConstant.advertBanana < delta) return;
+        if (delta <= 0 || ConfigManager.Instance._cfgConstant.advertBanana < delta) return;
         if (GameManager.game._adAll != null) Offer();
         else GameManager.network.Request("ADVERT_GET_ALL_INFO", done: Offer);
 

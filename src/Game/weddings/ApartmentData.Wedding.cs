@@ -103,11 +103,12 @@ public sealed class StateWeddingMain : LodgerState
 [For(State.WeddingRing)]
 public sealed class StateWeddingRing : StateBase
 {
-    internal static readonly Cell Stand = (14, 64);
+    internal static readonly Cell Stand = (13, 88);
 
     protected override void EnterState()
     {
         GoNear(EnumArea.Hall, Stand);
+        KeepApart();
         Duration = NoEnd;
     }
 }

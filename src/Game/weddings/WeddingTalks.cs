@@ -49,6 +49,11 @@ static class WeddingTalks
     internal static void Propose()
     {
         var wedding = Game._curWedding!;
+        if (Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => wedding.IsCouple(l) && l is not { state: AgentData.State.Propose, Arriving: true }) is { } late)
+        {
+            UIManager.ShowHint($"再等等，{late.Name}还没到呢");
+            return;
+        }
         Show(ConfigManager.Instance.GetCfgDialog(4, GameManager.random).Select(line => new DialogData(AgentType.Lodger, line.role == 1 ? wedding.lodger1 : wedding.lodger2, line.Text("text"))),
             _ => UIManager.Show(UIType.ProposeAni, CanvasLayer.Top), wedding.lodger1);
     }

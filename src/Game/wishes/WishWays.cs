@@ -27,8 +27,8 @@ static class WishWays
                 return ConfigManager.Instance.GetCfgType(row.imgParam) switch
                 {
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
-                    PropType.LodgerSnack => has ? (UIType.Fridge, () => Visit(wish.id1, room => Doors.Open(UIType.Fridge, room))) : (UIType.CookBook, () => StaticData.DoJump(103)),
-                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.Mall, () => Doors.Open(UIType.Mall, UIMall.Catergry.Apartment)),
+                    PropType.LodgerSnack => has ? (UIType.Fridge, () => Fill(wish.id1)) : (UIType.CookBook, () => StaticData.DoJump(103)),
+                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.NPCStore, () => Doors.Open(UIType.NPCStore)),
                     // They want it to be made for them, however many there are.
                     PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
                     PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
@@ -56,11 +56,13 @@ static class WishWays
         return Doors.Open(UIType.SendBox, id, (Action)lodger._stateMachine.MoveResume, false, (int)what);
     }
 
-    static bool Visit(string id, Func<ApartmentRoomData, bool> open)
+    /// <summary>The fridge in his room.</summary>
+    static bool Fill(string id)
     {
-        if (GameManager.game.Apartment.LodgerGet(id, true) is not { } lodger || GameManager.game.Apartment.GetLodgerRoom(lodger.templateID) is not { } room) return Refuse("他还没有房间");
+        if (GameManager.game.Apartment.LodgerGet(id, true)?.Room is not { } room) return Refuse("他还没有房间");
         GameRenderManager.Instance.ShowRoom(room);
-        return open(room);
+        UIFridge.Show(id);
+        return true;
     }
 
     /// <summary>At the bench the very thing already lies on the table.</summary>

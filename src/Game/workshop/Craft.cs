@@ -47,11 +47,5 @@ partial class NetworkManager
     public void RecipeMake(string recipeId, int num, Action? done = null) => Request("RECIPE_MAKE", new RECIPE_MAKE_Data { recipeId = recipeId, num = num }, done);
 
     /// <summary>One piece for an advert, or for a ticket that spares it.</summary>
-    public void RecipeAdvert(string recipeId)
-    {
-        AdManager.Instance.ResetParam("ADP001");
-        AdManager.Instance.Offer.recipeId = recipeId;
-        if (GameManager.selfGame.GetCurrency("M16") > 0) AdverRewardAll(1);
-        else Request("ADVERT_PLAY", AdManager.Instance.Offer);
-    }
+    public void RecipeAdvert(string recipeId) => AdManager.Instance.Ask(new() { adid = "ADP001", recipeId = recipeId });
 }

@@ -32,3 +32,9 @@ public sealed class REDEEM_GET_Data { public string id = ""; }
 
 public sealed class LodgerActionRecord { public string id = ""; public int num, max; }
 public sealed class LODGER_SINGLE_ACTION_LIST_Data { public List<LodgerActionRecord> all = []; }
+
+public sealed class AdvertDrawFreeData { public int num; public long nms; }
+/// <summary>How often the next prize of the wheel counts.</summary>
+public sealed class AdvertDrawTimesData { public int dm; }
+public sealed class ADVERT_FLYDOG_REWARD_Data { public string rewardId = ""; }
+public sealed class AdvertFlydogData { public int fdNum; }

@@ -56,3 +56,21 @@ public sealed class ADVERT_REWARD_Data
 }
 
 public sealed class SHOP_UPGRADE_Data { public string shopId = ""; }
+
+/// <summary>What was paid so far, the level that it reached, and the levels whose gift was taken.</summary>
+public sealed class VIPData
+{
+    public int daily, lv;
+    public OrderedDictionary<string, int> reach = [];
+    public int rmb;
+    public long nms;
+}
+
+/// <summary>A card that brings something every day until it ends.</summary>
+public sealed class VIP_CARD_Data { public long endMs; public int isGot; public string vcard = ""; }
+public sealed class VIP_CARD_ALL_Data { public List<VIP_CARD_Data> list = []; }
+public sealed class VIP_LEVEL_GET_REACH_Data { public List<int> lvs = []; }
+
+/// <summary>Gifts for all that was paid in: those that were taken, and those that the player wants; none means all.</summary>
+public sealed class RECHARGE_TOTAL_DATA_Data { public OrderedDictionary<string, int> reach = []; }
+public sealed class RECHARGE_TOTAL_REWARD_Data { public string aid = ""; public List<string> ids = []; }

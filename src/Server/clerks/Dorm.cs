@@ -109,9 +109,11 @@ public sealed class Dorm : Topic
     void Play(CLERK_FREE_Data d)
     {
         var clerk = Get<Clerks>().Find(d.gid);
-        Demand(clerk is { sst: 0, lt: 0 } && Mine.rooms.Count > 0 && Now >= Mine.played.GetValueOrDefault(d.gid), $"{d.gid} does not want to play");
-        Mine.played[d.gid] = Now + PlayEvery;
-        Send("CLERK_DORM_ACT", new CLERK_DORM_ACT_Data { gid = d.gid, sp = Get<Clerks>().Refresh(d.gid, PlayGain + 4 * Mine.builds.Sum(b => b.lv)) });
+        Demand(clerk is { sst: 0, lt: 0 } && Mine.rooms.Count > 0, $"{d.gid} is not here to play");
+        // Whoever has just played, or is fresh already, gains nothing by it.
+        int gain = Now < Mine.played.GetValueOrDefault(d.gid) ? 0 : Get<Clerks>().Refresh(d.gid, PlayGain + 4 * Mine.builds.Sum(b => b.lv));
+        if (gain > 0) Mine.played[d.gid] = Now + PlayEvery;
+        Send("CLERK_DORM_ACT", new CLERK_DORM_ACT_Data { gid = d.gid, sp = gain });
     }
 
     // ---- building ---------------------------------------------------------------------------------

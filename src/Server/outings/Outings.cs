@@ -15,6 +15,9 @@ public sealed class Outings : Topic
         public SCHEME_RESULT_Data? told;
     }
 
+    /// <summary>Who slept when the player saw what is offered; nobody wakes them for it.</summary>
+    List<string> asleep = [];
+
     Plan Mine => State<Plan>("outing");
     long Clock => Get<GameClock>().GameMs;
     bool Runs => Mine.now.ems > 0;
@@ -23,7 +26,7 @@ public sealed class Outings : Topic
         .SelectMany(w => w.schmes).Select(Server.Tables.GetCfgActivity).OfType<CfgActivity>().Where(a => a.schemeType == OfThisHouse);
 
     /// <summary>Who has come to like the others goes along first.</summary>
-    List<string> Company(CfgActivity outing, ICollection<string> asleep) =>
+    List<string> Company(CfgActivity outing) =>
         [.. Get<Lodgers>().All.Where(l => l.ts == 0 && !asleep.Contains(l.lid)).OrderByDescending(l => l.fam).Select(l => l.lid).Take(outing.needLodgerNum)];
 
     protected internal override void Tick()
@@ -32,17 +35,21 @@ public sealed class Outings : Topic
     }
 
     [Request("SCHEME_GET_ACT_LIST")]
-    void Offer(SCHEME_GET_ACT_LIST_Data d) => Send("SCHEME_ACT_LIST", new SCHEME_ACT_LIST_Data
+    void Offer(SCHEME_GET_ACT_LIST_Data d)
     {
-        all = [.. Offered.Select(o => (Outing: o, Lodgers: Company(o, d.sts.Keys))).Select(o => new SchemeData { actId = o.Outing.id, lodgers = o.Lodgers, status = !Runs && o.Lodgers.Count >= o.Outing.needLodgerNum ? 1 : 0 })],
-    });
+        asleep = [.. d.sts.Keys];
+        Send("SCHEME_ACT_LIST", new SCHEME_ACT_LIST_Data
+        {
+            all = [.. Offered.Select(o => (Outing: o, Lodgers: Company(o))).Select(o => new SchemeData { actId = o.Outing.id, lodgers = o.Lodgers, status = !Runs && o.Lodgers.Count >= o.Outing.needLodgerNum ? 1 : 0 })],
+        });
+    }
 
     [Request("SCHEME_START_ACTIVITY")]
     void Leave(SCHEME_START_ACTIVITY_Data d)
     {
         var outing = Offered.FirstOrDefault(o => o.id == d.activity);
         Demand(outing != null && !Runs, $"{d.activity} is not offered now");
-        var company = Company(outing, []);
+        var company = Company(outing);
         Demand(company.Count >= outing.needLodgerNum, "not enough people want to come");
         Get<Purse>().Pay(outing.needCurrency);
         Mine.now = new() { actId = outing.id, bms = Clock, ems = Clock + outing.activityMins * 60_000L, lids = company };
@@ -67,7 +74,7 @@ public sealed class Outings : Topic
             foreach (var other in company.Skip(i + 1))
             {
                 int by = Server.Random.Next(outing.addFavourRange[0], outing.addFavourRange[1] + 1);
-                Get<Lodgers>().GetCloser(one, other, by);
+                Get<Lodgers>().GetCloser(one, other, by, inLove: true);
                 if (!result.ret.TryGetValue(one.lid, out var gains)) result.ret[one.lid] = gains = [];
                 gains[other.lid] = by;
             }

@@ -7,8 +7,8 @@ namespace Lamplight.Server;
 public sealed class Adverts : Topic
 {
     const string Ticket = "M16";
-    /// <summary>No advert is over sooner.</summary>
-    const long Shortest = 4000;
+    /// <summary>No film is over sooner.</summary>
+    const long Shortest = 11_000;
 
     /// <summary>What is being watched, and since when.</summary>
     sealed class Watched { public string id = ""; public long since; }
@@ -19,7 +19,7 @@ public sealed class Adverts : Topic
     Watched Playing => State<Watched>("advert");
 
     [Request("ADVERT_GET_ALL_INFO")]
-    void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values] });
+    void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values], fdNum = Get<Kite>().Taken, ad = Get<Wheel>().Record });
 
     [Request("ADVERT_PLAY")]
     void Play(ADVERT_REWARD_Data d)
@@ -39,8 +39,8 @@ public sealed class Adverts : Topic
         var ad = Find(d.adid);
         Demand(ad != null && IsDue(ad), "no advert now");
         if (d.giveup == 1) return;
-        if (d.skip == 1) Get<Purse>().Pay(Ticket, 1);
-        else Demand(Playing.id == ad.id && Now - Playing.since >= Shortest, "nobody has watched it");
+        if (d.skip != 1) Demand(Playing.id == ad.id && Now - Playing.since >= Shortest, "nobody has watched it");
+        else if (!Get<Regulars>().SparesAdverts) Get<Purse>().Pay(Ticket, 1);
         Playing.id = "";
         Get<Tasks>().Count(Deed.Adverts);
         int num = (Seen.GetValueOrDefault(ad.type)?.num ?? 0) + 1;

@@ -20,7 +20,11 @@ public sealed class Draws : Topic
     }
 
     [Request("DRAW_ONE")]
-    void DrawOne(DRAW_Data d) => Draw(d.pool, 1);
+    void DrawOne(DRAW_Data d)
+    {
+        if (d.pool == Wheel.Pool) Get<Wheel>().TurnFree();
+        else Draw(d.pool, 1);
+    }
 
     [Request("DRAW_TEN")]
     void DrawTen(DRAW_Data d) => Draw(d.pool, Ten);
@@ -47,6 +51,7 @@ public sealed class Draws : Topic
         state.lv = StepsOf(id).Count(step => state.total >= step.drawTimes);
         Send("DRAW_POOL_INFO", state);
         Send("DRAW_RET", told);
+        Get<Bargains>().Begin(Bargains.Cans);
     }
 
     int Level(CfgDrawPool pool, int since)
@@ -64,11 +69,12 @@ public sealed class Draws : Topic
     }
 
     /// <summary>A rare clerk who lives here already leaves fragments instead.</summary>
-    PendingRewardData Hand(CfgDraw prize)
+    /// <param name="times">So often the things count.</param>
+    internal PendingRewardData Hand(CfgDraw prize, int times = 1)
     {
         var reward = new PendingRewardData();
-        foreach (var (id, amount) in prize.curMap) Get<Purse>().Add(id, reward.T1[id] = amount);
-        foreach (var (id, count) in prize.itemMap) Get<Bag>().Add(id, reward.T2[id] = count);
+        foreach (var (id, amount) in prize.curMap) Get<Purse>().Add(id, reward.T1[id] = amount * times);
+        foreach (var (id, count) in prize.itemMap) Get<Bag>().Add(id, reward.T2[id] = count * times);
         if (Server.Tables.GetCfgClerk(prize.clerk) is not { } clerk) return reward;
         reward.T9[clerk.id] = 1;
         if (!Get<Clerks>().Join(clerk)) Get<Bag>().Add(clerk.needItem, reward.T2[clerk.needItem] = clerk.needNum);

@@ -20,8 +20,8 @@ public sealed class Orders : Topic
     [Request("BM_GEN_ORDER")]
     void Order(BM_GEN_ORDER_Data d)
     {
-        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true, viewType: not Shop.Card }, $"{d.goodsId} is not sold for money");
-        Demand(IsOpen && Get<Gifts>().CanGive(Server.Tables.GetCfgShopGoods(d.goodsId)!), "nothing is sold for money here");
+        Demand(Server.Tables.GetCfgShopGoods(d.goodsId) is { IsRmd: true } goods && Get<Shop>().IsForSale(goods), $"{d.goodsId} is not sold for money");
+        Demand(IsOpen, "nothing is sold for money here");
         var id = $"{Player.Uid}-{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8))}";
         Kept[id] = d.goodsId;
         if (Kept.Count > MostKept) Kept.RemoveAt(0);
@@ -40,6 +40,7 @@ public sealed class Orders : Topic
         var goods = Server.Tables.GetCfgShopGoods(id);
         Demand(goods != null, $"{id} is not sold any more");
         Kept[order] = Paid;
-        Get<Gifts>().Give(goods, 1, RewardReason.SHOP_MONEY_BUY);
+        Get<Regulars>().Pay(goods.costMoney);
+        Get<Shop>().Sell(goods);
     }
 }

@@ -18,7 +18,7 @@ partial class Shop
         public int free, paid;
     }
 
-    List<CfgShopGoods> Stock(string shop) => Server.Tables._cfgShopGoods.FindAll(g => g.shopId == shop && g.viewType != Card);
+    List<CfgShopGoods> Stock(string shop) => Server.Tables._cfgShopGoods.FindAll(g => g.shopId == shop);
     long EndOf(string shop) => Stock(shop).Select(g => Get<Cycles>().EndOf(g.cycleId)).Where(end => end > 0).DefaultIfEmpty().Min();
 
     /// <summary>Null for a shop that always has everything.</summary>
@@ -44,7 +44,7 @@ partial class Shop
 
     /// <summary>It lies in the shop today, and the shop is the one that the player has come to.</summary>
     bool IsOffered(CfgShopGoods goods) =>
-        OfferOf(goods.shopId)?.goods.Contains(goods.goodsId) != false
+        OfferOf(goods.shopId)?.goods.Contains(goods.goodsId) != false && Get<Bargains>().IsOn(goods)
         && (Server.Tables.GetCfgShop(goods.shopId) is not { group: not "" } shop || Server.Tables.GetCfgShowGroupCurrent(shop.group, Get<Switches>().IsOpen) == shop);
 
     [Request("SHOP_REFRESH_GOODS_LIST")]

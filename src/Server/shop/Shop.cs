@@ -7,8 +7,6 @@ public sealed partial class Shop : Topic
 {
     const int MostAtOnce = 999, ServerClock = 1;
     const string Levels = "S20";
-    /// <summary>Offers that promise something for weeks to come. They are not sold as long as nobody pays it out.</summary>
-    internal const int Card = 4;
 
     /// <summary>How many were bought, and when that is forgotten.</summary>
     sealed class Bought { public int num; public long end; }
@@ -37,13 +35,19 @@ public sealed partial class Shop : Topic
         Send("SHOP_GOODS_LIST", new SHOPData
         {
             shopId = d.shopId,
-            goods = [.. GoodsOf(d.shopId).Select(g => new GoodsData { goodsId = g.goodsId, num = NumOf(g), na = IsAvailable(g) && (!g.IsRmd || Get<Orders>().IsOpen) ? 0 : 1 })],
+            goods = [.. GoodsOf(d.shopId).Select(Record)],
             resetTime = end,
             timeMode = end > 0 ? ServerClock : 0,
             freeCount = offer?.free ?? 0,
             refreshRemain = offer?.paid ?? 0,
         });
     }
+
+    GoodsData Record(CfgShopGoods goods) =>
+        new() { goodsId = goods.goodsId, num = NumOf(goods), na = IsAvailable(goods) && Get<Bargains>().IsOn(goods) && (!goods.IsRmd || Get<Orders>().IsOpen) ? 0 : 1, ems = Get<Bargains>().EndOf(goods.goodsId) };
+
+    internal GoodsData Record(string goods) => Record(Server.Tables.GetCfgShopGoods(goods)!);
+    internal bool IsLeft(string goods) => Server.Tables.GetCfgShopGoods(goods) is { } row && IsAvailable(row);
 
     /// <summary>The present of the day: the client shows from the start that it waits.</summary>
     [Login(LoginStage.Rest)]
@@ -77,11 +81,22 @@ public sealed partial class Shop : Topic
     IEnumerable<CfgReward> Take(CfgShopGoods goods, int num)
     {
         Demand(IsAvailable(goods, num) && IsOffered(goods), $"{goods.goodsId} cannot be bought now");
+        return Hand(goods, num);
+    }
+
+    IEnumerable<CfgReward> Hand(CfgShopGoods goods, int num)
+    {
         All[goods.goodsId] = new() { num = NumOf(goods) + num, end = Get<Cycles>().EndOf(goods.cycleId) };
         if (goods.wedId != "") Get<Weddings>().Bring(goods.wedId);
-        Send("SHOP_GOODS_BOUGHT_NUM", new SHOP_GOODS_BOUGHT_NUM_Data { goodsId = goods.goodsId, shopId = goods.shopId, num = NumOf(goods), na = IsAvailable(goods) ? 0 : 1 });
+        var now = Record(goods);
+        Send("SHOP_GOODS_BOUGHT_NUM", new SHOP_GOODS_BOUGHT_NUM_Data { goodsId = now.goodsId, shopId = goods.shopId, num = now.num, na = now.na, ems = now.ems });
         return Get<Gifts>().Of(goods, num);
     }
+
+    internal bool IsForSale(CfgShopGoods goods) => IsAvailable(goods) && IsOffered(goods);
+
+    /// <summary>Its price was paid at the cash desk: whatever has happened since, the player gets it.</summary>
+    internal void Sell(CfgShopGoods goods) => Get<Gifts>().Give(Hand(goods, 1), RewardReason.SHOP_MONEY_BUY);
 
     /// <summary>An advert was its price.</summary>
     [Advert("ADP003")]

@@ -44,6 +44,13 @@ public sealed class Mails : Topic
         Box.all.Add(new MailData { mid = $"{++Box.last}", t = template, rid = row.reward, rms = Now, ems = row.days == 0 ? 0 : Now + row.days * Day });
     }
 
+    /// <summary>A letter with words of its own.</summary>
+    internal void Bring(string title, string text, string sender, string reward)
+    {
+        Box.all.Add(new MailData { mid = $"{++Box.last}", h = title, c = text, s = sender, rid = reward, rms = Now });
+        Announce();
+    }
+
     /// <summary>Old letters go. What still lay in them is not lost.</summary>
     void Clear()
     {

@@ -29,6 +29,7 @@ static class AgentTaps
     static void Tap(AgentRender figure, AgentLodgerData lodger)
     {
         App.Current.Sounds.Play("click");
+        if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, "嘘，婚礼还没结束呢"); return; }
         if (lodger.state == State.Multi) { Say(lodger, "我现在有些事情要忙，等下再说吧"); return; }
         if (Answer(lodger)) return;
         if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }

@@ -159,7 +159,11 @@ public sealed class StateLodgerMulti : LodgerState
         Release();
         lodger.visitParam = StaticData.IsRoom(target.Area) ? host.templateID : 0;
         var (row, column) = target.Cell ?? (agent._positionCurrent.Row, agent._positionCurrent.Column);
-        GoNear(target.Area, (row + detail.deltaY * index, column + detail.deltaX * index));
+        (row, column) = (row + detail.deltaY * index, column + detail.deltaX * index);
+        GoNear(target.Area, (row, column));
+        // Whoever stands there already keeps his place.
+        for (int aside = 1; aside < 6 && game._agents.Exists(a => a != agent && a._areaTo == target.Area && a._positionTo == agent._positionTo); aside++)
+            GoNear(target.Area, (row, column + aside));
         (lodger._flip, lodger.lodgerActionAnim) = (detail.Flip(index == 0), "");
         if (index == 0 && target.Point != null) Take(target.Point);
         if (index == 0 && target.Facility != null) Take(target.Facility);

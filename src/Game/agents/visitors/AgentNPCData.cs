@@ -31,16 +31,23 @@ public sealed class AgentNPCData : AgentData
 
     internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
 
-    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing ? HintType.Story : HintType.None;
+    /// <summary>The night shop, and who carries groceries from door to door.</summary>
+    public const string DRUG_SALER = "NPC0005", FOOD_SALER = "NPC0025";
+    const string Groceries = "S071";
+
+    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing or State.StoreIn ? HintType.Story : HintType.None;
 
     public override bool DoHint()
     {
         if (state == State.SendMail) HandOver();
+        else if (state == State.StoreIn) ShowGroceries(template);
         else if (state == State.TutorialNPC) Teach();
         else if (state == State.WeddingRing) WeddingTalks.MeetRingSeller();
         else if (House._occurStories.Find(s => ApartmentData.VisitorOf(s.sid) == template) is { } story) GameManager.network.StoryRead(story.sid);
         return true;
     }
+
+    public static void ShowGroceries(string seller) => UIManager.Show(seller == DRUG_SALER ? UIType.StoreDrug : UIType.NPCStore, CanvasLayer.Top, Groceries, seller);
 
     void Teach()
     {
@@ -90,7 +97,18 @@ public sealed class StateNPCWait : StateBase
     }
 }
 
-[For(AgentData.State.NPCEnd)]
+/// <summary>The night shop opens at the market.</summary>
+[For(AgentData.State.StoreIn)]
+public sealed class StateStorein : StateBase
+{
+    protected override void EnterState()
+    {
+        GoNear(EnumArea.Supermarket, (8, 26));
+        Duration = NoEnd;
+    }
+}
+
+[For(AgentData.State.NPCEnd, AgentData.State.StoreOut)]
 public sealed class StateNPCEnd : StateBase
 {
     protected override void EnterState() => GoNear(EnumArea.Outside, default);

@@ -12,6 +12,9 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     List<AgentClerkData> _clerkData = [];
     AgentClerkData? _data;
 
+    /// <summary>Who is to be seen.</summary>
+    public string Clerk => _data?.gID ?? "";
+
     protected override void Begin()
     {
         _strips.Selected = 0;

@@ -55,7 +55,7 @@ public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
 {
     protected override void Handle(CLERK_DORM_ACT_Data d)
     {
-        if (GameManager.selfGame.Apartment.ClerkGet(d.gid) is { } clerk) UIManager.ShowHint(d.sp > 0 ? $"{clerk.Name}玩得很开心，体力 +{d.sp}" : $"{clerk.Name}现在精神好得很");
+        if (GameManager.selfGame.Apartment.ClerkGet(d.gid) is { } clerk) UIManager.ShowHint(d.sp > 0 ? $"{clerk.Name}玩得很开心，体力 +{d.sp}" : $"{clerk.Name}已经玩够了，过一会儿再来");
     }
 }
 

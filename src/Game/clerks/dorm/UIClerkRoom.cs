@@ -14,6 +14,7 @@ public sealed class UIClerkRoom : UIBaseFullRect
     readonly Strong _name = new("");
     readonly Bar _sp = new Bar().Sized(220, 22);
     readonly Note _empty = new("点一张空床，再点一只毛球，它就搬进来");
+    readonly Empty _housed = new("大家都有床了", "新来的毛球会在这里等一张床");
     readonly Heading _without = new("还没有床的");
     GridView<Bed> _beds = null!;
     GridView<ClerkCard> _others = null!;
@@ -47,6 +48,7 @@ public sealed class UIClerkRoom : UIBaseFullRect
         }).Sized(0, 190),
         _without,
         (_others = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_homeless[i]), OnTap = card => GameManager.network.DormMoveIn(card.Clerk!.gID, RoomId) }),
+        _housed,
         _empty.Centred(),
     };
 
@@ -77,7 +79,8 @@ public sealed class UIClerkRoom : UIBaseFullRect
         _beds.Reload(CapOf(Room));
         _homeless = [.. Game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null && !Game._dorms.Values.Any(r => r.clerks.ContainsKey(c.gID)))];
         _others.Reload(_homeless.Count);
-        _empty.Active = _without.Active = _homeless.Count > 0;
+        _empty.Active = _without.Active = _others.Active = _homeless.Count > 0;
+        _housed.Active = _homeless.Count == 0;
         _upgrade.Active = ConfigManager.Instance.GetCfgClerkRoom(Room.lv + 1) != null;
         var clerk = Game.Apartment.ClerkGet(_chosen);
         _chosenCard.Active = clerk != null;
@@ -102,17 +105,20 @@ public sealed class UIClerkRoom : UIBaseFullRect
         UIUnlock.Show(new Upgrade(next.name, $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done)) { Desc = $"{next.desc}\n床位 {CapOf(Room)} → {next.cap}", AptLevel = next.aptLevel, Cost = next.cost, Act = "加盖" });
     }
 
-    /// <summary>A bunk with its sleeper.</summary>
+    /// <summary>A bunk with its sleeper under a blanket in the colour of his rarity.</summary>
     sealed class Bed : Plate
     {
+        readonly Bunk bunk = new Bunk().Box(10, 10, 152, 140);
+        readonly Blanket blanket = new Blanket().Box(10, 102, 152, 48);
         readonly UIAgentInfo sleeper = new UIAgentInfo().Box(20, 14, 132, 132);
         readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre, Cuts = true }.Box(6, 158, 160, 44);
 
         public Bed()
         {
             Body = Body.Flat;
+            Add(bunk);
             Add(sleeper);
-            Add(new Blanket().Box(10, 102, 152, 48));
+            Add(blanket);
             Add(name);
         }
 
@@ -126,10 +132,34 @@ public sealed class UIClerkRoom : UIBaseFullRect
             Selected = Clerk != "" && Clerk == chosen;
             sleeper.Show(Clerk == "" ? null : Portrait.Of(AgentType.Clerk, Clerk));
             if (Clerk != "") sleeper.PlaySkel("zhengchang/shuijiao");
+            bunk.Free = Clerk == "";
+            blanket.Active = !bunk.Free;
+            blanket.Tone = Ui.Cell.ToneOf(GameManager.selfGame.Apartment.ClerkGet(Clerk)?.ClerkConfig?.Quality ?? Quality.N);
             name.Text = Clerk == "" ? "空床" : GameManager.selfGame.Apartment.ClerkGet(Clerk)?.Name ?? "";
             name.Colour = Clerk == "" ? Pal.Muted : Pal.Ink;
         }
 
-        sealed class Blanket : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 14, Pal.Coral.Light); }
+        sealed class Bunk : Part
+        {
+            public bool Free { get; set => Show(ref field, value); }
+
+            protected override void Paint(SKCanvas c)
+            {
+                Ink.Fill(c, Rect, 20, Free ? Pal.Sand.Base : Pal.Sand.Dark);
+                Ink.Fill(c, Rect.Grown(-10), 14, Free ? Pal.Sand.Light : Pal.Honey.Light);
+                if (Free) Ink.Fill(c, new(26, 62, Width - 26, 106), 22, Pal.Sand.Base);
+            }
+        }
+
+        sealed class Blanket : Part
+        {
+            public Tone Tone { get; set => Show(ref field, value); } = Pal.Coral;
+
+            protected override void Paint(SKCanvas c)
+            {
+                Ink.Fill(c, Rect, 14, Tone.Base);
+                Ink.Fill(c, new(0, 0, Width, 18), 9, Tone.Light);
+            }
+        }
     }
 }

@@ -17,7 +17,7 @@ public abstract class ClerkPages(string title, string first, int opens) : UIBase
     protected override Element View()
     {
         var window = new Window(title) { (_tabs = new Tabs(first, "绒毛") { OnSelect = _ => Refresh(), Selected = opens }) };
-        _clerkList = new ClerkList(OnClerkClick);
+        _clerkList = new ClerkList(OnClerkClick) { Chosen = c => UIManager.GetActiveUI(UIType.ClerkDetail) is UIClerkDetail from && from.Clerk == c.gID };
         foreach (var part in _clerkList.Parts) window.Add(part);
         window.Add(_fragHint = new Row { new Note("攒够绒毛，就能团出一只毛球"), new Space(), _amount });
         window.Add(_fragScroll = new GridView<FluffCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_fragData[i]) });

@@ -99,7 +99,7 @@ public sealed partial class UIWork : UIBaseFullRect
         else
         {
             int bananas = missing.Value - GameManager.game.Money;
-            if (UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas) == null) UIManager.ShowHint($"香蕉还差{Numbers.Of(bananas)}");
+            UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas);
         }
     }
 }

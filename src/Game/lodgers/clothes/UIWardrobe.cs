@@ -5,10 +5,10 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// What hangs in the wardrobe of a room and what its lodger wears. A touch lets him put it on; pieces of the bag are hung up the same way.
+/// What hangs in the wardrobe of a lodger and what he wears. A touch lets him put it on; pieces of the bag are hung up the same way.
 /// His special costumes lie on a page of their own.
 /// </summary>
-public sealed partial class UIWardrobe : UIBaseFullRect
+public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
 {
     const string Boutique = "S910";
 
@@ -24,16 +24,11 @@ public sealed partial class UIWardrobe : UIBaseFullRect
     string _wardrobeType => IsSpecial ? Clothing.Costume : Clothing.Parts[_typeTabs.Selected].Slot;
     bool IsBusy => _lodgerData.state == AgentData.State.Activity;
 
-    /// <param name="args">The room; without it the last one opens again.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        if (args is [ApartmentRoomData room, ..]) _room = room;
-        if (_room == null || House.LodgerGet(_room.LodgerID, true) is not { } lodger) return;
-        _lodgerData = lodger;
-        base.Open(args);
         GameManager.network.GetShopGoodsList(Boutique);
         _typeTabs.Selected = UIManager.InTutorial ? Clothing.Parts.Length - 1 : 0;
-        Enter();
+        _selected = "";
     }
 
     protected override void OnActivated()
@@ -47,28 +42,18 @@ public sealed partial class UIWardrobe : UIBaseFullRect
     }
 
     void OnDressed(string lodger) { if (lodger == _lodgerData.template) Refresh(); }
-    void OnShopRefresh(string shop)
-    {
-        if (shop != Boutique) return;
-        ShowSpecial();
-        Refresh();
-    }
-
-    void ShowSpecial() => _typeTabs[Clothing.Parts.Length].Why = Costumes.Count > 0 ? null : "TA没有专属时装";
-
-    void Enter()
-    {
-        _page.Title = $"{_lodgerData.Name}的衣柜";
-        ShowSpecial();
-        if (IsSpecial && Costumes.Count == 0) _typeTabs.Selected = 0;
-        _selected = "";
-        Refresh();
-    }
+    void OnShopRefresh(string shop) { if (shop == Boutique) Refresh(); }
 
     // ---- what is there ----------------------------------------------------------------------------
 
     public override void Refresh()
     {
+        if (House.LodgerGet(What, true) is not { Room: { } room } lodger) { Gone(); return; }
+        (_lodgerData, _room) = (lodger, room);
+        _page.Title = $"{lodger.Name}的衣柜";
+        bool special = Costumes.Count > 0;
+        _typeTabs[Clothing.Parts.Length].Why = special ? null : "TA没有专属时装";
+        if (IsSpecial && !special) _typeTabs.Selected = 0;
         var worn = _lodgerData.clothes;
         _suitId = FindSuit(worn);
         _agent.Show(_lodgerData.LodgerConfig);
@@ -125,7 +110,7 @@ public sealed partial class UIWardrobe : UIBaseFullRect
     protected override void Tick()
     {
         _disable.Active = IsBusy;
-        if (House.LodgerGet(_lodgerData.template, true) != _lodgerData) Close();
+        if (_lodgerData.dead) Close();
     }
 
     // ---- dressing ---------------------------------------------------------------------------------
@@ -195,8 +180,7 @@ public sealed partial class UIWardrobe : UIBaseFullRect
     void ShowNext(int way)
     {
         var all = House.GetAllLiveInLodgers().Where(l => l.Room != null).ToList();
-        _lodgerData = all[(all.IndexOf(_lodgerData) + way + all.Count) % all.Count];
-        _room = _lodgerData.Room!;
-        Enter();
+        (What, _selected) = (all[(all.IndexOf(_lodgerData) + way + all.Count) % all.Count].template, "");
+        Refresh();
     }
 }

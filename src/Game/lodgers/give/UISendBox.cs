@@ -152,7 +152,7 @@ public sealed partial class UISendBox : UIBaseFullRect
     {
         GiftCatergry.Food => UIType.CookBook,
         GiftCatergry.Gift => UIType.StoreGift,
-        _ => UIType.Mall,
+        _ => UIType.NPCStore,
     };
 
     void OnMoreClick()
@@ -162,6 +162,7 @@ public sealed partial class UISendBox : UIBaseFullRect
         {
             UIType.ComposeCloth when !game._switchData.IsTargetSwitchUnlocked("A1143") => "需要解锁服装台",
             UIType.CookBook when !game.IsTutorialDone(EnumTutorial.Food) => "需要解锁厨房",
+            UIType.NPCStore when !game.IsTutorialDone(EnumTutorial.Food) => "需要解锁厨房",
             UIType.StoreGift when !game.IsTutorialDone(EnumTutorial.Gift) => "需要解锁礼物店",
             _ => null,
         };
@@ -171,9 +172,9 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     void OnWardrobeClick()
     {
-        if (Lodger?.Room is not { } room) return;
+        if (Lodger?.Room == null) return;
         Close();
-        UIManager.Show(UIType.Wardrobe, CanvasLayer.Top, room);
+        UIWardrobe.Show(_lodger);
     }
 
     // ---- the way to him ---------------------------------------------------------------------------

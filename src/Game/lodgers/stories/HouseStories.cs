@@ -84,17 +84,17 @@ partial class ApartmentData
     /// <summary>Visitors come when they have something for the player, and go when he has got it.</summary>
     void ProceedVisitors()
     {
-        var wanted = _occurStories.Where(s => TypeOf(s) == "T5").Select(s => VisitorOf(s.sid)).OfType<string>().ToHashSet();
-        if (Post.Any()) wanted.Add(Postman);
+        var wanted = _occurStories.Where(s => TypeOf(s) == "T5").Select(s => VisitorOf(s.sid)).OfType<string>().ToDictionary(id => id, _ => State.NPCStory);
+        if (Post.Any()) wanted[Postman] = State.SendMail;
+        if (game._time.IsNight && game.IsTutorialDone(EnumTutorial.Rest)) wanted.TryAdd(AgentNPCData.DRUG_SALER, State.StoreIn);
         foreach (var visitor in game._agents.OfType<AgentNPCData>().ToList())
         {
-            if (!wanted.Remove(visitor.template)) { if (visitor.state is State.NPCStory or State.SendMail) visitor.SetState(State.NPCEnd); }
-            else if (visitor.state == State.NPCEnd) visitor.SetState(Errand(visitor.template));
+            if (wanted.Remove(visitor.template, out var errand)) { if (visitor.state is State.NPCEnd or State.StoreOut) visitor.SetState(errand); }
+            else if (visitor.state is State.NPCStory or State.SendMail) visitor.SetState(State.NPCEnd);
+            else if (visitor.state == State.StoreIn) visitor.SetState(State.StoreOut);
         }
-        foreach (var id in wanted) new AgentNPCData(game, ConfigManager.Instance.GetCfgNPC(id)!).SetState(Errand(id));
+        foreach (var (id, errand) in wanted) new AgentNPCData(game, ConfigManager.Instance.GetCfgNPC(id)!).SetState(errand, errand == State.StoreIn);
     }
-
-    static State Errand(string visitor) => visitor == Postman ? State.SendMail : State.NPCStory;
 
     public static string? VisitorOf(string story) =>
         ConfigManager.Instance.GetCfgLodgerStoryDetail(story)?.agents.Keys.FirstOrDefault(id => ConfigManager.Instance.GetCfgNPC(id) != null);

@@ -10,7 +10,7 @@ public sealed record Call(EnumArea Area, string Sign, Action Go);
 /// <summary>What calls the player to other places. On the map each stands at its place, beside the way to the map the first of them.</summary>
 public static class Calls
 {
-    const float TreesAt = 10.2f;
+    const float TreesAt = 10.2f, WishTreeAt = 17.5f;
 
     static GameData Game => GameManager.selfGame;
 
@@ -23,6 +23,7 @@ public static class Calls
             foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory))
                 yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate());
             if (WeddingTalks.Next is { } wedding) yield return wedding;
+            if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }

@@ -13,27 +13,30 @@ public sealed class AdManager
 
     Action? rewarded;
 
-    /// <summary>The player has asked for an advert of this kind. What the gift is for is set in <see cref="Offer"/>.</summary>
-    /// <param name="done">Called when he has got the gift.</param>
-    public void ResetParam(string adid, Action? done = null) => (Offer, rewarded) = (new() { adid = adid }, done);
+    /// <summary>A ticket or a card spares the player the film.</summary>
+    public static bool Skips => GameManager.selfGame._vipData.IsVipAdSkip() || GameManager.game.AdTicket > 0;
 
-    public void Play() => Host.ShowAdvert(watched => { if (watched) GameManager.network.AdverRewardAll(0, rewarded); });
+    /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>
+    /// <param name="done">Called when he has got the gift.</param>
+    public void Ask(ADVERT_REWARD_Data offer, Action? done = null)
+    {
+        (Offer, rewarded) = (offer, done);
+        if (GameManager.selfGame._vipData.IsVipAdSkip()) UIManager.ShowHint("已通过免广告卡跳过广告");
+        if (Skips) Claim(1);
+        else GameManager.network.Request("ADVERT_PLAY", offer);
+    }
+
+    internal void Play() => Host.ShowAdvert(watched => { if (watched) Claim(0); });
+
+    void Claim(int skip)
+    {
+        Offer.skip = skip;
+        GameManager.network.Request("ADVERT_REWARD", Offer, rewarded);
+    }
 }
 
 public sealed class ADVERT_PLAY_Handler : NetworkHandler<string>
 {
     protected override string Convert(string msgData) => msgData;
     protected override void Handle(string d) => AdManager.Instance.Play();
-}
-
-partial class NetworkManager
-{
-    /// <summary>Claims the gift of the present offer.</summary>
-    /// <param name="skip">1 when the player had something that spares him the advert.</param>
-    public void AdverRewardAll(int skip, Action? done = null)
-    {
-        var offer = AdManager.Instance.Offer;
-        offer.skip = skip;
-        Request("ADVERT_REWARD", offer, done);
-    }
 }

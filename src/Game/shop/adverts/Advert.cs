@@ -3,32 +3,33 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>A few seconds with news from the town, in place of somebody's advert.</summary>
-sealed class Advert : Window
+/// <summary>A short film from the neighbourhood, in place of somebody's advert. Who leaves before its end gets nothing for it.</summary>
+sealed class Advert : Overlay
 {
-    const float Length = 5;
+    const int Films = 5;
+    const float Length = 12;
 
-    static readonly (string Picture, string Text)[] all =
-    [
-        ("pictures/loading-1", "慢半拍镇的钟又慢了半拍。\n迟到的朋友，请安心迟到。"),
-        ("pictures/loading-2", "码头夜市今晚开张。\n带上零钱，也带上肚子。"),
-        ("pictures/loading-3", "电车终点站招领：\n一只手套，正在等另一只。"),
-        ("pictures/loading-4", "屋顶今晚适合看星星。\n毯子请自备。"),
-    ];
-
+    readonly Element front = new Element().Fill();
     readonly Button leave;
     double began;
 
     public Action<bool> Ended = _ => { };
 
-    public Advert() : base("测试广告", 940)
+    public Advert()
     {
-        var (picture, text) = all[GameManager.random.Next(all.Length)];
-        Add(new Picture(picture).Sized(760, 760).Centred());
-        Add(new Label(text, Ink.Strong, bold: true) { Align = Place.Centre }.Centred());
-        Add(leave = new Button("", End, Kind.Main).Sized(400, 112).Centred());
+        var film = new FigureView($"film-{GameManager.random.Next(Films) + 1}") { Crop = Crop.Drawn }.Fill();
+        film.Player?.Play(0, "yan", loop: false);
+        var screen = new Element { Clips = true };
+        screen.Add(film);
+        foreach (var part in new Element[] { new Picture("adverts/ground-tv").Fill(), screen.Box(60, 470, 960, 540), new Picture("adverts/tv-front").Fill() }) front.Add(part);
+        front.Add((leave = new Button("", End)).Box((View.Width - 420) / 2, 1690, 420, 112));
+        Add(front);
         OnClose = End;
     }
+
+    protected override Element Front => front;
+    protected override Tween Come() => Motion.FadeIn(front, 0.2f);
+    protected override Tween Go() => Motion.FadeOut(front, 0.2f);
 
     float Left => Length - (float)(App.Current.Clock.Unscaled - began);
 
@@ -36,6 +37,13 @@ sealed class Advert : Window
     {
         base.OnActivated();
         began = App.Current.Clock.Unscaled;
+        AudioManager.Hush(0.2f);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        AudioManager.Hush(1);
     }
 
     protected override void Tick()

@@ -7,33 +7,38 @@ namespace Lamplight.Game;
 /// <summary>All that was in the cans: the best of it large, the rest below.</summary>
 sealed class CanResults : Element
 {
-    const int Best = 5, Across = 5;
-    const float Side = 172, Gap = 16;
+    const int Best = 5, Across = 3;
+    const float High = 240, Gap = 16, Edge = 46;
 
     readonly Ribbon title = new("");
-    readonly FigureView clerk = new FigureView().Box(250, 230, 580, 580);
-    readonly UIProp thing = new UIProp().Box(370, 330, 340, 340);
-    readonly Label name = new Label("", Ink.Big, true).Pin(Place.Top, 0, 820), note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -210);
-    readonly Element stage = new Element().Box(0, 0, View.Width, 900), rest = new Element().Box(0, 960, View.Width, 700);
+    readonly FigureView clerk = new FigureView().Box(290, 190, 500, 500);
+    readonly UIProp thing = new UIProp().Box(390, 270, 300, 300);
+    readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -190);
+    readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
+    readonly Price one = new(), ten = new();
+    readonly NamePlate name = new();
 
-    public CanResults(Action one, Action ten)
+    public CanResults(Action again, Action tenMore)
     {
         TakesTouch = true;
         Add(new Ground().Fill());
         Add(stage);
-        stage.Add(new Rays(Pal.Honey.Light.WithAlpha(120)).Sized(2400, 2400).At(View.Width / 2, 520).Around(Place.Centre));
-        Add(title.Pin(Place.Top, 0, 120).Around(Place.Centre));
-        foreach (var part in new Element[] { clerk, thing, name }) stage.Add(part);
+        stage.Add(new Rays(Pal.Honey.Light.WithAlpha(120)).Sized(2400, 2400).At(View.Width / 2, 450).Around(Place.Centre));
+        Add(title.Pin(Place.Top, 0, 110).Around(Place.Centre));
+        foreach (var part in new Element[] { clerk, thing, name.Pin(Place.Top, 0, 712) }) stage.Add(part);
         Add(rest);
         Add(note);
+        Add(one.Pin(Place.BottomLeft, 130, -24));
+        Add(ten.Pin(Place.BottomRight, -130, -24));
         Add(new Row(24, equal: true)
         {
-            new Button("再开一个", one).Sized(0, 112), new Button("收下", () => Active = false, Kind.Main).Sized(0, 112), new Button("再开十个", ten).Sized(0, 112),
-        }.Box(46, 1750, View.Width - 92, 112));
+            new Button("再开一个", again).Sized(0, 112), new Button("收下", () => Active = false, Kind.Main).Sized(0, 112), new Button("再开十个", tenMore).Sized(0, 112),
+        }.Box(Edge, View.Height - 190, View.Width - 2 * Edge, 112));
     }
 
-    public void Show(List<DrawData> prizes)
+    public void Show(List<DrawData> prizes, CfgDrawPool pool)
     {
+        foreach (var (price, cost) in new[] { (one, pool.costMap.First()), (ten, pool.tenCostMap.First()) }) (price.Currency, price.Amount) = (cost.Key, cost.Value);
         var best = prizes.OrderByDescending(p => p.lv).ThenBy(p => p.full).ThenByDescending(p => p.clerk != "").First();
         title.Text = best.clerk == "" ? "收获" : best.full ? "老朋友来过" : best.lv == Best ? "来了位绝品" : "来了位新朋友";
         (clerk.Active, thing.Active) = (best.clerk != "", best.clerk == "");
@@ -43,28 +48,45 @@ sealed class CanResults : Element
             clerk.Player?.Play(0, "zhengchang/tiao");
         }
         else thing.Show(best.prop!);
-        name.Text = NameOf(best);
-        note.Text = prizes.Find(p => p.full) is { } known ? $"{NameOf(known)}已经在家，这次留下 {known.prop!.itemNum} 团绒毛" : "";
+        name.Show(best);
+        note.Text = prizes.Find(p => p.full) is { } known ? $"{PrizeCard.NameOf(known)}已经在家，这次留下 {known.prop!.itemNum} 团绒毛" : "";
         rest.Refill();
         stage.At(0, prizes.Count == 1 ? 260 : 0);
-        foreach (var (y, row) in prizes.Where(p => p != best).Chunk(Across).Index())
-        {
-            float left = (View.Width - row.Length * (Side + Gap) + Gap) / 2;
-            foreach (var (x, prize) in row.Index()) rest.Add(CellOf(prize).Box(left + x * (Side + Gap), y * (Side + Gap), Side, Side));
-        }
+        float wide = (View.Width - 2 * Edge - (Across - 1) * Gap) / Across;
+        foreach (var (i, prize) in prizes.Where(p => p != best).Index())
+            rest.Add(new PrizeCard().Show(prize).Box(Edge + i % Across * (wide + Gap), i / Across * (High + Gap), wide, High));
         Active = true;
         Motion.FadeIn(this, 0.2f);
     }
 
-    static Element CellOf(DrawData prize)
+    /// <summary>The name of the best on paper, after its grade.</summary>
+    sealed class NamePlate : Part
     {
-        if (prize.prop == null) return new Plate { new FigureView("clerk", prize.clerk).Fill(8, 8, 8, 8) };
-        var cell = new UIProp();
-        cell.Show(prize.prop);
-        return cell;
-    }
+        string text = "";
+        Quality quality;
 
-    static string NameOf(DrawData prize) => (prize.clerk != "" ? ConfigManager.Instance.GetCfgClerk(prize.clerk)?.Name : ConfigManager.Instance.GetCfgProp(prize.prop!.itemType)?.Name) ?? "";
+        public void Show(DrawData prize)
+        {
+            (text, quality) = (PrizeCard.NameOf(prize), (Quality)Math.Clamp(prize.lv - 1, 0, 4));
+            Changed();
+        }
+
+        public override string Says => text;
+        protected override System.Numerics.Vector2 Natural => new(Math.Max(360, Ink.Width(text, 46, true) + 220), 104);
+        protected override float Spill => Ink.Reach(6);
+
+        protected override void Paint(SkiaSharp.SKCanvas c)
+        {
+            Ink.Shadow(c, Rect, 34, 6);
+            Ink.Fill(c, Rect, 34, Pal.Cream.Light);
+            var tone = Ui.Cell.ToneOf(quality);
+            var tag = SkiaSharp.SKRect.Create(24, 30, 80, 44);
+            Ink.Fill(c, tag, 16, tone.Base);
+            Ink.Rim(c, tag, 16, Pal.Ink);
+            Ink.Text(c, $"{quality}", tag.MidX, tag.MidY, Ink.Note, quality == Quality.SR ? Pal.Cream.Light : Pal.Ink, true, SkiaSharp.SKTextAlign.Center);
+            Ink.Text(c, text, Width / 2 + 30, Height / 2, 46, Pal.Ink, true, SkiaSharp.SKTextAlign.Center);
+        }
+    }
 
     sealed class Ground : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Cream.Base); }
 }

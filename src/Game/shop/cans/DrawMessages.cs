@@ -42,15 +42,14 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
             if (one.re.T9.Keys.FirstOrDefault() is { } clerk) prizes.Add(new(things.FirstOrDefault(), clerk, lv));
             else prizes.AddRange(things.Select(thing => new DrawData(thing, "", lv)));
         }
-        if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
+        if (UIManager.GetActiveUI(UIType.AdTurntable) is UIAdTurntable wheel) wheel.DoTurn(d.ret[0].id, prizes);
+        else if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
         else if (UIManager.GetActiveUI(UIType.Qixi) is UIQixi stars) stars.RewardCatch(prizes);
     }
 }
 
 partial class NetworkManager
 {
-    public void DrawOne(string pool, Action? done = null) => Request("DRAW_ONE", new DRAW_Data { pool = pool }, done);
-    public void DrawTen(string pool, Action? done = null) => Request("DRAW_TEN", new DRAW_Data { pool = pool }, done);
     public void DrawGetLevelRewarDs(string pool, List<int> lvs, Action? done = null) =>
         Request("DRAW_GET_LEVEL_REWARD", new DRAW_GET_LEVEL_REWARD_Data { pool = pool, lvs = lvs }, done);
 }

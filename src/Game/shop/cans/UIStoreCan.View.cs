@@ -9,26 +9,37 @@ partial class UIStoreCan
     readonly Bar _baseNum = new(0, Pal.Coral);
     readonly Paragraph _desc = new("", Ink.Note) { Align = Place.Top, Colour = Pal.Muted };
     readonly CanMachine _machine = new();
+    readonly CanStage _stage = new();
+    readonly Purse[] _openers = [.. new[] { "M9", "M19", "M20" }.Select(id => new Purse(id, OnCanOpenerClick, small: true) { Own = true })];
+    readonly Price _oneCost = new(), _tenCost = new();
+
     Tabs _tabs = null!;
-    Button _one = null!, _ten = null!;
-    Round _bonus = null!;
+    Round _bonus = null!, _redeem = null!;
     CanResults _result = null!;
+    Button _one = null!;
 
     protected override Element View()
     {
-        var page = new Page("", "prizes/ground-cans");
-        page.Head.Add(new Purse("M9", () => UIMall.Show(UIMall.Catergry.Package)) { Own = true });
+        var page = new Page("", "prizes/ground-cans") { OnClose = OnBackClick };
+        foreach (var purse in _openers) page.Head.Add(purse);
         page.Add(_machine.Box(140, 150, 800, 1060));
-        page.Add((_bonus = new Round("signs/gift-box", OnBonusClick) { Name = "bonus" }).At(952, 220));
+        page.Add((_bonus = new Round("signs/gift-box", () => Go(UIType.StoreCanBonus)) { Name = "bonus" }).At(952, 220));
+        page.Add(new Round("signs/help", () => Go(_tabs.Selected == 0 ? UIType.StoreCanInfo : UIType.StoreCanJackpotInfo)) { Name = "odds" }.At(952, 350));
+        page.Add((_redeem = new Round("icons/M20", () => Go(UIType.StoreExchange)) { Name = "bells" }).At(952, 480));
         page.Add(new Sheet(1250)
         {
             (_tabs = new Tabs("毛球罐头", "家居罐头") { OnSelect = _ => Refresh() }),
             _hope,
             _baseNum,
-            new Row(24, equal: true) { (_one = new Button("", OnOneClick)).Sized(0, 128), (_ten = new Button("", OnTenClick, Kind.Main)).Sized(0, 128) },
+            new Row(24, equal: true) { (_one = new Button("开一个", OnOneClick)).Sized(0, 112), new Button("开十个", OnTenClick, Kind.Main).Sized(0, 112) },
+            new Row(24, equal: true) { new Column { _oneCost.Centred() }, new Column { _tenCost.Centred() } },
             _desc,
         });
         page.Add((_result = new CanResults(OnOneClick, OnTenClick)).Fill());
+        page.Add(_stage.Fill());
         return page;
     }
+
+    static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
+    static void OnCanOpenerClick() => UIMall.Show(UIMall.Catergry.Package);
 }

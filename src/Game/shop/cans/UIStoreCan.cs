@@ -7,8 +7,11 @@ namespace Lamplight.Game;
 /// <summary>Cans to be opened, with clerks or with furniture inside; one at a time or ten.</summary>
 public sealed partial class UIStoreCan : UIBaseFullRect
 {
+    const int AfterCans = 2;
     static readonly string[] pools = ["CDB01", "CDB03"];
 
+    /// <summary>The server has not answered yet.</summary>
+    bool _drawing;
     string _canType => pools[_tabs.Selected];
     CfgDrawPool Pool => ConfigManager.Instance.GetCfgDrawPool(_canType)!;
 
@@ -18,7 +21,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var e in new[] { EnumEvent.OnCanOpenerChange, EnumEvent.OnNewCanOpenerChange, EnumEvent.OnRedChange }) this.Listen(e, Refresh);
+        foreach (var e in new[] { EnumEvent.OnCanOpenerChange, EnumEvent.OnNewCanOpenerChange, EnumEvent.OnNewCanOpenerExchangeChange, EnumEvent.OnRedChange }) this.Listen(e, Refresh);
         AudioManager.PlayCustomBGM("Audio/BGM/BGMchouka");
     }
 
@@ -33,7 +36,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         base.Open(args);
         App.Current.Settings.Set(GameSaveLoad.Own("CanRed"), 0);
         EventController.Invoke(EnumEvent.OnRedChange);
-        _result.Active = false;
+        _drawing = _stage.Active = _result.Active = false;
         Refresh();
     }
 
@@ -43,48 +46,53 @@ public sealed partial class UIStoreCan : UIBaseFullRect
     {
         var state = GameManager.game._shop.GetDrawPool(_canType);
         int drawn = state?.drawNum ?? 0;
+        bool cans = _tabs.Selected == 0;
         (_hope.Text, _baseNum.Value) = ($"再开 {Pool.baseNum - drawn} 个，必出绝品", drawn / (float)Pool.baseNum);
         _desc.Text = GameTexts.ToColoredString(Pool.desc);
-        _machine.Show(_tabs.Selected == 0 ? "cans" : "house");
-        Price(_one, "开一个", Pool.costMap);
-        Price(_ten, "开十个", Pool.tenCostMap);
-        (_bonus.Dot, _bonus.Active) = (state?.HaveLvRwd() == true, state?.HaveLvRwd() == true);
+        _machine.Show(cans ? "cans" : "house");
+        foreach (var (price, cost) in new[] { (_oneCost, Pool.costMap.First()), (_tenCost, Pool.tenCostMap.First()) })
+            (price.Currency, price.Amount, price.TooDear) = (cost.Key, cost.Value, !GameManager.game.MoneyCheck(cost.Key, cost.Value));
+        (_openers[0].Active, _openers[1].Active, _openers[2].Active) = (cans, !cans, !cans);
+        (_bonus.Active, _redeem.Active) = (cans, !cans);
+        _bonus.Dot = state?.HaveLvRwd() == true;
     }
 
-    static void Price(Button button, string name, OrderedDictionary<string, int> cost)
+    void OnOneClick() => Draw(Pool.costMap, "DRAW_ONE");
+    void OnTenClick() => Draw(Pool.tenCostMap, "DRAW_TEN");
+
+    void Draw(OrderedDictionary<string, int> cost, string how)
     {
-        var (currency, amount) = cost.First();
-        (button.Text, button.Icon) = ($"{name} ×{amount}", Ink.Icon(currency));
+        // A prize that nobody has seen yet would be hidden by the next one.
+        if (_drawing || _stage.Active) return;
+        if (!GameManager.game.MoneyCheck(cost)) { ShowCanOpenerShortage(); return; }
+        _drawing = true;
+        GameManager.network.Request(how, new DRAW_Data { pool = _canType }, ended: () => _drawing = false);
     }
 
-    void OnOneClick() => Draw(Pool.costMap, GameManager.network.DrawOne);
-    void OnTenClick() => Draw(Pool.tenCostMap, GameManager.network.DrawTen);
-
-    void Draw(OrderedDictionary<string, int> cost, Action<string, Action?> send)
+    static void ShowCanOpenerShortage() => UIManager.ShowMessage("起子不足，请前往补充", UIMessageBoxBtnStat.ok_cancel, answer =>
     {
-        if (GameManager.game.MoneyCheck(cost)) { send(_canType, null); return; }
-        UIManager.ShowMessage("起子不足，请前往补充", UIMessageBoxBtnStat.ok_cancel, answer =>
-        {
-            if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(UIMall.Catergry.Package);
-        }, confirm: "去商城");
-    }
+        if (answer == UIMessageBoxBtnStat.ok) OnCanOpenerClick();
+    }, confirm: "去商城");
 
-    /// <summary>The can springs open, then everything lies there.</summary>
+    /// <summary>The can waits for a touch, then shows what is in it.</summary>
     public void RewardCatch(List<DrawData> prizes)
     {
         Refresh();
         AudioManager.PlayCustomAudioEffect(prizes.Count > 1 ? "Audio/Ogg0328/draw_ten" : "Audio/Ogg0328/draw_one");
         _result.Active = false;
-        _machine.OpenCan(prizes.Max(p => p.lv), () =>
-        {
-            _result.Show(prizes);
-            AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/reward");
-        });
+        _stage.Show(prizes, _tabs.Selected == 0 ? "" : "house", () => _result.Show(prizes, Pool));
     }
 
-    void OnBonusClick()
+    /// <summary>First what was won is seen, then the page closes.</summary>
+    void OnBackClick()
     {
-        var state = GameManager.game._shop.GetDrawPool(_canType)!;
-        GameManager.network.DrawGetLevelRewarDs(_canType, [.. Enumerable.Range(1, state.lv).Where(step => !state.lvMap.ContainsKey($"{step}"))], Refresh);
+        if (_drawing) return;
+        if (_stage.Active) _stage.Skip();
+        else if (_result.Active) _result.Active = false;
+        else
+        {
+            Close();
+            GameManager.game._switchData.PorceedTriggerGoods(AfterCans);
+        }
     }
 }

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 partial class UIMall
 {
     Tabs _catergryItems = null!;
-    Button _fitting = null!;
+    Button _fitting = null!, _regulars = null!, _films = null!;
     ListView<MallRow> _scroll = null!;
     Empty _empty = null!;
 
@@ -16,6 +16,8 @@ partial class UIMall
         {
             (_catergryItems = new Tabs("钻石", "冰火", "礼包", "家具", "服装", "公寓") { OnSelect = OnCatergryClick }),
             (_fitting = new Button("去服装店试穿", () => UIManager.Show(UIType.StoreCloth, CanvasLayer.Top), icon: "signs/wardrobe")).Centred(),
+            (_regulars = new Button("熟客礼", () => UIManager.Show(UIType.VIP, CanvasLayer.Top), icon: "shops/regular-1")).Centred(),
+            (_films = new Button("看短片领东西", () => UIManager.Show(UIType.StoreAd, CanvasLayer.Top), icon: "icons/M16")).Centred(),
             (_scroll = new ListView<MallRow>(make: () => new MallRow(OnGoodsClick))
             {
                 OnFill = (row, i) => row.Show(_rows[i]),

@@ -24,6 +24,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
         this.Listen(EnumEvent.OnRedChange, ShowRed);
+        this.Listen(EnumEvent.OnVipCardChange, Refresh);
     }
 
     protected override void OnDeactivated()
@@ -57,6 +58,8 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         _scroll.Reload(_rows.Count);
         _empty.Active = _rows.Count == 0;
         _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;
+        _regulars.Active = _catergryItems.Selected == (int)Catergry.Diamond;
+        _films.Active = IsPackage;
     }
 
     bool IsPackage => _catergryItems.Selected == (int)Catergry.Package;
@@ -81,10 +84,13 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         _scroll.ScrollTo(0);
     }
 
+    /// <summary>A card that runs shows what it brings, and the fund what it pays back.</summary>
     static void OnGoodsClick(GoodsData goods)
     {
-        // The fund shows first what it pays back.
         if (goods.goodsId == UIActivityFunds.Goods) UIManager.Show(UIType.ActivityFunds, CanvasLayer.Top);
+        else if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIVipCard.Show((card, goods.goodsId));
         else UIStoreConfirm.Show(goods.goodsId);
     }
+
+    internal static string? CardOf(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Find(r => r.rewardType == "T14")?.item;
 }

@@ -16,6 +16,8 @@ partial class UIStoreBase
 
     /// <summary>The keeper behind his counter, and what he says.</summary>
     protected virtual (string Picture, string Words) Keeper => default;
+    /// <summary>What the goods cost.</summary>
+    protected virtual string Currency => "M1";
     /// <summary>What lies below the shelves.</summary>
     protected virtual Element? Foot => null;
 
@@ -35,7 +37,7 @@ partial class UIStoreBase
         page.Add(keeper);
         keeper.ToBack();
         page.Add(new Speech(words, left: false).At(150, 34).Sized(440, 0));
-        page.Head.Add(new Purse("M1", small: true) { Own = true });
+        page.Head.Add(new Purse(Currency, small: true) { Own = true });
         var sheet = new Sheet(Counter);
         foreach (var part in shelves) sheet.Add(part);
         if (Foot is { } foot) sheet.Add(foot);

@@ -61,10 +61,13 @@ public abstract partial class UIStoreBase : UIBaseFullRect
 
     protected virtual bool IsEmpty => !_data.Exists(g => g.Avaliable);
 
+    /// <summary>It lies on the page that is open.</summary>
+    protected virtual bool IsShown(CfgShopGoods goods) => true;
+
     protected virtual void ShowGoods()
     {
         _data.Clear();
-        _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable && g.Cfg!.viewType != InNoList)
+        _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable && g.Cfg!.viewType != InNoList && IsShown(g.Cfg!))
             .OrderByDescending(g => g.goodsId == LessonGoods).ThenBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal));
         _empty.Active = !_loading && IsEmpty;
         _goods.Active = !_empty.Active;
@@ -94,7 +97,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
     void OnShopChange(string shop) { if (shop == ShopId) ShowGoods(); }
 
     /// <summary>The shop has grown: other goods lie there now.</summary>
-    void OnSwitchUnlock(string id) { if (ConfigManager.Instance.GetCfgShop(id) is { group: not "" } shop && shop.group == Row?.group) Open(); }
+    void OnSwitchUnlock(string id) { if (ConfigManager.Instance.GetCfgShop(id) is { group: not "" } shop && shop.group == Row?.group) Enter(); }
 
     protected virtual void OnItemClick(StoreItem item)
     {

@@ -85,9 +85,10 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
 
     public override void Refresh()
     {
-        bool ticket = Game.StoreTicket > 0, skips = Game.AdTicket > 0;
+        bool ticket = Game.StoreTicket > 0, skips = AdManager.Skips;
+        var goods = _shopId is "S910" or "S912" ? "新衣服" : "新货";
         _prop.Show(ticket || !skips ? "M7" : "M16");
-        _words.Text = ticket ? "用一张商店券，换一批新衣服？" : skips ? "没有商店券了。用一张广告券，也能换一批新衣服。" : "没有商店券了。看一段广告，也能换一批新衣服。";
+        _words.Text = ticket ? $"用一张商店券，换一批{goods}？" : skips ? $"没有商店券了。用一张广告券，也能换一批{goods}。" : $"没有商店券了。看一段短片，也能换一批{goods}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
         _btn.Text = ticket || skips ? "换一批" : wait > 0 ? Numbers.Left(wait) : "看广告";
         _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
@@ -101,10 +102,7 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
             GameManager.network.RefReshShopGoodsList(_shopId, ShopRefreshEnum.TICKET, Renewed);
             return;
         }
-        AdManager.Instance.ResetParam(Advert, Renewed);
-        AdManager.Instance.Offer.shopId = _shopId;
-        if (Game.AdTicket > 0) GameManager.network.AdverRewardAll(1, Renewed);
-        else GameManager.network.Request("ADVERT_PLAY", AdManager.Instance.Offer);
+        AdManager.Instance.Ask(new() { adid = Advert, shopId = _shopId }, Renewed);
     }
 
     static void Renewed()

@@ -110,14 +110,13 @@ public class Rail : Ways
 
     protected override void Arrange()
     {
-        int seen = 0, number = 0;
-        foreach (var child in Children)
+        int seen = 0;
+        foreach (var entry in Children.OfType<Entry>().Where(e => e.Active))
         {
-            if (child is not Entry entry) continue;
-            bool hidden = folded && number++ >= folds;
+            bool hidden = folded && seen >= folds;
             entry.Alpha = hidden ? 0 : 1;
             entry.Touchable = !hidden;
-            if (hidden || !entry.Active) continue;
+            if (hidden) continue;
             entry.At(0, 12 + Step * seen++);
         }
         Size = new(Step, seen * Step + (arrow == null ? 24 : 56));

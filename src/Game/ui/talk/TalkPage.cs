@@ -48,9 +48,10 @@ public sealed class TalkPage : Element, IEntrance
 
     /// <summary>Another talk begins.</summary>
     /// <param name="near">It is a short one: the people come nearer, and there is less paper.</param>
-    public void Clear(bool near = false)
+    /// <param name="land">The countryside in which they meet; empty for the hall.</param>
+    public void Clear(bool near = false, string land = "")
     {
-        stage.Clear();
+        stage.Clear(land);
         stage.Scale = new(near ? Near : 1);
         sheet.Fill(0, Stage * stage.Scale.Y);
         lines.Content.Refill();

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>The hall as a stage for two: who speaks stands in the light, the other one steps back.</summary>
+/// <summary>The hall, or a place on the way, as a stage for two: who speaks stands in the light, the other one steps back.</summary>
 sealed class TalkStage : Element
 {
     const float Middle = 540, Left = 330, Right = 750, Tall = 640, Broad = 560;
@@ -14,24 +14,26 @@ sealed class TalkStage : Element
     readonly List<Actor> cast = [];
     readonly SKPaint dusk = new() { Color = Pal.Plum.Base.WithAlpha(70), BlendMode = SKBlendMode.Multiply };
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
-    readonly Picture hall = new Picture().Box(-560, -260, 3185, 2227);
+    readonly Picture place = new();
     readonly Element floor = new Element().Fill();
 
     public TalkStage()
     {
         Clips = true;
-        Add(hall);
+        Add(place);
         Add(new Shade(this).Fill());
         Add(light);
         Add(floor);
     }
 
-    public void Clear()
+    /// <param name="land">The countryside in which they meet; empty for the hall.</param>
+    public void Clear(string land = "")
     {
         foreach (var figure in cast) figure.Destroy();
         cast.Clear();
         light.Alpha = 0;
-        hall.Source = Sky.Now(GameManager.game).Indoors.Over("areas/hall-middle");
+        if (land == "") place.Box(-560, -260, 3185, 2227).Source = Sky.Now(GameManager.game).Indoors.Over("areas/hall-middle");
+        else place.Box(-418, 0, 1916, 976).Source = land;
     }
 
     /// <summary>Lets somebody step forward; null for whoever speaks from in front of the stage. True when he stands on the right.</summary>

@@ -30,13 +30,14 @@ public sealed class UIDialog : UIBaseFullRect
     protected override Element View() => _page;
 
     /// <param name="done">Told of the last answer.</param>
-    public static void Show(IEnumerable<DialogData> lines, Action<int>? done = null, string lodger = "", CanvasLayer canvas = CanvasLayer.Message)
+    /// <param name="land">The countryside in which they meet; empty for the hall.</param>
+    public static void Show(IEnumerable<DialogData> lines, Action<int>? done = null, string lodger = "", CanvasLayer canvas = CanvasLayer.Message, string land = "")
     {
         var dialog = (UIDialog)UIManager.GetUI(UIType.StoryDialog)!;
-        UIManager.Show(UIType.StoryDialog, canvas, lines.ToList(), (Action)(() => done?.Invoke(dialog.SelectionIndex)), lodger);
+        UIManager.Show(UIType.StoryDialog, canvas, lines.ToList(), (Action)(() => done?.Invoke(dialog.SelectionIndex)), lodger, land);
     }
 
-    /// <summary>The id of a talk or its lines; what to do at the end; the lodger of whom it is.</summary>
+    /// <summary>The id of a talk or its lines; what to do at the end; the lodger of whom it is; the countryside where it is.</summary>
     public override void Open(params object[] args)
     {
         // Whoever waits for the end of the talk before must not wait for ever.
@@ -49,7 +50,7 @@ public sealed class UIDialog : UIBaseFullRect
         _chatDialogs = args.ElementAtOrDefault(0) is string chat ? ConfigManager.Instance.GetChatContent(chat) : [];
         _dialogs = args.ElementAtOrDefault(0) as List<DialogData> ?? [];
         _page.Skip = _dialogs.Count > 2 && _dialogs.All(d => d._selection.Length == 0) ? EndDialog : null;
-        _page.Clear(near: _dialogs.Count < 4);
+        _page.Clear(near: _dialogs.Count < 4, args.ElementAtOrDefault(3) as string ?? "");
         base.Open(args);
         if (_chatDialogs.Count > 0) ShowStep(1); else ShowLine(0);
     }

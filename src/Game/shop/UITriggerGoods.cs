@@ -1,0 +1,83 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>An offer that shows itself for some hours.</summary>
+public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
+{
+    readonly Picture _picture = new Picture().Sized(828, 330).Centred();
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Row _things = new(16, wrap: true);
+    readonly Note _labTips = new();
+    readonly Label _labTimer = new("", Ink.Body, true);
+    readonly Price _price = new();
+    Window _window = null!;
+    Button _buy = null!;
+
+    static GameData Game => GameManager.selfGame;
+
+    /// <summary>Some offers have a button on the main screen.</summary>
+    const int OnMainScreen = 1;
+    public static long CurrentEnd => Game._switchData.GetActivedTriggerGoods(OnMainScreen, out long end) == null ? 0 : end;
+    public static void ShowCurrent() { if (Game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) Show(offer.goods); }
+
+    CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
+
+    protected override Element View() => _window = new Dialog("", _buy = new Button("", ClickToBuy, Kind.Main))
+    {
+        _picture, _desc, _things.Centred(), new Row(24) { _labTips, new Space(), new Picture("signs/clock").Sized(40, 40), _labTimer }, _price.Centred(),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        Repeat(RefreshTimer, 0, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(RefreshTimer);
+        // What a login wanted to show has waited for it.
+        if (Game.PopupWaits) Game.ProceedPopup();
+    }
+
+    protected override void Begin()
+    {
+        (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");
+        foreach (var old in _things.Children.ToArray()) old.DestroyNow();
+        foreach (var thing in Row.Rewards.items) _things.Add(Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
+        RefreshTimer();
+    }
+
+    public override void Refresh()
+    {
+        _price.Active = !Row.IsRmd;
+        if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Row.CurrencyID, Row.CurrencyNum, !Game.MoneyCheck(Row.needCurrencyMap));
+        _buy.Text = Row.IsRmd ? $"¥{Row.costMoney}" : "买下";
+    }
+
+    void RefreshTimer()
+    {
+        double left = ((Game._shop.GetTriggerGoods(What)?.ems ?? 0) - Game._serverTimestamp) / 1000.0;
+        _labTimer.Text = Numbers.Left(Math.Max(0, left));
+        if (left > 0) return;
+        Close();
+        EventController.Invoke(EnumEvent.OnGoodsTimeEnd);
+    }
+
+    void ClickToBuy()
+    {
+        if (Row.IsRmd)
+        {
+            Close();
+            GamePay.ShowPay(Row);
+        }
+        else if (Game.MoneyCheck(Row.needCurrencyMap)) GameManager.network.ShopBuyGoodS(What, 1, Close);
+        else if (Row.CurrencyID == "M2") UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top);
+        else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足");
+    }
+}

@@ -1,0 +1,59 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A strip below a panel that wants more bananas than the player has: an advert brings some. It goes with that panel.</summary>
+public sealed class UIAdBananaShortage : UIBaseFullRect
+{
+    const string _adId = "ADP002";
+    const float Wide = 924, High = 200, Foot = 28;
+
+    readonly Label _bananaNum = new("", 40, bold: true) { Align = Place.Left };
+    readonly Label _how = new("", Ink.Note) { Colour = Pal.Muted, Align = Place.Left };
+    readonly Plate _content;
+    int _uiType, _delta;
+
+    public UIAdBananaShortage() => _content = new Plate
+    {
+        new Picture("adverts/banner-banana").Fill(),
+        _bananaNum.Box(36, 46, 430, 56),
+        _how.Box(36, 110, 430, 44),
+    };
+
+    protected override Element View()
+    {
+        _content.Tapped = OnAdsClick;
+        return new Element { _content.Box((Engine.View.Width - Wide) / 2, 0, Wide, High) }.Fill();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<int>(EnumEvent.OnUIHide, OnUIHide);
+    }
+
+    /// <param name="args">How many are missing, and the panel that wants them.</param>
+    public override void Open(params object[] args)
+    {
+        var opener = (UIBase)args[1];
+        _uiType = (int)opener._type;
+        _delta = Math.Max((int)args[0], ConfigManager.Instance._cfgConstant.advertBanana);
+        SetCanvas(opener.GetCanvas);
+        base.Open(args);
+        _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
+        _how.Text = AdManager.Skips ? "用一张广告券就能领" : "看一段短片就能领";
+        _content.FinishTweens();
+        _content.Position.Y = Engine.View.Height;
+        _content.MoveToY(Engine.View.Height - High - Foot, 0.5f, Ease.OutBounce);
+    }
+
+    void OnUIHide(int ui) { if (ui == _uiType) Close(); }
+
+    void OnAdsClick()
+    {
+        Close();
+        AdManager.Instance.Ask(new() { adid = _adId, banana = _delta });
+    }
+}

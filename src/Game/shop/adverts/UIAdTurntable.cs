@@ -1,0 +1,139 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The wheel at the crossing, with some free turns a day.</summary>
+public sealed class UIAdTurntable : UIBaseFullRect
+{
+    const string _adType = "ADT007", _adId = "ADP007";
+    const int Fields = 8, Rounds = 5, Ten = 10;
+    const float Step = 360f / Fields, Spin = 3.2f, Side = 900;
+
+    readonly Element _wheel = new Element().Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(Side, Side);
+    readonly Picture _lights = new Picture().Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(Side, Side);
+    readonly Picture _won = new Picture("prizes/wheel-field").Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(Side, Side);
+    readonly Tag _tenRewardTips = new("下一次奖品变成十倍", Pal.Coral);
+    readonly Note _timeTxt = new();
+    List<CfgDraw> _fields = [];
+    Button _btnFreeDraw = null!, _btnAdDraw = null!;
+    bool _isTurning;
+
+    static GameData Game => GameManager.selfGame;
+    static AdvertDrawData? Record => Game._adAll?.ad;
+
+    protected override Element View()
+    {
+        var page = new Page("路口转盘", "prizes/ground-wheel") { OnClose = OnClickClose };
+        page.Add(new Picture("prizes/wheel-stand").At((Engine.View.Width - Side) / 2, 830 - Side / 2 + 780).Sized(900, 420));
+        _wheel.Add(new Picture("prizes/wheel").Fill());
+        foreach (var part in new Element[] { _wheel, _won, _lights }) page.Add(part);
+        page.Add(new Picture("prizes/wheel-hub").Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(240, 240));
+        page.Add(new Picture("prizes/wheel-pointer").At(Engine.View.Width / 2 - 75, 830 - Side / 2 - 100).Sized(150, 190));
+        page.Add(new Sheet(1480)
+        {
+            _tenRewardTips.Centred(),
+            new Row(24, equal: true) { (_btnAdDraw = new Button("", OnClickToSeeAdTurn)).Sized(0, 112), (_btnFreeDraw = new Button("", OnClickToFreeTurn, Kind.Main)).Sized(0, 112) },
+            _timeTxt.Centred(),
+        });
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        foreach (var e in new[] { EnumEvent.OnAdAll, EnumEvent.OnAdTurntableDrawRefresh }) this.Listen(e, Refresh);
+        Repeat(Refresh, 1, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(Refresh);
+        StopRepeating(Blink);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        (_isTurning, _lights.Active, _won.Active, _wheel.Turn) = (false, false, false, 0);
+        if (_fields.Count == 0) Fill();
+        GameManager.network.Request("ADVERT_GET_ALL_INFO");
+        Refresh();
+    }
+
+    /// <summary>The grand prize lies on the first field.</summary>
+    void Fill()
+    {
+        var tables = ConfigManager.Instance;
+        _fields = [.. tables.GetCfgDrawItemList("CDB05").OrderByDescending(f => f.clerk != "").Take(Fields)];
+        foreach (var (i, field) in _fields.Index())
+        {
+            var (id, count) = field.itemMap.Concat(field.curMap).FirstOrDefault();
+            var (picture, name) = field.clerk != "" ? ("prizes/wheel-grand", "神秘大奖") : id == null ? ("prizes/wheel-ten", "下次10倍") : (tables.GetCfgProp(id)!.iconRes, $"×{count}");
+            var spoke = new Element { Turn = i * Step }.Around(Place.Centre).At(Side / 2, Side / 2).Sized(Side, Side);
+            spoke.Add(new Picture(picture).Box(Side / 2 - 56, 112, 112, 112));
+            spoke.Add(new Label(name, Ink.Note, true) { Align = Place.Centre }.Box(Side / 2 - 80, 226, 160, 40));
+            _wheel.Add(spoke);
+        }
+    }
+
+    public override void Refresh()
+    {
+        if (Record is not { } wheel) return;
+        int free = ConfigManager.Instance.GetCfgDrawPool(wheel.pool)?.freeNum ?? 0;
+        _btnFreeDraw.Text = $"抽奖({wheel.num}/{free})";
+        _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : null;
+        double wait = (Game.GetAdNextTime(_adType) - Game._serverTimestamp) / 1000.0;
+        bool left = Game.IsAdNumAvailable(_adType);
+        _btnAdDraw.Icon = "icons/M16";
+        _btnAdDraw.Text = !left ? "明日再来" : wait > 0 ? Numbers.Left(wait) : $"剩余次数: {Game.GetAdLeftNum(_adType)}";
+        _btnAdDraw.Why = _isTurning ? "还在转呢" : !left ? "明日再来" : wait > 0 ? "广告冷却中，请耐心等待" : null;
+        _tenRewardTips.Active = wheel.dm == Ten && !_isTurning;
+        var (from, to) = (DayOf(wheel.bms), DayOf(wheel.ems - 1));
+        _timeTxt.Text = $"活动时间：{from.Year}年{from.Month}月{from.Day}日到{to.Year}年{to.Month}月{to.Day}日";
+    }
+
+    static DateTime DayOf(long ms) => DateTime.UnixEpoch.AddMilliseconds(ms).AddHours(Game._serverTimeOffset);
+
+    void OnClickToFreeTurn() => Ask(() => GameManager.network.Request("DRAW_ONE", new DRAW_Data { pool = Record!.pool }));
+    void OnClickToSeeAdTurn() => Ask(() => AdManager.Instance.Ask(new() { adid = _adId }));
+
+    void Ask(Action turn)
+    {
+        if (_isTurning || Record == null) return;
+        if (Game._serverTimestamp >= Record.ems) { UIManager.ShowHint("活动已过期，请重试。"); return; }
+        turn();
+    }
+
+    /// <summary>Turns until the drawn field lies under the pointer, then shows what was on it.</summary>
+    public void DoTurn(string drawId, List<DrawData> prizes)
+    {
+        _isTurning = true;
+        _won.Active = false;
+        Refresh();
+        int field = Math.Max(0, _fields.FindIndex(f => f.id == drawId));
+        _wheel.Turn %= 360;
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/draw_lunpan");
+        Repeat(Blink, 0, 0.2f);
+        _wheel.SpinTo(360 * Rounds - field * Step, Spin, Ease.OutCubic).Then(() =>
+        {
+            StopRepeating(Blink);
+            (_isTurning, _lights.Active, _won.Active) = (false, false, true);
+            Refresh();
+            if (prizes.Count == 0) return;
+            AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/reward");
+            if (prizes[0] is { clerk: not "", full: false } newcomer && Game._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == newcomer.clerk) is { } clerk) UIManager.Show(UIType.NewClerk, CanvasLayer.Top, clerk.gID);
+            else UIManager.ShowReward(prizes.Select(p => p.prop).OfType<PropData>());
+        });
+    }
+
+    void Blink()
+    {
+        _lights.Active = true;
+        _lights.Source = _lights.Source.EndsWith('1') ? "prizes/wheel-lights-2" : "prizes/wheel-lights-1";
+    }
+
+    void OnClickClose() { if (!_isTurning) Close(); }
+}

@@ -1,0 +1,113 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// A can falls down and waits for a touch, ten come in a crate. Then one prize after the other springs out, each with its own light.
+/// A touch goes on to the next one; <see cref="Skip"/> to the end.
+/// </summary>
+sealed class CanStage : Element
+{
+    const float Rest = 1.1f, Precious = 4;
+
+    readonly FigureView can = new FigureView { Crop = Crop.Drawn }.Box(120, 560, 840, 705);
+    readonly PrizeCard card = new PrizeCard().Box(350, 380, 380, 320);
+    readonly Label hint = new("点一下，打开它", Ink.Strong, true) { Colour = Pal.Cream.Light, Align = Place.Centre };
+    readonly Button pass;
+    List<DrawData> prizes = [];
+    string look = "";
+    int next;
+    Action done = () => { };
+
+    public CanStage()
+    {
+        TakesTouch = true;
+        Add(new Dusk().Fill());
+        Add(can);
+        Add(card);
+        Add(hint.Pin(Place.Bottom, 0, -330));
+        Add((pass = new Button("跳过", Skip)).Pin(Place.Bottom, 0, -150).Sized(300, 88));
+        Active = false;
+    }
+
+    /// <param name="look">A skin of the cans, beside their light.</param>
+    public void Show(List<DrawData> prizes, string look, Action done)
+    {
+        (this.prizes, this.look, this.done, next) = (prizes, look, done, 0);
+        (Active, card.Active, hint.Active, pass.Active) = (true, false, false, prizes.Count > 1);
+        Motion.FadeIn(this, 0.15f);
+        bool good = prizes.Max(p => p.lv) >= Precious;
+        if (prizes.Count > 1) can.Show("crate", good ? "good" : "plain");
+        else can.Show("can", SkinsOf(prizes[0]));
+        Play("luo", () =>
+        {
+            can.Player?.Play(0, "daiji");
+            hint.Active = true;
+        });
+        AudioManager.PlayCustomAudioEffect(prizes.Count > 1 ? "Audio/Ogg0328/draw_anim_ten" : "Audio/Ogg0328/draw_anim_one");
+    }
+
+    string[] SkinsOf(DrawData prize)
+    {
+        int level = Math.Clamp(prize.lv, 1, 5);
+        return look == "" ? [$"{level}"] : [look, $"light/{level}"];
+    }
+
+    void Play(string animation, Action then)
+    {
+        if (can.Player?.Play(0, animation, loop: false) is { } track) track.Completed = then;
+        else then();
+    }
+
+    protected override void OnTouchClick(Touch touch)
+    {
+        if (hint.Active)
+        {
+            hint.Active = false;
+            AudioManager.PlayCustomAudioEffect(prizes.Count > 1 ? "Audio/Ogg0328/draw_anim_ten_2" : "Audio/Ogg0328/draw_anim_one_2");
+            if (prizes.Count == 1) Reveal();
+            else Play("kai", Next);
+        }
+        else if (card.Active) Next();
+    }
+
+    /// <summary>The next can lies there, already on its way open.</summary>
+    void Next()
+    {
+        App.Current.Clock.Cancel(this, Next);
+        if (!Active) return;
+        card.Active = false;
+        if (next >= prizes.Count) { Skip(); return; }
+        can.Show("can", SkinsOf(prizes[next]));
+        Reveal();
+    }
+
+    void Reveal()
+    {
+        var prize = prizes[next++];
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/draw_" + (prize.clerk == "" ? "normal" : prize.lv >= Precious ? "special_long" : "special"));
+        Play(prize.lv >= Precious ? "kaijiu" : "kai", () =>
+        {
+            can.Player?.Play(0, "liang");
+            card.Show(prize);
+            card.Active = true;
+            Motion.PopIn(card);
+            AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/reward");
+            App.Current.Clock.Cancel(this, Next);
+            Call(Next, Rest);
+        });
+    }
+
+    /// <summary>Everything has been seen, or nobody wants to wait for it.</summary>
+    public void Skip()
+    {
+        if (!Active) return;
+        App.Current.Clock.Cancel(this, Next);
+        Active = false;
+        done();
+    }
+
+    sealed class Dusk : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Ink.WithAlpha(242)); }
+}

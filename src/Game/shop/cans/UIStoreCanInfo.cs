@@ -1,0 +1,114 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What can be in the cans, and how often.</summary>
+public abstract class CanInfo : UIBaseFullRect
+{
+    readonly HashSet<string> _expandState = [];
+    readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Tag[] _odds = [.. Enumerable.Range(0, 4).Select(_ => new Tag(""))];
+    ListView<PrizeRow> _scroll = null!;
+    List<PrizeLine> _lines = [];
+
+    protected static ConfigManager Tables => ConfigManager.Instance;
+    protected abstract string Pool { get; }
+    protected abstract IEnumerable<(string Text, Tone Tone)> Odds(double[] chances);
+    protected abstract IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open);
+
+    protected override Element View()
+    {
+        var odds = new Row(16, wrap: true);
+        foreach (var tag in _odds) odds.Add(tag);
+        return new Window("罐头里有什么")
+        {
+            _desc,
+            odds,
+            (_scroll = new ListView<PrizeRow>(make: () => new PrizeRow(OnExpand))
+            {
+                OnFill = (row, i) => row.Show(_lines[i], _lines[i].Suit is { } suit && _expandState.Contains(suit.id)),
+                HeightOf = i => PrizeRow.HeightOf(_lines[i]),
+            }),
+        };
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        var pool = Tables.GetCfgDrawPool(Pool)!;
+        _desc.Text = GameTexts.ToColoredString(pool.desc);
+        var odds = Odds(Chances).ToList();
+        for (int i = 0; i < _odds.Length; i++)
+        {
+            _odds[i].Active = i < odds.Count;
+            if (i < odds.Count) (_odds[i].Text, _odds[i].Tone) = odds[i];
+        }
+        Refresh();
+        _scroll.ScrollTo(0);
+    }
+
+    public override void Refresh()
+    {
+        _lines = [.. Lines(Chances, _expandState.Contains)];
+        _scroll.Reload(_lines.Count);
+    }
+
+    double[] Chances => Tables.GetCfgDrawPool(Pool) is { } p ? [p.prob1, p.prob2, p.prob3, p.prob4] : [];
+
+    void OnExpand(PrizeLine line)
+    {
+        if (!_expandState.Remove(line.Suit!.id)) _expandState.Add(line.Suit.id);
+        Refresh();
+    }
+
+    protected static string Percent(double chance) => $"{Math.Round(chance * 100, 2):0.##}%";
+    protected static string ThingOf(CfgDraw prize) => prize.curMap.Keys.FirstOrDefault() ?? prize.itemMap.Keys.FirstOrDefault() ?? Tables.GetCfgClerk(prize.clerk)?.needItem ?? "";
+    protected static IEnumerable<PrizeLine> Rows(IEnumerable<string> things) => things.Chunk(PrizeRow.Across).Select(four => new PrizeLine(Things: four));
+}
+
+/// <summary>The cans with clerks: all prizes, grade by grade.</summary>
+public sealed class UIStoreCanInfo : CanInfo
+{
+    static readonly string[] grades = ["特等奖", "一等奖", "二等奖", "三等奖", "四等奖"];
+
+    protected override string Pool => "CDB01";
+
+    protected override IEnumerable<(string, Tone)> Odds(double[] chances) =>
+        chances.Select((chance, i) => ($"{(Quality)(4 - i)} {Percent(chance)}", Ui.Cell.ToneOf((Quality)(4 - i))));
+
+    protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
+    {
+        for (int grade = 1; grade <= grades.Length; grade++)
+        {
+            var prizes = Tables.GetCfgDrawItemListByPoolIdAndRlv(Pool, grade);
+            if (prizes.Count == 0) continue;
+            yield return new($"{grades[grade - 1]}({prizes.Count})");
+            foreach (var four in prizes.Chunk(PrizeRow.Across)) yield return new(Things: [.. four.Select(p => p.clerk != "" ? p.clerk : ThingOf(p))]);
+        }
+    }
+}
+
+/// <summary>The cans with furniture: three suits, clothes, and bells where none of them comes out.</summary>
+public sealed class UIStoreCanJackpotInfo : CanInfo
+{
+    protected override string Pool => "CDB03";
+
+    protected override IEnumerable<(string, Tone)> Odds(double[] chances) => [($"小铃铛概率：{Percent(1 - chances.Sum())}", Pal.Honey)];
+
+    protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
+    {
+        var pool = Tables.GetCfgDrawPool(Pool)!;
+        yield return new("家具");
+        foreach (var (i, id) in new[] { pool.fur1, pool.fur2, pool.fur3 }.Index())
+        {
+            if (Tables.GetCfgTheme(id) is not { } suit) continue;
+            yield return new(Note: $"{Percent(chances[i])}概率可获得任意一件", Suit: suit);
+            if (!open(id)) continue;
+            foreach (var row in Rows(Tables.GetCfgFurnitureBySuit(id).Where(f => f.cat != 7).Select(f => f.Id))) yield return row;
+        }
+        yield return new("服装", Percent(chances[3]));
+        foreach (var row in Rows(Tables.GetCfgDrawItemListByPoolIdAndRlv(Pool, 1).Select(ThingOf))) yield return row;
+    }
+}

@@ -1,0 +1,141 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Regular customers: what each level of all that was paid so far brings once.</summary>
+public sealed class UIVIP : UIBaseFullRect
+{
+    const float Counter = 384;
+
+    readonly Label _level = new("", Ink.Strong, true);
+    readonly Note _progressTxt = new();
+    readonly Bar _progress = new(0, Pal.Honey);
+    ListView<UIVIPItem> _scroll = null!;
+    Button _getBtn = null!;
+
+    static List<CfgVIP> Rows => ConfigManager.Instance._cfgVIP;
+    static VIPData Data => GameManager.selfGame._vip;
+    static List<int> Waiting => [.. Enumerable.Range(1, Data.lv).Where(lv => Data.reach.GetValueOrDefault($"{lv}") != 1)];
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        var head = new Picture("shops/head-regulars").Pin(Place.Top).Sized(1080, 420);
+        page.Add(head);
+        head.ToBack();
+        page.Add(new Sheet(Counter)
+        {
+            new Row { _level, new Space(), _progressTxt },
+            _progress,
+            (_scroll = new ListView<UIVIPItem> { OnFill = (item, i) => item.Show(i + 1, Rows[i], Data), HeightOf = _ => UIVIPItem.High }),
+            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112), new Button("累计礼", () => UIManager.Show(UIType.CumulativeRecharge, CanvasLayer.Top)).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
+        });
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnVIPRefresh, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        Refresh();
+        _scroll.ScrollTo(Math.Max(0, Data.lv - 1));
+    }
+
+    public override void Refresh()
+    {
+        var next = Rows[Math.Min(Data.lv, Rows.Count - 1)];
+        _level.Text = Data.lv == 0 ? "还不是熟客" : $"熟客 {Data.lv} 级";
+        _progressTxt.Text = $"{Data.rmb}/{next.needRmb}";
+        _progress.Value = Math.Min(1, Data.rmb / (double)next.needRmb);
+        _scroll.Reload(Rows.Count);
+        _getBtn.Why = Waiting.Count > 0 ? null : "现在没有可领的";
+    }
+
+    void OnChargeClick()
+    {
+        Close();
+        UIMall.Show(UIMall.Catergry.Diamond);
+    }
+
+    static void OnGetClick() => GameManager.network.VipLeVelGetReach(Waiting);
+}
+
+/// <summary>A level of the regulars, and its gift.</summary>
+public sealed class UIVIPItem : Element
+{
+    public const float High = 190;
+    const int Gifts = 3;
+
+    readonly Picture badge = new Picture().Box(24, 12, 150, 162);
+    readonly Label level = new Label("", Ink.Strong, true).At(204, 46);
+    readonly Note need = new Note().At(204, 100);
+    readonly UIProp[] gifts = [.. Enumerable.Range(0, Gifts).Select(i => new UIProp().Box(480 + i * 142, 22, 130, 130))];
+    readonly Stamp got = new Stamp("已领").At(900, 88).Around(Place.Centre);
+
+    public UIVIPItem()
+    {
+        Add(new Card().Box(0, 0, 988, High - 16));
+        foreach (var part in new Element[] { badge, level, need }) Add(part);
+        foreach (var part in gifts) Add(part);
+        Add(got);
+    }
+
+    public void Show(int lv, CfgVIP row, VIPData data)
+    {
+        (badge.Source, badge.Grey) = ($"shops/regular-{lv}", data.lv < lv);
+        (level.Text, need.Text) = ($"等级{row.id}", $"累计充值{row.needRmb}元");
+        var things = ConfigManager.Instance.GetReward(row.reachReward).items;
+        for (int i = 0; i < Gifts; i++)
+        {
+            gifts[i].Active = i < things.Count;
+            if (gifts[i].Active) gifts[i].Show(things[i]);
+        }
+        got.Active = data.reach.GetValueOrDefault(row.id) == 1;
+    }
+}
+
+/// <summary>A card that runs: how long still, and what it brings each day. Goods bring another one.</summary>
+public sealed class UIVipCard : Panel<UIVipCard, (string Card, string Goods)>
+{
+    readonly Row _rewards = new(16, wrap: true);
+    readonly Note _timeTxt = new();
+    Window _window = null!;
+
+    protected override Element View() => _window = new Dialog("", new Button("再续一张", OnMoreClick), new Button("知道了", Close, Kind.Main)) { _timeTxt.Centred(), new Heading("每天寄来"), _rewards.Centred() };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        Repeat(RefreshTime, 0, 1);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        StopRepeating(RefreshTime);
+    }
+
+    public override void Refresh()
+    {
+        var row = ConfigManager.Instance.GetCfgVipCard(What.Card)!;
+        _window.Title = row.Name;
+        foreach (var old in _rewards.Children.ToArray()) old.DestroyNow();
+        foreach (var thing in ConfigManager.Instance.GetReward(row.reward).items) _rewards.Add(Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
+        RefreshTime();
+    }
+
+    void OnMoreClick()
+    {
+        Close();
+        UIStoreConfirm.Show(What.Goods);
+    }
+
+    void RefreshTime() => _timeTxt.Text = $"剩余 {Numbers.Left(GameManager.selfGame._vipData.Left(What.Card) / 1000.0)}";
+}

@@ -1,0 +1,31 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>A store that somebody carries with him; which one he says when it opens.</summary>
+public abstract class UIStoreCarried : UIStoreBase
+{
+    string _shopID = "S071";
+
+    protected override string ShopId => _shopID;
+
+    /// <param name="args">The shop, and who keeps it.</param>
+    public override void Open(params object[] args)
+    {
+        if (args is [string shop, ..]) _shopID = shop;
+        base.Open(args);
+    }
+}
+
+/// <summary>Groceries, and what helps against a cold, from somebody who carries them through the town.</summary>
+public sealed class UINPCStore : UIStoreCarried
+{
+    protected override (string, string) Keeper => ("shops/head-pedlar", "扁担两头永远不平。\n路不平嘛。");
+}
+
+/// <summary>The same by night, under a lantern.</summary>
+public sealed class UIStoreDrug : UIStoreCarried
+{
+    protected override (string, string) Keeper => ("shops/head-night", "只收零钱，\n只说半句……");
+}
