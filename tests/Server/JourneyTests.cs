@@ -85,6 +85,23 @@ public sealed class JourneyTests : HouseTest
         Assert.Equal("", Ask("CLERK_FREE", $"\"gid\":\"{team[0]}\""));
     }
 
+    [Fact]
+    public void Who_is_lost_is_fetched_once_and_nobody_pays_for_a_chest_that_is_not_there()
+    {
+        OpenCamp();
+        ClerkData lost() => Player.Get<Clerks>().Find(team[0])!;
+        string him = $"\"gid\":\"{team[0]}\"";
+        Give(("M1", 1000), ("M16", 1));
+        int had = Of("M1"), tickets = Of("M16");
+        Assert.Equal("", Ask("CLERK_FIND_BACK", him));
+        Core.Work("a loss", () => (lost().sst, lost().lt) = (1, Player.Get<GameClock>().GameMs));
+        Assert.Contains("CLERK_LOST_TIME", Ask("CLERK_FIND_BACK", him));
+        Assert.Equal("", Ask("CLERK_FIND_BACK", him));
+        Assert.Equal((0, 0, had - Core.Tables.GetCfgClerk(lost().cid)!.lostCost), (lost().sst, (int)lost().lt, Of("M1")));
+        Assert.Equal("", Ask("ADVERT_REWARD", "\"adid\":\"ADP004\",\"skip\":1"));
+        Assert.Equal(tickets, Of("M16"));
+    }
+
     /// <summary>Teams as strong as players have them when they come there, and how often they win.</summary>
     [Theory]
     [InlineData("FM0101", 1, 2, 75, 100)]
