@@ -19,7 +19,7 @@ sealed class Hall(string how, bool rules = false)
     ];
     static readonly UIType[] Panels =
     [
-        UIType.Bag, UIType.Map, UIType.Mail, UIType.Mall, UIType.Friends, UIType.CookBook, UIType.Wardrobe, UIType.LodgerCollection, UIType.ClerkManage,
+        UIType.Bag, UIType.Map, UIType.Mail, UIType.Mall, UIType.Friends, UIType.CookBook, UIType.StoreCan, UIType.LodgerCollection, UIType.ClerkManage,
         UIType.ComposeFurniture, UIType.ComposeCloth, UIType.ComposeFacility, UIType.Reform, UIType.DayTask, UIType.Newspaper, UIType.Setting, UIType.Level, UIType.Book,
     ];
 
