@@ -22,6 +22,13 @@ partial class Node
 
     /// <summary>Calls a method again and again, also while the node is switched off. The same method is never repeated twice: it starts anew.</summary>
     public void Repeat(Action action, float first, float interval) => App.Current.Clock.Repeat(this, action, first, interval);
+    /// <summary>Calls a method each second until the node is switched off.</summary>
+    public void EverySecond(Action action, float first = 1)
+    {
+        Repeat(action, first, 1);
+        AtEnd(() => StopRepeating(action));
+    }
+
     public void StopRepeating(Action? action = null) => App.Current.Clock.StopRepeating(this, action);
     public bool IsRepeating(Action? action = null) => App.Current.Clock.IsRepeating(this, action);
 }

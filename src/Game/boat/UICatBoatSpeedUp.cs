@@ -40,13 +40,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnBoatUpdate, Refresh);
         this.Listen(EnumEvent.OnPropChange, Refresh);
-        Repeat(ShowTime, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(ShowTime);
+        EverySecond(ShowTime);
     }
 
     public override void Open(params object[] args)

@@ -38,11 +38,9 @@ public sealed class SeasonShelf : Element
         this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == _shop) Show(); });
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => _goods.Refresh());
         _asked = false;
-        Repeat(Follow, 0, 1);
+        EverySecond(Follow, first: 0);
         Show();
     }
-
-    protected override void OnDeactivated() => StopRepeating(Follow);
 
     /// <summary>Asks for other goods when their time has come.</summary>
     void Follow()

@@ -63,6 +63,9 @@ public sealed class UIActivityCenter : UIBaseFullRect
     {
         readonly Print picture = new Print().Box(20, 20, 360, 180);
         readonly Label name = new Label("", Ink.Strong, true).Box(412, 44, 480, 56);
+        /// <summary>What goes on for longer has no end that anybody counts to.</summary>
+        const double Longest = 100 * 24 * 60 * 60;
+
         readonly Countdown time = new Countdown { Calm = true }.At(412, 116);
 
         public Item()
@@ -80,7 +83,7 @@ public sealed class UIActivityCenter : UIBaseFullRect
             Row = row;
             (picture.Source, name.Text, Dot) = (row.banner, row.Name, row.Red);
             double left = GameManager.selfGame._operate.Left(row.id);
-            time.Active = left > 0 && row.id != "OA0003";
+            time.Active = left is > 0 and < Longest && row.id != "OA0003";
             time.Left = left;
             name.Position.Y = time.Active ? 44 : 82;
         }

@@ -30,13 +30,7 @@ public sealed class UIExploreLost : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnClerkLost, Refresh);
-        Repeat(Refresh, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(Refresh);
+        EverySecond(Refresh);
     }
 
     public override void Open(params object[] args)

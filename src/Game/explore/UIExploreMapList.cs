@@ -31,13 +31,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnExploreLocateChange, _ => Refresh());
         this.Listen<string>(EnumEvent.OnStationCarDelete, _ => Refresh());
         Refresh();
-        Repeat(Refresh, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(Refresh);
+        EverySecond(Refresh);
     }
 
     public override void Refresh() { foreach (var island in _items) island.Refresh(); }

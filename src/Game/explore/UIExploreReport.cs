@@ -51,13 +51,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             this.Listen<string>(change, car => { if (car == What) Refresh(); });
         this.Listen(EnumEvent.OnAdRewarded, Refresh);
         this.Listen(EnumEvent.OnAdAll, Refresh);
-        Repeat(ShowTime, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(ShowTime);
+        EverySecond(ShowTime);
     }
 
     protected override void Begin()

@@ -27,13 +27,7 @@ public sealed class UIActivityTime : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        Repeat(ShowTime, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(ShowTime);
+        EverySecond(ShowTime);
     }
 
     public override void Open(params object[] args)

@@ -20,7 +20,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnBoatUpdate, ShowBoat);
-        Repeat(ShowBoat, 1, 1);
+        EverySecond(ShowBoat);
         if (GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIManager.Show(UIType.AdFly, CanvasLayer.Normal);
     }
 

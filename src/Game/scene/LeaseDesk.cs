@@ -37,16 +37,12 @@ public sealed class LeaseDesk : Node
     protected override void OnActivated()
     {
         this.Listen(EnumEvent.OnLeaseInfoChange, RefreshLeaseRed);
-        Repeat(Refresh, 0, 1);
+        EverySecond(Refresh, first: 0);
         Repeat(ShowLeaseBubble, AdviceEvery * (1 + GameManager.random.NextSingle()), AdviceEvery);
         RefreshLeaseRed();
     }
 
-    protected override void OnDeactivated()
-    {
-        StopRepeating(Refresh);
-        StopRepeating(ShowLeaseBubble);
-    }
+    protected override void OnDeactivated() => StopRepeating(ShowLeaseBubble);
 
     static int Asking => House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count;
     static bool IsFull => House._lodgerGeneralInfo.Count >= StaticData.LEASE_INFO_LIMIT;

@@ -34,13 +34,12 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
-        Repeat(RefreshTimer, 0, 1);
+        EverySecond(RefreshTimer, first: 0);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        StopRepeating(RefreshTimer);
         // What a login wanted to show has waited for it.
         if (Game.PopupWaits) Game.ProceedPopup();
     }

@@ -20,8 +20,7 @@ public static class News
     {
         bool stale = false;
         foreach (var e in events) who.Listen(e, Soon);
-        who.Repeat(look, 1, 1);
-        who.AtEnd(() => who.StopRepeating(look));
+        who.EverySecond(look);
         look();
 
         void Soon()

@@ -18,7 +18,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnDormChange, ShowHouse);
-        Repeat(ShowSites, 1, 1);
+        EverySecond(ShowSites);
     }
 
     public override void Refresh()

@@ -42,13 +42,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnDormChange, Refresh);
-        Repeat(ShowTime, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(ShowTime);
+        EverySecond(ShowTime);
     }
 
     protected override void Begin() => _team.Clear();
@@ -64,7 +58,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         {
             var clerk = Team.ElementAtOrDefault(i);
             var place = new Element { new Note(i == 0 ? "工作位" : "加油位") { Align = Place.Centre }.Box(0, 128, 140, 36) }.Sized(140, 166);
-            place.Add(clerk == null ? new Picture("signs/plus").Box(38, 32, 64, 64) : new UIAgentInfo().Show(AgentType.Clerk, clerk).Box(6, 0, 128, 128));
+            place.Add(clerk == null ? new Ui.Cell("signs/plus").Box(6, 0, 128, 128) : new UIAgentInfo().Show(AgentType.Clerk, clerk).Box(6, 0, 128, 128));
             _places.Add(place);
         }
         _clerks.RefreshClerks();

@@ -27,13 +27,7 @@ public sealed partial class UILodgerManage : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        Repeat(_manageList.Refresh, 1, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(_manageList.Refresh);
+        EverySecond(_manageList.Refresh);
     }
 
     void OnFill(LodgerCard card, int index) => card.Show(_inlodgers[index]);

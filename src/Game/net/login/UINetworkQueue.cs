@@ -31,10 +31,8 @@ public sealed class UINetworkQueue : UIBaseFullRect
         _timer = args is [_, int seconds] ? Math.Max(Least, seconds) : Least;
         base.Open(args);
         UIManager.Hide(UIType.NetworkWaiting);
-        Repeat(RefreshTimer, 0, 1);
+        EverySecond(RefreshTimer, first: 0);
     }
-
-    protected override void OnDeactivated() => StopRepeating(RefreshTimer);
 
     void RefreshTimer() => _timeTxt.Text = _timer < 1 ? "毛球正在打开大门..." : $"预计等待时间:{_timer--}秒";
 }

@@ -44,13 +44,12 @@ public sealed class UIAdTurntable : UIBaseFullRect
     {
         base.OnActivated();
         foreach (var e in new[] { EnumEvent.OnAdAll, EnumEvent.OnAdTurntableDrawRefresh }) this.Listen(e, Refresh);
-        Repeat(Refresh, 1, 1);
+        EverySecond(Refresh);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        StopRepeating(Refresh);
         StopRepeating(Blink);
     }
 

@@ -113,13 +113,7 @@ public sealed class UIVipCard : Panel<UIVipCard, (string Card, string Goods)>
     protected override void OnActivated()
     {
         base.OnActivated();
-        Repeat(RefreshTime, 0, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(RefreshTime);
+        EverySecond(RefreshTime, first: 0);
     }
 
     public override void Refresh()

@@ -26,13 +26,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopChange);
         this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => ShowPrices());
-        Repeat(RefreshTime, 0, 1);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(RefreshTime);
+        EverySecond(RefreshTime, first: 0);
     }
 
     public override void Open(params object[] args)

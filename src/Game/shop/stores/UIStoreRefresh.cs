@@ -65,14 +65,8 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnAdAll, Refresh);
-        Repeat(Refresh, 1, 1);
+        EverySecond(Refresh);
         if (Game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        StopRepeating(Refresh);
     }
 
     /// <param name="args">The shop.</param>
