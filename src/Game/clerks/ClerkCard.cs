@@ -54,15 +54,19 @@ public sealed class ClerkCard : Plate
     readonly Label power = new Label("", Ink.Note, true) { Align = Place.Right }.Box(178, 308, 100, 36);
     readonly Rating stars = new Rating(size: 27).At(14, 312);
     readonly Bar stamina = new Bar().Box(18, 356, 260, 14);
+    readonly Tick chosen = new Tick { Active = false }.At(228, 204);
     readonly Front front = new Front().Fill();
 
     public ClerkCard()
     {
         Body = Body.Flat;
-        foreach (var part in new Element[] { ground, figure, front, role, state, name, level, power, stars, stamina }) Add(part);
+        foreach (var part in new Element[] { ground, figure, front, role, state, name, level, power, stars, stamina, chosen }) Add(part);
     }
 
     public AgentClerkData? Clerk { get; private set; }
+
+    /// <summary>One of those who are to go.</summary>
+    public bool Chosen { set => Selected = chosen.Active = value; }
 
     public override string Says => Clerk?.Name ?? "";
     protected override Vector2 Natural => new(296, 390);

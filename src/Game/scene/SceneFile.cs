@@ -48,6 +48,8 @@ public sealed record SceneThing
     public float x, y, scale = 1, turns;
     public float? depth;
     public bool flip, shadow, window, wall;
+    /// <summary>A touch is meant for it, whoever stands before it. Doors and plants are so by themselves.</summary>
+    public bool first;
     public float[]? tap, origin, plant, size;
     /// <summary>Middle of the <see cref="text"/> above x, y, the size of its characters in pixels, and how wide it may be.</summary>
     public float[]? write;

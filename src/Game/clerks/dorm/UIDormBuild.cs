@@ -57,7 +57,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         for (int i = 0; i < Places; i++)
         {
             var clerk = Team.ElementAtOrDefault(i);
-            var place = new Element { new Note(i == 0 ? "工作位" : "加油位") { Align = Place.Centre }.Box(0, 128, 140, 36) }.Sized(140, 166);
+            var place = new Element { new Note(i == 0 ? "工作位" : "加油位") { Align = Place.Centre }.Box(0, 136, 140, 36) }.Sized(140, 174);
             place.Add(clerk == null ? new Ui.Cell("signs/plus").Box(6, 0, 128, 128) : new UIAgentInfo().Show(AgentType.Clerk, clerk).Box(6, 0, 128, 128));
             _places.Add(place);
         }
