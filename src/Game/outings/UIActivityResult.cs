@@ -15,7 +15,7 @@ public sealed class UIActivityResult : UIBaseFullRect
 
     static ApartmentData House => GameManager.selfGame.Apartment;
 
-    protected override Element View() => new Window("玩得开心吗", height: 1040)
+    protected override Element View() => new Window("玩得开心吗", height: 800)
     {
         _words,
         (_scroll = new ListView<PairRow> { OnFill = (row, i) => row.Show(_data[i]) }),
