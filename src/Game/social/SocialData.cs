@@ -10,12 +10,21 @@ public sealed class SocialData
     /// <summary>Whom the player has asked since he came.</summary>
     public readonly HashSet<string> _requested = [];
 
+    /// <summary>Who sits at the game, in the order of the seats, and whom the owner of its room has invited.</summary>
+    public List<InfoFriendPlay> _onlineSgPlayers = [];
+    public string _playFid = "";
+
+    public InfoFriendPlay? GetFriendPlay(string id) => _onlineSgPlayers.Find(f => f.fid == id);
+
+    /// <summary>Invitations that nobody has taken are no longer good.</summary>
+    public void RefreshFriendPlay() => _onlineSgPlayers.RemoveAll(f => f.ims > 0 && f.ims <= GameManager.selfGame._serverTimestamp);
+
     public InfoFriend? GetFriend(string id) => _friendList.Find(f => f.fid == id);
     public InfoFriend? GetFriendInvit(string id) => _friendRequest.Find(f => f.fid == id);
     public InfoFriend? GetOther(string id) => _otherPool.Find(f => f.fid == id);
 
     /// <summary>Notes what is told of somebody, in the place where he stands already or at the end.</summary>
-    public static void Update(List<InfoFriend> list, InfoFriend told)
+    public static void Update<T>(List<T> list, T told) where T : InfoFriend
     {
         int at = list.FindIndex(f => f.fid == told.fid);
         if (at < 0) list.Add(told);

@@ -37,8 +37,11 @@ public sealed class CfgSmallGameMulti : CfgSmallGame
 public sealed class CfgSgFlight : ConfigData
 {
     public string id = "", next = "", selfNext = "", speedUp = "", beat = "";
-    public int index, color, type;
+    public int index, color;
+    public FlightCell type;
 }
+
+public enum FlightCell { Jump, Fly, Final, End, Normal }
 
 partial class ConfigManager
 {
