@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Server;
@@ -114,6 +115,26 @@ public sealed class Player : IDisposable
     public void Own(Action<Lamplight.Server.Player> change)
     {
         Assert.True(Server.Work("a test", () => change(Server.Find(GameSaveLoad.UUID)!)));
+        Step();
+    }
+
+    /// <summary>Starts a small game, which the fair has ready; with a row such as "LY04" a lodger has asked for it. Counts down and plays.</summary>
+    public T Game<T>(string asked = "") where T : SGGame
+    {
+        var res = typeof(T).GetCustomAttribute<PlaysAttribute>()!.Res;
+        var tables = Server.Tables;
+        if (tables.GetCfgSmallGameByRes(res) is { } row) Own(me => me.Get<Fair>().Bring(row.id));
+        var game = GameManager.PlaySmallGame(res, tables.GetCfgLodgerGame(asked) is { } wish ? new SGWish("", "L001", wish) : null);
+        Step();
+        return Assert.IsType<T>(game);
+    }
+
+    /// <summary>Keeps a key down.</summary>
+    public void Hold(Key key, float seconds)
+    {
+        App.Input.KeyDown(key);
+        Wait(seconds);
+        App.Input.KeyUp(key);
         Step();
     }
 

@@ -50,6 +50,7 @@ partial class GameManager
         {
             _focusOutStamp = now;
             _gameRunCO?.Stop();
+            _smallGame?.OnAway();
             App.Current.Settings.Save();
         }
         else if (IsPlaying && _network.LoginDone)
