@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 
@@ -6,41 +7,38 @@ namespace Lamplight.Tests.Play;
 
 public sealed class BoardGameTests
 {
-    static T Start<T>(Player player, string res, SGWish? wish = null) where T : SGGame
+    static readonly Vector2 corner = new(10, 435);
+
+    /// <summary>Plays well, with the flag first, until the game is over.</summary>
+    static void PlayToTheEnd(Player player, GomokuBoard board, ChessColor own)
     {
-        var game = Assert.IsType<T>(GameManager.PlaySmallGame(res, wish));
-        player.Wait(0.5f);
-        return game;
+        for (int i = 0; i < 110; i++)
+        {
+            player.Until(() => board.Open || FiveSon.RowAt(board.Points, board.Last.X, board.Last.Y).Count > 0, 8, "the player's turn");
+            if (!board.Open) return;
+            var at = SGFiveSonAI.GetPoint(board.Points, own, own.Other(), true, new(i))!.Value;
+            player.TapAt(corner + GomokuBoard.At(at.x, at.y));
+            if (i == 4) { player.Wait(0.4f); player.Picture("gomoku"); }
+            player.TapAt(corner + GomokuBoard.At(at.x, at.y));
+        }
     }
-
-    static SGWish Wish => new("a wish", "L004", ConfigManager.Instance.GetCfgLodgerGame("LY03")!);
-
-    /// <summary>The flag, and the stone.</summary>
-    static void Put(Player player, int x, int y)
-    {
-        for (int i = 0; i < 2; i++) player.TapAt(new Vector2(10, 435) + GomokuBoard.At(x, y));
-    }
-
-    static GomokuBoard Board(Player player) => player.App.Canvas(Lamplight.Engine.CanvasLayer.Message).First<GomokuBoard>()!;
 
     [Fact]
     public void A_lodger_plays_five_in_a_row()
     {
         using var player = new Player();
-        Start<SGFiveSonWithLease>(player, "GomokuLodger", Wish);
+        var game = player.Game<SGFiveSonWithLease>("LY03");
+        player.Wait(0.5f);
         player.Picture("gomoku-first");
-        var board = Board(player);
-        player.Until(() => board.Open, 5, "the player's turn");
-        for (int i = 0; i < 4; i++)
-        {
-            player.Until(() => board.Open, 5, "the player's turn");
-            var at = SGFiveSonAI.GetPoint(board.Points, ChessColor.White, ChessColor.Black, true, new(1))!.Value;
-            player.TapAt(new Vector2(10, 435) + GomokuBoard.At(at.x, at.y));
-            if (i == 2) { player.Wait(0.4f); player.Picture("gomoku"); }
-            player.TapAt(new Vector2(10, 435) + GomokuBoard.At(at.x, at.y));
-        }
-        player.Wait(0.3f);
-        player.Picture("gomoku-turn");
+        var board = game.First<GomokuBoard>()!;
+        PlayToTheEnd(player, board, game._selfPlayer);
+        player.Wait(0.7f);
+        player.Picture("gomoku-end");
+        player.Until(() => player.Texts().Contains("游戏胜利"), 3, "the result");
+        player.Wait(1.2f);
+        player.Picture("gomoku-result");
+        player.Tap("收好，回去");
+        Assert.False(game.Exists);
         player.NoErrors();
     }
 
@@ -48,11 +46,26 @@ public sealed class BoardGameTests
     public void Aeroplane_chess_is_played_against_three()
     {
         using var player = new Player();
-        Start<SGFlightChess>(player, "FlightChess");
+        var game = player.Game<SGFlightChess>();
+        // Blue and red have nearly won.
+        foreach (int home in (int[])[0, 1, 2, 9]) game.Board.Put(home, game.Board.Home);
+        foreach (var (plane, cell) in ((int, string)[])[(3, "FL54"), (5, "FL20"), (6, "FL20"), (10, "FL33"), (13, "FL58")]) game.Board.Put(plane, cell);
+        game.ShowBoard();
+        player.Wait(0.5f);
         player.Picture("flightchess-first");
-        player.Tap("dice-0");
-        player.Wait(20);
-        player.Picture("flightchess");
+        for (int i = 0; i < 60 && !player.Texts().Contains("离开"); i++)
+        {
+            player.TapAt(new(413, 1623));
+            player.Wait(0.3f);
+            if (i == 0) player.Picture("flightchess");
+            player.Tap("plane-3");
+            player.Wait(3);
+            if (i == 0) player.Picture("flightchess-others");
+        }
+        player.Wait(1);
+        player.Picture("flightchess-result");
+        player.Tap("离开");
+        Assert.False(game.Exists);
         player.NoErrors();
     }
 }

@@ -35,6 +35,17 @@ partial class SGGame
         LookForMatch();
     }
 
+    /// <summary>The player looks at the game again. A match has gone on without him.</summary>
+    internal void OnReturn() { if (_online && Playing) LookForMatch(); }
+
+    /// <summary>The others shall not wait for a player who has gone.</summary>
+    void LeaveMatch()
+    {
+        int last = _multiPlayers.Count - 1;
+        if (GameManager.Instance.smallGameRoom) GameManager.network.PlayFriendEnd(_id, last);
+        else GameManager.network.PlayOnlineEnd(_id, last);
+    }
+
     /// <summary>Asks how the match stands. When the server knows of none any more, the game ends.</summary>
     protected void LookForMatch()
     {

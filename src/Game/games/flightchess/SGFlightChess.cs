@@ -32,6 +32,7 @@ public sealed class SGFlightChess : SGGame
     public IReadOnlyList<SGSeat> Seats => _multiPlayers;
     public List<int> GetResult() => _onlineRank ?? _board.Ranking();
 
+    protected override string Music => "bgm-feixingqi";
     protected override string Help =>
         "掷出 2、4、6 点可以起飞一架飞机；掷出 6 点再来一次。\n停在自己颜色的格子上，飞机会再跳 4 格；停在有飞机图案的自己的格子上，会沿虚线飞过去。\n停在别人的飞机上，就把它送回机库；要是那里叠着两架以上，自己也得回去。\n四架飞机先全部到家的一方获胜。";
 
@@ -51,11 +52,17 @@ public sealed class SGFlightChess : SGGame
 
     public override void Open()
     {
-        AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Feixingqi);
-        _field.Show(_board);
+        ShowBoard();
         if (_online) return;
         ShowTakeOff();
         Run(GamePlay());
+    }
+
+    /// <summary>All planes where the rules have them.</summary>
+    public void ShowBoard()
+    {
+        _field.Show(_board);
+        foreach (var player in _players) player.ShowScores(_board);
     }
 
     static void ShowTakeOff() => UIManager.ShowHint("掷出2，4，6点时可以成功起飞", 3);
@@ -155,7 +162,7 @@ public sealed class SGFlightChess : SGGame
         _told.Clear();
         for (int p = 0; p < FlightBoard.Planes; p++) _board.Put(p, _board.Home);
         foreach (var plane in d.planes) _board.Put(plane.index, plane.slot);
-        _field.Show(_board);
+        ShowBoard();
         Run(ShowTold());
         OnStartGame();
         ProceedRound(new() { round = d.round, roundMs = d.roundMs });
@@ -188,7 +195,7 @@ public sealed class SGFlightChess : SGGame
     public void ProceedRound(PLAY_FLY_ROUND_Data d) => Then(() =>
     {
         _round = d.round;
-        if (d.ch is { } plane) { _board.Put(plane.index, plane.slot); _field.Show(_board); }
+        if (d.ch is { } plane) { _board.Put(plane.index, plane.slot); ShowBoard(); }
         SetPlayerTurn(d.round % FlightBoard.Colors, Math.Max(0, (d.roundMs - GameManager.selfGame._serverTimestamp) / 1000f));
     });
 

@@ -24,7 +24,7 @@ public sealed class SGFlightChessPlayer : Element
         this.index = index;
         bool mirrored = index >= 2;
         float disc = mirrored ? 110 : 400, face = mirrored ? 286 : 96;
-        Seat = new SGSeat($"games/flightchess/seat-{(FlightColor)index}".ToLowerInvariant(), new(face, 90), SKRect.Create(face + 70, 60, mirrored ? 132 : 136, 60), 108);
+        Seat = new SGSeat($"games/flightchess/seat-{(FlightColor)index}".ToLowerInvariant(), new(face, 90), SKRect.Create(face + 70, 42, mirrored ? 124 : 140, 96), 108);
         Add(Seat);
         Size = Seat.Size;
         for (int other = 0, i = 0; other < FlightBoard.Colors; other++)

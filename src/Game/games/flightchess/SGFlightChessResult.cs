@@ -15,7 +15,11 @@ public sealed class SGFlightChessResult : SGResult
     {
         var ranking = ((SGFlightChess)game).GetResult();
         for (int place = 0; place < _users.Length; place++) _users[place].Show((SGFlightChess)game, ranking[place]);
-        base.Show(game, cfg, score, GameManager.Instance.smallGameRoom ? cfg.GetRewardNumByFriendRank(score) : cfg.GetRewardNumByRank(score));
+        bool room = GameManager.Instance.smallGameRoom;
+        _resultReward.Currency = room ? "M6" : "M14";
+        // Only matches pay.
+        base.Show(game, cfg, score, !game._online ? 0 : room ? cfg.GetRewardNumByFriendRank(score) : cfg.GetRewardNumByRank(score));
+        _resultScore.Text = $"第 {score + 1} 名";
     }
 
     sealed class Row : Card

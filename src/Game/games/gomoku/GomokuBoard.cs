@@ -25,6 +25,8 @@ public sealed class GomokuBoard : Element
 
     public ChessColor[,] Points { get; } = new ChessColor[FiveSon.Size, FiveSon.Size];
     public int Count { get; private set; }
+    /// <summary>Where the last stone lies.</summary>
+    public (int X, int Y) Last { get; private set; } = (-1, -1);
     public (int X, int Y)? Flagged { get; private set; }
     /// <summary>The player may put a stone.</summary>
     public bool Open { get; set; }
@@ -61,7 +63,7 @@ public sealed class GomokuBoard : Element
     {
         if (Points[x, y] != ChessColor.None) return;
         Points[x, y] = color;
-        Count++;
+        (Last, Count) = ((x, y), Count + 1);
         TakeFlag();
         var stone = stones[x, y] = new Picture(color == ChessColor.Black ? "games/gomoku/stone-black" : "games/gomoku/stone-white").Around(Place.Centre);
         Add(stone);
@@ -77,7 +79,7 @@ public sealed class GomokuBoard : Element
         foreach (var stone in stones) stone?.DestroyNow();
         Array.Clear(stones);
         Array.Clear(Points);
-        Count = 0;
+        (Last, Count) = ((-1, -1), 0);
         last.Active = false;
         TakeFlag();
     }

@@ -19,7 +19,7 @@ public abstract class GomokuGame : SGGame
 
     protected GomokuBoard Board { get; } = new();
     protected ChessColor CurPlayer { get; private set; }
-    protected ChessColor _selfPlayer { get; set; } = ChessColor.Black;
+    public ChessColor _selfPlayer { get; protected set; } = ChessColor.Black;
     protected bool IsDecided => _winner != null;
     protected bool IsSelfRound => CurPlayer == _selfPlayer;
 
@@ -30,10 +30,11 @@ public abstract class GomokuGame : SGGame
     /// <summary>Tells how it has ended; without a winner the board is full.</summary>
     protected abstract void Conclude(ChessColor winner);
 
+    protected override string Music => "bgm-feixingqi";
     protected override string Help =>
         "黑棋先走，双方轮流在交叉点上落子，横、竖、斜先连成五子的一方获胜。\n点一下交叉点插上小旗，再点一下小旗，棋子就落下。每一步有 30 秒。";
 
-    static SGSeat SeatOf(string color) => new("games/gomoku/seat-" + color, face: new(95, 95), name: SKRect.Create(180, 60, 228, 70));
+    static SGSeat SeatOf(string color) => new("games/gomoku/seat-" + color, face: new(95, 95), name: SKRect.Create(192, 60, 216, 70));
 
     protected override Element View()
     {
@@ -52,11 +53,7 @@ public abstract class GomokuGame : SGGame
 
     float Row(ChessColor color) => color == _selfPlayer ? 1515 : 215;
 
-    public override void Open()
-    {
-        AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Feixingqi);
-        TakeSeats();
-    }
+    public override void Open() => TakeSeats();
 
     protected void SetPlayerTurn(ChessColor player, float seconds = TurnTime, bool tells = true)
     {

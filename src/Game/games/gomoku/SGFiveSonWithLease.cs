@@ -9,6 +9,7 @@ public sealed class SGFiveSonWithLease : GomokuGame
 {
     const int Usual = 3;
 
+    protected internal override string Ornament => "games/gomoku/result";
     protected override string OtherTurn => "住客回合";
     protected override (float, float) Thinking => (1, 2);
 
@@ -16,7 +17,7 @@ public sealed class SGFiveSonWithLease : GomokuGame
     {
         _selfPlayer = GameManager.random.Next(2) == 0 ? ChessColor.Black : ChessColor.White;
         base.Open();
-        SeatOf(_selfPlayer).Show(SocialData.Self);
+        SeatOf(_selfPlayer).Show(UIFriendItem.Self);
         if (Portrait.Of(AgentType.Lodger, _wish?.Lodger ?? "L002") is { } lodger) SeatOf(_selfPlayer.Other()).Show(lodger);
         SetPlayerTurn(ChessColor.Black, tells: false);
         ShowHint(IsSelfRound ? "玩家先手" : "住客先手", HintTime, "games/gomoku/stone-black");
