@@ -42,7 +42,8 @@ public sealed class SGFlightChessResult : SGResult
             face.Show(who.ava, who.avf);
             name.Text = UIFriendItem.NameOf(who);
             Tone = seat == game._selfIndex ? Pal.Honey : Pal.Sand;
-            captures.Refill(from other in Enumerable.Range(0, FlightBoard.Colors) where other != seat
+            captures.Refill(from other in Enumerable.Range(0, FlightBoard.Colors)
+                            where other != seat
                             from part in (Node[])[new Picture($"games/flightchess/plane-{(FlightColor)other}".ToLowerInvariant()).Sized(52, 45), new Strong($"{game.Board.Captures(seat, other)}")]
                             select part);
         }
