@@ -5,6 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Each day somebody roams about one of the maps. Clerks who are at home can go and meet him; they are back at once.</summary>
 public sealed class Roamers : Topic
 {
+    const long Day = 86_400_000;
     const int Most = 3, There = -1, Lost = 0, Won = 1, Tiring = 8;
 
     sealed class Visitor { public string id = ""; public bool gone; }
@@ -16,7 +17,8 @@ public sealed class Roamers : Topic
         if (Guest.id != "") return;
         var places = Server.Tables._cfgExploreEvents.FindAll(e => e.isGlobal == 1 && Server.Tables.GetCfgExploreMap(e.mapId) is { } map && map.area.Exists(a => Get<Switches>().IsOpen("S6", a)));
         if (places.Count == 0) return;
-        Guest.id = Server.Random.Pick(places).id;
+        // They take turns.
+        Guest.id = places[(int)(Get<Cycles>().EndOf(Cycles.Day) / Day % places.Count)].id;
         Tell();
     }
 
