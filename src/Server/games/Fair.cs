@@ -50,6 +50,8 @@ public sealed class Fair : Topic
     [Login(LoginStage.Rest)]
     void SendDay()
     {
+        // Nobody has to think out what whole tables play.
+        foreach (var game in Server.Tables._cfgSgMulti.Where(g => g.type == 2 && !Mine.ready.ContainsKey(g.id)).ToList()) Bring(game.id);
         SendTimes();
         SendCoins();
     }
