@@ -23,6 +23,10 @@ public sealed class FairTests
         player.WaitHours(0.1f);
         player.See("开始游戏");
         player.Picture("fair-list");
+        player.Tap("stages");
+        player.See("8分起");
+        player.Picture("fair-stages");
+        player.Tap("close");
         player.Tap("开始游戏");
         Assert.True(GameManager.Instance.smallGaming);
         player.Wait(5);

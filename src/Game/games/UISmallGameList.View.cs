@@ -96,6 +96,7 @@ public sealed class UISmallGameListItem : Plate
     readonly Countdown _waitTime = new() { Calm = true };
     readonly Tag _timeTxt = new("");
     readonly Button _research;
+    readonly Round _btnHelp;
 
     public UISmallGameListItem() : this(null) { }
 
@@ -104,6 +105,7 @@ public sealed class UISmallGameListItem : Plate
         this.Sized(Wide, High);
         Add(_image);
         Add(_timeTxt.At(26, 26));
+        Add(_btnHelp = new Round("signs/info", () => UISmallGame.Show(Game.id)) { Name = "stages" }.Box(Wide - 92, 22, 68, 68));
         _research = new Button("研究", () => list?.OnGameItemResearchClick(Game)).Sized(128, 68);
         Add(new Row(14) { _name, new Space(), _most, _reward, _devCost, _progress.Sized(120, 24), _waitTime, _research }.Box(28, 244, Wide - 48, 76));
     }
@@ -125,6 +127,7 @@ public sealed class UISmallGameListItem : Plate
         var (coin, amount) = (game is CfgSgSingle ? game.coins[^1] : game.coins[0]).FirstOrDefault();
         (_reward.Currency, _reward.Amount) = (coin, amount);
         (_devCost.Currency, _devCost.Amount, _devCost.TooDear) = (game.devCostMap.FirstOrDefault().Key, game.DevNum, !GameManager.selfGame.MoneyCheck(game.devCostMap));
+        _btnHelp.Active = game is CfgSgSingle;
         _timeTxt.Text = $"研究时间 {Numbers.Left(game.devCostDur * 60)}";
         Selected = game.id == selected;
         RefreshAwait();
