@@ -57,6 +57,7 @@ partial class GameManager
         {
             _network.GetGameTime();
             StartGameRun(1 - (float)((now - _focusOutStamp).TotalSeconds % 1));
+            _smallGame?.OnReturn();
         }
     }
 

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class BoardGameTests
+{
+    static readonly Vector2 corner = new(10, 435);
+
+    /// <summary>Plays well, with the flag first, until the game is over.</summary>
+    static void PlayToTheEnd(Player player, GomokuBoard board, ChessColor own)
+    {
+        for (int i = 0; i < 110; i++)
+        {
+            player.Until(() => board.Open || FiveSon.RowAt(board.Points, board.Last.X, board.Last.Y).Count > 0, 8, "the player's turn");
+            if (!board.Open) return;
+            var at = SGFiveSonAI.GetPoint(board.Points, own, own.Other(), true, new(i))!.Value;
+            player.TapAt(corner + GomokuBoard.At(at.x, at.y));
+            if (i == 4) { player.Wait(0.4f); player.Picture("gomoku"); }
+            player.TapAt(corner + GomokuBoard.At(at.x, at.y));
+        }
+    }
+
+    [Fact]
+    public void A_lodger_plays_five_in_a_row()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFiveSonWithLease>("LY03");
+        player.Wait(0.5f);
+        player.Picture("gomoku-first");
+        var board = game.First<GomokuBoard>()!;
+        PlayToTheEnd(player, board, game._selfPlayer);
+        player.Wait(0.7f);
+        player.Picture("gomoku-end");
+        player.Until(() => player.Texts().Contains("游戏胜利"), 3, "the result");
+        player.Wait(1.2f);
+        player.Picture("gomoku-result");
+        player.Tap("收好，回去");
+        Assert.False(game.Exists);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Aeroplane_chess_is_played_against_three()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFlightChess>();
+        // Blue and red have nearly won.
+        foreach (int home in (int[])[0, 1, 2, 9]) game.Board.Put(home, game.Board.Home);
+        foreach (var (plane, cell) in ((int, string)[])[(3, "FL54"), (5, "FL20"), (6, "FL20"), (10, "FL33"), (13, "FL58")]) game.Board.Put(plane, cell);
+        game.ShowBoard();
+        player.Wait(0.5f);
+        player.Picture("flightchess-first");
+        for (int i = 0; i < 60 && !player.Texts().Contains("离开"); i++)
+        {
+            player.TapAt(new(413, 1623));
+            player.Wait(0.3f);
+            if (i == 0) player.Picture("flightchess");
+            player.Tap("plane-3");
+            player.Wait(3);
+            if (i == 0) player.Picture("flightchess-others");
+        }
+        player.Wait(1);
+        player.Picture("flightchess-result");
+        player.Tap("离开");
+        Assert.False(game.Exists);
+        player.NoErrors();
+    }
+}
