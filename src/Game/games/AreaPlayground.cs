@@ -7,7 +7,12 @@ public sealed class AreaPlayground() : AreaScene(EnumArea.Playground)
 {
     static readonly Dictionary<string, string> stalls = new()
     {
-        ["plates"] = "GAME001", ["ice"] = "GAME002", ["egg"] = "GAME003", ["cards"] = "GAME004", ["handheld"] = "GAME005", ["claw"] = "GAME006",
+        ["plates"] = "GAME001",
+        ["ice"] = "GAME002",
+        ["egg"] = "GAME003",
+        ["cards"] = "GAME004",
+        ["handheld"] = "GAME005",
+        ["claw"] = "GAME006",
     };
 
     public void OnGameClick(string stall)
