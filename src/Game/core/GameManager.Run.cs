@@ -57,6 +57,7 @@ partial class GameManager
         {
             _network.GetGameTime();
             StartGameRun(1 - (float)((now - _focusOutStamp).TotalSeconds % 1));
+            _smallGame?.OnReturn();
         }
     }
 
@@ -73,6 +74,7 @@ partial class GameManager
         IsPlaying = false;
         LoadProgress = 0;
         _visitGame = null;
+        (_smallGame, smallGameRoom) = (null, false);
         App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();
         EventController.ResetAll();

@@ -34,7 +34,7 @@ public sealed class Pill : Part
 public sealed class SGSeat : Element
 {
     readonly Avatar face = new();
-    readonly Label name = new("", Ink.Strong, true) { Cuts = true };
+    readonly Label name = new("", Ink.Strong, true) { Cuts = true, Least = Ink.Note };
 
     public SGSeat(string picture, Vector2 face, SKRect name, float size = 124)
     {
@@ -43,6 +43,7 @@ public sealed class SGSeat : Element
         Size = back.Size;
         Add(this.face.At(face.X - size / 2, face.Y - size / 2).Sized(size, size));
         Add(this.name.Box(name.Left, name.Top, name.Width, name.Height));
+        this.name.Wrap = name.Height >= 2 * Ink.Strong;
     }
 
     public InfoFriend Who { get; private set; } = new();
@@ -52,6 +53,13 @@ public sealed class SGSeat : Element
         Who = who;
         face.Show(who.ava, who.avf);
         name.Text = UIFriendItem.NameOf(who);
+    }
+
+    /// <summary>Somebody of the house.</summary>
+    public void Show(Portrait who)
+    {
+        face.Face = new Face(who.Figure, who.Skins);
+        name.Text = who.Name;
     }
 }
 

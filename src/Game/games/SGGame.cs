@@ -174,7 +174,7 @@ public abstract partial class SGGame : Element
     {
         if (_over) { EndGame(); return; }
         Stand(true);
-        var text = _wish == null && _cfg is CfgSgSingle ? "是否立即结算小游戏？" : "游戏正在进行中，是否退出？";
+        var text = _wish != null ? "游戏正在进行中，是否退出？" : _cfg is CfgSgSingle ? "是否立即结算小游戏？" : "确定要离开游戏么?\n会被判为逃跑哦";
         _question = MessageBox.Ask("", text, "确定", () => { Stand(false); OnExitClick(); }, no: "继续玩", cancelled: () => Stand(false), canvas: CanvasLayer.Network);
     }
 
@@ -233,6 +233,7 @@ public abstract partial class SGGame : Element
     /// <summary>Takes the game off the screen. Who has asked for it and saw no end of it is answered, too.</summary>
     public virtual void EndGame()
     {
+        if (_online && !_over) LeaveMatch();
         var wish = _wish;
         _wish = null;
         UIManager.Hide(UIType.SmallGameResult);

@@ -11,12 +11,14 @@ public abstract class SGResult : Dialog
     protected Price _resultReward { get; } = new();
     protected SGGame? _game { get; private set; }
 
-    protected SGResult(string title) : base(title)
+    protected SGResult(string title) : this(title, new Button("离开", kind: Kind.Main)) { }
+
+    SGResult(string title, Button leave) : base(title, leave)
     {
+        leave.Tapped = OnEndClick;
         Closes = false;
         Active = false;
-        Add(new Row(24) { _resultScore, new Space(), _resultReward });
-        Add(new Row(24) { new Purse("M14") { Own = true }, new Space(), new Button("离开", OnEndClick, Kind.Main).Sized(320, 112) });
+        Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse("M14") { Own = true } });
     }
 
     /// <param name="reward">0 shows none; the games know their own.</param>

@@ -14,7 +14,7 @@ partial class UISmallGameResult
     readonly Note _full = new("今天的游园币领满了，明天再来吧");
     readonly Price[] _won = [.. coins.Select(c => new Price(c))];
     readonly Player[] _doublePlayer = [new(), new()];
-    Element _doubleInfo = null!;
+    Element _doubleInfo = null!, _coins = null!;
 
     protected override Element View() => new Dialog("游戏结束", new Button("收好，回去", OnExitClick, Kind.Main))
     {
@@ -23,7 +23,7 @@ partial class UISmallGameResult
         (_doubleInfo = new Row(24, equal: true) { _doublePlayer[0], _doublePlayer[1] }),
         _score.Centred(),
         _words,
-        new Row(40) { _won[0], _won[1] }.Centred(),
+        (_coins = new Row(40) { _won[0], _won[1] }.Centred()),
         _full.Centred(),
     };
 
@@ -58,7 +58,7 @@ partial class UISmallGameResult
     {
         readonly Avatar face = new();
         readonly Picture crown = new Picture("games/common/crown").Box(30, -58, 100, 73);
-        readonly Label name = new("", Ink.Body, true) { Cuts = true, Align = Place.Centre };
+        readonly Label name = new("", Ink.Body, true) { Cuts = true, Wrap = true, Align = Place.Centre };
         readonly Label score = new("", Ink.Big, true);
 
         public Player() => Add(new Column(12) { new Element { face.Sized(160, 160), crown }.Sized(160, 160).Centred(), name.Sized(0, 44), score.Centred() });

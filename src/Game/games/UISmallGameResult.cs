@@ -52,7 +52,8 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
             _won[i].Active = won > 0;
             _won[i].Amount = won;
         }
-        _full.Active = What.Grade >= 0 && !_won.Any(w => w.Active) && What.Game._cfg!.coins[What.Grade].Any(c => Left(c.Key) <= 0);
+        _coins.Active = _won.Any(w => w.Active);
+        _full.Active = What.Grade >= 0 && !_coins.Active && What.Game._cfg!.coins[What.Grade].Any(c => Left(c.Key) <= 0);
     }
 
     public void OnExitClick()
