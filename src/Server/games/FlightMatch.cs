@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Aeroplane chess for four. The server throws the dice, moves the planes, and waits until all have seen it.</summary>
+[Judges(Id)]
 public sealed class FlightMatch : Match
 {
     public const string Id = "GAME601";

@@ -25,7 +25,10 @@ public sealed class Friends : Topic
 
     InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
 
-    VisitUser Card()
+    internal bool Knows(string fid) => My.all.Contains(fid);
+    internal InfoFriend? Friend(string fid) => Knows(fid) ? Look(fid) : null;
+
+    internal VisitUser Card()
     {
         var card = Get<Profile>().Mine;
         return new() { fid = Player.Uid, nm = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, ol = Player.IsOnline ? 1 : 0, hl = Get<Level>().Reached };
