@@ -31,6 +31,16 @@ public sealed class SocialData
         else list[at] = told;
     }
 
+    /// <summary>The player sits down to a game against the computer.</summary>
+    internal void SeatComputers(CfgSmallGameMulti game)
+    {
+        var self = UIFriendItem.Self;
+        _onlineSgPlayers.Clear();
+        _onlineSgPlayers.Add(new() { fid = GameSaveLoad.UUID, nm = self.nm, ava = self.ava, avf = self.avf, ol = 1, hl = 1 });
+        string[] others = game.id == "GAME302" ? ["0"] : game.type == 2 ? ["1", "2", "3"] : ["1"];
+        foreach (var id in others) _onlineSgPlayers.Add(new() { fid = id, nm = ConfigManager.Instance.GetRandomPlayerName(), ava = "HP999", ol = 1, hl = 1 });
+    }
+
     public void RemoveFriend(string id)
     {
         if (GetFriend(id) is not { } friend) return;

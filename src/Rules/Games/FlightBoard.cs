@@ -9,12 +9,16 @@ public enum FlightColor { B, G, R, Y }
 public sealed class FlightBoard(ConfigManager tables)
 {
     public const int Colors = 4, PlanesEach = 4, Planes = Colors * PlanesEach, Bonus = 6;
+    const int MostSteps = 6;
 
     readonly Dictionary<string, CfgSgFlight> cells = tables._cfgSgFlight.ToDictionary(c => c.id);
     /// <summary>Where the planes of each colour take off: no other cell leads there.</summary>
     readonly CfgSgFlight[] starts = [.. tables._cfgSgFlight.Where(c => tables._cfgSgFlight.All(o => o.next != c.id && o.selfNext != c.id)).OrderBy(c => c.color)];
     readonly CfgSgFlight?[] places = new CfgSgFlight?[Planes];
     readonly int[,] captures = new int[Colors, Colors];
+
+    /// <summary>The cell where all planes want to go.</summary>
+    public string Home { get; } = tables._cfgSgFlight.Find(c => c.type == FlightCell.End)!.id;
 
     /// <summary>B and R play against G and Y.</summary>
     public bool TeamMode { get; init; }
@@ -50,18 +54,14 @@ public sealed class FlightBoard(ConfigManager tables)
         List<ActionData> steps = [];
         if (places[plane] is not { } at)
         {
-            GoTo(starts[(int)color], FlyAction.TakeOff);
+            Do(FlyAction.TakeOff, plane, starts[(int)color]);
             return steps;
         }
 
-        for (; dice > 0 && at.type != FlightCell.End; dice--) at = cells[at.type == FlightCell.Final && IsOwn(at) ? at.selfNext : at.next];
-        GoTo(at, FlyAction.Walk);
-        if (IsHome(plane))
-        {
-            steps.Add(new() { action = FlyAction.Home, index = plane });
-            return steps;
-        }
-        if (IsOwn(at) && at.speedUp != "")
+        for (; dice > 0 && at.type != FlightCell.End; dice--) at = Next(at, color);
+        Do(FlyAction.Walk, plane, at);
+        if (IsHome(plane)) Do(FlyAction.Home, plane);
+        else if (at.color == (int)color && at.speedUp != "")
         {
             bool flies = at.type == FlightCell.Fly;
             Hop();
@@ -69,37 +69,46 @@ public sealed class FlightBoard(ConfigManager tables)
         }
 
         // Who lands on a stack goes down with it.
-        if (Strike(at) > 1) SendHome(plane);
+        if (Strike(at) > 1) Do(FlyAction.Captured, plane);
         return steps;
 
-        bool IsOwn(CfgSgFlight cell) => cell.color == (int)color;
-
-        void GoTo(CfgSgFlight cell, FlyAction how)
+        void Do(FlyAction what, int who, CfgSgFlight? to = null)
         {
-            places[plane] = at = cell;
-            steps.Add(new() { action = how, index = plane, slot = cell.id });
+            steps.Add(new() { action = what, index = who, slot = to?.id ?? "" });
+            Apply(steps[^1], color);
         }
 
         void Hop()
         {
             var crossed = cells.GetValueOrDefault(at.beat);
-            GoTo(cells[at.speedUp], FlyAction.Jump);
+            Do(FlyAction.Jump, plane, at = cells[at.speedUp]);
             if (crossed != null) Strike(crossed);
         }
 
         int Strike(CfgSgFlight cell)
         {
-            var hit = Enumerable.Range(0, Planes).Where(p => places[p] == cell && IsEnemy(color, ColorOf(p))).ToList();
-            hit.ForEach(SendHome);
+            var hit = Enumerable.Range(0, Planes).Where(p => cell.type != FlightCell.End && places[p] == cell && IsEnemy(color, ColorOf(p))).ToList();
+            hit.ForEach(p => Do(FlyAction.Captured, p));
             return hit.Count;
         }
+    }
 
-        void SendHome(int victim)
-        {
-            if (ColorOf(victim) != color) captures[(int)color, (int)ColorOf(victim)]++;
-            places[victim] = null;
-            steps.Add(new() { action = FlyAction.Captured, index = victim });
-        }
+    /// <summary>Does one step of a move that another board has worked out.</summary>
+    public void Apply(ActionData step, FlightColor mover)
+    {
+        var color = ColorOf(step.index);
+        if (step.action == FlyAction.Captured && color != mover) captures[(int)mover, (int)color]++;
+        if (step.action != FlyAction.Home) Put(step.index, step.slot);
+    }
+
+    CfgSgFlight Next(CfgSgFlight cell, FlightColor color) => cells[cell.type == FlightCell.Final && cell.color == (int)color ? cell.selfNext : cell.next];
+
+    /// <summary>The cells that a plane passes on its walk, the last one included.</summary>
+    public IEnumerable<string> Way(FlightColor color, string from, string to)
+    {
+        var at = cells.GetValueOrDefault(from);
+        for (int i = 1; i < MostSteps && at is { next: not "" } && (at = Next(at, color)).id != to; i++) yield return at.id;
+        yield return to;
     }
 
     public bool IsEnemy(FlightColor one, FlightColor other) => TeamMode ? ((int)one + (int)other) % 2 == 1 : one != other;

@@ -47,3 +47,6 @@ public sealed class FlyMoveData { public List<ActionData> actions = []; }
 public sealed class PLAY_FLY_ROUND_Data { public SGFlyChessData? ch; public int round; public long roundMs; }
 /// <summary>The players from the first place to the last.</summary>
 public sealed class PLAY_FLY_RANK_Data { public List<string> uids = []; }
+
+/// <summary>Somebody has left the game.</summary>
+public sealed class PLAY_ONLINE_QUIT_Data { public string fid = "", gameId = ""; }
