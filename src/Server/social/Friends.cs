@@ -55,7 +55,12 @@ public sealed class Friends : Topic
         if ((Server.Neighbours.Find(d.fid, Now) ?? Of(d.fid)?.House()) is not { info: var who } house) { Send("INFO_OTHER_NONE", d); return; }
         Send("INFO_OTHER_DETAIL", new InfoFriendDetail
         {
-            fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol, hl = who.hl,
+            fid = who.fid,
+            nm = who.nm,
+            ava = who.ava,
+            avf = who.avf,
+            ol = who.ol,
+            hl = who.hl,
             aan = house.switches.GetValueOrDefault("S6")?.Count ?? 0,
             cpn = Server.Find(d.fid)?.Get<Weddings>().Couples ?? 0,
             ln = house.lodgers.Count,
