@@ -31,7 +31,7 @@ public sealed class ServerCore : IDisposable
         var (last, ahead) = Accounts.Clock;
         Lead = Math.Max(ahead, last - computer);
         Accounts.SetClock(Now = computer + Lead, Lead);
-        (Tally, Codes, Door, Words) = (new(this), new(this), new(this), new(content));
+        (Tally, Codes, Door, Words, Matches) = (new(this), new(this), new(this), new(content), new(this));
         neighbours = new(() => new Neighbours(content, Tables));
         Media = Json.Read<List<SocialMediaData>>(File.ReadAllBytes(Path.Combine(content, "server", "media.json")));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
@@ -63,6 +63,7 @@ public sealed class ServerCore : IDisposable
     internal PhoneCodes Codes { get; }
     internal Door Door { get; }
     internal Words Words { get; }
+    public Matches Matches { get; }
 
     /// <summary>How many players the server takes at a time.</summary>
     public int Places { get; set; } = 500;
@@ -95,6 +96,7 @@ public sealed class ServerCore : IDisposable
     public void Tick(long now)
     {
         Now = Math.Max(Now, now);
+        Matches.Tick();
         if (Now - ticked < TickEvery) return;
         ticked = Now;
         foreach (var player in players.Values.ToList()) Advance(player);

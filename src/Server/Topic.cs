@@ -48,7 +48,7 @@ public abstract class Topic
     protected internal virtual void Refused() { }
 
     /// <summary>Ends the request and takes back what it changed so far.</summary>
-    protected static void Demand([DoesNotReturnIf(false)] bool fair, string otherwise)
+    protected internal static void Demand([DoesNotReturnIf(false)] bool fair, string otherwise)
     {
         if (!fair) throw new Refusal(otherwise);
     }

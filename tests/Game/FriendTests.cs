@@ -160,4 +160,23 @@ public sealed class FriendTests
         Assert.Equal("100001", player.App.Clipboard.Read());
         player.NoErrors();
     }
+
+    [Fact]
+    public void A_row_and_a_seat_show_players_by_what_is_known_of_them()
+    {
+        using var player = new Player();
+        var row = new UIFriendItem(UIFriendItem.Kind.Other);
+        row.Show(new InfoFriend { fid = "100009", ol = 1 });
+        Assert.Equal(("公寓老板", true), (row.Says, row.Online));
+        // Of strangers nobody knows whether they are here.
+        row.Show(new ChatMsgData { fid = "100009", nm = "<b>雨", msg = "<b>三</b>" });
+        Assert.Equal(("<b>雨", false), (row.Says, row.Online));
+        Assert.Contains(row.All<Lamplight.Engine.Label>(), l => l.Says == "<b>三</b>");
+        var seat = new UIFriendSeat("visit/seat");
+        seat.ShowRandom(left: false);
+        Assert.Equal(("随机串门", null), (seat.Says, seat.Who));
+        seat.Show(null);
+        Assert.Equal("", seat.Says);
+        player.NoErrors();
+    }
 }

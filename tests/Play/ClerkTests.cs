@@ -185,8 +185,6 @@ public sealed class ClerkTests
         using var player = new Player(empty: true);
         Assert.All(GameManager.game.Apartment._clerks.Values, c => Assert.NotEqual("", c.Name));
         player.Wait(0.5f);
-        player.Tap("就叫这个");
-        player.Wait(0.5f);
         UIManager.Show(UIType.Work, CanvasLayer.Top);
         player.Wait(0.5f);
         player.See("公寓6级开放");

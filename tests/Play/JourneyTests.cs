@@ -102,4 +102,39 @@ public sealed class JourneyTests
         player.See("收获");
         player.NoErrors();
     }
+
+    [Fact]
+    public void One_drifts_away_on_the_raft_and_three_meet_who_roams_about()
+    {
+        using var player = new Player();
+        player.Wait(1.5f);
+        var free = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
+        UIManager.Show(UIType.ExploreMapList, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Tap("木筏");
+        player.Tap(free[3].Name);
+        player.Picture("journey-raft");
+        player.Tap("出发");
+        player.Wait(3);
+        player.See("还没有动静");
+        player.Press(Key.Escape);
+        player.Tap("小队");
+        player.Wait(0.5f);
+        player.Picture("journey-teams");
+        player.See($"{free[3].Name}小队");
+        player.Press(Key.Escape);
+        player.Tap("打嗝谷");
+        player.Wait(0.6f);
+        player.Picture("journey-map-roamer");
+        player.Tap("穿雨衣的蘑菇");
+        player.Wait(0.6f);
+        foreach (var clerk in free.Take(3)) player.Tap(clerk.Name);
+        player.Picture("journey-roamer");
+        player.Tap("去会会他");
+        player.Until(() => UIManager.GetActiveUI(UIType.ExploreBossResult) != null, 90, "the end of the fight");
+        player.Wait(1);
+        player.Picture("journey-roamer-beaten");
+        player.See("打赢了");
+        player.NoErrors();
+    }
 }

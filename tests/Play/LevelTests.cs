@@ -63,9 +63,6 @@ public sealed class LevelTests
     public void A_new_player_is_led_from_task_to_task()
     {
         using var player = new Player(empty: true);
-        player.Wait(0.5f);
-        player.Tap("就叫这个");
-        player.Wait(0.5f);
         player.Picture("level-first-hint");
         player.Until(() => player.Texts().Contains("领取"), 15, "the first pay");
         int bananas = GameManager.game.GetCurrency("M1");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Server;
@@ -32,10 +33,11 @@ public sealed class Player : IDisposable
     /// <param name="news">Sees what the game shows of itself after a login; otherwise he knows it already.</param>
     /// <param name="elsewhere">The server is somebody else's.</param>
     /// <param name="empty">The house is that of the first morning.</param>
+    /// <param name="story">He has not been in the town before: the opening story begins.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, string? data = null)
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, string? data = null)
     {
-        Server = new ServerCore(Folders.Content, empty: empty) { Random = new(1) };
+        Server = new ServerCore(Folders.Content, empty: empty || story) { Random = new(1) };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
@@ -48,6 +50,17 @@ public sealed class Player : IDisposable
         Tap("door");
         Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         Wait(0.2f);
+        if (empty) PassOpening();
+    }
+
+    /// <summary>Leaves the story and takes the names that are offered.</summary>
+    void PassOpening()
+    {
+        Tap("跳过");
+        Tap("跳过");
+        Wait(1.1f);
+        foreach (var button in new[] { "就叫这个", "就叫这个", "就选它", "开张" }) Tap(button);
+        Until(() => UIManager.GetActiveUI(UIType.StartAnim) == null, 10, "the lamps");
     }
 
     // ---- hands --------------------------------------------------------------------------------
@@ -102,6 +115,26 @@ public sealed class Player : IDisposable
     public void Own(Action<Lamplight.Server.Player> change)
     {
         Assert.True(Server.Work("a test", () => change(Server.Find(GameSaveLoad.UUID)!)));
+        Step();
+    }
+
+    /// <summary>Starts a small game, which the fair has ready; with a row such as "LY04" a lodger has asked for it. Counts down and plays.</summary>
+    public T Game<T>(string asked = "") where T : SGGame
+    {
+        var res = typeof(T).GetCustomAttribute<PlaysAttribute>()!.Res;
+        var tables = Server.Tables;
+        if (tables.GetCfgSmallGameByRes(res) is { } row) Own(me => me.Get<Fair>().Bring(row.id));
+        var game = GameManager.PlaySmallGame(res, tables.GetCfgLodgerGame(asked) is { } wish ? new SGWish("", "L001", wish) : null);
+        Step();
+        return Assert.IsType<T>(game);
+    }
+
+    /// <summary>Keeps a key down.</summary>
+    public void Hold(Key key, float seconds)
+    {
+        App.Input.KeyDown(key);
+        Wait(seconds);
+        App.Input.KeyUp(key);
         Step();
     }
 

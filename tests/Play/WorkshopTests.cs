@@ -24,7 +24,6 @@ public sealed class WorkshopTests
     public void A_bench_is_opened_for_its_price()
     {
         using var player = new Player(empty: true);
-        player.Tap("就叫这个");
         GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
         player.Tap("facilities");
         player.See("公寓等级5以后再来看看");

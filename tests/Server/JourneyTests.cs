@@ -36,9 +36,12 @@ public sealed class JourneyTests : HouseTest
         Away(hours: 8);
         Assert.Equal((3, "PT010104"), ((int)Journey["st"]!, Journey["ies"]!.AsObject().Single().Key));
         Ask("ADV_OUT_FIGHT", "\"cid\":\"Car101\",\"pid\":\"PT010104\"");
-        var fight = Last("ADV_OUT_NEW_EVENT");
-        Assert.Equal(1, (int)fight["ne"]!["ret"]!);
-        Assert.Equal(0, HealthAfter(fight["fd"]!.AsArray()[^1]!));
+        var told = Client.Heard.Where(t => t.Contains("\"ADV_OUT_NEW_EVENT\"")).Select(t => JsonNode.Parse(t)!["data"]!).ToList();
+        Assert.Equal(1, (int)told[0]["ne"]!["ret"]!);
+        Assert.Equal(0, HealthAfter(told[0]["fd"]!.AsArray()[^1]!));
+        // What lay behind him, and a recipe of those parts.
+        Assert.Equal(["EY010110", "EY010111", "EY010113"], told.Skip(1).Select(t => (string)t["ne"]!["eid"]!));
+        Assert.Single(told[0]["ne"]!["nr"]!["MATERIAL_RECIPE"]!.AsObject());
         int had = Of("MT101");
         Assert.EndsWith("REWARD_INFO ADV_OUT_DEL", Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0"));
         Assert.InRange(Of("MT101") - had, 4, 8);
@@ -100,6 +103,47 @@ public sealed class JourneyTests : HouseTest
         Assert.Equal((0, 0, had - Core.Tables.GetCfgClerk(lost().cid)!.lostCost), (lost().sst, (int)lost().lt, Of("M1")));
         Assert.Equal("", Ask("ADVERT_REWARD", "\"adid\":\"ADP004\",\"skip\":1"));
         Assert.Equal(tickets, Of("M16"));
+    }
+
+    [Fact]
+    public void Whoever_asks_is_answered_once_and_with_what_he_needs()
+    {
+        OpenCamp();
+        Core.Work("a place", () => Player.Get<Switches>().Unlock(("S6", "M0302")));
+        string errand = "\"cid\":\"Car101\",\"eid\":\"EY030213\",\"suc\":";
+        for (int i = 0; i < 30; i++)
+        {
+            Give(("M1", 1000));
+            Ask("ADV_CAR_OUT", $"\"aid\":\"M0302\",\"cid\":\"Car101\",\"clerks\":[\"{team[0]}\"],\"items\":[]");
+            Away(hours: 12);
+            if (Journey["ses"]!["EY030213"] != null) break;
+            Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0");
+            Away(hours: 12);
+        }
+        Assert.Equal("", Ask("ADV_OUT_INTERACT", errand + "1"));
+        Assert.Equal("ADV_OUT_NEW_EVENT ADV_OUT_TOTAL_REWARDS ADV_OUT_IA_EV_ALL", Ask("ADV_OUT_INTERACT", errand + "0"));
+        Assert.Equal(0, (int)Last("ADV_OUT_NEW_EVENT")["ne"]!["ret"]!);
+        Assert.Equal("", Ask("ADV_OUT_INTERACT", errand + "0"));
+    }
+
+    [Fact]
+    public void One_drifts_away_on_the_raft_and_others_meet_who_roams_about()
+    {
+        OpenCamp();
+        Assert.Contains("ADV_CAR_OUT", Ask("ADV_RAFT_START", $"\"clerkId\":\"{team[0]}\""));
+        Assert.Equal("", Ask("ADV_RAFT_START", $"\"clerkId\":\"{team[1]}\""));
+        Away();
+        var guest = (string)Last("ADV_GLOBAL_EVENT")["eid"]!;
+        string Meet(string clerk) => Ask("ADV_OUT_INTERACT", $"\"eid\":\"{guest}\",\"clerkIds\":[\"{clerk}\"]");
+        Assert.Equal("", Meet(team[0]));
+        Core.Work("strength", () => Player.Get<Clerks>().Find(team[1])!.att["a1"] = 9999);
+        int had = Of("M1");
+        Assert.Contains("ADV_GLOBAL_EVENT", Meet(team[1]));
+        Assert.Equal((1, had + 25), ((int)Last("ADV_GLOBAL_EVENT")["ret"]!, Of("M1")));
+        Assert.Equal("", Meet(team[1]));
+        Away(hours: 8);
+        Assert.Equal((3, "Raft", 0), ((int)Journey["st"]!, (string)Journey["cid"]!, Journey["ies"]!.AsObject().Count));
+        Assert.DoesNotContain("ADV_GLOBAL_EVENT", Client.Names);
     }
 
     /// <summary>Teams as strong as players have them when they come there, and how often they win.</summary>

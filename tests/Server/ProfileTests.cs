@@ -1,3 +1,6 @@
+using Lamplight.Server;
+using Lamplight.Tests.Engine;
+
 namespace Lamplight.Tests.Server;
 
 public sealed class ProfileTests : ServerTest
@@ -23,5 +26,16 @@ public sealed class ProfileTests : ServerTest
         me.Ask(request, data);
         Assert.Equal(request == "INFO_SET_NAME" && answer == null, me.Names.Contains("SENS_WORD"));
         Assert.Equal(answer, me.Names.FirstOrDefault(name => name.StartsWith("INFO_", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_fairy_comes_with_the_first_name_of_a_house_and_never_again()
+    {
+        using var core = new ServerCore(Folders.Content, null, Noon, empty: true);
+        var me = new RawClient(core).Login();
+        me.Ask("INFO_SET_NAME", "\"nm\":\"灯\",\"elf\":\"XJL003\"");
+        Assert.Equal(["SWITCH_UPDATE_INFO", "INFO_NAME"], me.Names.Take(2));
+        me.Ask("INFO_SET_NAME", "\"nm\":\"灯\",\"elf\":\"XJL002\"");
+        Assert.DoesNotContain("INFO_NAME", me.Names);
     }
 }

@@ -20,6 +20,9 @@ partial class App
         Pictures.Sharpness = PixelScale;
     }
 
+    /// <summary>Hides all that lies behind its layer, which is not drawn meanwhile.</summary>
+    public Element? Cover { get; set; }
+
     public void Draw(SKCanvas canvas)
     {
         var before = running;
@@ -29,9 +32,10 @@ partial class App
         canvas.ClipRect(ViewRect);
         canvas.Translate(ViewRect.Left, ViewRect.Top);
         canvas.Scale(PixelScale);
-        World.Draw(canvas, World.Camera, View.Rect);
+        var from = Cover is { IsActive: true, Alpha: 1 } cover ? cover.Above<Canvas>()?.Order : null;
+        if (from == null) World.Draw(canvas, World.Camera, View.Rect);
         foreach (var layer in canvases)
-            if (layer.IsActive) layer.Render(canvas, 1);
+            if (layer.IsActive && !(layer.Order < from)) layer.Render(canvas, 1);
         canvas.Restore();
         running = before;
     }

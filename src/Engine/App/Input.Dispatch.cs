@@ -81,6 +81,7 @@ partial class Input
     void OnKey(App app, Key key, KeyMods mods, bool again)
     {
         if (!again) pressed.Add(key);
+        held.Add(key);
         if (Focus?.Pressed(key, mods) == true) return;
         if (key == Key.Escape && !again) app.GoBack();
         if (key == Key.Tab) Pressable.Walk(app, mods.HasFlag(KeyMods.Shift) ? -1 : 1);

@@ -38,7 +38,7 @@ public sealed partial class Input
 
     readonly Queue<Action<App>> events = new();
     readonly List<Touch> touches = [];
-    readonly HashSet<Key> pressed = [];
+    readonly HashSet<Key> pressed = [], held = [];
     readonly Touch mouse = new(0);
 
     /// <summary>All that touch the view now, the mouse only while a button is down.</summary>
@@ -47,6 +47,8 @@ public sealed partial class Input
     public bool WentDown { get; private set; }
     public bool WentUp { get; private set; }
     public bool Pressed(Key key) => pressed.Contains(key);
+    /// <summary>The key is down now, for however long.</summary>
+    public bool Holds(Key key) => held.Contains(key);
 
     /// <summary>Where something is being written, in the view; null while no text is wanted.</summary>
     public SkiaSharp.SKRect? TextArea { get; set; }
@@ -59,6 +61,8 @@ public sealed partial class Input
     public void Wheel(Vector2 at, Vector2 notches) => events.Enqueue(app => OnWheel(app, at, notches));
     /// <param name="again">The key is kept down: it goes on writing, but it was pressed only once.</param>
     public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => events.Enqueue(app => OnKey(app, key, mods, again));
+    /// <param name="key">None stands for all of them: the keyboard belongs to another window now.</param>
+    public void KeyUp(Key key) => events.Enqueue(_ => held.RemoveWhere(k => key is Key.None || k == key));
     /// <summary>Finished text, also from an input method.</summary>
     public void Write(string text) => events.Enqueue(_ => Focus?.Typed(text));
     /// <summary>Text that an input method has not finished yet, and the caret in it.</summary>

@@ -39,15 +39,18 @@ public sealed class Arena : Node
         if (bodies.Remove(body)) solver.Remove(body.Inner);
     }
 
-    protected override void PhysicsTick() => Advance();
+    /// <summary>It stands still but for <see cref="Advance"/>: a game has steps of its own.</summary>
+    public bool ByHand { get; init; }
+
+    protected override void PhysicsTick() { if (!ByHand) Advance(); }
 
     /// <summary>One step, also without a running game.</summary>
-    public void Advance()
+    public void Advance(float seconds = App.PhysicsStep)
     {
         for (int i = bodies.Count - 1; i >= 0; i--)
             if (!bodies[i].Host.Exists) Remove(bodies[i]);
         foreach (var body in bodies) body.Take();
-        solver.Step(App.PhysicsStep);
+        solver.Step(seconds);
         // Only now may a listener add and remove bodies.
         foreach (var body in bodies.ToArray()) body.Give();
     }

@@ -22,11 +22,10 @@ public static class ConfigTexts
         public List<string> GetBubbleText(string id) => [.. tables.GetCfgBubbleTexts(id).Select(b => b.Text("text"))];
 
         /// <summary>A name for a player, put together from two halves.</summary>
-        public string GetRandomPlayerName()
-        {
-            var names = tables._cfgPlayerNames;
-            return GameManager.random.Pick(names.FindAll(n => n.name1 != "")).Text("name1") + GameManager.random.Pick(names.FindAll(n => n.name2 != "")).Text("name2");
-        }
+        public string GetRandomPlayerName() => tables.RandomName("name1", n => n.name1) + tables.RandomName("name2", n => n.name2);
+        public string GetRandomHouseName() => tables.RandomName("name2", n => n.name2) + "公寓";
+
+        string RandomName(string half, Func<CfgPlayerName, string> of) => GameManager.random.Pick(tables._cfgPlayerNames.FindAll(n => of(n) != "")).Text(half);
     }
 
     extension(CfgProp row) { public string Desc => row.Text("descProp"); }

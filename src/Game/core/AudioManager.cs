@@ -98,6 +98,12 @@ public sealed class AudioManager
             if (force || source.Played > Fresh) source.Stop(0.1f);
     }
 
+    /// <summary>Silence, also for what was to come.</summary>
+    public static void StopAll()
+    {
+        foreach (var path in Instance.effects.Keys) StopCustomAudioEffect(path, force: true);
+    }
+
     /// <summary>The player looks at something else: what sounds there is no longer heard.</summary>
     public static void OnSceneChange()
     {

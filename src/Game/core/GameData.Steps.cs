@@ -37,6 +37,7 @@ partial class GameData
         }
         if (changed.Day > 0) EventController.Invoke(EnumEvent.OnDateChange);
         Keep(Apartment, house => house.Continue(changed));
+        ContinueSmallGames();
     }
 
     /// <summary>Runs a step of a part of the house. Who fails disturbs nobody else, and is logged once until he is well again.</summary>

@@ -9,9 +9,12 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed partial class GameData
 {
+    /// <summary>What the player is called; the other name is that of his house, by which friends know him.</summary>
+    public string _ownName = "";
     public string _uuid = "", _nickName = "", _avatar = "HP001", _avatarBg = "", _visitAgent = "WJXX001", _visitFairy = "XJL001", VisitStr = "";
     /// <summary>What the sign of the house says, also before the player has given himself a name.</summary>
     public string HouseName => _nickName == "" ? "暖灯公寓" : _nickName;
+    public string PlayerName => _ownName != "" ? _ownName : _nickName;
     public int _birthDay, _birthMonth;
     /// <summary>When the account was made, in milliseconds.</summary>
     public long _createMs;
@@ -37,6 +40,7 @@ public sealed partial class GameData
         var model = new GameData
         {
             _nickName = _nickName,
+            _ownName = _ownName,
             _avatar = _avatar,
             _avatarBg = _avatarBg,
             _visitAgent = _visitAgent,

@@ -50,12 +50,14 @@ partial class GameManager
         {
             _focusOutStamp = now;
             _gameRunCO?.Stop();
+            _smallGame?.OnAway();
             App.Current.Settings.Save();
         }
         else if (IsPlaying && _network.LoginDone)
         {
             _network.GetGameTime();
             StartGameRun(1 - (float)((now - _focusOutStamp).TotalSeconds % 1));
+            _smallGame?.OnReturn();
         }
     }
 
@@ -72,6 +74,7 @@ partial class GameManager
         IsPlaying = false;
         LoadProgress = 0;
         _visitGame = null;
+        (_smallGame, smallGameRoom) = (null, false);
         App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();
         EventController.ResetAll();

@@ -105,10 +105,10 @@ partial class GameManager
             else if (_visitGame != null) EndVisit(EnumArea.Visit);
         });
         _network._reconnect = false;
+        if (!back) AudioManager.PlayBGM();
         App.Guard(selfGame.CheckTutorial);
         yield return null;
         UIManager.Hide(UIType.Loading);
-        if (!back) AudioManager.PlayBGM();
         IsPlaying = true;
         if (!back && App.Current.Options.Live) Rehearsal.Begin();
     }

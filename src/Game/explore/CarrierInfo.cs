@@ -15,9 +15,22 @@ public sealed class CarrierInfo
     public int status;
     /// <summary>Fights that wait, by the point where they do.</summary>
     public OrderedDictionary<string, string> bosses = [];
+    /// <summary>Events that wait to be looked at or answered.</summary>
+    public OrderedDictionary<string, string> ses = [];
     public RewardReport totalRewards = new();
     /// <summary>A chest waits on this car for an advert.</summary>
     public bool _chest;
+
+    /// <summary>Fights that wait, people who want an answer, and discoveries that nobody has looked at.</summary>
+    public IEnumerable<CfgExploreEvent> Waiting
+    {
+        get
+        {
+            var tables = ConfigManager.Instance;
+            return bosses.Keys.Select(point => tables._cfgExploreEvents.Find(e => e.pointId == point && e.bossId != "" && e.bossId == tables.GetCfgAdvPoint(point)?.boss))
+                .Concat(ses.Keys.Select(tables.GetCfgExploreEvent)).OfType<CfgExploreEvent>();
+        }
+    }
 
     public const int Out = 1, Recalled = 2, Home = 3;
 
@@ -25,7 +38,8 @@ public sealed class CarrierInfo
     public bool HaveItem(string item) => items.Contains(item);
 
     /// <summary>The team is called after the first of them.</summary>
-    public string Name => clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).FirstOrDefault(c => c != null) is { } first ? $"{first.Name}小队" : "";
+    public string Name => NameOf(clerks);
+    public static string NameOf(List<string> team) => team.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).FirstOrDefault(c => c != null) is { } first ? $"{first.Name}小队" : "";
 }
 
 /// <summary>Where a car is. Its way is counted in steps, each of which takes it the same time; going home it goes them backwards.</summary>
@@ -59,7 +73,7 @@ public sealed class AdvEvent
     public CfgExploreEvent? Row => ConfigManager.Instance.GetCfgExploreEvent(eventId);
     public bool Waits => isSuccess < 0;
 
-    /// <summary>Money first, then things.</summary>
+    /// <summary>Money first, then things and what they have learnt to make.</summary>
     public List<PropData> Rewards => normalRewards.Props;
 
     internal void Set(ADV_OUT_EVENT_Data d) => (index, eventId, catChanged, isSuccess, normalRewards, task) = (d.idx, d.eid, d.dif, d.ret, d.nr, d.tid);
@@ -70,6 +84,10 @@ static class RewardReports
     extension(RewardReport report)
     {
         public List<PropData> Props =>
-            [.. report.T1.Select(c => new PropData(ConfigManager.Instance.GetCurrencyProp(c.Key), c.Value)), .. report.T2.Select(i => new PropData(i.Key, i.Value))];
+        [
+            .. report.T1.Select(c => new PropData(ConfigManager.Instance.GetCurrencyProp(c.Key), c.Value)),
+            .. report.T2.Select(i => new PropData(i.Key, i.Value)),
+            .. report.MATERIAL_RECIPE.Keys.Select(ConfigManager.Instance.GetCfgRecipe).OfType<CfgRecipe>().Select(r => new PropData(r.rewardId, 1, recipe: true)),
+        ];
     }
 }

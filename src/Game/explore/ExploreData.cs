@@ -12,6 +12,10 @@ public sealed class ExploreData
     public readonly OrderedDictionary<string, CarrierInfo> _carrierMap = [];
     /// <summary>An area that a trip has opened, and that the player has not been told of yet.</summary>
     public string _areaUnlock = "";
+    /// <summary>Clerks who go to meet somebody who roams about.</summary>
+    public readonly List<string> _globalEventCats = [];
+    /// <summary>Who roams about on the maps today.</summary>
+    readonly Dictionary<string, CfgExploreEvent> _globalEvents = [];
 
     public ADVCarData? GetCarData(string id) => _allCars.Find(c => c.cid == id);
     public bool IsCarUnlocked(string id) => GetCarData(id) != null;
@@ -22,6 +26,15 @@ public sealed class ExploreData
     public CarrierInfo? GetCarByArea(string area) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.areaId == area);
     public bool IsCatExploring(string clerk) => _carrierMap.Values.Any(c => c.clerks.Contains(clerk));
     public bool IsCarExploring(string car) => _carrierMap.ContainsKey(car);
+
+    public CfgExploreEvent? GetGlobalEvent(string map) => _globalEvents.GetValueOrDefault(map);
+    internal void RemoveGlobalEvent(string map) => _globalEvents.Remove(map);
+    /// <summary>There is one at a time.</summary>
+    internal void AddGlobalEvent(CfgExploreEvent row)
+    {
+        _globalEvents.Clear();
+        _globalEvents[row.mapId] = row;
+    }
 
     internal void UpdateCarData(ADVCarData car)
     {
@@ -38,6 +51,7 @@ public sealed class ExploreData
             clerks = d.clks,
             items = [.. d.its.SelectMany(i => Enumerable.Repeat(i.Key, i.Value))],
             bosses = d.ies,
+            ses = d.ses,
             totalRewards = d.tr,
             _chest = d.ses.ContainsKey("chest"),
         };

@@ -79,7 +79,7 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row && d.ne.ret >= 0)
         {
-            if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(d.cid, row.bossId, d.fd, d.ne.ret == 1));
+            if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.mapId, row.bossId, d.fd, d.ne.ret == 1, d.ne.nr.Props));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
         }
         EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
@@ -104,7 +104,7 @@ public sealed class ADV_OUT_IA_EV_ALL_Handler : ExploreHandler<ADV_OUT_IA_EV_ALL
 {
     protected override void Handle(ADV_OUT_IA_EV_ALL_Data d)
     {
-        if (Explore.GetCarByID(d.cid) is { } car) car.bosses = d.ies;
+        if (Explore.GetCarByID(d.cid) is { } car) (car.bosses, car.ses) = (d.ies, d.ses);
         EventController.Invoke(EnumEvent.OnExploreIAEventChange, d.cid);
     }
 }
@@ -127,6 +127,20 @@ public sealed class ADV_TREASURE_BOX_Handler : ExploreHandler<ADV_TREASURE_BOX_D
     }
 }
 
+public sealed class ADV_GLOBAL_EVENT_Handler : ExploreHandler<ADV_GLOBAL_EVENT_Data>
+{
+    const int There = -1, Won = 1;
+
+    protected override void Handle(ADV_GLOBAL_EVENT_Data d)
+    {
+        if (ConfigManager.Instance.GetCfgExploreEvent(d.eid) is not { } row) return;
+        if (d.ret == There) Explore.AddGlobalEvent(row);
+        else if (d.ret == Won) Explore.RemoveGlobalEvent(row.mapId);
+        if (d.fd.Count > 0) UIExploreBattle.Show(new([.. Explore._globalEventCats], row.mapId, row.bossId, d.fd, d.ret == Won, d.nr.Props));
+        EventController.Invoke(EnumEvent.OnExploreGlobalEventChange, row.mapId);
+    }
+}
+
 partial class NetworkManager
 {
     public void AdvCarOut(string area, string car, List<string> clerks, List<string> items, Action? done = null) =>
@@ -141,6 +155,13 @@ partial class NetworkManager
     public void AdvOutGetEvents(string car, Action? done = null) => Request("ADV_OUT_GET_EVENTS", new ADV_OUT_GET_EVENTS_Data { cid = car }, done);
     public void AdvOutGetReward(string car, Action? done = null) => Request("ADV_OUT_GET_REWARD", new ADV_OUT_GET_REWARD_Data { cid = car }, done);
     public void AdvOutFight(string car, string point) => Request("ADV_OUT_FIGHT", new ADV_OUT_FIGHT_Data { cid = car, pid = point });
+
+    /// <summary>The player has looked at something that was found, or has answered somebody.</summary>
+    public void AdvOutInteract(string car, string id, bool yes, Action? done = null) =>
+        Request("ADV_OUT_INTERACT", new ADV_OUT_INTERACT_Data { cid = car, eid = id, suc = yes ? 1 : 0 }, done);
+
+    public void AdvGlobalFight(string id, List<string> clerks, Action? done = null) => Request("ADV_OUT_INTERACT", new ADV_OUT_INTERACT_Data { eid = id, clerkIds = clerks }, done);
+    public void RaftStart(string clerk, Action? done = null) => Request("ADV_RAFT_START", new RAFT_START_Data { clerkId = clerk }, done);
 
     public void AdvCarUpgradeSpeed(string car, int level, Action? done = null) => Request("ADV_CAR_UPGRADE_SPEED", new ADV_CAR_UPGRADE_Data { cid = car, lv = level }, done);
     public void AdvCarUpgradeTerrain(string car, int level, Action? done = null) => Request("ADV_CAR_UPGRADE_TERRAIN", new ADV_CAR_UPGRADE_Data { cid = car, lv = level }, done);

@@ -6,8 +6,9 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>A fight that the server has decided.</summary>
-public sealed record ExploreFight(string Car, string Enemy, List<ADV_FIGHT_Data> Rounds, bool Won);
+/// <summary>A fight that the server has decided, and what was won.</summary>
+/// <param name="Team">The ids of the clerks.</param>
+public sealed record ExploreFight(List<string> Team, string Map, string Enemy, List<ADV_FIGHT_Data> Rounds, bool Won, List<PropData> Found);
 
 /// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
 public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
@@ -25,7 +26,6 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     bool _over;
 
     CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
-    static CarrierInfo? CarOf(string id) => GameManager.selfGame._exploreData.GetCarByID(id);
 
     protected override Element View()
     {
@@ -60,17 +60,16 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 
     protected override void Begin()
     {
-        var car = CarOf(What.Car);
         (_over, _turn) = (false, 0);
         _scene.Way = 0;
-        _scene.Show(car?.mapInfo.mapId ?? "", car?.clerks ?? []);
+        _scene.Show(What.Map, What.Team);
         foreach (var clerk in _scene.Team)
         {
             clerk.View.Flip = true;
             clerk.Position.X -= 230;
         }
         _enemy.Show(AgentType.Enemy, What.Enemy);
-        _ours.Show(car?.Name ?? "", Portrait.Of(AgentType.Clerk, car?.clerks.FirstOrDefault() ?? ""));
+        _ours.Show(CarrierInfo.NameOf(What.Team), Portrait.Of(AgentType.Clerk, What.Team.FirstOrDefault() ?? ""));
         _theirs.Show(Enemy.Name, Portrait.Of(AgentType.Enemy, What.Enemy));
         if (What.Rounds is [var first, ..])
         {
@@ -85,14 +84,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     public override void Refresh() { }
 
     /// <summary>What both say to each other.</summary>
-    void Talk(string dialog, Action then)
-    {
-        var lines = ConfigManager.Instance.GetCfgExploreDialogs(dialog).OrderBy(line => line.index).Select(line => new UIDialog.DialogData(
-            line.roleType switch { 3 => AgentType.Enemy, 4 => AgentType.Lodger, 2 => AgentType.NPC, _ => AgentType.Clerk },
-            line.roleType == 1 ? CarOf(What.Car)?.clerks.FirstOrDefault() ?? "" : line.role, line.Text("text"))).ToList();
-        if (lines.Count == 0) then();
-        else UIDialog.Show(lines, _ => then(), land: ConfigManager.Instance.GetCfgExploreMap(CarOf(What.Car)?.mapInfo.mapId ?? "")?.bg ?? "");
-    }
+    void Talk(string dialog, Action then) => UIExploreStory.Play(dialog, What.Team.FirstOrDefault() ?? "", then, ConfigManager.Instance.GetCfgExploreMap(What.Map)?.bg ?? "");
 
     IEnumerator<Wait?> Battle()
     {
@@ -108,9 +100,8 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     /// <summary>The one whose skill it is; else the next in turn.</summary>
     UIAgentInfo? Striker(string skill)
     {
-        var team = CarOf(What.Car)?.clerks ?? [];
-        int owner = skill == "" ? -1 : team.FindIndex(id => GameManager.selfGame.Apartment.ClerkGet(id)?.ClerkConfig?.skills.ContainsKey(skill) == true);
-        return _scene.Team.ElementAtOrDefault(owner >= 0 ? owner : _turn++ % Math.Max(1, team.Count));
+        int owner = skill == "" ? -1 : What.Team.FindIndex(id => GameManager.selfGame.Apartment.ClerkGet(id)?.ClerkConfig?.skills.ContainsKey(skill) == true);
+        return _scene.Team.ElementAtOrDefault(owner >= 0 ? owner : _turn++ % Math.Max(1, What.Team.Count));
     }
 
     IEnumerable<Wait?> WeStrike(ADV_FIGHT_Data round)

@@ -7,12 +7,14 @@ namespace Lamplight.Game;
 /// <summary>How a fight has ended: the spoils, or two ways to grow stronger.</summary>
 public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFight>
 {
-    const int Battle = 2;
+    /// <summary>Occasions for an offer.</summary>
+    const int Defeat = 1, Victory = 3;
+    const int Across = 6;
 
     readonly Picture _head = new Picture().Sized(924, 582);
     readonly Label _title = new("", Ink.Big, true) { Align = Place.Centre };
     readonly Note _sub = new("") { Align = Place.Centre };
-    readonly Row _rewards = new(20);
+    readonly Column _rewards = new(16);
     readonly Row _clerks = new(8);
     Row _ways = null!;
 
@@ -30,28 +32,39 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
 
     public override void Refresh()
     {
-        var car = GameManager.selfGame._exploreData.GetCarByID(What.Car);
         var enemy = ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
         _head.Source = What.Won ? "explore/victory" : "explore/defeat";
         (_title.Text, _sub.Text) = What.Won ? ("打赢了", $"{enemy.Name}让开了路") : ("这次没打过", "车还开着，歇一歇，下次再来");
         _ways.Active = !What.Won;
-        Fill(_rewards, What.Won && car?.events.FindLast(e => e.Row is { eventType: Battle } row && row.bossId == enemy.id && e.isSuccess == 1) is { } won
-            ? won.Rewards.Select(gift => { var cell = new UIProp(); cell.Show(gift); return (Node)cell.Sized(160, 160); }) : []);
-        Fill(_clerks, What.Won ? [] : (car?.clerks ?? []).Select(id => { var clerk = new UIAgentInfo().Show(AgentType.Clerk, id); clerk.PlaySkel("zhengchang/zuo"); return (Node)clerk.Sized(180, 180); }));
+        Fill(_rewards, What.Found.Chunk(Across).Select(Line));
+        Fill(_clerks, What.Won ? [] : What.Team.Select(id => { var clerk = new UIAgentInfo().Show(AgentType.Clerk, id); clerk.PlaySkel("zhengchang/zuo"); return (Node)clerk.Sized(180, 180); }));
         AudioManager.PlayCustomAudioEffect(What.Won ? "meishu/yinxiao/tanxian/ZhanDouShengLi" : "meishu/yinxiao/tanxian/ZhanDouShiBai");
     }
 
-    static void Fill(Row row, IEnumerable<Node> parts)
+    static Node Line(PropData[] gifts)
     {
-        foreach (var old in row.Children.ToArray()) old.DestroyNow();
-        foreach (var part in parts) row.Add(part);
+        var line = new Row(20);
+        foreach (var gift in gifts)
+        {
+            var cell = new UIProp();
+            cell.Show(gift);
+            line.Add(cell.Sized(138, 138));
+        }
+        return line.Centred();
+    }
+
+    static void Fill(Element group, IEnumerable<Node> parts)
+    {
+        foreach (var old in group.Children.ToArray()) old.DestroyNow();
+        foreach (var part in parts) group.Add(part);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        if (What.Won) UIExploreUnlock.Tell();
-        if (!UIManager.InTutorial && !What.Won) GameManager.selfGame._switchData.PorceedTriggerGoods(1);
+        // One thing at a time.
+        if (What.Won && GameManager.selfGame._exploreData._areaUnlock != "") UIExploreUnlock.Tell();
+        else GameManager.selfGame._switchData.PorceedTriggerGoods(What.Won ? Victory : Defeat);
     }
 
     void ToCanStore()
@@ -62,7 +75,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
 
     void ToClerkUpgrade()
     {
-        var first = GameManager.selfGame._exploreData.GetCarByID(What.Car)?.clerks.FirstOrDefault();
+        var first = What.Team.FirstOrDefault();
         Close();
         UIClerkDetail.Show(first);
     }

@@ -15,6 +15,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     readonly Picture _page = new Picture().Fill();
     readonly Plaque _mapName = new("");
     readonly Spot[] _areas = [.. slots.Select(_ => new Spot())];
+    readonly Roamer _globalEvent = new();
     Round _left = null!, _right = null!, _shop = null!;
 
     static List<CfgExploreMap> Maps => ConfigManager.Instance._cfgExploreMapsAvaliable;
@@ -28,6 +29,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         page.Add(_mapName.Pin(Place.Top, 0, 34));
         page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(28, 190));
         for (int i = 0; i < slots.Length; i++) page.Add(_areas[i].At(slots[i].X, slots[i].Y).Around(Place.Centre));
+        page.Add(_globalEvent.Pin(Place.TopRight, -40, 330));
         page.Add((_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "mapLeft", Sound = "page" }).Pin(Place.Left, 24));
         page.Add((_right = new Round(Sign.Next, () => Leaf(1)) { Name = "mapRight", Sound = "page" }).Pin(Place.Right, -24));
         return page;
@@ -37,6 +39,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     {
         base.OnActivated();
         foreach (var change in new[] { EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave }) this.Listen<string>(change, _ => Refresh());
+        this.Listen<string>(EnumEvent.OnExploreGlobalEventChange, _ => Refresh());
         this.Listen(EnumEvent.OnSwitchChange, Refresh);
     }
 
@@ -55,9 +58,43 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             _areas[i].Active = i < map.area.Count;
             if (i < map.area.Count) _areas[i].Show(ConfigManager.Instance.GetCfgExploreArea(map.area[i])!);
         }
+        _globalEvent.Show(GameManager.selfGame._exploreData.GetGlobalEvent(What));
         _shop.Active = GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S20", map.shopId);
         _left.Active = Now > 0;
         _right.Active = Now < Maps.Count - 1 && Maps[Now + 1].IsOpen;
+    }
+
+    /// <summary>Somebody who roams about here today.</summary>
+    sealed class Roamer : Control
+    {
+        readonly UIAgentInfo agent = new UIAgentInfo().Box(20, 0, 200, 190);
+        CfgExploreEvent? row;
+
+        public Roamer() : base(shrinks: true)
+        {
+            Stage.Add(agent);
+            Tapped = () => UIExploreMapEnemy.Show(row!.mapId);
+        }
+
+        public override string Says => agent.Who?.Name ?? "";
+        protected override Vector2 Natural => new(240, 250);
+
+        public void Show(CfgExploreEvent? roams)
+        {
+            Active = roams != null;
+            if (roams == null || roams == row) return;
+            row = roams;
+            agent.Show(AgentType.Enemy, roams.bossId);
+            Changed();
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            var sign = Ink.Around(Width / 2, 216, Ink.Width(Says, Ink.Note, true) + 40, 52);
+            Ink.Fill(c, sign, 20, Pal.Coral.Light);
+            Ink.Rim(c, sign, 20, Pal.Ink);
+            Ink.Text(c, Says, Width / 2, 216, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
+        }
     }
 
     /// <summary>A place: its name, and the cars that are there.</summary>
@@ -86,7 +123,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             area = row;
             var cars = GameManager.selfGame._exploreData.GetAreaCars(row.id);
             pin.Show(cars.Find(c => c.status == CarrierInfo.Out) ?? cars.FirstOrDefault());
-            Dot = cars.Exists(c => c.IsOver || c.bosses.Count > 0);
+            Dot = cars.Exists(c => c.IsOver || c.Waiting.Any());
             Changed();
         }
 

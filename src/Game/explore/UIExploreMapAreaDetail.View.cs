@@ -9,11 +9,13 @@ namespace Lamplight.Game;
 partial class UIExploreMapAreaDetail
 {
     const float Side = 1000, Left = 40, Top = 168, Zoom = Side / 900, Paper = 1440;
-    const int MostPoints = 8, MostCars = 4;
+    const int MostPoints = 8, MostCars = 5;
 
     readonly Picture _map = new Picture().Box(Left, Top, Side, Side);
     readonly Point[] _points = [.. Enumerable.Range(0, MostPoints).Select(_ => new Point())];
     readonly CarPin[] _pins = [.. Enumerable.Range(0, MostCars).Select(_ => new CarPin())];
+    /// <summary>What the chosen team has met and the player has not looked at.</summary>
+    readonly Element _found = new Element().Fill();
     readonly CarCard[] _cards = [.. Enumerable.Range(0, 3).Select(_ => new CarCard())];
     readonly Label _title = new("", Ink.Title, true), _left = new("", Ink.Big, true), _team = new("", Ink.Strong, true);
     readonly Note _sub = new(""), _where = new(""), _tickets = new("");
@@ -31,6 +33,7 @@ partial class UIExploreMapAreaDetail
         page.Add(_map);
         var way = new Element().Fill();
         foreach (var point in _points) way.Add(point);
+        way.Add(_found);
         foreach (var pin in _pins) way.Add(pin);
         page.Add(way);
         page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
@@ -83,6 +86,20 @@ partial class UIExploreMapAreaDetail
         }
     }
 
+    void ShowFound()
+    {
+        foreach (var old in _found.Children.ToArray()) old.DestroyNow();
+        if (Car is not { } car) return;
+        foreach (var row in car.Waiting)
+        {
+            if (Tables.GetCfgAdvPoint(row.pointId) is not { } point) continue;
+            // Several at one place stand side by side.
+            var at = new Vector2(Left + point.posX * Zoom - 48, Top + point.posY * Zoom - 150);
+            while (_found.Children.OfType<Element>().Any(other => Vector2.Distance(other.Position, at) < 60)) at.X += 84;
+            _found.Add(new Found(row, () => Discoveries.Open(car, row)).Box(at.X, at.Y, 96, 118));
+        }
+    }
+
     void ShowCars(List<CarrierInfo> cars)
     {
         for (int i = 0; i < _cards.Length; i++)
@@ -96,7 +113,7 @@ partial class UIExploreMapAreaDetail
         (_back.Active, _quick.Active, _clock.Active) = (car.status == CarrierInfo.Out, !car.IsOver, !car.IsOver);
         _events.Sized(_back.Active ? 412 : 668, 112);
         _events.Text = car.IsOver ? "收获" : "看见闻";
-        _events.Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
+        _events.Badge = car.Waiting.Any() ? $"{car.Waiting.Count()}" : null;
         (_team.Text, _tickets.Text) = (car.Name, $"还有 {GameManager.selfGame.GetCurrency("M8")} 张探险加速券");
     }
 
@@ -160,6 +177,19 @@ partial class UIExploreMapAreaDetail
         }
     }
 
+    /// <summary>A pin where something waits to be looked at.</summary>
+    sealed class Found : Control
+    {
+        public Found(CfgExploreEvent row, Action tapped) : base(shrinks: true)
+        {
+            (Tapped, Name) = (tapped, row.id);
+            Stage.Add(new Picture(row.Pin).Fill());
+        }
+
+        protected override void OnActivated() => Motion.PopIn(this);
+        protected override void Paint(SKCanvas c) { }
+    }
+
     /// <summary>A car with its team and its time, or the place for another one.</summary>
     sealed class CarCard : Plate
     {
@@ -188,6 +218,7 @@ partial class UIExploreMapAreaDetail
             picture.Source = shown == null ? "signs/plus" : ConfigManager.Instance.GetCfgCarrier(shown.carId)!.res;
             picture.Box(shown == null ? 124 : 18, shown == null ? 34 : 20, shown == null ? 78 : 120, shown == null ? 78 : 96);
             for (int i = 0; i < MostFaces; i++) team[i].Show(shown?.clerks.ElementAtOrDefault(i) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk) : null);
+            Dot = shown != null && (shown.IsOver || shown.Waiting.Any());
             name.Text = shown?.Name ?? "派一辆车";
             name.Box(18, 132, shown == null ? 290 : 160, 44);
             name.Align = shown == null ? Place.Centre : Place.Left;

@@ -38,6 +38,7 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
         var cars = Explore.GetAreaCars(What);
         if (Car == null) _car = cars.FirstOrDefault()?.carId ?? "";
         ShowMap();
+        ShowFound();
         ShowCars(cars);
         ShowWay();
     }

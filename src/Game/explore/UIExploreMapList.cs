@@ -12,6 +12,8 @@ public sealed class UIExploreMapList : UIBaseFullRect
     static readonly Vector2[] islands = [new(270, 1640), new(800, 1470), new(290, 1250), new(790, 1020), new(280, 790), new(800, 560), new(310, 330)];
 
     readonly List<Island> _items = [];
+    readonly RaftBerth _raft = new();
+    Round _teams = null!;
 
     protected override Element View()
     {
@@ -22,6 +24,8 @@ public sealed class UIExploreMapList : UIBaseFullRect
             _items.Add(island);
             page.Add(island.At(at.X, at.Y).Around(Place.Centre));
         }
+        page.Add(_raft.At(560, 1712).Around(Place.Centre));
+        page.Head.Add(_teams = new Round("signs/clerks", () => UIManager.Show(UIType.ExploreTeams, CanvasLayer.Top)) { Word = "小队" });
         return page;
     }
 
@@ -34,12 +38,52 @@ public sealed class UIExploreMapList : UIBaseFullRect
         EverySecond(Refresh);
     }
 
-    public override void Refresh() { foreach (var island in _items) island.Refresh(); }
+    public override void Refresh()
+    {
+        foreach (var island in _items) island.Refresh();
+        _raft.Refresh();
+        _teams.Dot = GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.IsOver || car.Waiting.Any());
+    }
 
     static void OnMapClick(CfgExploreMap map)
     {
         if (map.IsOpen) UIExploreMap.Show(map.id);
         else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes));
+    }
+
+    /// <summary>The raft waits at the shore, or is away.</summary>
+    sealed class RaftBerth : Control
+    {
+        readonly Picture raft = new Picture("icons/Raft").Box(16, 0, 120, 120);
+        string words = "";
+
+        public RaftBerth() : base(shrinks: true)
+        {
+            Stage.Add(raft);
+            Tapped = () => { if (Trip == null) UIManager.Show(UIType.SingleDeparture, CanvasLayer.Top); else UIExploreReport.Show(UISingleDeparture.Raft); };
+        }
+
+        static CarrierInfo? Trip => GameManager.selfGame._exploreData.GetCarByID(UISingleDeparture.Raft);
+        public override string Says => words;
+        protected override Vector2 Natural => new(152, 170);
+
+        public void Refresh()
+        {
+            Dot = Trip is { } trip && (trip.IsOver || trip.Waiting.Any());
+            raft.Alpha = Trip is { IsOver: false } ? 0.45f : 1;
+            var now = Trip == null ? "木筏" : Trip.IsOver ? "回来了" : Numbers.Left(Trip.mapInfo.Timer);
+            if (now == words) return;
+            words = now;
+            Changed();
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            var sign = Ink.Around(Width / 2, 140, Ink.Width(words, Ink.Body, true) + 40, 52);
+            Ink.Fill(c, sign, 20, Pal.Cream.Light);
+            Ink.Rim(c, sign, 20, Pal.Ink);
+            Ink.Text(c, words, Width / 2, 140, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
+        }
     }
 
     /// <summary>A map on its island: how much of it is open, and the car that is out there.</summary>
@@ -65,7 +109,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
             var out_ = GameManager.selfGame._exploreData.GetCarByMap(map.id);
             emblem.Grey = !map.IsOpen;
             car.Show(out_);
-            Dot = out_ is { IsOver: true } or { bosses.Count: > 0 };
+            Dot = out_ != null && (out_.IsOver || out_.Waiting.Any());
             var now = out_ == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : out_.IsOver ? "回来了" : Numbers.Left(out_.mapInfo.Timer);
             if (now == words) return;
             words = now;

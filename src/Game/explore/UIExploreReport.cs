@@ -35,7 +35,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         page.Add(new Sheet(Stage)
         {
             (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
-            (_log = new ListView<EventRow> { OnFill = (row, i) => row.Show(_events[i], Car!, OnBattleClick), HeightOf = i => EventRow.HeightOf(_events[i]) }),
+            (_log = new ListView<EventRow> { OnFill = (row, i) => row.Show(_events[i], Car!, Discoveries.Open), HeightOf = i => EventRow.HeightOf(_events[i]) }),
             _empty,
             new Space().Sized(0, Engine.View.Height - Foot - 46),
         });
@@ -92,14 +92,10 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     void OnMapClick() => UIExploreMapAreaDetail.Show(Car!.mapInfo.areaId);
     static void OnChestClick() => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top);
 
-    void OnBattleClick(AdvEvent e)
-    {
-        if (Car?.bosses.ContainsKey(e.Row!.pointId) == true) UIExploreBattleStart.Show((What, e.eventId));
-    }
-
     public void OnConfirmClick()
     {
         if (Car!.bosses.Count > 0) Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
+        else if (Car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
         else if (UIAdExploreChest.Opens(Car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         else Finish();
     }
@@ -116,8 +112,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         readonly Avatar face = new Avatar().Box(18, 0, 84, 84);
         readonly Paragraph text = new();
         readonly UIProp[] finds = [.. Enumerable.Range(0, MostFinds).Select(_ => new UIProp())];
-        readonly Button fight = new("迎战", () => { }, Kind.Main);
-        AdvEvent? told;
+        readonly Button open = new("", () => { }, Kind.Main);
 
         public EventRow()
         {
@@ -125,14 +120,16 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             Add(face);
             Add(text);
             foreach (var find in finds) Add(find);
-            Add(fight);
+            Add(open);
         }
 
-        public static float HeightOf(AdvEvent e) => e.Rewards.Count > 0 || e.Waits || e.Row!.SuccessText.Length > 24 ? High : Low;
+        public static float HeightOf(AdvEvent e) => e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.SuccessText.Length > 24 ? High : Low;
 
-        public void Show(AdvEvent e, CarrierInfo car, Action<AdvEvent> fights)
+        /// <summary>What the player can do there; empty for nothing.</summary>
+        static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.Reading != null ? "看一看" : "";
+
+        public void Show(AdvEvent e, CarrierInfo car, Action<CarrierInfo, CfgExploreEvent> opens)
         {
-            told = e;
             var row = e.Row!;
             var clerk = car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
             var who = GameManager.selfGame.Apartment.ClerkGet(clerk);
@@ -146,9 +143,11 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
                 if (i < gifts.Count) finds[i].Show(gifts[i]);
                 finds[i].Box(988 - 124 * (Math.Min(gifts.Count, MostFinds) - i), 20, 108, 108);
             }
-            (fight.Active, fight.Tapped) = (e.Waits && car.bosses.ContainsKey(row.pointId), () => fights(told));
-            fight.Box(800, 33, 172, 84);
-            float right = fight.Active ? 200 : 124 * Math.Min(gifts.Count, MostFinds);
+            (open.Text, open.Tapped) = (WordOf(e), () => opens(car, row));
+            open.Active = open.Text != "" && gifts.Count == 0;
+            open.Kind = e.Waits ? Kind.Main : Kind.Plain;
+            open.Box(800, 33, 172, 84);
+            float right = open.Active ? 200 : 124 * Math.Min(gifts.Count, MostFinds);
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
             text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们"))

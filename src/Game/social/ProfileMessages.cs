@@ -7,7 +7,7 @@ public sealed class INFO_SELF_DETAIL_Handler : NetworkHandler<INFO_SELF_DETAIL_D
     protected override void Handle(INFO_SELF_DETAIL_Data d)
     {
         var own = GameManager.selfGame;
-        (own._nickName, own._avatar, own._avatarBg, own._birthDay, own._birthMonth) = (d.nm, d.ava, d.avf, d.bd, d.bm);
+        (own._nickName, own._ownName, own._avatar, own._avatarBg, own._birthDay, own._birthMonth) = (d.nm, d.me, d.ava, d.avf, d.bd, d.bm);
         if (d.vt != "") own._visitAgent = d.vt;
         if (d.elf != "") own._visitFairy = d.elf;
         EventController.Invoke(EnumEvent.OnUserNickNameChange);
@@ -18,7 +18,10 @@ public sealed class INFO_NAME_Handler : NetworkHandler<INFO_NAME_Data>
 {
     protected override void Handle(INFO_NAME_Data d)
     {
-        if (d.nm != "") LocalAccounts.Rename(GameManager.selfGame._nickName = d.nm);
+        var own = GameManager.selfGame;
+        if (d.nm != "") LocalAccounts.Rename(own._nickName = d.nm);
+        if (d.me != "") own._ownName = d.me;
+        if (d.elf != "") own._visitFairy = d.elf;
         EventController.Invoke(EnumEvent.OnUserNickNameChange);
     }
 }
@@ -56,5 +59,6 @@ partial class NetworkManager
     public void InfoSetBirth(int month, int day) => Request("INFO_SET_BIRTH", new INFO_BIRTH_Data { bd = day, bm = month });
     public void InfoSetAvatar(string avatar) => Request("INFO_SET_AVATAR", new INFO_AVATAR_Data { ava = avatar });
     public void InfoSetAvatarFrame(string frame) => Request("INFO_SET_AVATAR_FRAME", new INFO_AVATAR_FRAME_Data { avf = frame });
-    public void InfoSetName(string name, Action? ended = null) => Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name }, ended: ended);
+    /// <param name="fairy">Of a house that has had no name yet.</param>
+    public void InfoSetName(string name, string fairy = "", string own = "", Action? ended = null) => Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name, me = own, elf = fairy }, ended: ended);
 }

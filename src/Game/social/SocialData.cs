@@ -10,16 +10,35 @@ public sealed class SocialData
     /// <summary>Whom the player has asked since he came.</summary>
     public readonly HashSet<string> _requested = [];
 
+    /// <summary>Who sits at the game, in the order of the seats, and whom the owner of its room has invited.</summary>
+    public List<InfoFriendPlay> _onlineSgPlayers = [];
+    public string _playFid = "";
+
+    public InfoFriendPlay? GetFriendPlay(string id) => _onlineSgPlayers.Find(f => f.fid == id);
+
+    /// <summary>Invitations that nobody has taken are no longer good.</summary>
+    public void RefreshFriendPlay() => _onlineSgPlayers.RemoveAll(f => f.ims > 0 && f.ims <= GameManager.selfGame._serverTimestamp);
+
     public InfoFriend? GetFriend(string id) => _friendList.Find(f => f.fid == id);
     public InfoFriend? GetFriendInvit(string id) => _friendRequest.Find(f => f.fid == id);
     public InfoFriend? GetOther(string id) => _otherPool.Find(f => f.fid == id);
 
     /// <summary>Notes what is told of somebody, in the place where he stands already or at the end.</summary>
-    public static void Update(List<InfoFriend> list, InfoFriend told)
+    public static void Update<T>(List<T> list, T told) where T : InfoFriend
     {
         int at = list.FindIndex(f => f.fid == told.fid);
         if (at < 0) list.Add(told);
         else list[at] = told;
+    }
+
+    /// <summary>The player sits down to a game against the computer.</summary>
+    internal void SeatComputers(CfgSmallGameMulti game)
+    {
+        var self = UIFriendItem.Self;
+        _onlineSgPlayers.Clear();
+        _onlineSgPlayers.Add(new() { fid = GameSaveLoad.UUID, nm = self.nm, ava = self.ava, avf = self.avf, ol = 1, hl = 1 });
+        string[] others = game.id == "GAME302" ? ["0"] : game.type == 2 ? ["1", "2", "3"] : ["1"];
+        foreach (var id in others) _onlineSgPlayers.Add(new() { fid = id, nm = ConfigManager.Instance.GetRandomPlayerName(), ava = "HP999", ol = 1, hl = 1 });
     }
 
     public void RemoveFriend(string id)

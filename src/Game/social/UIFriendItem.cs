@@ -6,84 +6,154 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Another player in a row: picture, name, level, whether he is here, and what can be done.</summary>
-public sealed class UIFriendItem : Part
+/// <summary>
+/// A player in a row: picture, name, level, whether he is here, and what can be done. In a cell he is a <see cref="UIFriendSeat"/>.
+/// What is added stands at the right end: <c>new UIFriendItem(UIFriendItem.Kind.Other) { new Button("邀请", OnInvite) }</c>
+/// </summary>
+public sealed class UIFriendItem : Control
 {
-    /// <summary>A friend; somebody who would like to be one; somebody who was found; who is being visited.</summary>
-    public enum Kind { Friend, Asking, Found, Host }
+    /// <summary>A friend; somebody who would like to be one; somebody who was found; anybody, with nothing to do by itself; who is being visited.</summary>
+    public enum Kind { Friend, Asking, Found, Other, Host }
 
+    const string Unnamed = "公寓老板";
     const float Radius = 26;
 
     readonly Kind kind;
     readonly Avatar face = new();
     readonly Tag level = new("");
-    readonly Button act = new("", kind: Ui.Kind.Main);
+    readonly Label desc = new("", Ink.Body) { Plain = true, Cuts = true };
+    readonly Row right = new Row(20).Pin(Place.Right, -28);
+    readonly Button? act;
+    string age = "";
 
-    public UIFriendItem(Kind kind = Kind.Friend)
+    public UIFriendItem() : this(Kind.Friend) { }
+
+    public UIFriendItem(Kind kind) : base(shrinks: true)
     {
         this.kind = kind;
-        Add(face.Pin(Place.Left, kind == Kind.Host ? 28 : 32).Sized(kind == Kind.Host ? 100 : 124, kind == Kind.Host ? 100 : 124));
-        Add(level);
-        if (kind == Kind.Host) return;
-        if (kind == Kind.Friend) Add(new Round("signs/delete", OnDeleteClick) { Bare = true, Name = "delete" }.Pin(Place.Right, -22).Sized(68, 68));
+        bool host = kind == Kind.Host;
+        Stage.Add(face.Pin(Place.Left, host ? 28 : 32).Sized(host ? 100 : 124, host ? 100 : 124));
+        Stage.Add(level);
+        Stage.Add(desc);
+        Stage.Add(right);
         // A visit can be made to everybody here: none of them leads.
-        if (kind == Kind.Friend) act.Kind = Ui.Kind.Plain;
-        act.Tapped = kind switch { Kind.Friend => OnVisitClick, Kind.Asking => OnAgreeClick, _ => OnAskClick };
-        Add(act.Pin(Place.Right, kind == Kind.Friend ? -108 : -28).Sized(kind == Kind.Found ? 196 : 148, 80));
+        act = kind switch
+        {
+            Kind.Friend => new Button("拜访", OnVisitClick),
+            Kind.Asking => new Button("同意", OnAgreeClick, Ui.Kind.Main),
+            Kind.Found => new Button("", OnAddClick, Ui.Kind.Main),
+            _ => null,
+        };
+        if (act != null) Add(act.Sized(kind == Kind.Found ? 196 : 148, 80));
+        if (kind == Kind.Friend) Add(new Round("signs/delete", OnDeleteClick) { Bare = true, Name = "delete" }.Sized(68, 68));
     }
 
-    float Words => kind == Kind.Host ? 152 : 190;
+    public new void Add(Node part) => right.Add(part);
 
     public InfoFriend Who { get; private set; } = new();
+    public bool Online => Who.ol == 1;
     public override string Says => NameOf(Who);
     protected override Vector2 Natural => new(0, 180);
-    protected override float Spill => 6;
+    protected override float Reach => kind == Kind.Host ? Ink.Reach(6) : base.Reach;
 
-    public static string NameOf(InfoFriend who) => who.nm == "" ? "还没起名的邻居" : who.nm;
+    public static string NameOf(InfoFriend who) => who.nm == "" ? Unnamed : who.nm;
 
-    public void Show(InfoFriend who)
+    public void Show(InfoFriend who) => Show(who, "", 0);
+
+    /// <summary>With words of his in place of his number, and how long ago he wrote them: a note that he has left.</summary>
+    /// <param name="when">In server milliseconds; 0 does not say.</param>
+    public void Show(InfoFriend who, string words, long when)
     {
         Who = who;
         face.Show(who.ava, who.avf);
         level.Text = $"{who.hl}级";
+        desc.Text = words.ReplaceLineEndings(" ");
+        age = when == 0 ? "" : AgeOf(when);
         var social = GameManager.selfGame._social;
-        bool asked = social._requested.Contains(who.fid), friend = social.GetFriend(who.fid) != null;
-        act.Text = kind switch { Kind.Friend => "拜访", Kind.Asking => "同意", _ => friend ? "已是好友" : asked ? "已申请" : "加好友" };
-        act.Why = kind != Kind.Found ? null : friend ? "你们已经是好友了" : asked ? "等对方回答吧" : null;
+        if (kind == Kind.Found)
+        {
+            bool asked = social._requested.Contains(who.fid), friend = social.GetFriend(who.fid) != null;
+            act!.Text = friend ? "已是好友" : asked ? "已申请" : "加好友";
+            act.Why = friend ? "你们已经是好友了" : asked ? "等对方回答吧" : null;
+        }
         Changed();
     }
 
+    /// <summary>What somebody wrote. Only of friends it is known whether they are here.</summary>
+    public void Show(ChatMsgData msg)
+    {
+        var friend = GameManager.selfGame._social.GetFriend(msg.fid);
+        Show(new InfoFriend { fid = msg.fid, nm = msg.nm, ava = msg.ava, hl = friend?.hl ?? 0, ol = friend?.ol ?? 0 }, msg.msg, msg.ms);
+    }
+
+    public void ShowSelf() => Show(Self);
+
+    /// <summary>The player as others see him.</summary>
+    public static InfoFriend Self
+    {
+        get
+        {
+            var own = GameManager.selfGame;
+            return new() { fid = GameSaveLoad.UUID, nm = own._nickName, ava = own._avatar, avf = own._avatarBg, hl = own.AptLv, ol = 1 };
+        }
+    }
+
+    /// <summary>How long ago that was; the first minute is now.</summary>
+    public static string AgeOf(long when)
+    {
+        long seconds = (GameManager.selfGame._serverTimestamp - when) / 1000;
+        return seconds < 60 ? "刚刚" : seconds < 86400 ? $"{Durations.SecondsToStringFormat(seconds, true, seconds >= 3600)}前" : $"{seconds / 86400}天前";
+    }
+
+    float Words => kind == Kind.Host ? 152 : 190;
+    float Room => Width - Words - (right.Width > 0 ? right.Width + 52 : 28);
+
+    protected override void Follow()
+    {
+        level.Active = Who.hl > 0;
+        if (kind == Kind.Host) level.At(Math.Min(Words + Ink.Width(Says, Ink.Strong, true) + 20, Width - level.Width - 20), Height / 2 - 52);
+        else if (desc.Text != "") level.At(Math.Min(Words + Ink.Width(Says, Ink.Strong, true) + 20, Words + Room - level.Width), Height / 2 - 54);
+        else level.At(Words, Height / 2 + 10);
+        desc.Box(Words, Height / 2 + 12, Math.Max(1, Room), 44);
+    }
+
+    // What is added may change its width later.
+    float seen;
     protected override void LateTick()
     {
-        if (kind == Kind.Host) level.At(Math.Min(Words + Ink.Width(Says, Ink.Strong, true) + 20, Width - level.Width - 20), Height / 2 - 52);
-        else level.At(Words, Height / 2 + 10);
+        if (seen == right.Width) return;
+        seen = right.Width;
+        Changed();
     }
 
     protected override void Paint(SKCanvas c)
     {
-        if (kind == Kind.Host) Ink.Card(c, Rect, Radius);
+        var r = Rect;
+        if (kind == Kind.Host) Ink.Card(c, r, Radius);
         else
         {
-            Ink.Fill(c, Rect, Radius, Pal.Cream.Light);
-            Ink.Rim(c, Rect, Radius, Pal.Ink);
+            r = Lift(c, Radius);
+            Ink.Fill(c, r, Radius, Pal.Mix(Pal.Cream.Light, Pal.Sand.Light, Sunk));
+            Ink.Rim(c, r, Radius, Pal.Ink);
         }
-        float y = Height / 2 + 34, x = Words + level.Width + 30, room = Width - Words - (kind == Kind.Host ? level.Width + 40 : 300);
-        Ink.Fitted(c, Says, Words, Height / 2 - 30, Ink.Strong, room, Pal.Ink, true);
-        if (kind == Kind.Host)
+        float y = Height / 2 + 34, beside = kind == Kind.Host || desc.Text != "" ? level.Width + 20 : 0;
+        float late = age == "" ? 0 : Ink.Width(age, Ink.Note) + 20;
+        Ink.Fitted(c, Says, Words, Height / 2 - 30, Ink.Strong, Room - beside - late, Pal.Ink, true);
+        if (age != "") Ink.Text(c, age, Words + Room, Height / 2 - 30, Ink.Note, Pal.Muted, false, SKTextAlign.Right);
+        if (kind == Kind.Host) Ink.Fitted(c, GameManager.game.VisitStr, Words, y - 4, Ink.Note, Room, Pal.Muted);
+        else if (desc.Text == "")
         {
-            Ink.Fitted(c, GameManager.game.VisitStr, Words, y - 4, Ink.Note, Width - Words - 24, Pal.Muted);
-            return;
+            float x = Words + (level.Active ? level.Width + 30 : 10);
+            Ink.Disc(c, x, y, 9, Online ? Pal.Leaf.Base : Pal.Sand.Dark);
+            Ink.Text(c, Online ? "在线" : "离线", x + 20, y, Ink.Note, Online ? Pal.Leaf.Dark : Pal.Muted, Online);
+            if (x + 92 + Ink.Width($"编号 {Who.fid}", Ink.Note) <= Words + Room) Ink.Text(c, $"编号 {Who.fid}", x + 92, y, Ink.Note, Pal.Muted);
         }
-        bool here = Who.ol == 1;
-        Ink.Disc(c, x, y, 9, here ? Pal.Leaf.Base : Pal.Sand.Dark);
-        Ink.Text(c, here ? "在线" : "离线", x + 20, y, Ink.Note, here ? Pal.Leaf.Dark : Pal.Muted, here);
-        Ink.Text(c, $"编号 {Who.fid}", x + 92, y, Ink.Note, Pal.Muted);
     }
 
     void OnVisitClick() => GameManager.network.VisitGetData(Who.fid);
     void OnAgreeClick() => GameManager.network.InfoAddFriend(Who.fid);
 
-    void OnAskClick()
+    void OnAddClick()
     {
         var id = Who.fid;
         GameManager.network.InfoInviteFriend(id, () =>
@@ -97,6 +167,10 @@ public sealed class UIFriendItem : Part
     void OnDeleteClick()
     {
         var id = Who.fid;
-        MessageBox.Ask("确定要删除该好友？", $"{Says}也会从好友里少了你。", "删除", () => GameManager.network.InfoDelFriend(id), Ui.Kind.Danger);
+        MessageBox.Ask("确定要删除该好友？", $"{Says}也会从好友里少了你。", "删除", () =>
+        {
+            GameManager.network.InfoDelFriend(id);
+            GameManager.storage.ClearUnread(id);
+        }, Ui.Kind.Danger);
     }
 }

@@ -4,16 +4,20 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Asks a new player for a name, and others whether they want another one.</summary>
+/// <summary>Changes the names of the house and of the player, and asks for them where there are none yet.</summary>
 public sealed class UISetUserName : UIBaseFullRect
 {
-    readonly Field _nameInput = new("名字", StaticData.LongestName);
+    readonly Field _nameInput = new("公寓的名字", StaticData.LongestName), _ownInput = new("你的名字", StaticData.LongestName);
     bool _popup;
 
-    protected override Element View() => new Dialog("怎么称呼你？", new Button("随便起一个", RandomName, icon: "signs/game-dice"), new Button("就叫这个", OnDoClick, Kind.Main))
+    static GameData Own => GameManager.selfGame;
+
+    protected override Element View() => new Dialog("起个名字", new Button("随便起一个", RandomName, icon: "signs/game-dice"), new Button("就叫这个", OnDoClick, Kind.Main))
     {
-        new Paragraph("门口的牌子会写上它，朋友来串门时也看得到。"),
+        new Paragraph("门口的牌子，朋友来串门时也看得到："),
         _nameInput,
+        new Paragraph("住在里面的你："),
+        _ownInput,
         new Space(8),
     };
 
@@ -22,25 +26,30 @@ public sealed class UISetUserName : UIBaseFullRect
     {
         base.Open(args);
         _popup = args.Length > 0;
-        _nameInput.Text = GameManager.selfGame._nickName;
-        if (_nameInput.Text == "") RandomName();
+        RandomName();
+        if (Own._nickName != "") _nameInput.Text = Own._nickName;
+        if (Own.PlayerName != "") _ownInput.Text = Own.PlayerName;
     }
 
     public override void Hide()
     {
         base.Hide();
-        if (_popup) GameManager.selfGame.ProceedPopup();
+        if (_popup) Own.ProceedPopup();
     }
 
-    void RandomName() => _nameInput.Text = ConfigManager.Instance.GetRandomPlayerName();
+    void RandomName()
+    {
+        _nameInput.Text = ConfigManager.Instance.GetRandomHouseName();
+        _ownInput.Text = ConfigManager.Instance.GetRandomPlayerName();
+    }
 
     void OnDoClick()
     {
-        var name = _nameInput.Text.Trim();
+        string name = _nameInput.Text.Trim(), own = _ownInput.Text.Trim();
         if (name == "") return;
-        GameManager.network.InfoSetName(name, ended: () =>
+        GameManager.network.InfoSetName(name, own: own, ended: () =>
         {
-            if (GameManager.selfGame._nickName == name) Close();
+            if (Own._nickName == name) Close();
             else if (!GameManager.network.Explained) Toast.Show("名字设定失败，请重试");
         });
     }

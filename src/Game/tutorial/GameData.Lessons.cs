@@ -37,12 +37,11 @@ partial class GameData
     /// <summary>A new player is taken by the hand at once. Where nobody can do that, he may do everything by himself.</summary>
     public void CheckTutorial()
     {
-        if (IsTutorialDone(EnumTutorial.Begin)) return;
+        if (IsTutorialDone(EnumTutorial.Begin) || ProceedOpening()) return;
         if (UIManager.Has(UIType.Tutorial)) { StartTutorial(EnumTutorial.Begin, 1); return; }
         ResetTutorial(new string('1', (int)EnumTutorial.Visit));
         GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime);
         EventController.Invoke(EnumEvent.OnTutorialFinish);
-        if (_nickName == "") UIManager.Show(UIType.SetUserName, CanvasLayer.Network);
     }
 
     public void StartTutorial(EnumTutorial tutorial, int id)

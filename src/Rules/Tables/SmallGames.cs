@@ -37,8 +37,11 @@ public sealed class CfgSmallGameMulti : CfgSmallGame
 public sealed class CfgSgFlight : ConfigData
 {
     public string id = "", next = "", selfNext = "", speedUp = "", beat = "";
-    public int index, color, type;
+    public int index, color;
+    public FlightCell type;
 }
+
+public enum FlightCell { Jump, Fly, Final, End, Normal }
 
 partial class ConfigManager
 {
@@ -47,5 +50,7 @@ partial class ConfigManager
     [Table("client/cfgSgFlight")] public List<CfgSgFlight> _cfgSgFlight = [];
 
     public CfgSmallGame? GetCfgSmallGame(string id) => _cfgSgSingle.Find(g => g.id == id) ?? (CfgSmallGame?)_cfgSgMulti.Find(g => g.id == id);
+    /// <summary>By the name under which the game itself is known.</summary>
+    public CfgSmallGame? GetCfgSmallGameByRes(string res) => _cfgSgSingle.Find(g => g.res == res) ?? (CfgSmallGame?)_cfgSgMulti.Find(g => g.res == res);
     public CfgSgFlight? GetCfgSgFlight(string id) => _cfgSgFlight.Find(f => f.id == id);
 }

@@ -37,7 +37,10 @@ public sealed class ADV_OUT_EVENT_Data
     public RewardReport nr = new();
 }
 
-/// <summary>A car on its way. <see cref="st"/>: 1 out, 2 called back, 3 home again. <see cref="ies"/>: fights that wait, by the point where they do.</summary>
+/// <summary>
+/// A car on its way. <see cref="st"/>: 1 out, 2 called back, 3 home again. <see cref="ies"/>: fights that wait, by the point where they do.
+/// <see cref="ses"/>: events that wait to be looked at or answered, with the task that somebody has; and the event of a "chest".
+/// </summary>
 public sealed class ADV_OUT_Data
 {
     public string aid = "", cid = "";
@@ -54,7 +57,7 @@ public sealed class ADV_OUT_DEL_Data { public string cid = ""; }
 public sealed class ADV_OUT_EVENTS_Data { public string cid = ""; public List<ADV_OUT_EVENT_Data> evs = []; public int st; }
 public sealed class ADV_OUT_NEW_EVENT_Data { public string cid = ""; public List<ADV_FIGHT_Data> fd = []; public ADV_OUT_EVENT_Data ne = new(); }
 public sealed class ADV_OUT_NEW_LOCATE_Data { public string cid = ""; public ADV_LOCATE loc = new(); public int st; }
-public sealed class ADV_OUT_IA_EV_ALL_Data { public string cid = ""; public OrderedDictionary<string, string> ies = []; }
+public sealed class ADV_OUT_IA_EV_ALL_Data { public string cid = ""; public OrderedDictionary<string, string> ies = [], ses = []; }
 public sealed class ADV_OUT_TOTAL_REWARDS_Data { public string cid = ""; public RewardReport trs = new(); }
 /// <summary>A chest waits on this car for an advert; on none when empty.</summary>
 public sealed class ADV_TREASURE_BOX_Data { public string cid = ""; }
@@ -82,4 +85,9 @@ public sealed class ADV_OUT_FINISH_Data { public string cid = ""; public AdvReca
 public sealed class ADV_OUT_GET_EVENTS_Data { public string cid = ""; public int offset, start; }
 public sealed class ADV_OUT_GET_REWARD_Data { public string cid = ""; public int end; }
 public sealed class ADV_OUT_FIGHT_Data { public string cid = "", pid = ""; }
+/// <summary>An answer to what waits in <see cref="ADV_OUT_Data.ses"/>, or clerks who go to meet somebody who roams about.</summary>
+public sealed class ADV_OUT_INTERACT_Data { public string eid = "", cid = ""; public int suc; public List<string> clerkIds = []; }
+public sealed class RAFT_START_Data { public string clerkId = ""; }
+/// <summary>Somebody who roams about a map: <see cref="ret"/> -1 he is there, 0 he has won, 1 he is gone.</summary>
+public sealed class ADV_GLOBAL_EVENT_Data { public string eid = ""; public List<ADV_FIGHT_Data> fd = []; public RewardReport nr = new(); public int ret; }
 public sealed class ADV_CAR_UPGRADE_Data { public string cid = ""; public int lv; }

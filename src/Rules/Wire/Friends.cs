@@ -7,6 +7,12 @@ public class InfoFriend
     public int ol, hl;
 }
 
+/// <summary>The card of a player: also his places of exploration, couples, lodgers and rare clerks.</summary>
+public sealed class InfoFriendDetail : InfoFriend { public int aan, cpn, ln, rcn; }
+
+/// <summary>Somebody at a game, or invited to it until <see cref="ims"/>; ready when <see cref="rd"/> is 1.</summary>
+public sealed class InfoFriendPlay : InfoFriend { public int rd; public long ims; }
+
 /// <summary>The friends, and those who would like to be.</summary>
 public sealed class INFO_FRIEND_ALL_Data { public List<InfoFriend> all = [], inv = []; }
 /// <summary>Why nobody became a friend: 1 the player's list is full, 2 that of the other.</summary>

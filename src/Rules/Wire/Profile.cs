@@ -1,15 +1,15 @@
 namespace Lamplight.Rules;
 
-/// <summary>Name, picture, its frame, birthday, guide and fairy that visitors meet.</summary>
+/// <summary>Name of the house, picture, its frame, birthday, guide and fairy that visitors meet, and what the player calls himself.</summary>
 public sealed class INFO_SELF_DETAIL_Data
 {
     public string ava = "", avf = "";
     public int bd, bm;
-    public string nm = "", vt = "", elf = "";
+    public string nm = "", vt = "", elf = "", me = "";
 }
 
-/// <summary>The name that the player wants, or has from now on.</summary>
-public sealed class INFO_NAME_Data { public string nm = ""; }
+/// <summary>The names that the house and the player are to have, or have from now on; what is empty stays. With the first name of the house comes its fairy.</summary>
+public sealed class INFO_NAME_Data { public string nm = "", me = "", elf = ""; }
 
 public sealed class INFO_BIRTH_Data { public int bd, bm; }
 

@@ -17,7 +17,8 @@ partial class Journeys
     void Plan(Journey journey, CfgExploreArea area, int seconds)
     {
         journey.yield = Report(Get<Gifts>().Draw(RewardOf("RD50", area.id)));
-        var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && e.id.StartsWith("EY0"));
+        // Whoever drifts past on the raft is left in peace.
+        var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && e.id.StartsWith("EY0") && (e.eventType == Plain || journey.told.cid != Raft));
         foreach (var (station, i) in area.path.Select((station, i) => (station, i)))
         {
             var there = here.FindAll(e => e.Station == station);
@@ -63,7 +64,7 @@ partial class Journeys
             told.ret = Waits;
             journey.told.ies[e.pointId] = "";
             Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = journey.told.cid, ne = told });
-            SendFights(journey);
+            SendWaiting(journey);
             return;
         }
         Tire(journey, told, Tiring);
@@ -82,11 +83,13 @@ partial class Journeys
                 journey.told.ses["chest"] = e.id;
                 Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data { cid = journey.told.cid });
                 break;
+            // Somebody waits for an answer.
             case Errand:
-                Find(told, "RD51", 2);
-                Open(journey, e, told);
+                told.ret = Waits;
+                journey.told.ses[e.id] = e.task;
+                SendWaiting(journey);
                 break;
-            case Special: Open(journey, e, told); break;
+            case Special: Discover(journey, e, told); break;
             default:
                 if (e.find != "") told.nr.T2[e.find] = 1;
                 break;
@@ -98,7 +101,41 @@ partial class Journeys
         SendRewards(journey);
     }
 
-    static string RewardOf(string kind, string area) => $"{kind}{area[2]}{area[3..]}";
+    /// <summary>It is the player's from now on; on the map it waits to be looked at.</summary>
+    void Discover(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told)
+    {
+        Open(journey, e, told);
+        journey.told.ses[e.id] = "";
+        SendWaiting(journey);
+    }
+
+    /// <summary>The player has looked at a discovery, or has answered somebody.</summary>
+    [Request("ADV_OUT_INTERACT")]
+    void Answer(ADV_OUT_INTERACT_Data d)
+    {
+        if (Get<Roamers>().Meet(d)) return;
+        var journey = Find(d.cid);
+        var e = Server.Tables.GetCfgExploreEvent(d.eid);
+        Demand(e != null && journey.told.ses.ContainsKey(d.eid), $"{d.eid} waits for nothing");
+        if (Server.Tables.GetCfgAdvTask(e.task) is { } task)
+        {
+            Demand(d.suc != Won || task.needItem == "" || journey.told.its.ContainsKey(task.needItem), $"nobody has taken {task.needItem} along");
+            var told = journey.events.Last(t => t.eid == d.eid);
+            told.ret = d.suc == Won ? Won : Lost;
+            if (told.ret == Won)
+            {
+                Find(told, "RD51", 2);
+                Open(journey, e, told);
+                journey.told.tr.Merge(told.nr);
+            }
+            Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = d.cid, ne = told });
+            SendRewards(journey);
+        }
+        journey.told.ses.Remove(d.eid);
+        SendWaiting(journey);
+    }
+
+    internal static string RewardOf(string kind, string area) => $"{kind}{area[2]}{area[3..]}";
 
     /// <summary>Deals what the place yields out over the plain events that are still to come.</summary>
     void Share(Journey journey, ADV_OUT_EVENT_Data told)
@@ -118,7 +155,7 @@ partial class Journeys
         for (int i = 0; i < times; i++) told.nr.Merge(Report(Get<Gifts>().Draw(RewardOf(kind, Server.Tables.GetCfgExploreEvent(told.eid)!.areaId))));
     }
 
-    static RewardReport Report(List<CfgReward> parts)
+    internal static RewardReport Report(List<CfgReward> parts)
     {
         var report = new RewardReport();
         foreach (var part in parts) (part.rewardType == "T1" ? report.T1 : report.T2)[part.item] = Math.Max(1, part.count);
@@ -139,7 +176,7 @@ partial class Journeys
         }
     }
 
-    void SendFights(Journey journey) => Send("ADV_OUT_IA_EV_ALL", new ADV_OUT_IA_EV_ALL_Data { cid = journey.told.cid, ies = journey.told.ies });
+    void SendWaiting(Journey journey) => Send("ADV_OUT_IA_EV_ALL", new ADV_OUT_IA_EV_ALL_Data { cid = journey.told.cid, ies = journey.told.ies, ses = journey.told.ses });
 
     // ---- fights -----------------------------------------------------------------------------------
 
@@ -160,10 +197,10 @@ partial class Journeys
     {
         var journey = Find(d.cid);
         Demand(journey.told.ies.Remove(d.pid), $"nobody waits at {d.pid}");
-        var told = journey.events.Last(t => t.ret == Waits && Server.Tables.GetCfgExploreEvent(t.eid)!.pointId == d.pid);
+        var told = journey.events.Last(t => t.ret == Waits && Server.Tables.GetCfgExploreEvent(t.eid) is { eventType: Battle } at && at.pointId == d.pid);
         var e = Server.Tables.GetCfgExploreEvent(told.eid)!;
         var fight = Fight(journey, e);
-        SendFights(journey);
+        SendWaiting(journey);
         told.ret = fight.Won ? Won : Lost;
         if (fight.Won)
         {
@@ -178,18 +215,31 @@ partial class Journeys
         }
         Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = d.cid, ne = told, fd = fight.Rounds });
         SendRewards(journey);
+        // The way behind him, with all that lies there.
+        if (fight.Won) foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Happen(journey, behind);
+        Get<Bargains>().Begin(fight.Won ? Bargains.Victory : Bargains.Defeat);
     }
 
-    /// <summary>His spoils, and the way behind him with all that lies there.</summary>
+    /// <summary>His spoils; of the first time also what he knows how to make. If he barred the way, it is free now.</summary>
     void Beat(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told, string spoils)
     {
         Find(told, spoils);
         bool first = !Get<Switches>().IsOpen("S25", e.bossId);
         Get<Switches>().Unlock(("S25", e.bossId));
+        if (first) LearnOf(Server.Tables.GetCfgExploreMapByArea(e.areaId)!, told.nr);
         if (!IsGuard(e)) return;
         Get<Switches>().Unlock(("S32", e.pointId));
         if (first) Get<Tasks>().Count(Deed.Conquests, 1, e.areaId);
-        foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Open(journey, behind, told);
+    }
+
+    /// <summary>A recipe for something of those parts that the player cannot make yet.</summary>
+    internal void LearnOf(CfgExploreMap map, RewardReport found)
+    {
+        var unknown = Server.Tables._cfgRecipes.FindAll(r => (map.furniture.Contains(r.theme) || map.cloth.Contains(r.theme)) && !Get<Switches>().IsOpen(r.SwitchType, r.recipeId));
+        if (unknown.Count == 0) return;
+        var recipe = Server.Random.Pick(unknown);
+        Get<Switches>().Unlock((recipe.SwitchType, recipe.recipeId));
+        found.MATERIAL_RECIPE[recipe.recipeId] = 1;
     }
 
     void Tire(Journey journey, ADV_OUT_EVENT_Data told, int stamina)

@@ -9,7 +9,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Journeys, Deed.Kilometres, Deed.Materials, Deed.Fights, Deed.Bosses, Deed.Conquests, Deed.Collectables)]
 public sealed partial class Journeys : Topic
 {
-    const string Camp = "A12", Ticket = "M8", Diamonds = "M2";
+    const string Camp = "A12", Raft = "Raft", Ticket = "M8", Diamonds = "M2";
     const int Out = 1, Recalled = 2, Home = 3, Exploring = 1;
     const int Equipment = 1, Second = 1000;
 
@@ -65,19 +65,32 @@ public sealed partial class Journeys : Topic
         var team = d.clerks.ConvertAll(gid => Get<Clerks>().Free(gid));
         Get<Purse>().Pay(area.outCurMap);
         foreach (var item in d.items) Get<Bag>().Take(item, 1);
+        Start(car, area, team, d.items);
+    }
 
-        int seconds = tables.TravelSeconds(area, car, d.items, team.Sum(c => Passive(c, "trip")));
+    /// <summary>One alone drifts to any place that is open, takes nothing along and pays nothing.</summary>
+    [Request("ADV_RAFT_START")]
+    void Drift(RAFT_START_Data d)
+    {
+        var places = Server.Tables._cfgExploreAreas.FindAll(IsOpen);
+        Demand(Get<Switches>().IsOpen("S2", Camp) && places.Count > 0 && !IsOut(Raft), "the raft is not here");
+        Start(new() { cid = Raft }, Server.Random.Pick(places), [Get<Clerks>().Free(d.clerkId)], []);
+    }
+
+    void Start(ADVCarData car, CfgExploreArea area, List<ClerkData> team, List<string> items)
+    {
+        int seconds = Server.Tables.TravelSeconds(area, car, items, team.Sum(c => Passive(c, "trip")));
         var journey = new Journey { end = Now + seconds * (long)Second };
         var told = journey.told;
-        (told.aid, told.cid, told.clks, told.st) = (d.aid, d.cid, d.clerks, Out);
-        foreach (var item in d.items) told.its[item] = told.its.GetValueOrDefault(item) + 1;
+        (told.aid, told.cid, told.clks, told.st) = (area.id, car.cid, team.ConvertAll(c => c.gid), Out);
+        foreach (var item in items) told.its[item] = told.its.GetValueOrDefault(item) + 1;
         told.loc = new() { fms = Now, sms = Second, td = seconds };
         Plan(journey, area, seconds);
         All.Add(journey);
         foreach (var clerk in team) Get<Clerks>().SetBusy(clerk, Exploring);
         Send("ADV_CAR_OUT", told);
-        Get<Tasks>().Count(Deed.Journeys, 1, d.aid);
-        Get<Tasks>().Count(Deed.Kilometres, area.distance, d.aid);
+        Get<Tasks>().Count(Deed.Journeys, 1, area.id);
+        Get<Tasks>().Count(Deed.Kilometres, area.distance, area.id);
     }
 
     double Passive(ClerkData clerk, string effect) => clerk.skl.Sum(s => Server.Tables.GetCfgClerkSkill(s.Key) is { skillType: 5 }

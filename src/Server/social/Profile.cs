@@ -7,8 +7,8 @@ public sealed class Profile : Topic
 {
     public sealed class Card
     {
-        /// <summary>Name, picture, its frame, greeting, fairy, guide.</summary>
-        public string nm = "", ava = "", avf = "", we = "", elf = "", host = "";
+        /// <summary>Name of the house and of the player, picture, its frame, greeting, fairy, guide.</summary>
+        public string nm = "", me = "", ava = "", avf = "", we = "", elf = "", host = "";
         public int bd, bm;
     }
 
@@ -18,17 +18,28 @@ public sealed class Profile : Topic
     void SendMine()
     {
         var my = Mine;
-        Send("INFO_SELF_DETAIL", new INFO_SELF_DETAIL_Data { ava = my.ava, avf = my.avf, bd = my.bd, bm = my.bm, nm = my.nm, vt = my.host, elf = my.elf });
+        Send("INFO_SELF_DETAIL", new INFO_SELF_DETAIL_Data { ava = my.ava, avf = my.avf, bd = my.bd, bm = my.bm, nm = my.nm, me = my.me, vt = my.host, elf = my.elf });
     }
 
     [Request("INFO_SET_NAME")]
     void Rename(INFO_NAME_Data d)
     {
-        var name = d.nm.Trim();
-        Demand(name.Length is > 0 and <= StaticData.LongestName, "no name for a player");
-        Server.Words.Demand(name);
-        Mine.nm = name;
-        Send("INFO_NAME", new INFO_NAME_Data { nm = name });
+        string house = d.nm.Trim(), own = d.me.Trim();
+        Demand(house != "" || own != "", "no name at all");
+        foreach (var name in new[] { house, own }.Where(n => n != ""))
+        {
+            Demand(name.Length <= StaticData.LongestName, "no name for a player");
+            Server.Words.Demand(name);
+        }
+        if (d.elf != "")
+        {
+            Demand(house != "" && Mine.nm == "" && Server.Tables._cfgVisitFairy.Take(StaticData.FirstFairies).Any(f => f.id == d.elf), "no fairy for a new house");
+            Get<Switches>().Unlock(("S34", d.elf));
+            Mine.elf = d.elf;
+        }
+        if (house != "") Mine.nm = house;
+        if (own != "") Mine.me = own;
+        Send("INFO_NAME", new INFO_NAME_Data { nm = Mine.nm, me = Mine.me, elf = Mine.elf });
     }
 
     [Request("INFO_SET_BIRTH")]

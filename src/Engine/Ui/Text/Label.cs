@@ -24,6 +24,8 @@ public class Label : Element
     /// <summary>What does not fit into the rectangle ends with "…".</summary>
     public bool Cuts { get; set => Set(ref field, value); }
     public bool Bold { get; set => Set(ref field, value); }
+    /// <summary>Shows tags as they are written: for what players have written.</summary>
+    public bool Plain { get; set => Set(ref field, value); }
     /// <summary>Breaks lines at the width of the rectangle.</summary>
     public bool Wrap { get; set => Set(ref field, value); }
     /// <summary>From one line to the next, in sizes.</summary>
@@ -40,7 +42,7 @@ public class Label : Element
     /// <summary>How many characters there are to be shown, without tags.</summary>
     public int Length => Layout.Text.Length;
 
-    public override string Says => Text.Contains('<') ? Layout.Text : Text;
+    public override string Says => Text.Contains('<') && !Plain ? Layout.Text : Text;
 
     // ---- size -----------------------------------------------------------------------------------
 
@@ -53,7 +55,7 @@ public class Label : Element
         if (layout is { Outdated: true }) Forget();
         if (layout != null && Wrap && laidFor == new Vector2(width, 0)) return layout.Height;
         if (asked.Width == width && width > 0) return asked.Height;
-        using var trial = new TextLayout(Text, FontSize, Bold, width, step: Step);
+        using var trial = new TextLayout(Words, FontSize, Bold, width, step: Step, plain: Plain);
         asked = (width, trial.Height);
         return trial.Height;
     }
@@ -109,8 +111,11 @@ public class Label : Element
         }
     }
 
+    /// <summary>Plain texts are set as they are; the script is that of the reader all the same.</summary>
+    string Words => Plain ? Fonts.Spell(Text) : Text;
+
     TextLayout Lay(Vector2 room, float fit, bool cut) =>
-        new(Text, FontSize, Bold, Wrap ? room.X : 0, Align.X, Step, room: cut ? new(room.X, Wrap ? room.Y : 0) : default, shrink: fit / FontSize);
+        new(Words, FontSize, Bold, Wrap ? room.X : 0, Align.X, Step, Plain, room: cut ? new(room.X, Wrap ? room.Y : 0) : default, shrink: fit / FontSize);
 
     bool Fits(Vector2 room) => (room.X <= 0 || layout!.Width <= room.X + 0.5f) && (!Wrap || room.Y <= 0 || layout!.InkHeight <= room.Y + 0.5f);
 

@@ -126,7 +126,7 @@ public abstract class Control : Pressable
     void Move(ref Tween? tween, float from, float to, float seconds, Action<float> set)
     {
         tween?.Kill();
-        if (from != to) tween = Tween.Number(this, from, to, seconds, v => { set(v); Pose(); });
+        if (from != to) tween = Tween.Number(this, from, to, seconds, v => { set(v); Pose(); }).Unscaled();
     }
 
     void Pose()

@@ -2,7 +2,7 @@ using Lamplight.Engine;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>How panels come and go. With "less movement" they only fade.</summary>
+/// <summary>How panels come and go, also while the game behind them stands still. With "less movement" they only fade.</summary>
 public static class Motion
 {
     const string Key = "LessMovement";
@@ -21,13 +21,13 @@ public static class Motion
     {
         what.KillTweens();
         what.Alpha = 0;
-        return what.FadeTo(1, Less ? Fade : seconds, Ease.Linear);
+        return what.FadeTo(1, Less ? Fade : seconds, Ease.Linear).Unscaled();
     }
 
     public static Tween FadeOut(Element what, float seconds)
     {
         what.KillTweens();
-        return what.FadeTo(0, Less ? Fade : seconds, Ease.Linear);
+        return what.FadeTo(0, Less ? Fade : seconds, Ease.Linear).Unscaled();
     }
 
     /// <summary>Grows into place from the middle.</summary>
@@ -35,13 +35,13 @@ public static class Motion
     {
         var fade = FadeIn(what, seconds * 0.6f);
         what.Scale = new(Less ? 1 : from);
-        return Less ? fade : what.ScaleTo(1, seconds, Settle);
+        return Less ? fade : what.ScaleTo(1, seconds, Settle).Unscaled();
     }
 
     public static Tween PopOut(Element what, float seconds = 0.14f)
     {
         var fade = FadeOut(what, seconds);
-        if (!Less) what.ScaleTo(0.96f, seconds, Ease.InQuad);
+        if (!Less) what.ScaleTo(0.96f, seconds, Ease.InQuad).Unscaled();
         return fade;
     }
 }

@@ -83,3 +83,27 @@ public sealed class Saying : Element
         }
     }
 }
+
+/// <summary>All has been said: a touch goes on.</summary>
+public sealed class Onward : Part
+{
+    Vector2 rest;
+
+    protected override void OnActivated()
+    {
+        rest = Position;
+        if (!Motion.Less) this.MoveBy(0, -8, 0.4f, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+    }
+
+    protected override void OnDeactivated()
+    {
+        this.KillTweens();
+        Position = rest;
+    }
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Disc(c, Width / 2, Height / 2, Width / 2, Pal.Honey.Light);
+        Ink.Sign(c, Sign.Down.Path, Rect.Grown(-16), Pal.Ink);
+    }
+}

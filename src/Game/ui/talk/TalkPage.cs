@@ -20,7 +20,7 @@ public sealed class TalkPage : Element, IEntrance
     readonly Sheet sheet = new(Stage);
     readonly Scroll lines = new();
     readonly Element choices = new Element().Fill();
-    readonly Arrow arrow = new Arrow().Sized(68, 68).Pin(Place.Bottom, 0, -28);
+    readonly Onward arrow = new Onward().Sized(68, 68).Pin(Place.Bottom, 0, -28);
     readonly Plaque plaque = new Plaque("").Pin(Place.Top, 0, 34);
     readonly Round skip;
     Saying? saying;
@@ -68,7 +68,7 @@ public sealed class TalkPage : Element, IEntrance
         bool right = stage.LightUp(who);
         var own = GameManager.selfGame;
         Element face = who == null ? PlayerFaces.Of(own._avatar) : new Face(who.Figure, who.Skins);
-        saying = new Saying(face, who?.Name ?? own._nickName, words, right, right ? Pal.Coral : Pal.Sky).At(Side, end).Sized(View.Width - 2 * Side, 0);
+        saying = new Saying(face, who?.Name ?? own.PlayerName, words, right, right ? Pal.Coral : Pal.Sky).At(Side, end).Sized(View.Width - 2 * Side, 0);
         saying.Characters = 0;
         lines.Add(saying);
         end += saying.Height + Gap;
@@ -151,22 +151,5 @@ public sealed class TalkPage : Element, IEntrance
     {
         Touchable = false;
         Motion.FadeOut(this, 0.14f).Then(done);
-    }
-
-    sealed class Arrow : Part
-    {
-        protected override void OnActivated() { if (!Motion.Less) this.MoveBy(0, -8, 0.4f, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth); }
-
-        protected override void OnDeactivated()
-        {
-            this.KillTweens();
-            Position = new(0, -28);
-        }
-
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Disc(c, Width / 2, Height / 2, Width / 2, Pal.Honey.Light);
-            Ink.Sign(c, Sign.Down.Path, Rect.Grown(-16), Pal.Ink);
-        }
     }
 }

@@ -1,0 +1,50 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What teams find on the way: how it is marked on the map, and what opens when the player touches it.</summary>
+static class Discoveries
+{
+    const int Fight = 2, Errand = 1, Lodger = 2, Story = 3, Shop = 4, Area = 5, Pond = 7;
+
+    extension(CfgExploreEvent row)
+    {
+        /// <summary>The id of what has opened, without its kind.</summary>
+        public string Opened => row.successReward[(row.successReward.IndexOf(',') + 1)..];
+
+        public bool IsFight => row.eventType == Fight;
+        public bool IsErrand => row.showType == Errand && row.task != "";
+
+        public string Pin => "explore/pin-" + row.showType switch { _ when row.IsFight => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "boss" : "fight", Errand => "task", Lodger => "lodger", Story => "story", Shop => "shop", Area => "area", Pond => "pond", _ => "treasure" };
+
+        /// <summary>A story of the place, or a letter that lay there.</summary>
+        public CfgCollection? Reading => row.showType == Story ? ConfigManager.Instance.GetCfgCollection(row.Opened) : null;
+
+        /// <summary>Its picture and name, and the way to it.</summary>
+        public (string Picture, string Title, string Name, string Way, Action Go) Found => row.showType switch
+        {
+            Lodger => ("explore/find-lodger", "住客情报", Portrait.Of(AgentType.Lodger, row.successReward)?.Name ?? "", "", () => { }),
+            Shop when ConfigManager.Instance.GetCfgExploreMap(row.mapId) is { } map => ("explore/find-shop", "路边小店", $"{map.Name}的小店", "去逛逛", () => UIExploreStore.Open(map.shopId)),
+            Pond => ("explore/find-pond", "新的鱼塘", ConfigManager.Instance.GetCfgFishArea(row.Opened)?.Name ?? "", "去看看", () => UIManager.Show(UIType.FishArea, CanvasLayer.Top)),
+            _ => ("explore/find-area", "新的地方", ConfigManager.Instance.GetCfgExploreArea(row.Opened)?.Name ?? "", "去看看", () => UIExploreMapAreaDetail.Show(row.Opened)),
+        };
+    }
+
+    /// <summary>Shows a discovery, lets somebody ask his question, or leads to a fight.</summary>
+    public static void Open(CarrierInfo car, CfgExploreEvent row)
+    {
+        if (row.IsFight) { UIExploreBattleStart.Show((car.carId, row.id)); return; }
+        if (row.IsErrand) { UIExploreTask.Show((car.carId, row.id)); return; }
+        if (car.ses.ContainsKey(row.id)) GameManager.network.AdvOutInteract(car.carId, row.id, true);
+        if (row.Reading is not { } text) UIExploreEventPanel.Show(row.id);
+        else Read(text);
+    }
+
+    public static void Read(CfgCollection text)
+    {
+        if (text.dialog == "") UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, text);
+        else UIExploreStory.Show(text.id);
+    }
+}

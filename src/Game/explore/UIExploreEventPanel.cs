@@ -1,0 +1,41 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Something that a team has found: a place, a shop, a pond, or the trace of somebody who would like to move in.</summary>
+public sealed class UIExploreEventPanel : Panel<UIExploreEventPanel, string>
+{
+    const float Wide = 828, High = 360;
+
+    readonly Picture _picture = new Picture().Fill();
+    readonly Label _name = new Label("", Ink.Big, true) { Wrap = true, Align = Place.Left }.Box(40, 60, 380, 240);
+    readonly UIAgentInfo _lodger = new UIAgentInfo().Box(330, 40, 240, 300);
+    readonly Paragraph _words = new();
+    Window _window = null!;
+    Button _go = null!;
+
+    CfgExploreEvent Row => ConfigManager.Instance.GetCfgExploreEvent(What)!;
+
+    protected override Element View() => _window = new Window("", 940)
+    {
+        new Element { _picture, _lodger, _name }.Sized(Wide, High).Centred(),
+        _words,
+        new Row(24, equal: true) { new Button("知道了", Close).Sized(0, 112), (_go = new Button("", Go, Kind.Main)).Sized(0, 112) },
+    };
+
+    public override void Refresh()
+    {
+        var (picture, title, name, way, _) = Row.Found;
+        (_window.Title, _picture.Source, _name.Text, _go.Text, _go.Active) = (title, picture, name, way, way != "");
+        _lodger.Show(picture.EndsWith("lodger") ? Portrait.Of(AgentType.Lodger, Row.successReward) : null);
+        _words.Text = GameTexts.ToColoredString(Row.SuccessText.Replace("{0}", "毛球们"));
+    }
+
+    void Go()
+    {
+        Close();
+        Row.Found.Go();
+    }
+}

@@ -1,0 +1,58 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Plays the story of a place: its picture, line by line what is told of it, and then those who were there speak.</summary>
+public sealed class UIExploreStory : Panel<UIExploreStory, string>
+{
+    readonly Print _card = new Print().Sized(828, 552);
+    readonly Paragraph _aside = new("", 34);
+    Window _window = null!;
+    Button _next = null!;
+    List<string> _asideData = [];
+    int _asideIndex;
+
+    CfgCollection Story => ConfigManager.Instance.GetCfgCollection(What)!;
+
+    protected override Element View() => _window = new Window("", 940, 1300) { _card.Centred(), _aside, new Space(), (_next = new Button("", ProceedAside, Kind.Main)).Sized(420, 112).Centred() };
+
+    protected override void Begin()
+    {
+        var tables = ConfigManager.Instance;
+        (_window.Title, _card.Source) = (Story.Name, Story.res);
+        _asideData = [.. tables.GetCfgCollectionTxt(Story.text).Select(page => page.Text("content")), .. tables.GetCfgExploreDialogs(Story.pb).OrderBy(line => line.index).Select(line => line.Text("text"))];
+        (_asideIndex, _aside.Text) = (0, "");
+        ProceedAside();
+        GameManager.storage.ClearExploreStory(What);
+    }
+
+    public override void Refresh() { }
+
+    void ProceedAside()
+    {
+        if (_asideIndex >= _asideData.Count) { PlayStoryDialog(); return; }
+        _aside.Text = GameTexts.ToColoredString(_asideData[_asideIndex++]);
+        _next.Text = _asideIndex < _asideData.Count ? "往下看" : "听他们说";
+        Motion.FadeIn(_aside, 0.3f);
+    }
+
+    void PlayStoryDialog()
+    {
+        var land = ConfigManager.Instance._cfgExploreAreas.Find(a => a.story.Contains(What)) is { } area ? ConfigManager.Instance.GetCfgExploreMapByArea(area.id)?.bg : null;
+        Hide();
+        Play(Story.dialog, "", () => { }, land ?? "");
+    }
+
+    /// <summary>A dialogue of a journey.</summary>
+    /// <param name="clerk">Speaks for the player's side; otherwise the chief of the clerks does.</param>
+    public static void Play(string dialog, string clerk, Action then, string land)
+    {
+        var lines = ConfigManager.Instance.GetCfgExploreDialogs(dialog).OrderBy(line => line.index).Select(line => new UIDialog.DialogData(
+            line.roleType switch { 2 => AgentType.NPC, 3 => AgentType.Enemy, 4 => AgentType.Lodger, _ => clerk == "" ? AgentType.Zuzhang : AgentType.Clerk },
+            line.roleType == 1 ? clerk : line.role, line.Text("text"))).ToList();
+        if (lines.Count == 0) then();
+        else UIDialog.Show(lines, _ => then(), land: land);
+    }
+}

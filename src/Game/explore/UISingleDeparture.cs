@@ -1,0 +1,86 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>One clerk drifts away on a raft, to wherever the water takes him. It costs nothing and needs no car.</summary>
+public sealed class UISingleDeparture : UIBaseFullRect
+{
+    public const string Raft = "Raft";
+    const float Paper = 820, Foot = 1728, High = 480;
+    static readonly string[] grades = ["N", "R", "SR", "SSR", "UR"];
+
+    readonly FigureView _raft = new("raft");
+    readonly UIAgentInfo _cat = new UIAgentInfo().Box(340, 270, 260, 260);
+    readonly Element _sea = new Element().Fill();
+    readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
+    readonly Empty _none = new("没有空闲的毛球", "歇一会儿，或者叫谁先放下手里的活");
+    GridView<ClerkCard> _clerkItems = null!;
+    Chips _toggleGroup = null!;
+    Button _btnStart = null!;
+    List<AgentClerkData> _clerkData = [];
+    string _id = "";
+
+    protected override Element View()
+    {
+        var page = new Page("");
+        page.Add(_sea);
+        _sea.ToBack();
+        _sea.Add(new Picture("explore/world") { Fit = Fit.Cover }.Fill());
+        _sea.Add(_raft.Box(540 - 294, 210, 588, High));
+        _sea.Add(_cat);
+        page.Add(new Plaque("木筏").Pin(Place.Top, 0, 34));
+        var sheet = new Sheet(Paper)
+        {
+            new Paragraph("漂到哪儿算哪儿，会带一点东西回来。只坐得下一只。"),
+            (_toggleGroup = new Chips(["全部", .. grades]) { OnSelect = _ => RefreshClerk() }),
+            (_clerkItems = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(_clerkData[i]); card.Chosen = _clerkData[i].gID == _id; }, OnTap = OnClerkClick }),
+            _none,
+            new Space().Sized(0, Engine.View.Height - Foot),
+        };
+        page.Add(sheet);
+        page.Add((_btnStart = new Button("出发", OnStartClick, Kind.Main, "signs/map")).Sized(460, 112).Pin(Place.Bottom, 0, -40));
+        page.Add(_cover);
+        return page;
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        (_id, _cover.Active, _toggleGroup.Selected, _sea.Position) = ("", false, 0, default);
+        _raft.Player?.Play(0, "daiji");
+        RefreshClerk();
+    }
+
+    public override void Refresh() => RefreshClerk();
+
+    void RefreshClerk()
+    {
+        _clerkData = [.. GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0 && c.ClerkConfig is { } row && (_toggleGroup.Selected == 0 || row.rareLv == _toggleGroup.Selected)).OrderBy(c => c.gID, StringComparer.Ordinal)];
+        _clerkItems.Reload(_clerkData.Count);
+        _none.Active = _clerkData.Count == 0;
+        _cat.Show(_id == "" ? null : Portrait.Of(AgentType.Clerk, _id));
+        _btnStart.Why = _id == "" ? "先挑一只毛球" : null;
+    }
+
+    void OnClerkClick(ClerkCard card)
+    {
+        _id = card.Clerk!.gID == _id ? "" : card.Clerk.gID;
+        AudioManager.PlayCustomAudioEffect(_id == "" ? "meishu/yinxiao/tongyong/XieXia" : "meishu/yinxiao/tongyong/ZhuangBei");
+        RefreshClerk();
+    }
+
+    void OnStartClick() => GameManager.network.RaftStart(_id, () =>
+    {
+        _cover.Active = true;
+        _cat.MoveBy(-900, 0, 1.4f, Ease.InQuad);
+        _raft.MoveBy(-900, 0, 1.4f, Ease.InQuad).Then(() =>
+        {
+            _raft.Position.X += 900;
+            _cat.Position.X += 900;
+            Hide();
+            UIExploreReport.Show(Raft);
+        });
+    });
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A value at the head of a game: <c>Head.Add(_time = new Pill())</c>. Numbers are written anew only when they have changed.</summary>
+public sealed class Pill : Part
+{
+    int number = int.MinValue;
+
+    public string Text { get; set => Show(ref field, value); } = "";
+    public int Number { set { if (number != value) Text = $"{number = value}"; } }
+    /// <summary>With one decimal.</summary>
+    public float Seconds { set { if (number != (int)(value * 10)) Text = $"{(number = (int)(value * 10)) / 10}.{number % 10}"; } }
+
+    public override string Says => Text;
+    protected override Vector2 Natural => new(Math.Max(224, Ink.Width(Text, Ink.Strong, true) + 56), 68);
+
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Fill(c, Rect, 34, Pal.Cream.Base);
+        Ink.Rim(c, Rect, 34, Pal.Ink);
+        Ink.Text(c, Text, Width / 2, Height / 2, Ink.Strong, Pal.Ink, true, SKTextAlign.Center);
+    }
+}
+
+/// <summary>
+/// Who sits at a game: portrait and name on the game's own picture, both where that has room for them.
+/// <code>new SGSeat("games/gomoku/seat-black", face: new(95, 95), name: SKRect.Create(180, 50, 240, 90)).At(280, 1515)</code>
+/// </summary>
+public sealed class SGSeat : Element
+{
+    readonly Avatar face = new();
+    readonly Label name = new("", Ink.Strong, true) { Cuts = true, Least = Ink.Note };
+
+    public SGSeat(string picture, Vector2 face, SKRect name, float size = 124)
+    {
+        var back = new Picture(picture);
+        Add(back);
+        Size = back.Size;
+        Add(this.face.At(face.X - size / 2, face.Y - size / 2).Sized(size, size));
+        Add(this.name.Box(name.Left, name.Top, name.Width, name.Height));
+        this.name.Wrap = name.Height >= 2 * Ink.Strong;
+    }
+
+    public InfoFriend Who { get; private set; } = new();
+
+    public void Show(InfoFriend who)
+    {
+        Who = who;
+        face.Show(who.ava, who.avf);
+        name.Text = UIFriendItem.NameOf(who);
+    }
+
+    /// <summary>Somebody of the house.</summary>
+    public void Show(Portrait who)
+    {
+        face.Face = new Face(who.Figure, who.Skins);
+        name.Text = who.Name;
+    }
+}
+
+/// <summary>
+/// A button that works as long as it is held, by a finger or by a key. Its picture has another one beside it, "…-down".
+/// <code>new HeldButton("games/console/key-left", Key.Left, Key.A).At(245, 1540)</code>
+/// </summary>
+public sealed class HeldButton : Element
+{
+    readonly string picture;
+    readonly Key[] keys;
+    readonly Picture face = new();
+    int fingers;
+
+    public HeldButton(string picture, params Key[] keys)
+    {
+        (this.picture, this.keys) = (picture, keys);
+        Add(face);
+        face.Source = picture;
+        Size = face.Size;
+    }
+
+    /// <summary>For the steps of a game.</summary>
+    public bool IsDown { get; private set; }
+    /// <summary>Both come also for a touch that is shorter than a step.</summary>
+    public Action? WentDown, WentUp;
+
+    protected override void OnTouchDown(Touch touch) { fingers++; Look(); }
+    protected override void OnTouchUp(Touch touch) { fingers = Math.Max(0, fingers - 1); Look(); }
+
+    protected override void Tick()
+    {
+        // It may have been let go within the same frame.
+        if (!IsDown && keys.Any(App.Current.Input.Pressed)) Press(true);
+        Look();
+    }
+
+    protected override void OnDeactivated() { fingers = 0; Press(false); }
+
+    void Look() => Press(fingers > 0 || keys.Any(App.Current.Input.Holds));
+
+    void Press(bool down)
+    {
+        if (IsDown == down) return;
+        IsDown = down;
+        face.Source = down ? picture + "-down" : picture;
+        (down ? WentDown : WentUp)?.Invoke();
+    }
+}

@@ -1,0 +1,76 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class GameManager
+{
+    /// <summary>The server has found the others, or the game goes on after a broken line: all take their seats, and it opens unless it is there.</summary>
+    public static SGGame? StartMatch(string id, IEnumerable<InfoFriend> players)
+    {
+        if (ConfigManager.Instance.GetCfgSmallGame(id) is not { } row) return null;
+        var seats = selfGame._social._onlineSgPlayers;
+        seats.Clear();
+        foreach (var who in players) seats.Add(new() { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol, hl = who.hl });
+        var game = Instance._smallGame ?? PlaySmallGame(row.res, online: true);
+        game?.Heard = true;
+        return game;
+    }
+}
+
+partial class SGGame
+{
+    /// <summary>So many seconds after the end of a turn the server should have said something.</summary>
+    const float Patience = 5;
+    float _silence;
+
+    internal bool Heard { get; set; }
+
+    /// <summary>To be told in each step of a match whether the turn should be over by now.</summary>
+    protected void Await(bool overdue)
+    {
+        _silence = overdue ? _silence + StepTime : 0;
+        if (_silence < Patience) return;
+        _silence = 0;
+        LookForMatch();
+    }
+
+    /// <summary>The player looks at the game again. A match has gone on without him.</summary>
+    internal void OnReturn() { if (_online && Playing) LookForMatch(); }
+
+    /// <summary>The others shall not wait for a player who has gone.</summary>
+    void LeaveMatch()
+    {
+        int last = _multiPlayers.Count - 1;
+        if (GameManager.Instance.smallGameRoom) GameManager.network.PlayFriendEnd(_id, last);
+        else GameManager.network.PlayOnlineEnd(_id, last);
+    }
+
+    /// <summary>Asks how the match stands. When the server knows of none any more, the game ends.</summary>
+    protected void LookForMatch()
+    {
+        Heard = false;
+        GameManager.network.PlayReconnect(() =>
+        {
+            if (Heard || !Exists || !Playing) return;
+            UIManager.ShowHint("这一局已经散了");
+            EndGame();
+        });
+    }
+}
+
+/// <summary>The server has ended a match: who has won, or 2 for nobody.</summary>
+public sealed class PLAY_ONLINE_END_Handler : NetworkHandler<PLAY_ONLINE_END_Data>
+{
+    protected override void Handle(PLAY_ONLINE_END_Data d) => (GameManager.Instance._smallGame as SGFiveSon)?.GameOver(d.index);
+}
+
+public sealed class PLAY_ONLINE_QUIT_Handler : NetworkHandler<PLAY_ONLINE_QUIT_Data>
+{
+    protected override void Handle(PLAY_ONLINE_QUIT_Data d) => EventController.Invoke(EnumEvent.OnSgMultiQuit, d.fid);
+}
+
+partial class NetworkManager
+{
+    public void PlayReconnect(Action? done = null) => Request("PLAY_RECONNECT", done: done, showWaiting: false);
+}

@@ -1,0 +1,244 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The name under which the tables know a small game, its <see cref="CfgSmallGame.res"/>; nothing else has to know the class.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class PlaysAttribute(string res) : Attribute { public string Res => res; }
+
+/// <summary>What a lodger asks for with a game: his wish's key, whose it is, and the row with what the player has to reach.</summary>
+public sealed record SGWish(string Key, string Lodger, CfgLodgerGame Row);
+
+/// <summary>
+/// A small game. It covers all panels, counts its time in steps that are alike on every machine, and knows who plays it and why:
+/// alone at the fair, for a lodger, or against others. How it is put together stands in <see cref="View"/>.
+/// </summary>
+public abstract partial class SGGame : Element
+{
+    /// <summary>Seconds of a step.</summary>
+    public const float StepTime = 1 / 60f;
+
+    /// <summary>The game's row; a game that only lodgers ask for has none.</summary>
+    public CfgSmallGame? _cfg { get; private set; }
+    public string _id => _cfg?.id ?? "";
+    /// <summary>The lodger who has asked for it; null once he has had his answer.</summary>
+    public SGWish? _wish { get; private set; }
+    /// <summary>The others are players of the server.</summary>
+    public bool _online { get; private set; }
+    /// <summary>The own seat, and the next round of a match.</summary>
+    public int _selfIndex, _round;
+
+    /// <summary>The seats, the first player's first. A game for several fills it in <see cref="View"/>.</summary>
+    protected internal List<SGSeat> _multiPlayers { get; } = [];
+    protected Round _btnExit { get; private set; } = null!;
+    /// <summary>Time, score and target, side by side in the upper left.</summary>
+    protected Row Head { get; } = new Row(24).At(38, 36);
+    /// <summary>It moves with the steps of the game. Make it with <see cref="Engine.Arena.ByHand"/>.</summary>
+    protected Arena? Arena { get; set; }
+
+    double _debt;
+    bool _over, _won;
+    UIMessageBox.Message? _question;
+    Window? _help;
+
+    internal void Prepare(string res, SGWish? wish, bool online)
+    {
+        (Name, _cfg, _wish, _online) = (res, ConfigManager.Instance.GetCfgSmallGameByRes(res), wish, online);
+        this.Fill().TakesTouch = true;
+    }
+
+    // ---- what a game makes its own ----------------------------------------------------------------
+
+    /// <summary>The parts of the game; called once.</summary>
+    protected abstract Element View();
+    /// <summary>All is there: the countdown can begin.</summary>
+    public virtual void Open() { }
+    /// <summary>One step of the game, from <see cref="OnStartGame"/> until <see cref="OnGameFinish"/>.</summary>
+    protected virtual void Step() { }
+    /// <summary>What the player has reached; a round for one ends with it.</summary>
+    protected virtual int Score => 0;
+    /// <summary>Its picture in the result.</summary>
+    protected internal virtual string Ornament => _cfg?.icon.Replace("/cover", "/result") ?? "games/common/result-win";
+    /// <summary>Sounds until the game ends; empty where the game begins its own.</summary>
+    protected virtual string Music => "bgm-game";
+    /// <summary>How it is played. Without it there is no question mark.</summary>
+    protected virtual string Help => "";
+    /// <summary>The player wants to go before the end. A round for one is settled with what he has; in all others he gives up.</summary>
+    protected virtual void OnExitClick() { if (_wish == null && _cfg is CfgSgSingle) End(); else EndGame(); }
+    /// <summary>Nobody can see the game any more, and its time stands still. A match that goes on elsewhere has to end or to be taken up again.</summary>
+    protected internal virtual void OnAway() { }
+
+    // ---- what comes from the others ---------------------------------------------------------------
+
+    protected virtual void OnlineRoundChange(int round) => _round = round + 1;
+    protected virtual void OnlineRoundData(string data) { }
+    protected virtual void OnlineQuit(string user) { }
+    /// <summary>All in the room are ready.</summary>
+    protected virtual void OnPlayStart() => RefreshPlayers();
+
+    // ---- life -------------------------------------------------------------------------------------
+
+    protected override void OnCreated()
+    {
+        Add(View());
+        Add(Head);
+        if (_wish is { Row.score: > 1 and var target }) Head.Add(new Pill { Text = $"目标 {target}" });
+        Add(_btnExit = new Round(Sign.Close, AskExit, Pal.Coral) { Name = "exit", Sound = "back" }.Pin(Place.TopRight, -28, 28));
+        if (Help != "") Add(new Round("signs/help", () => ShowHelp(true)) { Name = "help" }.Pin(Place.TopRight, -132, 28));
+        if (_cfg is not CfgSmallGameMulti game) return;
+        if (!_online) GameManager.selfGame._social.SeatComputers(game);
+        RefreshPlayers();
+    }
+
+    protected override void OnActivated()
+    {
+        App.Current.Cover = this;
+        if (Music != "") AudioManager.PlayCustomBGM(Music);
+        if (_online)
+        {
+            this.Listen<int>(EnumEvent.OnSgMultiRoundIndex, OnlineRoundChange);
+            this.Listen<string>(EnumEvent.OnSgMultiRoundData, OnlineRoundData);
+            this.Listen<string>(EnumEvent.OnSgMultiQuit, OnlineQuit);
+        }
+        this.Listen(EnumEvent.OnPlayStart, OnPlayStart);
+        this.Listen(EnumEvent.OnPlayRoomExit, EndGame);
+        OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
+    }
+
+    protected override void OnDeactivated()
+    {
+        // It may end while its help or a question is open.
+        _question?.TakeBack();
+        Stand(false);
+        if (App.Current.Cover == this) App.Current.Cover = null;
+    }
+
+    /// <summary>Shows who sits where.</summary>
+    public void RefreshPlayers()
+    {
+        var players = GameManager.selfGame._social._onlineSgPlayers;
+        for (int i = 0; i < _multiPlayers.Count && i < players.Count; i++)
+        {
+            _multiPlayers[i].Show(players[i]);
+            if (players[i].fid == GameSaveLoad.UUID) _selfIndex = i;
+        }
+    }
+
+    // ---- time -------------------------------------------------------------------------------------
+
+    /// <summary>Steps are taken.</summary>
+    protected bool Playing { get; private set; }
+    protected void OnStartGame() => Playing = true;
+    protected void OnGameFinish() => Playing = false;
+
+    /// <summary>3, 2, 1, and off.</summary>
+    protected void CountDown(Action start) => Add(new SGPanelCountdown(start, 3));
+
+    protected sealed override void Tick()
+    {
+        if (!Playing) { _debt = 0; return; }
+        // To the nearest step: frames of about its length take one each.
+        for (_debt += App.Current.Clock.Delta; _debt > StepTime / 2 && Playing; _debt -= StepTime)
+        {
+            Step();
+            Arena?.Advance(StepTime);
+        }
+    }
+
+    /// <summary>Stops time for the whole game, or lets it go on. A match waits for nobody.</summary>
+    void Stand(bool still)
+    {
+        if (!_online) App.Current.Clock.Scale = still ? 0 : 1;
+    }
+
+    public virtual void ShowHelp(bool show)
+    {
+        Stand(show);
+        if (show)
+        {
+            if (_help == null) Add(_help = new Window(_cfg?.Name ?? "怎么玩", 860) { new Paragraph(Help) });
+            _help.OnClose = () => ShowHelp(false);
+            _help.ToFront();
+            _help.Active = true;
+        }
+        else if (_help is { Active: true })
+        {
+            _help.Leave(() => _help.Active = false);
+            GameManager.network.GetGameTime();
+        }
+    }
+
+    void AskExit()
+    {
+        if (_over) { EndGame(); return; }
+        Stand(true);
+        var text = _wish != null ? "游戏正在进行中，是否退出？" : _cfg is CfgSgSingle ? "是否立即结算小游戏？" : "确定要离开游戏么?\n会被判为逃跑哦";
+        _question = MessageBox.Ask("", text, "确定", () => { Stand(false); OnExitClick(); }, no: "继续玩", cancelled: () => Stand(false), canvas: CanvasLayer.Network);
+    }
+
+    // ---- end --------------------------------------------------------------------------------------
+
+    /// <summary>A round for one is over: a lodger compares the score with what he has asked for, the fair pays by its grade.</summary>
+    protected void End()
+    {
+        if (_wish is { } wish) Finish(Score >= wish.Row.score ? 0 : 1);
+        else Settle(1, Score);
+    }
+
+    /// <summary>Ends a game that is won (0), lost (1) or drawn (2).</summary>
+    public void Finish(int result)
+    {
+        if (!Close()) return;
+        _won = result == 0;
+        UISmallGameResult.Show(new(this, result), CanvasLayer.Message);
+    }
+
+    /// <summary>Ends a game of the fair. The server grades and pays it.</summary>
+    /// <param name="gameType">1 for one player, 2 for two with a result of their own, 3 for more.</param>
+    /// <param name="rankScore">The score; with others the rank from 0.</param>
+    /// <returns>What it pays in: 1 copper coins, 2 gold coins, 0 nothing.</returns>
+    public int Settle(int gameType, int rankScore)
+    {
+        if (_cfg == null || !Close()) return 0;
+        var network = GameManager.network;
+        OrderedDictionary<string, int> coins;
+        if (gameType == 1)
+        {
+            int grade = ((CfgSgSingle)_cfg).GradeOf(rankScore);
+            coins = _cfg.coins[grade];
+            UISmallGameResult.Show(new(this, grade > 0 ? 0 : 1) { Grade = grade, Score = rankScore }, CanvasLayer.Message);
+            network.PlayOfflineEnd(_id, grade, rankScore);
+        }
+        else
+        {
+            bool room = GameManager.Instance.smallGameRoom;
+            coins = (room ? _cfg.friendCoins : _cfg.coins).ElementAtOrDefault(rankScore) ?? [];
+            if (_online && room) network.PlayFriendEnd(_id, rankScore);
+            else if (_online) network.PlayOnlineEnd(_id, rankScore);
+        }
+        EventController.Invoke(EnumEvent.OnSmallGameSettle);
+        return coins.LastOrDefault().Key switch { "M6" => 1, "M14" => 2, _ => 0 };
+    }
+
+    /// <summary>A game ends once.</summary>
+    bool Close()
+    {
+        if (_over) return false;
+        OnGameFinish();
+        return _over = true;
+    }
+
+    /// <summary>Takes the game off the screen. Who has asked for it and saw no end of it is answered, too.</summary>
+    public virtual void EndGame()
+    {
+        if (_online && !_over) LeaveMatch();
+        var wish = _wish;
+        _wish = null;
+        UIManager.Hide(UIType.SmallGameResult);
+        GameManager.EndSmallGame(this);
+        AudioManager.ResetBGM();
+        if (wish != null) GameManager.network.MissionGameFinish(wish.Key, _won);
+    }
+}

@@ -1,0 +1,36 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The result that a game with several places shows itself: it adds its rows, and lies over the game from <see cref="Show"/> on.</summary>
+public abstract class SGResult : Dialog
+{
+    protected Strong _resultScore { get; } = new();
+    protected Price _resultReward { get; } = new();
+    protected SGGame? _game { get; private set; }
+
+    protected SGResult(string title) : this(title, new Button("离开", kind: Kind.Main)) { }
+
+    SGResult(string title, Button leave) : base(title, leave)
+    {
+        leave.Tapped = OnEndClick;
+        Closes = false;
+        Active = false;
+        Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse("M14") { Own = true } });
+    }
+
+    /// <param name="reward">0 shows none; the games know their own.</param>
+    public virtual void Show(SGGame game, CfgSmallGame cfg, int score, int reward)
+    {
+        _game = game;
+        _resultScore.Text = $"{score}";
+        (_resultReward.Amount, _resultReward.Active) = (reward, reward > 0);
+        Active = true;
+        ToFront();
+        AudioManager.PlayAudioEffect(AudioNameEnum.Game_End);
+    }
+
+    public void OnEndClick() => _game?.EndGame();
+}

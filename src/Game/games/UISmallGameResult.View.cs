@@ -1,0 +1,74 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+partial class UISmallGameResult
+{
+    readonly Picture _ornament = new Picture().Sized(345, 325);
+    readonly Label _textTitle = new("", 76, true) { Colour = Pal.Cream.Light };
+    readonly Label _words = new("", Ink.Body) { Wrap = true, Align = Place.Top, Colour = Pal.Muted };
+    readonly Strong _score = new();
+    readonly Note _full = new("今天的游园币领满了，明天再来吧");
+    readonly Price[] _won = [.. coins.Select(c => new Price(c))];
+    readonly Player[] _doublePlayer = [new(), new()];
+    Element _doubleInfo = null!, _coins = null!;
+
+    protected override Element View() => new Dialog("游戏结束", new Button("收好，回去", OnExitClick, Kind.Main))
+    {
+        _ornament.Centred(),
+        _textTitle.Centred(),
+        (_doubleInfo = new Row(24, equal: true) { _doublePlayer[0], _doublePlayer[1] }),
+        _score.Centred(),
+        _words,
+        (_coins = new Row(40) { _won[0], _won[1] }.Centred()),
+        _full.Centred(),
+    };
+
+    void ShowTitle(string title, string colour)
+    {
+        (_textTitle.Text, _textTitle.Rim) = (title, SKColor.Parse(colour));
+        _textTitle.KillTweens();
+        if (Motion.Less) { _textTitle.Scale = new(1); return; }
+        _textTitle.Scale = new(0);
+        _textTitle.ScaleTo(1, 0.5f, Ease.OutBack);
+    }
+
+    void ShowSingle((string Title, string Colour) verdict, int result)
+    {
+        ShowTitle(verdict.Title, verdict.Colour);
+        (_ornament.Active, _doubleInfo.Active) = (true, false);
+        _ornament.Source = result switch { 0 => What.Game.Ornament, 2 => "games/common/result-draw", _ => "games/common/result-lose" };
+        _score.Active = _words.Active = What.Grade >= 0;
+        _score.Text = $"得分 {What.Score}";
+        _words.Text = What.Game._cfg is CfgSgSingle row ? What.Grade switch { 0 => row.text1, 1 => row.text2, _ => row.text3 } : "";
+    }
+
+    void ShowTwo(List<SGSeat> seats, int winner, int[]? scores)
+    {
+        ShowTitle("游戏结束", verdicts[0].Colour);
+        (_ornament.Active, _doubleInfo.Active, _score.Active, _words.Active) = (false, true, false, false);
+        for (int i = 0; i < 2; i++) _doublePlayer[i].Show(seats[i].Who, winner == i, scores is { Length: 2 } ? $"{scores[i]}" : winner == i ? "胜" : "负");
+    }
+
+    /// <summary>One of two: the winner sits in honey and wears a crown.</summary>
+    sealed class Player : Card
+    {
+        readonly Avatar face = new();
+        readonly Picture crown = new Picture("games/common/crown").Box(30, -58, 100, 73);
+        readonly Label name = new("", Ink.Body, true) { Cuts = true, Wrap = true, Align = Place.Centre };
+        readonly Label score = new("", Ink.Big, true);
+
+        public Player() => Add(new Column(12) { new Element { face.Sized(160, 160), crown }.Sized(160, 160).Centred(), name.Sized(0, 44), score.Centred() });
+
+        public void Show(InfoFriend who, bool won, string result)
+        {
+            Tone = won ? Pal.Honey : Pal.Sand;
+            face.Show(who.ava, who.avf);
+            crown.Active = won;
+            (name.Text, score.Text) = (UIFriendItem.NameOf(who), result);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <param name="Result">For one player 0 won, 1 lost, 2 drawn; for <see cref="Two"/> the seat of the winner.</param>
+public sealed record SGOutcome(SGGame Game, int Result)
+{
+    public bool Two { get; init; }
+    /// <summary>What both have reached; without it only who has won is told.</summary>
+    public int[]? Scores { get; init; }
+    /// <summary>How the fair judges a round for one, from 0; -1 where it does not.</summary>
+    public int Grade { get; init; } = -1;
+    public int Score { get; init; }
+}
+
+/// <summary>How a game has ended. Whoever leaves it leaves the game.</summary>
+public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutcome>
+{
+    /// <summary>Seconds in which a hasty touch of the game does not close it.</summary>
+    const double Stays = 1;
+    static readonly string[] coins = ["M14", "M6"];
+    static readonly (string Title, string Colour)[] verdicts = [("游戏胜利", "DC6446"), ("游戏失败", "49869D"), ("不分胜负", "D6C760"), ("难以评价", "626262")];
+
+    readonly int[] _owned = new int[coins.Length];
+    double _openTime;
+
+    static int Left(string coin) => ConfigManager.Instance._cfgConstant.GetSmallGameDayLimit(coin) - GameManager.selfGame._purse.GetCurrencyDay(coin);
+
+    protected override void Begin()
+    {
+        _openTime = App.Current.Clock.Unscaled;
+        for (int i = 0; i < coins.Length; i++) _owned[i] = GameManager.selfGame.GetCurrency(coins[i]);
+        if (What.Two) ShowTwo(What.Game._multiPlayers, What.Result, What.Scores);
+        else ShowSingle(verdicts[Math.Clamp(What.Result, 0, 3)], What.Result);
+        ShowCoins();
+        AudioManager.PlayCustomAudioEffect($"meishu/yinxiao/youyuanhui/XiaoYouXi{(What.Two ? What.Result == What.Game._selfIndex : What.Result == 0) switch { true => "ShengLi", false => "ShiBai" }}");
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnCurrencyChange, id => { if (coins.Contains(id)) ShowCoins(); });
+    }
+
+    /// <summary>What the server has paid since the end of the game.</summary>
+    void ShowCoins()
+    {
+        for (int i = 0; i < coins.Length; i++)
+        {
+            int won = GameManager.selfGame.GetCurrency(coins[i]) - _owned[i];
+            _won[i].Active = won > 0;
+            _won[i].Amount = won;
+        }
+        _coins.Active = _won.Any(w => w.Active);
+        _full.Active = What.Grade >= 0 && !_coins.Active && What.Game._cfg!.coins[What.Grade].Any(c => Left(c.Key) <= 0);
+    }
+
+    public void OnExitClick()
+    {
+        if (App.Current.Clock.Unscaled - _openTime < Stays) return;
+        What.Game.EndGame();
+    }
+
+    // Escape and the button are the same.
+    public override void Close() => OnExitClick();
+}

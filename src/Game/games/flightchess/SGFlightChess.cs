@@ -1,0 +1,207 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Aeroplane chess for four. Alone the player has blue and three computers the rest; in a match the server throws the dice and moves,
+/// and this game shows in their order what it tells.
+/// </summary>
+[Plays("FlightChess")]
+public sealed class SGFlightChess : SGGame
+{
+    enum PlayState { Pre, Act, Play }
+
+    const float TurnTime = 20, Pause = 1, AlonePace = 0.5f, MatchPace = 0.25f;
+
+    readonly FlightBoard _board = new(ConfigManager.Instance);
+    readonly FlightField _field = new();
+    readonly SGFlightChessPlayer[] _players = [.. Enumerable.Range(0, FlightBoard.Colors).Select(i => new SGFlightChessPlayer(i))];
+    readonly SGFlightChessResult _sgResult = new();
+    readonly Pill _hint = new();
+    readonly Queue<IEnumerator<Wait?>> _told = [];
+    int _curPlayerIndex, _dice, _chosen = -1;
+    PlayState _state;
+    List<int>? _onlineRank;
+
+    SGFlightChessPlayer Current => _players[_curPlayerIndex];
+    bool IsSelfRound => _curPlayerIndex == _selfIndex;
+
+    public FlightBoard Board => _board;
+    public IReadOnlyList<SGSeat> Seats => _multiPlayers;
+    public List<int> GetResult() => _onlineRank ?? _board.Ranking();
+
+    protected override string Music => "bgm-feixingqi";
+    protected override string Help =>
+        "掷出 2、4、6 点可以起飞一架飞机；掷出 6 点再来一次。\n停在自己颜色的格子上，飞机会再跳 4 格；停在有飞机图案的自己的格子上，会沿虚线飞过去。\n停在别人的飞机上，就把它送回机库；要是那里叠着两架以上，自己也得回去。\n四架飞机先全部到家的一方获胜。";
+
+    protected override Element View()
+    {
+        _multiPlayers.AddRange(_players.Select(p => p.Seat));
+        foreach (var player in _players) player.Rolled = OnDiceClick;
+        _field.Chosen = OnChessClick;
+        Head.Add(_hint);
+        return new Element
+        {
+            new Picture("games/flightchess/back").Fill(), _field.At(10, 430),
+            _players[0].At(13, 1495), _players[1].At(13, 155), _players[2].At(557, 155), _players[3].At(557, 1495),
+            _sgResult,
+        }.Fill();
+    }
+
+    public override void Open()
+    {
+        ShowBoard();
+        if (_online) return;
+        ShowTakeOff();
+        Run(GamePlay());
+    }
+
+    /// <summary>All planes where the rules have them.</summary>
+    public void ShowBoard()
+    {
+        _field.Show(_board);
+        foreach (var player in _players) player.ShowScores(_board);
+    }
+
+    static void ShowTakeOff() => UIManager.ShowHint("掷出2，4，6点时可以成功起飞", 3);
+
+    // ---- turns ------------------------------------------------------------------------------------
+
+    void SetPlayerTurn(int seat, float seconds, string hint = "")
+    {
+        (_curPlayerIndex, _state, _chosen) = (seat, PlayState.Pre, -1);
+        foreach (var player in _players) if (player != Current) player.End();
+        Current.Begin(seconds);
+        _field.Offer([]);
+        _hint.Text = hint != "" ? hint : IsSelfRound ? "你的回合" : $"{Current.Seat.Who.nm}的回合";
+    }
+
+    /// <summary>The number is seen, and so is what may move; false when that is nothing.</summary>
+    bool ProceedDice(int dice)
+    {
+        (_dice, _state) = (dice, PlayState.Act);
+        Current.ShowNum(dice);
+        var movable = _board.Movable(_curPlayerIndex, dice);
+        if (movable.Count == 0) _hint.Text = "起飞失败";
+        else if (IsSelfRound || _online) _field.Offer(movable);
+        return movable.Count > 0;
+    }
+
+    IEnumerator<Wait?> ShowMove(List<ActionData> steps, float pace)
+    {
+        _state = PlayState.Play;
+        Current.Rest();
+        yield return Wait.For(_field.Replay(steps, _board, pace));
+        foreach (var player in _players) player.ShowScores(_board);
+    }
+
+    void OnDiceClick()
+    {
+        if (!IsSelfRound || _state != PlayState.Pre || _online && !Current.HasTime) return;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fly_Shaizi);
+        if (_online) GameManager.network.PlayFlyDice();
+        else ProceedDice(GameManager.random.Next(1, 7));
+    }
+
+    void OnChessClick(int plane)
+    {
+        if (!IsSelfRound || _state != PlayState.Act || _online && !Current.HasTime || !_board.Movable(_selfIndex, _dice).Contains(plane)) return;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fly_Qizi);
+        if (_online) GameManager.network.PlayFlyMove(plane);
+        else _chosen = plane;
+    }
+
+    // ---- alone ------------------------------------------------------------------------------------
+
+    IEnumerator<Wait?> GamePlay()
+    {
+        for (int seat = 0; ; seat = _dice == FlightBoard.Bonus ? seat : (seat + 1) % FlightBoard.Colors)
+        {
+            SetPlayerTurn(seat, TurnTime, _dice == FlightBoard.Bonus ? "奖励回合" : "");
+            if (IsSelfRound) yield return Wait.Until(() => _state == PlayState.Act);
+            else
+            {
+                yield return Wait.Seconds(1.15f + 0.6f * GameManager.random.NextSingle());
+                ProceedDice(GameManager.random.Next(1, 7));
+            }
+            var movable = _board.Movable(seat, _dice);
+            if (movable.Count > 0)
+            {
+                // The only one that is out goes by itself.
+                if (!IsSelfRound) _chosen = _board.Choose(seat, _dice, GameManager.random);
+                else if (movable.Count == 1 && FlightBoard.PlanesOf(seat).Count(_board.IsInHangar) == FlightBoard.PlanesEach - 1) _chosen = movable[0];
+                else yield return Wait.Until(() => _chosen >= 0);
+                yield return Wait.For(ShowMove(_board.Move(_chosen, _dice), AlonePace));
+            }
+            yield return Wait.Seconds(Pause);
+            if (!_board.HasWon(seat)) continue;
+            UIManager.ShowHint($"{Current.Seat.Who.nm}获胜了", 3);
+            ShowResult();
+            yield break;
+        }
+    }
+
+    void ShowResult()
+    {
+        int place = GetResult().IndexOf(_selfIndex);
+        Settle(3, place);
+        _sgResult.Show(this, _cfg!, place, 0);
+    }
+
+    // ---- a match ----------------------------------------------------------------------------------
+
+    protected override void Step() => Await(overdue: !Current.HasTime && _told.Count == 0);
+
+    /// <summary>The match begins, or goes on where it was left.</summary>
+    public void InitBattle(PLAY_FLY_START_Data d)
+    {
+        RefreshPlayers();
+        StopRoutines();
+        _told.Clear();
+        for (int p = 0; p < FlightBoard.Planes; p++) _board.Put(p, _board.Home);
+        foreach (var plane in d.planes) _board.Put(plane.index, plane.slot);
+        ShowBoard();
+        Run(ShowTold());
+        OnStartGame();
+        ProceedRound(new() { round = d.round, roundMs = d.roundMs });
+        ShowTakeOff();
+    }
+
+    /// <summary>What the server tells is shown one after the other, however quickly it comes.</summary>
+    IEnumerator<Wait?> ShowTold()
+    {
+        while (true)
+        {
+            if (_told.TryDequeue(out var next)) yield return Wait.For(next);
+            else yield return null;
+        }
+    }
+
+    void Then(Action show) => _told.Enqueue(Once(show));
+    static IEnumerator<Wait?> Once(Action show) { show(); yield break; }
+
+    public void OnlineSetDice(int num) => Then(() => ProceedDice(num));
+
+    public void ProceedMove(List<ActionData> steps) => _told.Enqueue(ShowMoved(steps));
+
+    IEnumerator<Wait?> ShowMoved(List<ActionData> steps)
+    {
+        foreach (var step in steps) _board.Apply(step, (FlightColor)_curPlayerIndex);
+        return ShowMove(steps, MatchPace);
+    }
+
+    public void ProceedRound(PLAY_FLY_ROUND_Data d) => Then(() =>
+    {
+        _round = d.round;
+        if (d.ch is { } plane) { _board.Put(plane.index, plane.slot); ShowBoard(); }
+        SetPlayerTurn(d.round % FlightBoard.Colors, Math.Max(0, (d.roundMs - GameManager.selfGame._serverTimestamp) / 1000f));
+    });
+
+    public void SettleOnlineResult(List<string> uids) => Then(() =>
+    {
+        _onlineRank = [.. uids.Select(uid => _multiPlayers.FindIndex(s => s.Who.fid == uid))];
+        ShowResult();
+    });
+}

@@ -1,0 +1,36 @@
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Five in a row against the lodger who has asked for it. Who has black is drawn.</summary>
+[Plays("GomokuLodger")]
+public sealed class SGFiveSonWithLease : GomokuGame
+{
+    const int Usual = 3;
+
+    protected internal override string Ornament => "games/gomoku/result";
+    protected override string OtherTurn => "住客回合";
+    protected override (float, float) Thinking => (1, 2);
+
+    public override void Open()
+    {
+        _selfPlayer = GameManager.random.Next(2) == 0 ? ChessColor.Black : ChessColor.White;
+        base.Open();
+        SeatOf(_selfPlayer).Show(UIFriendItem.Self);
+        if (Portrait.Of(AgentType.Lodger, _wish?.Lodger ?? "L002") is { } lodger) SeatOf(_selfPlayer.Other()).Show(lodger);
+        SetPlayerTurn(ChessColor.Black, tells: false);
+        ShowHint(IsSelfRound ? "玩家先手" : "住客先手", HintTime, "games/gomoku/stone-black");
+    }
+
+    protected override SGFiveSonAI.Point? Reply() => SGFiveSonAI.RequestMove(Board.Points, CurPlayer, _wish?.Row.difficulty ?? Usual, GameManager.random);
+
+    /// <summary>A flag becomes a stone.</summary>
+    protected override void TimeUp()
+    {
+        if (Board.Flagged is var (x, y)) SetChess(x, y);
+        else base.TimeUp();
+    }
+
+    protected override void Conclude(ChessColor winner) => Finish(winner == ChessColor.None ? 2 : winner == _selfPlayer ? 0 : 1);
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Four sheets that the player fills in one after the other: his name, that of the house, its fairy, and all of it once more. The server has a look at each name.
+/// </summary>
+sealed class NamingForm : Element
+{
+    enum Sheet { You, House, Mascot, Card }
+
+    const float Foot = 1744, Top = 988;
+    /// <summary>So far the fairies have to be dragged until the next one comes.</summary>
+    const float Far = 61;
+
+    readonly Action done;
+    readonly ComicPage scene = new ComicPage().At(0, -560);
+    readonly Written words = new Written().Box(84, Top, 912, 170);
+    readonly TextField you = NameField().Box(258, 190, 444, 92), house = NameField().Box(194, 178, 536, 106);
+    readonly UIAgentInfo mascot = new UIAgentInfo().Sized(300, 300).Around(Place.Bottom).At(462, 496);
+    readonly Label mascotName = new("", Ink.Strong, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Cocoa.Dark };
+    readonly Label[] lines = [.. Enumerable.Range(0, 3).Select(i => new Label("", 36, bold: i == 0) { Least = 24, Align = Place.BottomLeft }.Box(294, 122 + i * 70, 560, 54))];
+    readonly Element face = new Element { Clips = true }.Box(54, 122, 196, 236);
+    readonly Element[] sheets;
+    readonly Button other, next;
+    readonly List<string> fairies = [.. ConfigManager.Instance._cfgVisitFairy.Take(StaticData.FirstFairies).Select(f => f.id)];
+    Sheet sheet;
+    int fairy;
+
+    public NamingForm(Action done)
+    {
+        this.done = done;
+        this.Fill();
+        sheets =
+        [
+            new Element { new Print("opening/name-you").Fill(), you }.Sized(924, 460),
+            new Element { new Print("opening/name-house").Fill(), house }.Sized(924, 460),
+            new Swipe(Choose)
+            {
+                new Print("opening/name-mascot").Fill(),
+                mascot,
+                mascotName.Pin(Place.Top, 0, 96),
+                new Round(Sign.Back, () => Choose(-1)) { Name = "fairy-before" }.Sized(96, 96).Pin(Place.Left, 34, 40),
+                new Round(Sign.Next, () => Choose(1)) { Name = "fairy-after" }.Sized(96, 96).Pin(Place.Right, -34, 40),
+            }.Sized(924, 560),
+            new Element { new Picture("opening/name-card"), face, lines[0], lines[1], lines[2] }.Sized(924, 450),
+        ];
+        other = new Button("", OnOther).Box(78, Foot + 24, 450, 112);
+        next = new Button("", OnNext, Kind.Main).Box(552, Foot + 24, 450, 112);
+    }
+
+    static GameData Own => GameManager.selfGame;
+    static TextField NameField() => new() { Hint = "写在这里", Longest = StaticData.LongestName, IsName = true, FontSize = 46 };
+
+    protected override void OnCreated()
+    {
+        Add(scene);
+        Add(words);
+        foreach (var one in sheets) Add(one.At(78, Foot - one.Height));
+        Add(other);
+        Add(next);
+    }
+
+    public void Begin()
+    {
+        you.Text = Own._ownName;
+        house.Text = Own._nickName;
+        if (you.Text == "") you.Text = ConfigManager.Instance.GetRandomPlayerName();
+        if (house.Text == "") house.Text = ConfigManager.Instance.GetRandomHouseName();
+        Active = true;
+        Choose(0);
+        Show(Sheet.You);
+    }
+
+    void Show(Sheet which)
+    {
+        sheet = which;
+        for (int i = 0; i < sheets.Length; i++) sheets[i].Active = i == (int)which;
+        Motion.FadeIn(sheets[(int)which], 0.2f);
+        scene.Number = which switch { Sheet.You => 6, Sheet.House => 7, _ => 8 };
+        (other.Text, next.Text) = which switch
+        {
+            Sheet.You or Sheet.House => ("随便起一个", "就叫这个"),
+            Sheet.Mascot => ("再想想名字", "就选它"),
+            _ => ("再改改", "开张"),
+        };
+        other.Icon = which <= Sheet.House ? "signs/game-dice" : "";
+        words.Write(which switch
+        {
+            Sheet.You => "钥匙上总得挂个名字。我们该怎么称呼你？",
+            Sheet.House => $"好的，{you.Text}，\n那么，给你的公寓起一个名字吧。",
+            Sheet.Mascot => $"好的，{Home}，这个名字还怪洋气的。那么，接下来再为你的公寓选一只吉祥物吧，以后他就是你的小帮手和对外形象大使了。",
+            _ => "都写好了。天快黑了，去把灯打开吧。",
+        });
+        if (which != Sheet.Card) return;
+        face.Refill(PlayerFaces.Of(Own._avatar).Sized(236, 236).Pin(Place.Centre));
+        (lines[0].Text, lines[1].Text, lines[2].Text) = (you.Text, house.Text, $"ID {GameSaveLoad.UUID}");
+    }
+
+    /// <summary>"灯泡" is called "灯泡之家"; who has written that himself needs no more of it.</summary>
+    string Home => house.Text.EndsWith("之家", StringComparison.Ordinal) || house.Text.EndsWith("公寓", StringComparison.Ordinal) ? house.Text : house.Text + "之家";
+
+    /// <summary>A name is needed to go on.</summary>
+    protected override void Tick() => next.Enabled = sheet switch { Sheet.You => you.Text.Trim() != "", Sheet.House => house.Text.Trim() != "", _ => true };
+
+    protected override void OnTouchClick(Touch touch) => words.Complete();
+
+    void Choose(int step)
+    {
+        fairy = (fairy + step + fairies.Count) % fairies.Count;
+        mascot.Show(AgentType.Fairy, fairies[fairy]);
+        mascotName.Text = mascot.Who?.Name ?? "";
+        if (step != 0 && !Motion.Less) mascot.PunchScale(0.08f, 0.3f, 4);
+    }
+
+    public void Back() { if (sheet > Sheet.You) Show(sheet - 1); }
+
+    void OnOther()
+    {
+        if (sheet == Sheet.You) you.Text = ConfigManager.Instance.GetRandomPlayerName();
+        else if (sheet == Sheet.House) house.Text = ConfigManager.Instance.GetRandomHouseName();
+        else Show(sheet == Sheet.Mascot ? Sheet.House : Sheet.You);
+    }
+
+    void OnNext()
+    {
+        (you.Text, house.Text) = (you.Text.Trim(), house.Text.Trim());
+        switch (sheet)
+        {
+            case Sheet.You: GameManager.network.InfoSetName("", own: you.Text, ended: () => { if (Own._ownName == you.Text) Show(Sheet.House); }); break;
+            case Sheet.Card: Finish(); break;
+            default: Show(sheet + 1); break;
+        }
+    }
+
+    void Finish()
+    {
+        if (house.Text == "") { UIManager.ShowHint("公寓名字不能为空噢", 3); Show(Sheet.House); return; }
+        GameManager.network.InfoSetName(house.Text, fairies[fairy], ended: () =>
+        {
+            if (Own._nickName == house.Text) done();
+            else Show(Sheet.House);
+        });
+    }
+
+    /// <summary>Can be dragged to the side.</summary>
+    sealed class Swipe(Action<int> moved) : Element
+    {
+        protected override void OnTouchDragBegin(Touch touch) { }
+
+        protected override void OnTouchDragEnd(Touch touch)
+        {
+            float way = (touch.Position - touch.Start).X;
+            if (Math.Abs(way) > Far) moved(way > 0 ? -1 : 1);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Each day somebody roams about one of the maps. Clerks who are at home can go and meet him; they are back at once.</summary>
+public sealed class Roamers : Topic
+{
+    const long Day = 86_400_000;
+    const int Most = 3, There = -1, Lost = 0, Won = 1, Tiring = 8;
+
+    sealed class Visitor { public string id = ""; public bool gone; }
+
+    Visitor Guest => Today<Visitor>("roamer");
+
+    protected internal override void Tick()
+    {
+        if (Guest.id != "") return;
+        var places = Server.Tables._cfgExploreEvents.FindAll(e => e.isGlobal == 1 && Server.Tables.GetCfgExploreMap(e.mapId) is { } map && map.area.Exists(a => Get<Switches>().IsOpen("S6", a)));
+        if (places.Count == 0) return;
+        // They take turns.
+        Guest.id = places[(int)(Get<Cycles>().EndOf(Cycles.Day) / Day % places.Count)].id;
+        Tell();
+    }
+
+    [Login(LoginStage.Rest)]
+    void Tell() { if (Guest is { id: not "", gone: false } guest) Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = guest.id, ret = There }); }
+
+    /// <summary>False when the answer is meant for somebody else.</summary>
+    internal bool Meet(ADV_OUT_INTERACT_Data d)
+    {
+        if (Server.Tables.GetCfgExploreEvent(d.eid) is not { isGlobal: 1 } e) return false;
+        Demand(d.eid == Guest.id && !Guest.gone, $"{d.eid} is not there");
+        Demand(d.clerkIds.Count is > 0 and <= Most && d.clerkIds.Distinct().Count() == d.clerkIds.Count, "one to three go");
+        var team = d.clerkIds.ConvertAll(Get<Clerks>().Free);
+        var fight = new Fight(Server.Tables, team, Server.Tables.GetCfgEnemy(e.bossId)!, Get<GameClock>().IsNight, Server.Random);
+        var found = new RewardReport();
+        if (fight.Won)
+        {
+            Guest.gone = true;
+            Get<Switches>().Unlock(("S25", e.bossId));
+            Get<Tasks>().Count(Deed.Fights, 1, e.bossId);
+            foreach (var kind in new[] { "RD50", "RD51", "RD52" }) found.Merge(Journeys.Report(Get<Gifts>().Draw(Journeys.RewardOf(kind, e.areaId))));
+            Get<Journeys>().LearnOf(Server.Tables.GetCfgExploreMap(e.mapId)!, found);
+            foreach (var (id, count) in found.T1) Get<Purse>().Add(id, count);
+            foreach (var (id, count) in found.T2) Get<Bag>().Add(id, count);
+        }
+        foreach (var clerk in team) Get<Clerks>().Tire(clerk.gid, Tiring);
+        Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, fd = fight.Rounds, nr = found, ret = fight.Won ? Won : Lost });
+        return true;
+    }
+}

@@ -1,0 +1,128 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>The small games of the fair: thinking them out, rounds for one, and the coins that all of them pay, so many a day.</summary>
+public sealed class Fair : Topic
+{
+    const string Games = "S22";
+
+    public sealed class Hall
+    {
+        /// <summary>When each game is thought out, or was.</summary>
+        public OrderedDictionary<string, long> ready = [];
+        /// <summary>When the last round for one was over.</summary>
+        public long played;
+    }
+
+    public sealed class Rounds
+    {
+        public int free;
+        public OrderedDictionary<string, int> coins = [];
+    }
+
+    /// <summary>The best that anybody can reach, and how many seconds a point takes him at least: no client is believed more.</summary>
+    static readonly Dictionary<string, (int Most, double Takes)> possible = new()
+    {
+        ["GAME001"] = (99, 0.5),
+        ["GAME002"] = (9999, 0.02),
+        ["GAME003"] = (999, 0.2),
+        ["GAME004"] = (9, 0.6),
+        ["GAME005"] = (320, 0.15),
+        ["GAME006"] = (99, 2),
+    };
+
+    Hall Mine => State<Hall>("fair");
+    Rounds Day => Today<Rounds>("rounds");
+
+    public bool IsReady(string game) => Mine.ready.TryGetValue(game, out long from) && from <= Now;
+
+    // ---- what the client knows --------------------------------------------------------------------
+
+    [Request("PLAY_ALL")]
+    void SendAll()
+    {
+        SendTimes();
+        var all = Mine.ready.Select(g => Of(g.Key)).ToLookup(g => IsForOne(g.gameId));
+        Send("PLAY_ALL", new PLAY_ALL_Data { offs = [.. all[true]], ols = [.. all[false]] });
+    }
+
+    [Login(LoginStage.Rest)]
+    void SendDay()
+    {
+        SendTimes();
+        SendCoins();
+    }
+
+    SgOffliineData Of(string game) => new() { gameId = game, oms = Mine.ready[game] };
+    bool IsForOne(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSgSingle;
+    void SendTimes() => Send("PLAY_TIMES", new PLAY_TIMES_Data { fn = Day.free, rms = Get<Cycles>().EndOf(Cycles.Day) });
+    void SendCoins() => Send("CURRENCY_DAY", new CURRENCY_MULTI_Data { multi = new(Server.Tables._cfgConstant.playDayLimit.Select(l => KeyValuePair.Create(l.Key, Day.coins.GetValueOrDefault(l.Key)))) });
+
+    // ---- thinking out -----------------------------------------------------------------------------
+
+    [Request("PLAY_OFFLINE_DEV")]
+    void DevelopForOne(PlayGameData d) => Develop(d.gameId, forOne: true);
+
+    [Request("PLAY_ONLINE_DEV")]
+    void DevelopForMore(PlayGameData d) => Develop(d.gameId, forOne: false);
+
+    void Develop(string id, bool forOne)
+    {
+        var game = Server.Tables.GetCfgSmallGame(id);
+        Demand(game != null && IsForOne(id) == forOne && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
+        Get<Purse>().Pay(game.devCostMap);
+        Bring(id, game.devCostDur);
+    }
+
+    /// <summary>The game comes to the fair.</summary>
+    public void Bring(string id, double minutes = 0)
+    {
+        Mine.ready[id] = Now + (long)(minutes * 60_000);
+        Get<Switches>().Unlock((Games, id));
+        Send(IsForOne(id) ? "PLAY_OFFLINE_GAME" : "PLAY_ONLINE_GAME", Of(id));
+    }
+
+    // ---- rounds -----------------------------------------------------------------------------------
+
+    /// <summary>A round for one is over. It is charged only now, since nobody tells of its beginning.</summary>
+    [Request("PLAY_OFFLINE_END")]
+    void End(PLAY_OFFLINE_END_Data d)
+    {
+        Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
+        var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
+        var (most, takes) = possible.GetValueOrDefault(d.gameId);
+        Demand(d.score >= 0 && d.score <= most && d.score * takes * 1000 <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
+        Mine.played = Now;
+        Charge(game);
+        Reward(game.coins[game.GradeOf(d.score)]);
+        Send("PLAY_OFFLINE_END", new PlayGameData { gameId = d.gameId });
+    }
+
+    /// <summary>The first rounds of a day are free.</summary>
+    /// <returns>What was paid.</returns>
+    internal OrderedDictionary<string, int> Charge(CfgSmallGame game)
+    {
+        if (Day.free >= Server.Tables._cfgConstant.freePlayNum)
+        {
+            Get<Purse>().Pay(game.currencyMap);
+            return game.currencyMap;
+        }
+        Day.free++;
+        SendTimes();
+        return [];
+    }
+
+    /// <summary>Coins up to what the fair gives on one day.</summary>
+    internal void Reward(OrderedDictionary<string, int> coins)
+    {
+        foreach (var (coin, amount) in coins)
+        {
+            int had = Day.coins.GetValueOrDefault(coin), most = Server.Tables._cfgConstant.GetSmallGameDayLimit(coin);
+            int given = most == 0 ? amount : Math.Clamp(most - had, 0, amount);
+            Day.coins[coin] = had + given;
+            Get<Purse>().Add(coin, given);
+        }
+        SendCoins();
+    }
+}

@@ -1,0 +1,86 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Five in a row for two; the first seat has black and begins.</summary>
+public sealed class FiveMatch : Match
+{
+    public const string Id = "GAME302";
+    const int Nobody = 2, MostMissed = 2;
+
+    readonly ChessColor[,] board = new ChessColor[FiveSon.Size, FiveSon.Size];
+    readonly List<SGFiveChessData> stones = [];
+    readonly int[] missed = new int[2];
+    readonly int difficulty;
+    int round;
+    long until, thinks;
+
+    public FiveMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, Id, players, friends)
+    {
+        difficulty = server.Random.Next(3, 8);
+        NextTurn();
+    }
+
+    int Turn => round % 2;
+    static ChessColor ColorOf(int seat) => seat == 0 ? ChessColor.Black : ChessColor.White;
+
+    void NextTurn()
+    {
+        until = Now + Game.limitTm * 1000;
+        thinks = Now + Server.Random.Next(1000, 4000);
+    }
+
+    public override void Show(Player player) => player.Send("PLAY_FIVE_START", new PLAY_FIVE_START_Data
+    {
+        infos = [.. Enumerable.Range(0, 2).Select(seat => new PLAY_FIVE_START_Data.PlayerData { info = Who(seat), color = ColorOf(seat) })],
+        chs = stones,
+        round = round,
+        roundMs = until,
+    });
+
+    public void Put(int seat, int x, int y)
+    {
+        Topic.Demand(seat == Turn && Now < until, "it is the other's turn");
+        Topic.Demand(FiveSon.IsOn(x, y) && board[x, y] == ChessColor.None, $"{x}, {y} is not free");
+        board[x, y] = ColorOf(seat);
+        stones.Add(new() { color = ColorOf(seat), x = x, y = y });
+        missed[seat] = 0;
+        Pass(stones[^1]);
+        if (FiveSon.WinnerAt(board, x, y) != ChessColor.None) EndWith(seat);
+        else if (stones.Count == FiveSon.Cells) EndWith(Nobody);
+    }
+
+    void Pass(SGFiveChessData? stone)
+    {
+        round++;
+        NextTurn();
+        Tell("PLAY_FIVE_ROUND", new FiveRoundData { ch = stone, round = round, roundMs = until });
+    }
+
+    void EndWith(int winner)
+    {
+        Tell("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = Id, index = winner });
+        End(seat => seat == winner ? 0 : 1);
+    }
+
+    public override void Tick()
+    {
+        int seat = Turn;
+        if (IsServed(seat) && Now >= thinks)
+        {
+            if (SGFiveSonAI.RequestMove(board, ColorOf(seat), difficulty, Server.Random) is { } at) Put(seat, at.x, at.y);
+        }
+        else if (Now >= until)
+        {
+            // Who is away or sleeps has lost.
+            if (++missed[seat] >= MostMissed || !IsHere(seat)) EndWith(1 - seat);
+            else Pass(null);
+        }
+    }
+
+    protected override void Left(int seat)
+    {
+        Tell("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Id });
+        End(other => other == seat ? 1 : 0);
+    }
+}

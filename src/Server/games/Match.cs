@@ -1,0 +1,95 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>
+/// A game of several people, in which the server is the judge. Empty seats are played by neighbours. It lives in memory;
+/// who was in one when the server ended gets back what he paid.
+/// </summary>
+public abstract class Match
+{
+    sealed class Place
+    {
+        public InfoFriend who = new();
+        /// <summary>The server plays it: for a neighbour, or for somebody who has left.</summary>
+        public bool served, left;
+    }
+
+    readonly List<Place> places;
+
+    /// <param name="friends">In a room of friends, which pays in other coins.</param>
+    protected Match(ServerCore server, string game, IEnumerable<InfoFriend> players, bool friends)
+    {
+        (Server, Game, IsOfFriends) = (server, (CfgSmallGameMulti)server.Tables.GetCfgSmallGame(game)!, friends);
+        places = [.. players.Select(who => new Place { who = who, served = server.Neighbours.Find(who.fid, server.Now) != null })];
+    }
+
+    protected ServerCore Server { get; }
+    protected long Now => Server.Now;
+    public CfgSmallGameMulti Game { get; }
+    public bool IsOfFriends { get; }
+    public bool IsOver { get; private set; }
+
+    protected int Count => places.Count;
+    protected InfoFriend Who(int seat) => places[seat].who;
+    protected bool IsServed(int seat) => places[seat].served;
+    /// <summary>Who sits there and can hear something.</summary>
+    protected bool IsHere(int seat) => !places[seat].served && Server.IsHere(places[seat].who.fid);
+
+    /// <summary>The seat of a player who still takes part; -1 for others.</summary>
+    public int SeatOf(string uid) => places.FindIndex(p => p.who.fid == uid && !p.left);
+
+    protected void Tell(string name, object data)
+    {
+        for (int seat = 0; seat < Count; seat++) if (IsHere(seat)) Server.Find(places[seat].who.fid)!.Send(name, data);
+    }
+
+    /// <summary>How all stands, for one who comes or comes back.</summary>
+    public abstract void Show(Player player);
+    /// <summary>Some times a second.</summary>
+    public abstract void Tick();
+    /// <summary>A player has gone before the end.</summary>
+    public void Leave(int seat)
+    {
+        places[seat].left = places[seat].served = true;
+        if (places.TrueForAll(p => p.served)) IsOver = true;
+        else Left(seat);
+    }
+    protected abstract void Left(int seat);
+
+    /// <summary>Pays everybody who has stayed.</summary>
+    /// <param name="rank">The place that each seat has reached, from 0.</param>
+    protected void End(Func<int, int> rank)
+    {
+        if (IsOver) return;
+        IsOver = true;
+        for (int seat = 0; seat < Count; seat++)
+            if (!places[seat].served && Server.Find(places[seat].who.fid) is { } player) player.Get<Table>().Paid(this, rank(seat));
+    }
+}
+
+/// <summary>All games of several people that are going on.</summary>
+public sealed class Matches(ServerCore server)
+{
+    const int TickEvery = 200;
+
+    readonly List<Match> all = [];
+    long ticked;
+
+    public Match? Of(string uid) => all.Find(m => !m.IsOver && m.SeatOf(uid) >= 0);
+
+    /// <summary>The players have found each other: all of them see the game.</summary>
+    public void Begin(Match match, IEnumerable<string> players)
+    {
+        all.Add(match);
+        foreach (var uid in players) if (match.SeatOf(uid) >= 0 && server.IsHere(uid)) match.Show(server.Find(uid)!);
+    }
+
+    internal void Tick()
+    {
+        if (all.Count == 0 || server.Now - ticked < TickEvery) return;
+        ticked = server.Now;
+        all.RemoveAll(m => m.IsOver);
+        foreach (var match in all.ToList()) server.Work("a match of " + match.Game.id, match.Tick);
+    }
+}

@@ -1,0 +1,73 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>What a player does at a game with others.</summary>
+public sealed class Table : Topic
+{
+    /// <summary>What he has paid for the game that he is in.</summary>
+    public sealed class Stake { public string game = ""; public OrderedDictionary<string, int> paid = []; }
+
+    Stake Mine => State<Stake>("stake");
+    Match? Present => Server.Matches.Of(Player.Uid);
+
+    T At<T>(out int seat) where T : Match
+    {
+        var match = Present as T;
+        Demand(match != null, "there is no such game");
+        seat = match.SeatOf(Player.Uid);
+        return match;
+    }
+
+    /// <summary>He sits down, and pays.</summary>
+    public void Sit(CfgSmallGame game) => (Mine.game, Mine.paid) = (game.id, Get<Fair>().Charge(game));
+
+    /// <summary>Nothing has come of it: he gets back what he paid.</summary>
+    public void Rise()
+    {
+        if (Mine.game == "") return;
+        foreach (var (currency, amount) in Mine.paid) Get<Purse>().Add(currency, amount);
+        Forget();
+    }
+
+    void Forget() => (Mine.game, Mine.paid) = ("", []);
+
+    internal void Paid(Match match, int rank)
+    {
+        Get<Fair>().Reward((match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? []);
+        Forget();
+    }
+
+    /// <summary>A game goes on for whoever comes back to it; one that has ended with the server is paid back.</summary>
+    [Login(LoginStage.Rest)]
+    void Return()
+    {
+        if (Present is { } match) match.Show(Player);
+        else Rise();
+    }
+
+    [Request("PLAY_RECONNECT")]
+    void Look() => Present?.Show(Player);
+
+    /// <summary>The client tells of the end of each game. Only of those that are still going on it is news: he leaves.</summary>
+    [Request("PLAY_ONLINE_END"), Request("PLAY_FRIEND_END")]
+    void Leave(PLAY_ONLINE_END_Data d)
+    {
+        if (Present is not { } match || match.Game.id != d.gameId) return;
+        match.Leave(match.SeatOf(Player.Uid));
+        Forget();
+    }
+
+    // ---- five in a row ----------------------------------------------------------------------------
+
+    [Request("PLAY_FIVE_ROUND")]
+    void Put(PLAY_FIVE_ROUND_Data d) => At<FiveMatch>(out int seat).Put(seat, d.x, d.y);
+
+    // ---- aeroplane chess --------------------------------------------------------------------------
+
+    [Request("PLAY_FLY_DICE")]
+    void Roll() => At<FlightMatch>(out int seat).Roll(seat);
+
+    [Request("PLAY_FLY_MOVE")]
+    void Move(PLAY_FLY_MOVE_Data d) => At<FlightMatch>(out int seat).Move(seat, d.index);
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class BoardGameTests
+{
+    static readonly Vector2 corner = new(10, 435);
+
+    /// <summary>Plays well, with the flag first, until the game is over.</summary>
+    static void PlayToTheEnd(Player player, GomokuBoard board, ChessColor own)
+    {
+        for (int i = 0; i < 110; i++)
+        {
+            player.Until(() => board.Open || FiveSon.RowAt(board.Points, board.Last.X, board.Last.Y).Count > 0, 8, "the player's turn");
+            if (!board.Open) return;
+            var at = SGFiveSonAI.GetPoint(board.Points, own, own.Other(), true, new(i))!.Value;
+            player.TapAt(corner + GomokuBoard.At(at.x, at.y));
+            if (i == 4) { player.Wait(0.4f); player.Picture("gomoku"); }
+            player.TapAt(corner + GomokuBoard.At(at.x, at.y));
+        }
+    }
+
+    [Fact]
+    public void A_lodger_plays_five_in_a_row()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFiveSonWithLease>("LY03");
+        player.Wait(0.5f);
+        player.Picture("gomoku-first");
+        var board = game.First<GomokuBoard>()!;
+        PlayToTheEnd(player, board, game._selfPlayer);
+        player.Wait(0.7f);
+        player.Picture("gomoku-end");
+        player.Until(() => player.Texts().Contains("游戏胜利"), 3, "the result");
+        player.Wait(1.2f);
+        player.Picture("gomoku-result");
+        player.Tap("收好，回去");
+        Assert.False(game.Exists);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Aeroplane_chess_is_played_against_three()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFlightChess>();
+        // Blue and red have nearly won.
+        foreach (int home in (int[])[0, 1, 2, 9]) game.Board.Put(home, game.Board.Home);
+        foreach (var (plane, cell) in ((int, string)[])[(3, "FL54"), (5, "FL20"), (6, "FL20"), (10, "FL33"), (13, "FL58")]) game.Board.Put(plane, cell);
+        game.ShowBoard();
+        player.Wait(0.5f);
+        player.Picture("flightchess-first");
+        for (int i = 0; i < 60 && !player.Texts().Contains("离开"); i++)
+        {
+            player.TapAt(new(413, 1623));
+            player.Wait(0.3f);
+            if (i == 0) player.Picture("flightchess");
+            player.Tap("plane-3");
+            player.Wait(3);
+            if (i == 0) player.Picture("flightchess-others");
+        }
+        player.Wait(1);
+        player.Picture("flightchess-result");
+        player.Tap("离开");
+        Assert.False(game.Exists);
+        player.NoErrors();
+    }
+
+    /// <summary>The server puts the player and three neighbours, or one, to a game.</summary>
+    static void Match(Player player, Func<ServerCore, List<InfoFriend>, Match> match, int others, bool first = true) => player.Own(me =>
+    {
+        List<InfoFriend> seats = [.. Enumerable.Range(1, others).Select(i => new InfoFriend { fid = $"N000{i}", nm = $"邻居{i}", ava = $"HP00{i + 1}" })];
+        seats.Insert(first ? 0 : 1, new() { fid = me.Uid, nm = "我" });
+        player.Server.Matches.Begin(match(player.Server, seats), [me.Uid]);
+    });
+
+    [Fact]
+    public void A_match_of_five_in_a_row_survives_a_broken_line()
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FiveMatch(server, seats), 1, first: false);
+        var game = Assert.IsType<SGFiveSon>(GameManager.Instance._smallGame);
+        var board = game.First<GomokuBoard>()!;
+        player.Until(() => board.Open, 6, "the player's turn");
+        player.Picture("gomoku-match");
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone && board.Open, 20, "the match");
+        Assert.Equal(1, board.Count);
+
+        // He begins the whole game anew.
+        GameManager.Instance.EndGame();
+        player.Wait(0.5f);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance._smallGame is SGFiveSon && GameManager.Instance.IsPlaying, 10, "the match");
+        player.Wait(2);
+        player.Picture("gomoku-again");
+        game = (SGFiveSon)GameManager.Instance._smallGame!;
+        board = game.First<GomokuBoard>()!;
+        PlayToTheEnd(player, board, ChessColor.White);
+        player.Until(() => player.Texts().Contains("收好，回去"), 5, "the result");
+        player.Wait(1.2f);
+        player.Picture("gomoku-match-result");
+        player.Tap("收好，回去");
+        Assert.False(game.Exists);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_match_of_aeroplane_chess_is_played_by_the_server()
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FlightMatch(server, seats), 3);
+        var game = Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
+        player.Wait(0.5f);
+        for (int i = 0; i < 200 && !player.Texts().Contains("离开"); i++)
+        {
+            player.TapAt(new(413, 1623));
+            player.Wait(0.5f);
+            for (int plane = 0; plane < 4; plane++) if (player.Texts().Contains("你的回合") && game.Find($"plane-{plane}", inactive: false) is { IsActive: true }) player.Tap($"plane-{plane}");
+            player.Wait(1);
+            if (i == 30) player.Picture("flightchess-match");
+        }
+        player.Picture("flightchess-match-end");
+        player.NoErrors();
+    }
+}

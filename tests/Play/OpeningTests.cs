@@ -1,0 +1,173 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class OpeningTests
+{
+    static readonly Vector2 aside = new(540, 760);
+
+    /// <summary>Each line with the thing that has to be touched after it, if any.</summary>
+    static readonly (string Line, Vector2? Then)[] story =
+    [
+        ("又到了去给主子们买东西的日子~", null),
+        ("今天这店门口怎么多了个纸箱？看看里面是什么！", new(700, 1320)),
+        ("啊！好可爱的小橘！", null),
+        ("小橘，你是被谁丢在这儿的吗？", null),
+        ("啊，太可爱了，我不行了，摸摸你！", new(520, 1120)),
+        ("小橘你去哪？", null),
+        ("跟去看看吧！", new(780, 1400)),
+        ("奇怪，有个罐头，还有个垫子，这是它的家吗？", null),
+        ("这是要我帮它打开这个罐头的意思吗？", null),
+        ("帮帮它吧，这么聪明的小可爱。", new(360, 1340)),
+        ("（罐头发出了一阵奇怪的光）", null),
+        ("啊……为什么头好晕啊……", null),
+        ("喵~喵~喵（今天的任务完成了，族长一定会夸我的）", null),
+        ("喵~喵~喵（唉，啥时候我们的通道才能做得大一些）", null),
+        ("就这样，我晕头晕脑地来到了一座小镇……", null),
+    ];
+
+    static bool IsDone(EnumTutorial lesson) => GameManager.selfGame.IsTutorialDone(lesson);
+    static bool Shows(UIType panel) => UIManager.GetActiveUI(panel) != null;
+
+    [Fact]
+    public void The_story_leads_a_new_player_into_his_house()
+    {
+        using var player = new Player(story: true);
+        for (int i = 0; i < story.Length; i++)
+        {
+            player.Until(() => player.Texts().Contains(story[i].Line), 8, story[i].Line);
+            player.Wait(0.1f);
+            // The first touch shows the rest of the line.
+            player.TapAt(aside);
+            player.Wait(0.4f);
+            player.See(story[i].Line);
+            player.Picture($"opening-{i + 1:00}");
+            player.TapAt(aside);
+            if (story[i].Then is not { } thing) continue;
+            player.Wait(0.5f);
+            player.TapAt(aside);
+            player.Wait(0.5f);
+            player.Picture($"opening-{i + 1:00}-touch");
+            player.TapAt(thing);
+        }
+        Assert.True(IsDone(EnumTutorial.Op));
+        player.Wait(1.2f);
+
+        int[] pages = [3, 3, 2];
+        for (int page = 1; page <= pages.Length; page++)
+        {
+            for (int line = 1; line <= pages[page - 1]; line++)
+            {
+                player.TapAt(aside);
+                player.Wait(1);
+                player.Picture($"comic-{page}-{line}");
+            }
+            player.TapAt(aside);
+            // The night after the first page passes by itself.
+            if (page == 1) player.Wait(7.5f);
+        }
+        player.Wait(1.1f);
+        Name(player, 0, "阿灯");
+        player.Wait(3);
+        player.Picture("name-1");
+        player.Tap("就叫这个");
+        Name(player, 1, "fuck");
+        player.Wait(3);
+        player.Picture("name-2");
+        player.Tap("就叫这个");
+        player.Tap("fairy-after");
+        player.Wait(4);
+        player.Picture("name-3");
+        player.Tap("就选它");
+        player.Wait(2);
+        player.Picture("name-4");
+        player.Tap("开张");
+        player.Wait(0.5f);
+        // Others would have to read that: back to the name of the house.
+        Assert.Equal("", GameManager.selfGame._nickName);
+        Name(player, 1, "慢半拍");
+        foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
+        player.Wait(1);
+        player.Picture("lamps");
+        player.Until(() => !Shows(UIType.StartAnim), 8, "the house");
+        Assert.Equal(("慢半拍", "阿灯", "XJL002"), (GameManager.selfGame._nickName, GameManager.selfGame.PlayerName, GameManager.selfGame._visitFairy));
+        Assert.Equal(["\"INFO_SET_NAME: not for everybody to read\""], player.Errors);
+    }
+
+    static void Name(Player player, int field, string name)
+    {
+        var fields = UIManager.GetActiveUI(UIType.GuideManHua)!.All<TextField>(inactive: true).ToArray();
+        fields[field].Text = name;
+        player.Step();
+    }
+
+    [Fact]
+    public void Who_leaves_in_the_midst_goes_on_there_the_next_time()
+    {
+        using var player = new Player(story: true);
+        Again(player);
+        Assert.True(UIManager.InOp);
+        player.Tap("跳过");
+        Again(player);
+        Assert.False(UIManager.InOp);
+        Assert.True(Shows(UIType.GuideManHua));
+        player.CutLine();
+        player.Wait(3);
+        Assert.Single(UIManager.GetAllActiveUI(), panel => panel is UIGuideManHua);
+        player.Tap("跳过");
+        player.Wait(1.1f);
+        Name(player, 0, "阿灯");
+        player.Tap("就叫这个");
+        Again(player);
+        player.Tap("跳过");
+        player.Wait(1.1f);
+        player.See("阿灯");
+        foreach (var button in new[] { "就叫这个", "就叫这个", "就选它", "开张" }) player.Tap(button);
+        Assert.True(Shows(UIType.StartAnim));
+        Again(player);
+        Assert.False(Shows(UIType.StartAnim) || Shows(UIType.GuideManHua) || UIManager.InOp);
+        player.Tap("设置");
+        player.Tap("改名");
+        UIManager.GetActiveUI(UIType.SetUserName)!.First<TextField>()!.Text = "慢半拍先生";
+        player.Tap("就叫这个");
+        player.See("慢半拍先生");
+        Assert.Equal("慢半拍先生", LocalAccounts.Current.Title);
+    }
+
+    static void Again(Player player)
+    {
+        player.Wait(0.5f);
+        GameManager.Instance.EndGame();
+        player.Wait(0.5f);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        player.Wait(0.5f);
+    }
+
+    [Fact]
+    public void Who_wants_less_movement_reads_the_story_as_a_comic()
+    {
+        using var player = new Player(enter: false, story: true);
+        Motion.Less = true;
+        player.Tap("door");
+        player.Until(() => Shows(UIType.OpComic), 5, "the comic");
+        for (int group = 1; group <= 4; group++)
+        {
+            player.Wait(3.2f);
+            player.Picture($"less-{group}");
+            player.TapAt(aside);
+            player.Wait(0.1f);
+            player.TapAt(aside);
+        }
+        player.Wait(0.5f);
+        player.Picture("less-name");
+        player.Tap("就叫这个");
+        player.Until(() => !Shows(UIType.OpComic) && !Shows(UIType.StartAnim), 10, "the house");
+        Assert.True(IsDone(EnumTutorial.Op));
+        Assert.NotEqual("", GameManager.selfGame._nickName);
+        player.NoErrors();
+    }
+}

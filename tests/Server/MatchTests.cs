@@ -1,0 +1,136 @@
+using System.Text.Json.Nodes;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class MatchTests : ServerTest
+{
+    sealed record Guest(RawClient Client, string Uid)
+    {
+        public InfoFriend Card => new() { fid = Uid, nm = Uid };
+    }
+
+    Guest Come(string who)
+    {
+        var client = new RawClient(Core).Login(who);
+        return new(client, (string)client.Last("LOGIN_BEGIN")!["uid"]!);
+    }
+
+    static readonly InfoFriend neighbour = new() { fid = "N0001" };
+
+    long now = Noon;
+    void Pass(int seconds) { for (int i = 0; i < seconds; i++) Core.Tick(now += 1000); }
+
+    void Begin(Match match, params Guest[] guests) => Assert.True(Core.Work("a match", () =>
+    {
+        foreach (var guest in guests) Core.Find(guest.Uid)!.Get<Table>().Sit(match.Game);
+        Core.Matches.Begin(match, guests.Select(g => g.Uid));
+    }));
+
+    int Coins(Guest guest) => Core.Find(guest.Uid)!.Get<Purse>()["M14"];
+
+    static void Put(Guest guest, int x, int y) => guest.Client.Ask("PLAY_FIVE_ROUND", $"\"x\":{x},\"y\":{y}");
+
+    [Fact]
+    public void Two_players_play_five_in_a_row()
+    {
+        var (black, white) = (Come("black"), Come("white"));
+        Begin(new FiveMatch(Core, [black.Card, white.Card]), black, white);
+        Assert.Equal(-1, (int)white.Client.Last("PLAY_FIVE_START")!["infos"]![0]!["color"]!);
+
+        Put(white, 7, 7);
+        Assert.NotNull(white.Client.Last("ERROR"));
+        for (int i = 0; i < 4; i++) { Put(black, i, 0); Put(white, i, 1); }
+        Put(black, 3, 1);
+        Assert.NotNull(black.Client.Last("ERROR"));
+        Put(black, 4, 0);
+        Assert.Equal(0, (int)white.Client.Last("PLAY_ONLINE_END")!["index"]!);
+        Assert.Equal((5, 1), (Coins(black), Coins(white)));
+        // Whoever says once more how it has ended gets nothing more.
+        black.Client.Ask("PLAY_ONLINE_END", "\"gameId\":\"GAME302\",\"index\":0");
+        Assert.Equal(5, Coins(black));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_leaves_or_sleeps_has_lost(bool leaves)
+    {
+        var (black, white) = (Come("black"), Come("white"));
+        Begin(new FiveMatch(Core, [black.Card, white.Card]), black, white);
+        if (leaves)
+        {
+            black.Client.Ask("PLAY_ONLINE_END", "\"gameId\":\"GAME302\",\"index\":1");
+            Assert.Equal(black.Uid, (string)white.Client.Last("PLAY_ONLINE_QUIT")!["fid"]!);
+        }
+        else
+        {
+            Pass(31);
+            Assert.Null(white.Client.Last("PLAY_FIVE_ROUND")!["ch"]);
+            Put(white, 7, 7);
+            Pass(31);
+            Assert.Equal(1, (int)white.Client.Last("PLAY_ONLINE_END")!["index"]!);
+        }
+        Assert.Equal((leaves ? 0 : 1, 5), (Coins(black), Coins(white)));
+    }
+
+    [Fact]
+    public void A_match_goes_on_after_a_broken_line_and_a_neighbour_answers()
+    {
+        var black = Come("black");
+        Begin(new FiveMatch(Core, [black.Card, neighbour]), black);
+        Put(black, 7, 7);
+        black.Client.Session.Close();
+        Pass(5);
+        var again = Come("black");
+        Assert.Equal(2, again.Client.Last("PLAY_FIVE_START")!["chs"]!.AsArray().Count);
+        Put(again, 0, 0);
+        Assert.NotNull(again.Client.Last("PLAY_FIVE_ROUND"));
+    }
+
+    [Fact]
+    public void Who_was_in_a_match_when_the_server_ended_gets_his_stake_back()
+    {
+        var black = Come("black");
+        Assert.True(Core.Work("a stake", () =>
+        {
+            var me = Core.Find(black.Uid)!;
+            me.Get<Purse>().Add("M5", 1);
+            for (int i = 0; i <= Core.Tables._cfgConstant.freePlayNum; i++) me.Get<Table>().Sit(Core.Tables.GetCfgSmallGame("GAME302")!);
+        }));
+        int rest = Core.Find(black.Uid)!.Get<Purse>()["M5"];
+        Come("black");
+        Assert.Equal(rest + 1, Core.Find(black.Uid)!.Get<Purse>()["M5"]);
+    }
+
+    [Fact]
+    public void Four_play_aeroplane_chess_to_the_end()
+    {
+        Core.Random = new(3);
+        var me = Come("me");
+        Begin(new FlightMatch(Core, [neighbour, me.Card, new() { fid = "N0002" }, new() { fid = "N0003" }]), me);
+        me.Client.Ask("PLAY_FLY_DICE");
+        Assert.NotNull(me.Client.Last("ERROR"));
+        JsonNode? rank = null;
+        int rolls = 0;
+        for (int i = 0; i < 6000 && rank == null; i++)
+        {
+            me.Client.Heard.Clear();
+            Pass(1);
+            rank = me.Client.Last("PLAY_FLY_RANK");
+            if (me.Client.Last("PLAY_FLY_ROUND") is not { } round || (int)round["round"]! % 4 != 1) continue;
+            me.Client.Ask("PLAY_FLY_DICE");
+            rolls++;
+            for (int plane = 3; plane <= 7 && me.Client.Last("PLAY_FLY_MOVE") == null; plane++)
+            {
+                me.Client.Ask("PLAY_FLY_MOVE", $"\"index\":{plane}");
+                Assert.True(plane > 3 || me.Client.Last("ERROR") != null, "the plane of another one");
+            }
+            rank ??= me.Client.Last("PLAY_FLY_RANK");
+        }
+        Assert.InRange(rolls, 20, 400);
+        int place = rank!["uids"]!.AsArray().ToList().FindIndex(u => (string)u! == me.Uid);
+        Assert.Equal(new[] { 8, 5, 3, 1 }[place], Coins(me));
+    }
+}
