@@ -96,10 +96,10 @@ public sealed class ServerCore : IDisposable
     public void Tick(long now)
     {
         Now = Math.Max(Now, now);
+        Matches.Tick();
         if (Now - ticked < TickEvery) return;
         ticked = Now;
         foreach (var player in players.Values.ToList()) Advance(player);
-        Matches.Tick();
         foreach (var session in sessions.ToList()) session.Tick();
         Door.Tick();
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -66,6 +67,64 @@ public sealed class BoardGameTests
         player.Picture("flightchess-result");
         player.Tap("离开");
         Assert.False(game.Exists);
+        player.NoErrors();
+    }
+
+    /// <summary>The server puts the player and three neighbours, or one, to a game.</summary>
+    static void Match(Player player, Func<ServerCore, List<InfoFriend>, Match> match, int others, bool first = true) => player.Own(me =>
+    {
+        List<InfoFriend> seats = [.. Enumerable.Range(1, others).Select(i => new InfoFriend { fid = $"N000{i}", nm = $"邻居{i}", ava = $"HP00{i + 1}" })];
+        seats.Insert(first ? 0 : 1, new() { fid = me.Uid, nm = "我" });
+        player.Server.Matches.Begin(match(player.Server, seats), [me.Uid]);
+    });
+
+    [Fact]
+    public void A_match_of_five_in_a_row_survives_a_broken_line()
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FiveMatch(server, seats), 1, first: false);
+        var game = Assert.IsType<SGFiveSon>(GameManager.Instance._smallGame);
+        var board = game.First<GomokuBoard>()!;
+        player.Until(() => board.Open, 6, "the player's turn");
+        player.Picture("gomoku-match");
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone && board.Open, 20, "the match");
+        Assert.Equal(1, board.Count);
+
+        // He begins the whole game anew.
+        GameManager.Instance.EndGame();
+        player.Wait(0.5f);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance._smallGame is SGFiveSon && GameManager.Instance.IsPlaying, 10, "the match");
+        player.Wait(2);
+        player.Picture("gomoku-again");
+        game = (SGFiveSon)GameManager.Instance._smallGame!;
+        board = game.First<GomokuBoard>()!;
+        PlayToTheEnd(player, board, ChessColor.White);
+        player.Until(() => player.Texts().Contains("收好，回去"), 5, "the result");
+        player.Wait(1.2f);
+        player.Picture("gomoku-match-result");
+        player.Tap("收好，回去");
+        Assert.False(game.Exists);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_match_of_aeroplane_chess_is_played_by_the_server()
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FlightMatch(server, seats), 3);
+        var game = Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
+        player.Wait(0.5f);
+        for (int i = 0; i < 200 && !player.Texts().Contains("离开"); i++)
+        {
+            player.TapAt(new(413, 1623));
+            player.Wait(0.5f);
+            for (int plane = 0; plane < 4; plane++) if (player.Texts().Contains("你的回合") && game.Find($"plane-{plane}", inactive: false) is { IsActive: true }) player.Tap($"plane-{plane}");
+            player.Wait(1);
+            if (i == 30) player.Picture("flightchess-match");
+        }
+        player.Picture("flightchess-match-end");
         player.NoErrors();
     }
 }

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
@@ -19,12 +20,7 @@ public sealed class SmallGameTests
         other.Tap();
         player.Wait(1.5f);
         Assert.False(one.IsInFront || one.IsOver);
-        for (int found = 0; found < 9; found++)
-        {
-            foreach (var card in game.Cards.Where(c => !c.IsOver).GroupBy(c => c.Animal).First()) card.Tap();
-            player.Wait(0.7f);
-            if (found == 5) player.Picture("flipcard");
-        }
+        PlayCards(player, game);
         player.Wait(1.5f);
         player.Picture("flipcard-result");
         player.See("游戏胜利");
@@ -46,5 +42,47 @@ public sealed class SmallGameTests
         GameManager.EndSmallGame();
         Assert.Equal(1, player.App.Clock.Scale);
         player.NoErrors();
+    }
+
+    /// <summary>Whoever wins gets thanks, whoever leaves early does not; either way the wish has been answered.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_lodger_asks_for_a_game_and_hears_how_it_ended(bool wins)
+    {
+        using var player = new Player();
+        var network = GameManager.network;
+        network.Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = "L031" });
+        player.Wait(0.5f);
+        network.Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = "L031", group = GameManager.game._lodgerMissionOption!.opts[0].group });
+        player.Wait(0.5f);
+        GameManager.game.Apartment.LodgerGet("L031")!.ProceedPurpose();
+        for (int i = 0; i < 10 && !GameManager.Instance.smallGaming; i++)
+        {
+            player.Wait(0.5f);
+            player.TapAt(new(270, 800));
+        }
+        var game = Assert.IsType<SGFlipCardManager>(GameManager.Instance._smallGame);
+        player.Wait(3.5f);
+        player.See("目标 9");
+        if (wins) PlayCards(player, game);
+        else player.Tap("exit");
+        player.Wait(wins ? 2 : 0);
+        player.Tap(wins ? "收好，回去" : "确定");
+        player.Wait(0.5f);
+        Assert.False(GameManager.Instance.smallGaming);
+        Assert.Empty(GameManager.selfGame._missionData);
+        Assert.Equal(wins, UIManager.GetActiveUI(UIType.Reward) != null);
+        player.NoErrors();
+    }
+
+    static void PlayCards(Player player, SGFlipCardManager game)
+    {
+        for (int found = 0; found < 9; found++)
+        {
+            foreach (var card in game.Cards.Where(c => !c.IsOver).GroupBy(c => c.Animal).First()) card.Tap();
+            player.Wait(0.7f);
+            if (found == 5) player.Picture("flipcard");
+        }
     }
 }

@@ -74,6 +74,7 @@ partial class GameManager
         IsPlaying = false;
         LoadProgress = 0;
         _visitGame = null;
+        (_smallGame, smallGameRoom) = (null, false);
         App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();
         EventController.ResetAll();

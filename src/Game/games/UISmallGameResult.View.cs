@@ -12,7 +12,7 @@ partial class UISmallGameResult
     readonly Label _words = new("", Ink.Body) { Wrap = true, Align = Place.Top, Colour = Pal.Muted };
     readonly Strong _score = new();
     readonly Note _full = new("今天的游园币领满了，明天再来吧");
-    readonly Price[] _won = [.. coins.Select(c => new Price(c))];
+    readonly Price[] _won = [.. SGGame.Coins.Select(c => new Price(c))];
     readonly Player[] _doublePlayer = [new(), new()];
     Element _doubleInfo = null!, _coins = null!;
 
@@ -58,7 +58,7 @@ partial class UISmallGameResult
     {
         readonly Avatar face = new();
         readonly Picture crown = new Picture("games/common/crown").Box(30, -58, 100, 73);
-        readonly Label name = new("", Ink.Body, true) { Cuts = true, Align = Place.Centre };
+        readonly Label name = new("", Ink.Body, true) { Cuts = true, Wrap = true, Align = Place.Centre };
         readonly Label score = new("", Ink.Big, true);
 
         public Player() => Add(new Column(12) { new Element { face.Sized(160, 160), crown }.Sized(160, 160).Centred(), name.Sized(0, 44), score.Centred() });

@@ -35,7 +35,10 @@ public sealed class Fair : Topic
     Hall Mine => State<Hall>("fair");
     Rounds Day => Today<Rounds>("rounds");
 
-    public bool IsReady(string game) => Mine.ready.TryGetValue(game, out long from) && from <= Now;
+    public bool IsReady(string game) => IsAlwaysThere(game) || Mine.ready.TryGetValue(game, out long from) && from <= Now;
+
+    /// <summary>Nobody has to think out what whole tables play.</summary>
+    bool IsAlwaysThere(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSmallGameMulti { type: 2 };
 
     // ---- what the client knows --------------------------------------------------------------------
 
@@ -43,7 +46,7 @@ public sealed class Fair : Topic
     void SendAll()
     {
         SendTimes();
-        var all = Mine.ready.Select(g => Of(g.Key)).ToLookup(g => IsForOne(g.gameId));
+        var all = Server.Tables._cfgSgMulti.Where(g => IsAlwaysThere(g.id)).Select(g => g.id).Concat(Mine.ready.Keys).Select(Of).ToLookup(g => IsForOne(g.gameId));
         Send("PLAY_ALL", new PLAY_ALL_Data { offs = [.. all[true]], ols = [.. all[false]] });
     }
 
@@ -54,7 +57,7 @@ public sealed class Fair : Topic
         SendCoins();
     }
 
-    SgOffliineData Of(string game) => new() { gameId = game, oms = Mine.ready[game] };
+    SgOffliineData Of(string game) => new() { gameId = game, oms = Mine.ready.GetValueOrDefault(game) };
     bool IsForOne(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSgSingle;
     void SendTimes() => Send("PLAY_TIMES", new PLAY_TIMES_Data { fn = Day.free, rms = Get<Cycles>().EndOf(Cycles.Day) });
     void SendCoins() => Send("CURRENCY_DAY", new CURRENCY_MULTI_Data { multi = new(Server.Tables._cfgConstant.playDayLimit.Select(l => KeyValuePair.Create(l.Key, Day.coins.GetValueOrDefault(l.Key)))) });
@@ -70,7 +73,7 @@ public sealed class Fair : Topic
     void Develop(string id, bool forOne)
     {
         var game = Server.Tables.GetCfgSmallGame(id);
-        Demand(game != null && IsForOne(id) == forOne && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
+        Demand(game != null && IsForOne(id) == forOne && !IsAlwaysThere(id) && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
         Get<Purse>().Pay(game.devCostMap);
         Bring(id, game.devCostDur);
     }

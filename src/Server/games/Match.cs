@@ -46,7 +46,7 @@ public abstract class Match
 
     /// <summary>How all stands, for one who comes or comes back.</summary>
     public abstract void Show(Player player);
-    /// <summary>About once a second.</summary>
+    /// <summary>Some times a second.</summary>
     public abstract void Tick();
     /// <summary>A player has gone before the end.</summary>
     public void Leave(int seat)
@@ -71,7 +71,10 @@ public abstract class Match
 /// <summary>All games of several people that are going on.</summary>
 public sealed class Matches(ServerCore server)
 {
+    const int TickEvery = 200;
+
     readonly List<Match> all = [];
+    long ticked;
 
     public Match? Of(string uid) => all.Find(m => !m.IsOver && m.SeatOf(uid) >= 0);
 
@@ -84,6 +87,8 @@ public sealed class Matches(ServerCore server)
 
     internal void Tick()
     {
+        if (all.Count == 0 || server.Now - ticked < TickEvery) return;
+        ticked = server.Now;
         all.RemoveAll(m => m.IsOver);
         foreach (var match in all.ToList()) server.Work("a match of " + match.Game.id, match.Tick);
     }

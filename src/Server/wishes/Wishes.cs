@@ -8,6 +8,8 @@ public sealed partial class Wishes : Topic
 {
     /// <summary>Nobody stands about for longer.</summary>
     const long Stands = 4 * 60_000;
+    /// <summary>A game takes at least so long, and then the player may still look at how it has ended.</summary>
+    const long Soonest = 5_000, Looks = 3 * 60_000;
     const int MostADay = 3, Thanks = 100, Pleased = 3;
     const double WishChance = 0.5;
 
@@ -21,6 +23,8 @@ public sealed partial class Wishes : Topic
         public OrderedDictionary<string, int> habits = [];
         public HashSet<string> asked = [];
         public int made;
+        /// <summary>When the player has begun the game of a wish, by its key.</summary>
+        public Dictionary<string, long> begun = [];
     }
 
     Heart Mine => State<Heart>("wishes");
@@ -91,21 +95,29 @@ public sealed partial class Wishes : Topic
     void Answer(MISSION_OCCUR_ACCEPT_Data d)
     {
         if (Mine.open.Find(w => w.key == d.key) is not { } wish) return;
+        bool played = Mine.begun.Remove(wish.key, out long begun);
+        Demand(!played || d.del == 1 || Now - begun >= Soonest, $"nobody wins the game of {wish.aid} so soon");
         Close(wish);
         if (d.del == 1) return;
         Get<Lodgers>().Please(wish.id1, Pleased);
         Get<Tasks>().Count(Deed.Favours, 1, wish.id1);
-        Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], RewardReason.MISSION_ACCEPT_REWARD);
+        Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], played ? RewardReason.MISSION_ACCEPT_GAME : RewardReason.MISSION_ACCEPT_REWARD);
         AskFavour(wish);
     }
 
-    /// <summary>The player begins the game that goes with it; the answer comes with its end.</summary>
+    /// <summary>The player begins the game that goes with it; the answer comes with its end, and so long the wish stands.</summary>
     [Request("MISSION_OCCUR_SELECT")]
-    void Take() { }
+    void Take(MISSION_OCCUR_SELECT_Data d)
+    {
+        if (Mine.open.Find(w => w.key == d.key) is not { } wish || Server.Tables.GetCfgLodgerGame(Server.Tables.GetCfgLodgerPurpose(wish.aid)?.acceptGameId ?? "") is not { } game) return;
+        Mine.begun[wish.key] = Now;
+        wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Looks);
+    }
 
     void Close(MissionOccuredData wish)
     {
         Mine.open.Remove(wish);
+        Mine.begun.Remove(wish.key);
         Send("MISSION_OCCURRED_DEL", new MISSION_OCCURRED_DEL_Data { key = wish.key });
     }
 

@@ -29,7 +29,7 @@ partial class AgentLodgerData
         House.RandLodgerAct(this);
     }
 
-    /// <summary>The player listens to his wish, and that is all that it takes.</summary>
+    /// <summary>The player listens to his wish. That is all that it takes, unless he wants to play a game.</summary>
     public void ProceedPurpose(Action? done = null)
     {
         if (purposeData is not { } occurred) return;
@@ -38,9 +38,16 @@ partial class AgentLodgerData
 
         void Answer()
         {
-            GameManager.network.MissionOccurAccept(occurred.key);
+            if (ConfigManager.Instance.GetCfgLodgerGame(lodgerPurpose?.acceptGameId ?? "") is { } game && GameManager.HasSmallGame(game.path)) Play(game);
+            else GameManager.network.MissionOccurAccept(occurred.key);
             done?.Invoke();
         }
+    }
+
+    /// <summary>The wish is answered by how the game ends.</summary>
+    void Play(CfgLodgerGame game)
+    {
+        if (GameManager.PlaySmallGame(game.path, new(purposeData!.key, template, game)) != null) GameManager.network.MissionOccurSelect(purposeData.key);
     }
 
     /// <summary>The player sees him at what he does. That is how some habits come to be known.</summary>

@@ -101,7 +101,7 @@ public sealed class UIDialog : UIBaseFullRect
     static void GrantWish(string mission)
     {
         if (GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.purposeData != null && l.lodgerPurpose?.id == mission) is { purposeData.key: var key })
-            GameManager.network.Request("MISSION_OCCUR_SELECT", new MISSION_OCCUR_SELECT_Data { key = key });
+            GameManager.network.MissionOccurSelect(key);
     }
 
     // ---- end --------------------------------------------------------------------------------------

@@ -1,0 +1,26 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The fair: every stall is a game, and behind them prizes can be had for its coins.</summary>
+public sealed class AreaPlayground() : AreaScene(EnumArea.Playground)
+{
+    static readonly Dictionary<string, string> stalls = new()
+    {
+        ["plates"] = "GAME001",
+        ["ice"] = "GAME002",
+        ["egg"] = "GAME003",
+        ["cards"] = "GAME004",
+        ["handheld"] = "GAME005",
+        ["claw"] = "GAME006",
+    };
+
+    public void OnGameClick(string stall)
+    {
+        var game = stalls[stall];
+        if (GameManager.HasSmallGame(ConfigManager.Instance.GetCfgSmallGame(game)!.res)) UIManager.Show(UIType.SmallGameList, Engine.CanvasLayer.Top, 1, game);
+        else UIManager.ShowUnbuilt();
+    }
+
+    public void OnStoreClick() => UIManager.Show(UIType.StorePlayGround, Engine.CanvasLayer.Top);
+}

@@ -1,0 +1,95 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The games of the fair, for one, two or more: they are thought out, chosen and begun here.</summary>
+public sealed partial class UISmallGameList : UIBaseFullRect
+{
+    const string Tickets = "G103001";
+
+    List<CfgSmallGame> _data = [];
+    string _curGame = "";
+
+    static GameData Own => GameManager.selfGame;
+    static ConfigManager Tables => ConfigManager.Instance;
+    bool Single => _tabs.Selected == 0;
+
+    /// <param name="args">The tab from 1, and perhaps the game that the player means.</param>
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _curGame = args.ElementAtOrDefault(1) as string ?? "";
+        _tabs.Selected = Math.Clamp(int.TryParse($"{args.ElementAtOrDefault(0)}", out int tab) ? tab : 1, 1, 3) - 1;
+        if (Own._sgOfflineList == null || Own._serverTimestamp > Own._playFreeRefreshTime) GameManager.network.PlayAll(Resort);
+        Refresh();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnSmallGameDev, Resort);
+        this.Listen(EnumEvent.OnPlayFreeTime, RefreshGame);
+        this.Listen(EnumEvent.OnSmallGameEnd, Refresh);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => RefreshNum());
+        EverySecond(RefreshAwait);
+    }
+
+    void OnTabClick(int tab)
+    {
+        _curGame = "";
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _data = [.. Single ? Tables._cfgSgSingle : Tables._cfgSgMulti.Where(g => g.type == _tabs.Selected).Cast<CfgSmallGame>()];
+        _data.RemoveAll(g => !GameManager.HasSmallGame(g.res) || g is CfgSmallGameMulti && !UIManager.Has(UIType.SgWaiting));
+        RefreshNum();
+        Resort();
+        _goods.ScrollTo(0);
+    }
+
+    static bool IsReady(string game) => Own.GetSmallGame(game) is { } known && known.oms <= Own._serverTimestamp;
+
+    /// <summary>What is ready comes first, then what will be; the others by their number.</summary>
+    void Resort()
+    {
+        _data = [.. _data.OrderBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue).ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
+        if (_curGame == "" || !IsReady(_curGame)) _curGame = _data.Find(g => IsReady(g.id))?.id ?? "";
+        RefreshGame();
+    }
+
+    void OnGameItemClick(UISmallGameListItem item)
+    {
+        if (item.Game.id == _curGame) return;
+        if (!IsReady(item.Game.id)) { UIManager.ShowHint(Own.GetSmallGame(item.Game.id) == null ? "研究好了才能玩" : "还在研究，等一会儿吧"); return; }
+        _curGame = item.Game.id;
+        RefreshGame();
+    }
+
+    internal void OnGameItemResearchClick(CfgSmallGame game)
+    {
+        if (!Own.MoneyCheck(game.devCostMap)) UIManager.ShowHint(Texts.Format("{0:S}不足", StaticData.GetCurrencyText(game.devCostMap)), 3);
+        else if (Single) GameManager.network.PlayOfflineDev(game.id);
+        else GameManager.network.PlayOnlineDev(game.id);
+    }
+
+    static int FreeLeft => Math.Max(0, Tables._cfgConstant.freePlayNum - Own._playFreeTimes);
+
+    void OnPlayClick()
+    {
+        if (Tables.GetCfgSmallGame(_curGame) is not { } game) return;
+        bool paid = Single && Own.GetSmallGame(_curGame) is { ems: > 0 };
+        if (!paid && FreeLeft == 0 && game.currencyMap.FirstOrDefault(c => !Own.MoneyCheck(c.Key, c.Value)) is { Key: { } lacks })
+        {
+            UIManager.ShowHint(Texts.Format("{0:S}不足", Tables.GetCfgProp(Tables.GetCurrencyProp(lacks))?.Name ?? ""), 3);
+            return;
+        }
+        if (Single) GameManager.PlaySmallGame(game.res);
+        else UIManager.Show(UIType.SgWaiting, CanvasLayer.Top, game.id);
+    }
+
+    void OnFriendClick() { if (_curGame != "") UIManager.Show(UIType.SmallGameInvite, CanvasLayer.Top, _curGame); }
+    static void OnTicketClick() => UIStoreConfirm.Show(Tickets);
+}
