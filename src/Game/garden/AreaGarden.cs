@@ -82,7 +82,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
 
     public void OnGroundClick(Fixture bed) { if (bed.First<GardenGround>() is { } ground) Touch(ground); }
 
-    void Touch(GardenGround ground)
+    internal void Touch(GardenGround ground)
     {
         bool own = GameManager.SelfSave;
         switch (ground.Plot)

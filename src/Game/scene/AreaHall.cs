@@ -32,6 +32,7 @@ public sealed class AreaHall : AreaScene
         this["tips"]?.State = game._lodgerTip switch { < 1 => "0", < FullJar => "1", _ => "2" };
         this["food-sale"]?.State = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Food) ? "open" : "none";
         ShowPedlar();
+        Shopkeepers.Come();
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
     }
 

@@ -23,7 +23,7 @@ public class Drop : Node
         Name = item;
         Lay(picture, default);
         Scale = new(larger);
-        Add(new TapArea { Size = new(1.2f, 1.2f), Centre = new(0, 0.45f), Tapped = OnClick });
+        Add(new TapArea { Size = new(1.2f, 1.2f), Centre = new(0, 0.45f), Tapped = Pick });
     }
 
     /// <summary>One more beside and on the others.</summary>
@@ -36,7 +36,7 @@ public class Drop : Node
 
     protected int Pieces => pictures.Count;
 
-    void OnClick()
+    public void Pick()
     {
         if (IsTaken) return;
         IsTaken = true;

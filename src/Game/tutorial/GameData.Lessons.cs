@@ -20,6 +20,9 @@ partial class GameData
     /// <summary>Chapter and step that the lessons are at.</summary>
     public int tutorialStep, tutorialID;
 
+    /// <summary>The present lesson has shown the way that it opens, though it is not over yet.</summary>
+    internal bool Reveals;
+
     public bool IsTutorialDone(int tutorial) => tutorial == 0 || _tutorialsDone.Contains(tutorial);
     public bool IsTutorialDone(EnumTutorial tutorial) => IsTutorialDone((int)tutorial);
     public bool IsBaseTutorialDone => IsTutorialDone(EnumTutorial.BaseFinish);
@@ -47,7 +50,7 @@ partial class GameData
     public void StartTutorial(EnumTutorial tutorial, int id)
     {
         if (UIManager.InTutorial || IsTutorialDone(tutorial) || ConfigManager.Instance.GetCfgTutorial((int)tutorial, id) == null) return;
-        (tutorialStep, tutorialID) = ((int)tutorial, id);
+        (tutorialStep, tutorialID, Reveals) = ((int)tutorial, id, false);
         UIManager.Show(UIType.Tutorial, CanvasLayer.Message);
     }
 

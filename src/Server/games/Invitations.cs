@@ -81,7 +81,7 @@ public sealed class Invitations : Topic
         next = Now + Server.Random.Next(Seldom, Often);
         if (first || IsBusy) return;
         var games = Server.Tables._cfgSgMulti.FindAll(g => g.type == 1 && Matches.Knows(g.id) && Get<Fair>().IsReady(g.id));
-        var neighbours = Server.Neighbours.Everybody(Now).Where(n => n.ol == 1 && Get<Friends>().Knows(n.fid) && Server.Matches.Rooms.Of(n.fid) == null).ToList();
+        var neighbours = Server.Neighbours.Everybody(Now).Where(n => n.ol == 1 && Get<Friends>().Has(n.fid) && Server.Matches.Rooms.Of(n.fid) == null).ToList();
         if (games.Count == 0 || neighbours.Count == 0) return;
         var host = Server.Random.Pick(neighbours);
         Server.Matches.Rooms.Open(Server.Random.Pick(games), host).Invite(Get<Friends>().Card(), host);

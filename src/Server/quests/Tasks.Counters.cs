@@ -7,7 +7,7 @@ partial class Tasks
 {
     const int NumberLength = 3;
 
-    /// <summary>Guided tasks whose counters have names of their own.</summary>
+    /// <summary>Tasks whose counters have names of their own.</summary>
     static readonly Dictionary<string, string> sameAs = new()
     {
         ["S4024"] = "S4025_L004",
@@ -20,6 +20,7 @@ partial class Tasks
         ["S4321"] = "S4303_AF4001",
         ["S4322"] = "S4303_AF3013",
         ["S4323"] = "S4303_AF5008",
+        ["S5001"] = "S5518",
     };
 
     readonly Dictionary<string, (Deed Deed, string Only)> read = [];
@@ -44,7 +45,7 @@ partial class Tasks
 
     protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about)
     {
-        var touched = Open.Select(t => t.statFull).Distinct().Where(c => Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
+        var touched = Open.Select(t => t.statFull).Append(Sowings).Distinct().Where(c => Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
         foreach (var counter in touched) Mine.counts[counter] = (int)Math.Min(int.MaxValue, (long)Mine.counts.GetValueOrDefault(counter) + times);
         if (touched.Count > 0) looked = 0;
     }

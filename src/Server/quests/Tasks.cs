@@ -9,6 +9,8 @@ namespace Lamplight.Server;
 public sealed partial class Tasks : Topic
 {
     const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10";
+    /// <summary>No task asks how often the player has sown, but the seed shop comes to him when he likes it.</summary>
+    const string Sowings = "S2225";
     const int PlainTasks = 9, PlainLevel = 1, HardLevel = 3;
 
     public sealed class Book
@@ -70,18 +72,23 @@ public sealed partial class Tasks : Topic
     /// <summary>Finds out what is done by now.</summary>
     void Look()
     {
+        if (asked.Contains(Lifelong)) TellValue(Sowings, ValueOf(Sowings));
         foreach (var task in Open.ToList())
         {
             var status = StatusOf(task.Id);
             if (hidden.Contains(task.Id) != (status == AchiveStatus.INACTIVE)) Say(task, status);
             if (status != AchiveStatus.UNREADY) continue;
             int value = ValueOf(task.statFull);
-            if (asked.Contains(task.achvType) && told.GetValueOrDefault(task.statFull) != value)
-                Send("ACHV_SET_STAT_VAL", new ACHV_SET_STAT_VAL_Data { statId = task.statFull, statVal = told[task.statFull] = value });
+            if (asked.Contains(task.achvType)) TellValue(task.statFull, value);
             if (value >= task.statValue) Set(task, AchiveStatus.FINISHED);
         }
         foreach (var group in Server.Tables._cfgQuestGroups)
             if (Mine.packs.GetValueOrDefault(group.id) == AchivePackStatus.UNREADY && IsCurrent(group) && group.tasks.TrueForAll(t => StatusOf(t) != AchiveStatus.UNREADY)) Set(group, AchivePackStatus.FINISHED);
+    }
+
+    void TellValue(string counter, int value)
+    {
+        if (told.GetValueOrDefault(counter) != value) Send("ACHV_SET_STAT_VAL", new ACHV_SET_STAT_VAL_Data { statId = counter, statVal = told[counter] = value });
     }
 
     bool IsCurrent(CfgQuestGroup group) => group.parent.TrueForAll(p => Mine.packs.GetValueOrDefault(p) == AchivePackStatus.REWARDED);
@@ -172,11 +179,17 @@ public sealed partial class Tasks : Topic
             if (StatusOf(task.Id) == AchiveStatus.INACTIVE) hidden.Add(task.Id);
             else hidden.Remove(task.Id);
         }
+        var counters = tasks.Select(t => t.statFull).Distinct().ToList();
+        if (kind == Lifelong)
+        {
+            counters.Add(Sowings);
+            told[Sowings] = ValueOf(Sowings);
+        }
         Send("ACHV_INFO", new StatAchvData
         {
             achvType = kind,
             achvMap = new(tasks.Select(t => KeyValuePair.Create(t.Id, StatusOf(t.Id)))),
-            statMap = new(tasks.Select(t => t.statFull).Distinct().Select(s => KeyValuePair.Create(s, told[s]))),
+            statMap = new(counters.Select(s => KeyValuePair.Create(s, told[s]))),
         });
         if (kind == Daily) SendBonus();
     }
@@ -189,7 +202,7 @@ public sealed partial class Tasks : Topic
         asked.Clear();
         SendSeason();
         // The ways to the season and to festivals show at once whether something waits there.
-        foreach (var kind in new[] { Festival, Season })
+        foreach (var kind in new[] { Films, Festival, Season })
         {
             asked.Add(kind);
             SendKind(kind);

@@ -21,8 +21,17 @@ partial class AgentClerkData
         _ => null,
     };
 
+    /// <summary>He has explained his post, though the lesson is not quite over yet.</summary>
+    bool explained;
+
+    internal void BeginWork()
+    {
+        explained = true;
+        SetState(AtWork);
+    }
+
     State AtWork =>
-        IsOwn && LessonOf(_work) is { } lesson && !game.IsTutorialDone(lesson) ? State.TutorialWork
+        IsOwn && !explained && LessonOf(_work) is { } lesson && !game.IsTutorialDone(lesson) ? State.TutorialWork
         : _work != WorkType.collect ? State.Work
         : state == State.MonkeyCollect ? State.MonkeyCollect : State.MonkeySearch;
 

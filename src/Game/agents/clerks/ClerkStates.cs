@@ -33,7 +33,7 @@ public abstract class ClerkState : StateBase
     protected void Pose(params string[] poses) => clerk.Pose = GameManager.random.Pick(poses);
 }
 
-[For(State.Work, State.TutorialWork)]
+[For(State.Work)]
 public sealed class StateClerkWork : ClerkState
 {
     protected override void EnterState()

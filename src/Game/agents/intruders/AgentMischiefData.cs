@@ -22,6 +22,10 @@ public abstract class AgentMischiefData : AgentData
 
     public readonly string gid;
 
+    /// <summary>Only plays the intruder in a lesson: three touches are enough for it, and the server knows nothing of it.</summary>
+    internal const string Actor = "tutorial";
+    internal const int ActorBears = 3;
+
     protected AgentMischiefData(GameData game, CfgNegativeNPC cfg, NpcData npc) : base(game)
     {
         (this.cfg, template, gid, told, Name) = (cfg, cfg.npcId, npc.gid, npc.hp, cfg.Name);
@@ -51,7 +55,7 @@ public abstract class AgentMischiefData : AgentData
 
     // ---- what he bears ----------------------------------------------------------------------------
 
-    internal int Bar => cfg.hp / Math.Max(1, cfg.hpNum);
+    internal int Bar => gid == Actor ? told : cfg.hp / Math.Max(1, cfg.hpNum);
 
     /// <summary>All that he still bears, less the touches of which the server does not know yet.</summary>
     public int Total => Math.Max(0, told - (taps + sent) * cfg.delHp);
@@ -80,6 +84,7 @@ public abstract class AgentMischiefData : AgentData
         int bars = hpBars;
         if (taps++ == 0) tappedAt = Place;
         ShowHit();
+        EventController.Invoke(EnumEvent.OnMischiefDamage);
         OnHit(lostBar: Alive && hpBars < bars);
         return true;
     }
@@ -102,7 +107,7 @@ public abstract class AgentMischiefData : AgentData
     public override void Proceed(TimeData passed)
     {
         base.Proceed(passed);
-        if (taps == 0 || over) return;
+        if (taps == 0 || over || gid == Actor) return;
         int count = taps;
         (taps, sent) = (0, sent + count);
         GameManager.network.NpcClick(gid, count, tappedAt);

@@ -64,6 +64,16 @@ partial class AgentLodgerData
         _stateMachine.Current?.BeInTheMidst(GameManager.random);
     }
 
+    /// <summary>A lesson lets him do something at once, whatever else he is about.</summary>
+    internal void Play(CfgAction action)
+    {
+        (lodgerAction, OnStage) = (action, true);
+        base.SetState(State.Normal);
+        OnStage = false;
+    }
+
+    internal bool OnStage { get; private set; }
+
     /// <summary>Eats if he is hungry, has something at home and no reason not to.</summary>
     public bool TryToEat() =>
         ActionAvaliable && Satiety < 100 && lodgerAction is not ({ eat: 1 } or { sleep: > 0 }) && Room?.foodCount > 0 && House.RandLodgerAct(this, forceEat: true);

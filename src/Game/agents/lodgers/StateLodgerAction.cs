@@ -10,7 +10,7 @@ public sealed partial class StateLodgerAction : LodgerState
     protected override void EnterState()
     {
         // In the first lessons he stands where they need him.
-        if (UIManager.InTutorial && !game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn)
+        if (!lodger.OnStage && UIManager.InTutorial && !game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn)
         {
             StayHere();
             Duration = NoEnd;

@@ -43,6 +43,9 @@ public abstract class StateBase
     /// <summary>Counts the time anew, for who goes on with a new duration.</summary>
     protected void Restart() => left = Duration * StaticData.STATE_TICK_PER_SECOND;
 
+    /// <summary>He stays until somebody gives him something else to do.</summary>
+    internal void StayOn() => left = NoEnd;
+
     /// <summary>He has been there for a while: some of the time has passed already.</summary>
     internal void BeInTheMidst(Random random)
     {

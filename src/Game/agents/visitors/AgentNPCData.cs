@@ -29,6 +29,16 @@ public sealed class AgentNPCData : AgentData
         ComeIn();
     }
 
+    public static AgentNPCData? Find(GameData game, string id) => game._agents.OfType<AgentNPCData>().FirstOrDefault(visitor => visitor.template == id);
+
+    /// <summary>Somebody comes, or stays if he was about to go. Null for nobody whom the tables know.</summary>
+    public static AgentNPCData? Bring(GameData game, string id, State errand, bool final = false)
+    {
+        var visitor = Find(game, id) ?? (ConfigManager.Instance.GetCfgNPC(id) is { } row ? new AgentNPCData(game, row) : null);
+        visitor?.SetState(errand, final);
+        return visitor;
+    }
+
     internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
 
     /// <summary>The night shop, and who carries groceries from door to door.</summary>

@@ -37,7 +37,7 @@ public sealed class Entry : Control
     {
         bool before = Active;
         long rest = Ends?.Invoke() - GameManager.selfGame._serverTimestamp ?? 0;
-        Active = leads && GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
+        Active = leads && GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson) || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
         Dot = Active && Waits?.Invoke() == true;
         Show(ref left, rest > 0 ? Numbers.Left(rest / 1000) : "");
         return Active != before;
@@ -64,6 +64,9 @@ public sealed class Entry : Control
 public abstract class Ways : Element
 {
     protected override void OnActivated() => this.Watch(Look);
+
+    /// <summary>Something has just been opened: nobody has to wait for the next second.</summary>
+    public void Renew() => Look();
 
     protected virtual void Look()
     {

@@ -1,0 +1,156 @@
+using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Game;
+
+/// <summary>What people do in the lessons. The steps call each method by its name; nobody who is not there is missed.</summary>
+public static class LessonCast
+{
+    /// <summary>The first lodger, and the kitten that shows the player round.</summary>
+    const int Pupil = 37;
+    const string Guide = "NPC0149", BoarKind = "BN201";
+
+    static GameData Game => GameManager.game;
+    static ApartmentData House => Game.Apartment;
+    static ApartmentData OwnHouse => GameManager.selfGame.Apartment;
+
+    // ---- the first lodger -------------------------------------------------------------------------
+
+    public static void SummonCheckInLodger() => Summon(OwnHouse, State.Tutorial2_1, true);
+    public static void SummonCookLodger3() => Summon(OwnHouse, State.Tutorial2_3, false);
+    public static void SummonGiftLodger() => Summon(OwnHouse, State.TutorialGift, false);
+    public static void SummonRoomLodger() => Summon(OwnHouse, State.TutorialRoom, false);
+    public static void SummonWishLodger() => Summon(OwnHouse, State.Tutorial15_1, true);
+    public static void SummonLodgerPickpoint() => Summon(OwnHouse, State.TutorialPickpoint, true);
+    public static void SummonLodgerMission() => Summon(House, State.TutorialMission, true);
+
+    static void Summon(ApartmentData house, State state, bool final) => house.LodgerGet(Pupil)?.SetState(state, final);
+
+    /// <summary>He goes up to his room, and the kitten leaves.</summary>
+    public static void SummonMove()
+    {
+        AgentNPCData.Find(Game, Guide)?.SetState(State.Out);
+        Summon(House, State.TutorialRoom, false);
+    }
+
+    /// <summary>The piano stands there. Both come to have a look at it.</summary>
+    public static void SummonMoveReset()
+    {
+        if (AgentNPCData.Bring(Game, Guide, State.None) is { } guide) Walk(guide, (18, 71), (15, 51));
+        if (House.LodgerGet(Pupil) is not { } pupil) return;
+        pupil.ReleaseTutorial();
+        Walk(pupil, (7, 68), (16, 47));
+        pupil.AddCustomBubble("哇，这台钢琴真好看。", 0, 3);
+        pupil.AddCustomBubble("我一直想在一个有音乐氛围的公寓居住。", 3, 5);
+        pupil.AddCustomBubble("随便弹些什么吧…", 8, 3);
+    }
+
+    /// <summary>From one place of the hall to another, and there he stays.</summary>
+    static void Walk(AgentData who, Cell from, Cell to)
+    {
+        (who._areaCurrent, who._positionCurrent, who._areaTo, who._positionTo) = (EnumArea.Hall, from, EnumArea.Hall, to);
+        who._stateMachine.RefreshPath();
+        who._stateMachine.Current?.StayOn();
+    }
+
+    public static void SummonLodgerPiano()
+    {
+        if (House.LodgerGet(Pupil) is not { } pupil) return;
+        foreach (var facility in House.AllFacilities) facility._isUsing = false;
+        pupil.AddCustomBubble("嗯，舒缓的音符…", 0, 3);
+        pupil.AddCustomBubble("虽然我记不住乐谱，不过还是能弹出些旋律的…", 3, 3);
+        pupil.AddCustomBubble("优美的音符转瞬即逝，就像气泡一样…", 6, 3);
+        ApplyLodgerAction("L037,AL037001");
+        pupil._stateMachine.Current?.StayOn();
+    }
+
+    /// <summary>The first who waits with his luggage gets his room.</summary>
+    public static void LodgerCheckIn()
+    {
+        if (OwnHouse._lodgers.Values.FirstOrDefault(l => !l._checked) is { } waits) OwnHouse.CheckIn(waits);
+    }
+
+    // ---- lodgers ----------------------------------------------------------------------------------
+
+    /// <param name="id">0 for all.</param>
+    public static void ReleaseLodger(int id) => Release(id, final: false);
+    public static void ReleaseLodgerForce(int id) => Release(id, final: true);
+
+    static void Release(int id, bool final)
+    {
+        foreach (var lodger in OwnHouse._lodgers.Values.Where(l => id < 1 || l.templateID == id).ToList())
+        {
+            if (!lodger._checked) continue;
+            lodger.ReleaseTutorial();
+            if (final) lodger.SetState(State.Normal, true);
+            else if (id > 0) OwnHouse.RandLodgerAct(lodger);
+        }
+    }
+
+    public static void ForceResetLodger(int id)
+    {
+        if (OwnHouse.LodgerGet(id) is not { } lodger) return;
+        lodger.Jump();
+        lodger.SetState(lodger.state);
+    }
+
+    public static void PauseLodger(string lodger) => OwnHouse.LodgerGet(lodger, true)?._stateMachine.MovePause();
+
+    public static void SummonLodgerRoomActionPos(string lodger)
+    {
+        if (OwnHouse.LodgerGet(lodger, true) is not { } who) return;
+        (who.visitParam, who._areaCurrent, who._positionCurrent) = (who.templateID, EnumArea.Room1, (5, 5));
+        who._stateMachine.RefreshPath();
+    }
+
+    /// <param name="what">Lodger and action: "L004,AL004003".</param>
+    public static void SummonLodgerAction(string what) { if (Parts(OwnHouse, what) is var (lodger, action)) lodger.SetAction(action, ignoreTutorial: true); }
+
+    /// <summary>He does it at once, whatever else he has in mind.</summary>
+    public static void ApplyLodgerAction(string what)
+    {
+        if (Parts(House, what) is var (lodger, id) && ConfigManager.Instance.GetCfgAction(id) is { } action) lodger.Play(action);
+    }
+
+    public static void ShowLodgerBubble(string what) { if (Parts(OwnHouse, what) is var (lodger, words)) UIAgentBubblePool.ShowBubble(lodger, words, 2); }
+
+    static (AgentLodgerData Lodger, string What)? Parts(ApartmentData house, string text) =>
+        text.Split(',', 2) is [var id, var what] && house.LodgerGet(id, true) is { } lodger ? (lodger, what) : null;
+
+    // ---- clerks -----------------------------------------------------------------------------------
+
+    /// <summary>Whoever holds a post: a clerk of the player's, or the one who belongs to it.</summary>
+    static AgentClerkData? At(string post) => Enum.TryParse<WorkType>(post, out var work)
+        ? OwnHouse._clerks.Values.FirstOrDefault(clerk => clerk._work == work) ?? GameManager.selfGame._work.GetWorkData(work) : null;
+
+    /// <summary>Whoever has the post comes to the front desk.</summary>
+    public static void SummonWorkerTutorial(string post) => At(post)?.SetState(State.TutorialWork, true);
+
+    /// <summary>He has explained what he is for, and sets to work.</summary>
+    public static void ReleaseWorker(string post) => At(post)?.BeginWork();
+
+    public static void ForceResetWorker(string post) { if (At(post) is { } clerk) clerk.SetState(clerk.state, true); }
+
+    // ---- visitors ---------------------------------------------------------------------------------
+
+    public static void SummonNPC(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC);
+    public static void SummonNPCImmediately(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC, final: true);
+    public static void SummonSeed(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC_Seed, final: true);
+    public static void ReleaseNPC(string npc) => AgentNPCData.Find(GameManager.selfGame, npc)?.SetState(State.NPCEnd);
+    public static void RemoveNpc(string npc) => AgentNPCData.Find(Game, npc)?.Destory();
+
+    // ---- a boar -----------------------------------------------------------------------------------
+
+    /// <summary>It comes for something soft in the hall. The server knows nothing of it.</summary>
+    public static void AddMischiefBoar()
+    {
+        if (OwnHouse._mischief.Any(m => m is AgentBoarData { IsHere: true })) return;
+        if (ConfigManager.Instance.GetCfgNegativeNPC(BoarKind) is { } row
+            && OwnHouse.AddNegativeNPC(new() { cid = BoarKind, gid = AgentMischiefData.Actor, hp = AgentMischiefData.ActorBears * row.delHp }) is AgentBoarData boar && OwnHouse.GetFacilities(EnumArea.Hall) is [var seat, ..]) boar.SetTarget(seat);
+    }
+
+    public static void RemoveMischiefBoar()
+    {
+        if (OwnHouse.GetMischief(AgentMischiefData.Actor) is { IsHere: true } boar) boar.SetState(State.MischiefOut);
+    }
+}

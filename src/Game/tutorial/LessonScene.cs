@@ -1,0 +1,118 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the lessons do with places, view and clock. The steps call each method by its name.</summary>
+public static class LessonScene
+{
+    /// <summary>The piano of the first morning, and where coins come from when it has none yet.</summary>
+    const string Piano = "AF4006";
+    static readonly Vector2 coins = new(18.33f, -3.33f);
+
+    static GameRenderManager Scene => GameRenderManager.Instance;
+    static GameData Game => GameManager.game;
+
+    // ---- from place to place ----------------------------------------------------------------------
+
+    public static void ExitToHall() => Scene.ShowArea(EnumArea.Hall, reset: true);
+    public static void ResetToHall() => ExitToHall();
+    public static void ExitToCatHouse() => Scene.ShowArea(EnumArea.CatHouse);
+    public static void ExitToSupermarket() => Scene.ShowArea(EnumArea.Supermarket);
+    public static void ExitToPlayGround() => Scene.ShowArea(EnumArea.Playground);
+    public static void ExitToWorkshop() => Scene.ShowArea(EnumArea.Workshop);
+    public static void ExitToGarden() => Scene.ShowArea(EnumArea.Garden);
+    public static void ExitToServe() => Scene.ShowArea(EnumArea.ServeRoom);
+    public static void ExitToStatue() => Scene.ShowArea(EnumArea.GodStatue);
+    public static void ExitToStation() => Scene.ShowArea(EnumArea.Station);
+    public static void ExitToVisit() => Scene.ShowArea(EnumArea.Visit);
+    public static void ExitToWorld() => Scene.ShowArea(EnumArea.WorldMap, reset: true);
+    public static void ResetToWorld() => Scene.ShowArea(EnumArea.WorldMap);
+    public static void ExitToRoof() => AreaScene.Go(EnumArea.Roof);
+    public static void OpenLivingFloor() => Scene.ShowStorey(0);
+    public static void FishShow(string pond) => UIFish.Show(pond);
+
+    /// <summary>Into somebody's room; nothing happens when he has none.</summary>
+    public static void ExitToLodgerRoom(int lodger) { if (Game.Apartment.GetLodgerRoom(lodger) is { } room) Scene.ShowRoom(room); }
+    public static void EnterLodgerRoom(string lodger)
+    {
+        UIManager.Hide(UIType.LodgerManage);
+        if (Game.Apartment.GetLodgerRoom(lodger) is { } room) Scene.ShowRoom(room);
+    }
+
+    /// <param name="index">The place of a room on the corridor; less than 0 the room of that lodger, or the first one.</param>
+    public static void EnterRoom(int index)
+    {
+        var house = Game.Apartment;
+        if ((index < 0 ? house.GetLodgerRoom(-index) ?? house.GetRoomData(0) : house.GetRoomData(index)) is { } room) Scene.ShowRoom(room);
+    }
+
+    // ---- view -------------------------------------------------------------------------------------
+
+    public static void ResetGameCameraX(float x) => Scene.ResetCamera(x);
+    public static void SetAreaDrag(bool drag) => Scene._areaDrag = drag;
+
+    // ---- garden -----------------------------------------------------------------------------------
+
+    static void Garden(string kind, int index, Action<GardenGround> act) { if (Ground(kind, index) is { } ground) act(ground); }
+    static GardenGround? Ground(string kind, int index) => (Scene.CurrentArea as AreaGarden)?.Grounds.Find(g => g.Kind == kind && g.Pos == index + 1);
+
+    public static void OnGardenGroundClick(int index) => Garden(PlantData.Beds, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
+    public static void OnGardenTreeGroundClick(int index) => Garden(PlantData.Trees, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
+    public static void OnGardenGroundHarvest(int _) => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
+    public static void OnGardenTreeHarvest(int _) => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Trees);
+    public static void ShowGardenFeiliaoEffect(int index) => Garden(PlantData.Beds, index, ground => ground.Feed());
+    public static void UseGardenFeiliao() => Garden(PlantData.Beds, 0, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantSpeedUp(plot, "SG002"); });
+    public static void ShowGardenSeedReward() => UIManager.ShowReward([new("SD3005", 1)]);
+
+    // ---- new ways ---------------------------------------------------------------------------------
+
+    public static void ShowUnlockLevel() => Reveal("任务");
+    public static void ShowUnlockCan() => Reveal("罐头");
+    public static void ShowUnlockMap() => Reveal("地图");
+
+    /// <summary>The sign of a way flies from the middle of the view to its place.</summary>
+    static void Reveal(string word)
+    {
+        GameManager.selfGame.Reveals = true;
+        if (UIManager.GetActiveUI(UIType.Apartment) is not { } panel) return;
+        foreach (var ways in panel.All<Ways>()) ways.Renew();
+        if (panel.All<Entry>().FirstOrDefault(e => e.Text == word) is not { } way) return;
+        way.Alpha = 0;
+        UIManager.ShowItemEffectCustom(way.Icon, new(View.Width / 2, View.Height * 0.4f), new(way.ScreenRect.MidX, way.ScreenRect.MidY), () => way.Alpha = 1, side: 150);
+    }
+
+    // ---- bananas ----------------------------------------------------------------------------------
+
+    /// <summary>The piano has earned something.</summary>
+    public static void FlyFacilityBanana()
+    {
+        if (Scene.CurrentArea?.Facilities.FirstOrDefault(f => f.Id == Piano)?.First<FacilityDrop>() is { } drop) drop.Pick();
+        else UIManager.ShowMoneyEffectWorld(true, coins, count: 5);
+    }
+
+    // ---- day and night ----------------------------------------------------------------------------
+
+    /// <summary>The clock of the house stands still in the first lessons; the server tells the time when they are over.</summary>
+    public static void ShowTimeDayToNight() => Turn(45, UIType.DayNightChange);
+
+    public static void ShowTimeNightToDay()
+    {
+        Turn(0, UIManager.Has(UIType.TutoDayNightChange) ? UIType.TutoDayNightChange : UIType.DayNightChange);
+        AudioManager.FollowClock();
+    }
+
+    static void Turn(int minute, UIType curtain)
+    {
+        Game._time = new(0, 0, 0, 0, minute, 0);
+        EventController.Invoke(EnumEvent.OnDayNightChange);
+        UIManager.Show(curtain, CanvasLayer.Normal);
+    }
+
+    // ---- signs ------------------------------------------------------------------------------------
+
+    public static void OnExitArrowClick() => EventController.Invoke(EnumEvent.OnExitArrowClick);
+    public static void RefreshHallLock() => Scene.CurrentArea?.RefreshLocks();
+}

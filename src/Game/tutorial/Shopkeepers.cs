@@ -1,0 +1,24 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Two shopkeepers of the market come into the hall as soon as the player could use them. Who touches them learns what they sell.</summary>
+static class Shopkeepers
+{
+    const string Seeds = "NPC0014", Gifts = "NPC0016", Sowings = "S2225";
+
+    public static void Come()
+    {
+        var game = GameManager.selfGame;
+        if (!GameManager.SelfSave || UIManager.InTutorial) return;
+        var rules = ConfigManager.Instance._cfgConstant;
+        if (game.IsTutorialDone(EnumTutorial.Plant) && !game.IsTutorialDone(EnumTutorial.SeedStore))
+        {
+            if (!game._achive.IsAchiveTypeInited(AchiveType.Achive)) GameManager.network.AchvGetInfo(AchiveType.Achive, Come);
+            else if (game._achive.GetAchiveStat(Sowings, AchiveType.Achive) >= rules.plantTutoMinNum) Bring(Seeds);
+        }
+        if (!game.IsTutorialDone(EnumTutorial.Gift) && game.AptLv >= rules.tutoGiftStoreAptLv) Bring(Gifts);
+
+        void Bring(string who) { if (AgentNPCData.Find(game, who) == null) AgentNPCData.Bring(game, who, AgentData.State.TutorialNPC); }
+    }
+}

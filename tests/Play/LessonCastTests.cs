@@ -1,0 +1,80 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+using static Lamplight.Game.AgentData;
+
+namespace Lamplight.Tests.Play;
+
+/// <summary>What people do when a lesson tells them to.</summary>
+public sealed class LessonCastTests
+{
+    static ApartmentData House => GameManager.game.Apartment;
+
+    [Fact]
+    public void The_first_lodger_goes_where_a_lesson_needs_her_until_it_lets_her_go()
+    {
+        using var player = new Player(empty: true);
+        var pupil = House.LodgerGet(37)!;
+        foreach (var (act, state, area) in new (Action, State, EnumArea)[]
+        {
+            (LessonCast.SummonCheckInLodger, State.Tutorial2_1, EnumArea.Hall),
+            (LessonCast.SummonWishLodger, State.Tutorial15_1, EnumArea.Room1),
+            (LessonCast.SummonLodgerMission, State.TutorialMission, EnumArea.Hall),
+        })
+        {
+            act();
+            pupil.SetState(State.Sleep);
+            Assert.Equal((state, area, true), (pupil.state, pupil._areaCurrent, pupil.Arriving));
+        }
+        LessonCast.ReleaseLodger(37);
+        Assert.Equal(State.Normal, pupil.state);
+
+        GameManager.network.BuildSetFacility(EnumArea.Hall, [new() { itemType = "AF4006", pos = "46,17,1,4" }]);
+        LessonScene.ResetGameCameraX(18);
+        LessonCast.SummonMoveReset();
+        player.Wait(6);
+        Assert.Equal((EnumArea.Hall, 47), (pupil._areaCurrent, pupil._positionTo.Column));
+        player.Picture("lesson-piano-1");
+        player.Wait(8);
+        LessonCast.SummonLodgerPiano();
+        player.Wait(3);
+        player.Picture("lesson-piano-2");
+        LessonCast.ReleaseNPC("NPC0149");
+        player.Until(() => AgentNPCData.Find(GameManager.game, "NPC0149") == null, 60, "the way out");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_boar_that_plays_its_part_goes_after_three_touches_and_the_server_never_hears_of_it()
+    {
+        using var player = new Player(empty: true);
+        LessonCast.AddMischiefBoar();
+        LessonCast.AddMischiefBoar();
+        var boar = Assert.Single(House._mischief);
+        player.Until(() => boar._areaCurrent == EnumArea.Hall, 5, "the boar");
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ => boar.BeTouched()));
+        player.Wait(2);
+        LessonCast.RemoveMischiefBoar();
+        player.Until(() => !House._mischief.Any(), 60, "peace");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Shopkeepers_come_when_the_player_could_use_them()
+    {
+        using var player = new Player(empty: true);
+        var game = GameManager.selfGame;
+        game.ResetTutorial("111111111");
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
+        player.Wait(1);
+        Assert.DoesNotContain(game._agents, a => a.template is "NPC0014" or "NPC0016");
+        player.Own(me => { me.Get<Tasks>().Count(Deed.Sowing, 3, "SD1011"); me.Get<Purse>().Add("M17", 400); });
+        player.Wait(3);
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
+        player.Wait(12);
+        Assert.Equal(2, game._agents.Count(a => a is { template: "NPC0014" or "NPC0016", state: State.TutorialNPC }));
+        player.Picture("lesson-shopkeepers");
+        player.NoErrors();
+    }
+}
