@@ -38,6 +38,12 @@ public abstract partial class SGGame : Element
     /// <summary>It moves with the steps of the game. Make it with <see cref="Engine.Arena.ByHand"/>.</summary>
     protected Arena? Arena { get; set; }
 
+    /// <summary>The coins that small games pay.</summary>
+    internal static readonly string[] Coins = ["M14", "M6"];
+    readonly int[] _owned = [.. Coins.Select(GameManager.selfGame.GetCurrency)];
+    /// <summary>What the player has been paid since the game began.</summary>
+    internal int Won(string coin) => GameManager.selfGame.GetCurrency(coin) - _owned[Array.IndexOf(Coins, coin)];
+
     double _debt;
     bool _over, _won;
     UIMessageBox.Message? _question;

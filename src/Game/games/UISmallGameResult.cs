@@ -19,10 +19,8 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
 {
     /// <summary>Seconds in which a hasty touch of the game does not close it.</summary>
     const double Stays = 1;
-    static readonly string[] coins = ["M14", "M6"];
     static readonly (string Title, string Colour)[] verdicts = [("游戏胜利", "DC6446"), ("游戏失败", "49869D"), ("不分胜负", "D6C760"), ("难以评价", "626262")];
 
-    readonly int[] _owned = new int[coins.Length];
     double _openTime;
 
     static int Left(string coin) => ConfigManager.Instance._cfgConstant.GetSmallGameDayLimit(coin) - GameManager.selfGame._purse.GetCurrencyDay(coin);
@@ -30,7 +28,6 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
     protected override void Begin()
     {
         _openTime = App.Current.Clock.Unscaled;
-        for (int i = 0; i < coins.Length; i++) _owned[i] = GameManager.selfGame.GetCurrency(coins[i]);
         if (What.Two) ShowTwo(What.Game._multiPlayers, What.Result, What.Scores);
         else ShowSingle(verdicts[Math.Clamp(What.Result, 0, 3)], What.Result);
         ShowCoins();
@@ -40,20 +37,20 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnCurrencyChange, id => { if (coins.Contains(id)) ShowCoins(); });
+        this.Listen<string>(EnumEvent.OnCurrencyChange, id => { if (SGGame.Coins.Contains(id)) ShowCoins(); });
     }
 
-    /// <summary>What the server has paid since the end of the game.</summary>
+    /// <summary>The server pays at the end, which the player may see a moment later.</summary>
     void ShowCoins()
     {
-        for (int i = 0; i < coins.Length; i++)
+        foreach (var coin in _won)
         {
-            int won = GameManager.selfGame.GetCurrency(coins[i]) - _owned[i];
-            _won[i].Active = won > 0;
-            _won[i].Amount = won;
+            coin.Amount = What.Game.Won(coin.Currency);
+            coin.Active = coin.Amount > 0;
         }
         _coins.Active = _won.Any(w => w.Active);
-        _full.Active = What.Grade >= 0 && !_coins.Active && What.Game._cfg!.coins[What.Grade].Any(c => Left(c.Key) <= 0);
+        bool pays = What.Grade >= 0 || What.Two && What.Game._online;
+        _full.Active = pays && !_coins.Active && What.Game._cfg!.coins[Math.Max(0, What.Grade)].Any(c => Left(c.Key) <= 0);
     }
 
     public void OnExitClick()

@@ -29,7 +29,7 @@ public sealed class FlightMatch : Match
     /// <summary>The server plays for those who sleep, until they wake up.</summary>
     bool IsPlayedHere(int seat) => IsServed(seat) || !IsHere(seat) || missed[seat] >= MostMissed;
 
-    void Await(Phase what, int milliseconds = 1000) => (phase, next) = (what, Now + milliseconds);
+    void Await(Phase what, int milliseconds = 600) => (phase, next) = (what, Now + milliseconds);
 
     SGFlyChessData Of(int plane) => new() { color = $"{FlightBoard.ColorOf(plane)}", index = plane, slot = board.PlaceOf(plane) };
 

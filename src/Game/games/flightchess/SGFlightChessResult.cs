@@ -15,10 +15,8 @@ public sealed class SGFlightChessResult : SGResult
     {
         var ranking = ((SGFlightChess)game).GetResult();
         for (int place = 0; place < _users.Length; place++) _users[place].Show((SGFlightChess)game, ranking[place]);
-        bool room = GameManager.Instance.smallGameRoom;
-        _resultReward.Currency = room ? "M6" : "M14";
-        // Only matches pay.
-        base.Show(game, cfg, score, !game._online ? 0 : room ? cfg.GetRewardNumByFriendRank(score) : cfg.GetRewardNumByRank(score));
+        _resultReward.Currency = GameManager.Instance.smallGameRoom ? "M6" : "M14";
+        base.Show(game, cfg, score, game.Won(_resultReward.Currency));
         _resultScore.Text = $"第 {score + 1} 名";
     }
 
