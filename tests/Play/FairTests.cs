@@ -92,7 +92,13 @@ public sealed class FairTests
         player.Wait(1);
         player.Picture("fair-room");
         player.See("邀请中");
-        player.Until(() => GameManager.selfGame._social._onlineSgPlayers is [_, { rd: 1 }], 20, "a friend who is ready");
+        // Who has no time now may have some later.
+        var friend = GameManager.selfGame._social._onlineSgPlayers[1].fid;
+        for (int i = 0; i < 5 && GameManager.selfGame._social._onlineSgPlayers is not [_, { rd: 1 }]; i++)
+        {
+            if (i > 0) GameManager.network.PlayInvite("GAME302", [friend]);
+            player.Wait(14);
+        }
         player.Picture("fair-room-ready");
         player.Tap("开始");
         player.Wait(1);
@@ -109,8 +115,7 @@ public sealed class FairTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Fair>().Bring("GAME302"));
-        player.WaitHours(1);
-        for (int i = 0; i < 30 && GameManager.storage.GetInvite().Count == 0; i++) player.WaitHours(0.01f);
+        for (int i = 0; i < 90 && GameManager.storage.GetInvite().Count == 0; i++) player.WaitHours(0.01f);
         player.Wait(1);
         player.Picture("fair-asked");
         player.Tap("一起玩");

@@ -76,12 +76,12 @@ public sealed class Invitations : Topic
     /// <summary>Now and then a neighbour asks for a game that the player has thought out.</summary>
     protected internal override void Tick()
     {
+        if (next == 0) next = Now + Seldom;
         if (!Player.IsOnline || Now < next) return;
-        bool first = next == 0;
         next = Now + Server.Random.Next(Seldom, Often);
-        if (first || IsBusy) return;
+        if (IsBusy) return;
         var games = Server.Tables._cfgSgMulti.FindAll(g => g.type == 1 && Matches.Knows(g.id) && Get<Fair>().IsReady(g.id));
-        var neighbours = Server.Neighbours.Everybody(Now).Where(n => n.ol == 1 && Get<Friends>().Knows(n.fid) && Server.Matches.Rooms.Of(n.fid) == null).ToList();
+        var neighbours = Server.Neighbours.Everybody(Now).Where(n => n.ol == 1 && Get<Friends>().Has(n.fid) && Server.Matches.Rooms.Of(n.fid) == null).ToList();
         if (games.Count == 0 || neighbours.Count == 0) return;
         var host = Server.Random.Pick(neighbours);
         Server.Matches.Rooms.Open(Server.Random.Pick(games), host).Invite(Get<Friends>().Card(), host);
