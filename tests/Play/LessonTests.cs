@@ -1,8 +1,7 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
-using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Tests.Play;
 
@@ -10,39 +9,48 @@ namespace Lamplight.Tests.Play;
 public sealed class LessonTests
 {
     static UITutorial? Panel => UIManager.GetActiveUI(UIType.Tutorial) as UITutorial;
-    static (int, int) Step => (GameManager.selfGame.tutorialStep, GameManager.selfGame.tutorialID);
+    static (int Chapter, int Id) Step => (GameManager.selfGame.tutorialStep, GameManager.selfGame.tutorialID);
+    static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
 
-    /// <summary>One moment of a player who reads quickly and touches what the hand shows.</summary>
-    static void Do(Player player)
+    /// <summary>One moment of somebody who reads quickly and touches what the hand shows.</summary>
+    static void Follow(Player player, UITutorial panel)
     {
         player.Wait(0.2f);
-        if (Panel is not { } panel) return;
-        if (panel.All<LessonSpot>().ToList() is [var thing, ..] && panel.First<Hand>() is { } hand)
+        if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
         {
             if (hand.To is { } goal) player.Drag(Middle(thing), Middle(goal), 0.6f);
             else player.TapAt(Middle(thing));
         }
-        else if (panel.First<UITutorialDialog>() is { } talk) player.TapAt(talk.All<Button>().FirstOrDefault() is { } answer ? Middle(answer) : new(540, 700));
+        else if (panel.First<UITutorialDialog>() is { } talk) player.TapAt(talk.First<Button>() is { } answer ? Middle(answer) : new(540, 700));
         else if (panel.First<UITutorialDataScrollGuide>() != null) player.Drag(new(300, 1000), new(900, 1000));
-        else if (UIManager.GetActiveUI(UIType.Reward) != null) player.TapAt(new(540, 1700));
+        else if (player.App.Canvas(CanvasLayer.Top).All<Button>().LastOrDefault(b => b.Kind == Kind.Main) is { } main) player.TapAt(Middle(main));
     }
 
-    static void Say(string line) => File.AppendAllText("/tmp/lesson.log", line + "\n");
-
-    static System.Numerics.Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
+    /// <summary>Plays until no lesson runs, and returns the steps.</summary>
+    static List<(int Chapter, int Id)> Play(Player player)
+    {
+        var steps = new List<(int, int)>();
+        for (int moments = 0; Panel is { } panel; moments++)
+        {
+            Assert.True(moments < 900, $"stuck at {Step}");
+            if (steps.LastOrDefault() != Step)
+            {
+                steps.Add(Step);
+                player.Wait(1);
+                player.Picture($"lesson-{Step.Chapter:00}-{Step.Id:00}");
+            }
+            Follow(player, panel);
+        }
+        return steps;
+    }
 
     [Fact]
-    public void First_morning()
+    public void The_first_morning_is_learned_by_doing()
     {
-        using var player = new Player(empty: true);
-        player.App.Logged += e => Say("   " + e.Message);
-        var seen = new HashSet<(int, int)>();
-        for (int i = 0; i < 600 && Panel != null; i++)
-        {
-            if (seen.Add(Step)) { Say($"{i} {Step}"); player.Wait(1); player.Picture($"lesson-{Step.Item1:00}-{Step.Item2:00}"); }
-            Do(player);
-        }
-        Say(string.Join("\n", player.Errors));
+        using var player = new Player(empty: true, lessons: true);
+        var steps = Play(player);
+        Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
+        Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();
     }
 }

@@ -38,4 +38,7 @@ public static class LessonTouches
         if (UIManager.GetActiveUI(UIType.Apartment) is not UIApartment panel) return;
         if (open) panel.OnMenuOpenClick(); else panel.OnMenuCloseClick();
     }
+
+    /// <summary>The piece in the hand goes where the lesson wants it.</summary>
+    public static void OnFacilityReformResetPos() => (UIManager.GetActiveUI(UIType.Reform) as UIReform)?.ResetPosition(new(18.25f, -2.75f));
 }

@@ -10,7 +10,7 @@ partial class UITutorial
     readonly LessonSpot thing = new(), goal = new();
     /// <summary>What can be touched; for a thing that is carried all of its way.</summary>
     readonly Element open = new() { TakesTouch = false };
-    readonly Mask mask = new();
+    readonly Mask mask = new() { Strength = 0.55f };
     /// <summary>Nothing can be touched while the step plays by itself.</summary>
     readonly Element still = new Element { TakesTouch = true }.Fill();
     readonly Picture way = new Picture().Pin(Place.Bottom, 0, -420);

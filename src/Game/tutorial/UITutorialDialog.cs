@@ -37,7 +37,7 @@ public sealed class UITutorialDialog : Element
         var who = SpeakerOf(row);
         // Whoever says several things stays where he is.
         if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
-        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? ""));
+        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2 });
         words.Size = new(Wide, 0);
         words.At(Left, Foot - Math.Max(220, words.Height) - 40);
         words.Height = Math.Max(220, words.Height);

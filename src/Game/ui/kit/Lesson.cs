@@ -20,6 +20,8 @@ public sealed class Mask : Element
     public Element? Target;
     /// <summary>Of the hole; more than half its size makes it round.</summary>
     public float Radius = 40;
+    /// <summary>How dark the rest becomes.</summary>
+    public float Strength = 1;
     /// <summary>A touch beside the hole.</summary>
     public Action? Missed;
 
@@ -42,7 +44,7 @@ public sealed class Mask : Element
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         var at = Open;
-        veil.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha));
+        veil.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha * Strength));
         if (at.IsEmpty) { canvas.DrawRect(Rect, veil); return; }
         canvas.Save();
         using (var open = new SKRoundRect(at, Math.Min(Radius, at.Width / 2), Math.Min(Radius, at.Height / 2))) canvas.ClipRoundRect(open, SKClipOperation.Difference, true);
