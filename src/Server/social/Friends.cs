@@ -21,11 +21,14 @@ public sealed class Friends : Topic
     /// <summary>Another player; null for neighbours and for numbers that nobody has.</summary>
     Friends? Of(string fid) => Server.Find(fid)?.Get<Friends>();
 
+    /// <summary>Whether somebody is a friend of the player.</summary>
+    internal bool Has(string fid) => My.all.Contains(fid);
+
     bool IsNeighbour(string fid) => Server.Neighbours.Find(fid, Now) != null;
 
-    InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
+    internal InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
 
-    VisitUser Card()
+    internal VisitUser Card()
     {
         var card = Get<Profile>().Mine;
         return new() { fid = Player.Uid, nm = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, ol = Player.IsOnline ? 1 : 0, hl = Get<Level>().Reached };
@@ -98,22 +101,15 @@ public sealed class Friends : Topic
         if (My.all.Remove(fid)) Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
     }
 
-    // ---- visits -----------------------------------------------------------------------------------
-
-    [Request("VISIT_GET_DATA")]
-    void Visit(FriendData d)
-    {
-        Demand(My.all.Contains(d.fid), $"{d.fid} is no friend");
-        Send("VISIT_DATA", Server.Neighbours.Find(d.fid, Now) ?? Of(d.fid)?.House() ?? throw new Refusal($"{d.fid} is no longer here"));
-    }
-
-    VISIT_DATA_Data<RoomData> House() => new()
+    /// <summary>All that a guest sees.</summary>
+    internal VISIT_DATA_Data<RoomData> House() => new()
     {
         info = Card(),
         works = Get<Posts>().Levels,
         rooms = Get<Rooms>().All,
         lodgers = Get<Lodgers>().All,
         clerks = Get<Clerks>().All,
+        dorms = Get<Dorm>().All,
         build = Get<Building>().Layout,
         switches = Get<Switches>().Open,
         plant = Get<Garden>().All,

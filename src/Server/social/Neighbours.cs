@@ -21,6 +21,8 @@ sealed class Neighbours
     }
 
     public IEnumerable<string> All => houses.Select(h => h.info.fid);
+    /// <summary>Also those whom nobody knows from the beginning.</summary>
+    public IEnumerable<string> Everybody => All;
 
     public VISIT_DATA_Data<RoomData>? Find(string fid, long now)
     {
