@@ -7,7 +7,7 @@ public sealed class MailTests : HouseTest
     List<string> Templates()
     {
         Ask("MAIL_GET_ALL");
-        return [.. Last("MAIL_ALL")["all"]!.AsArray().Select(m => (string)m!["t"]!)];
+        return [.. Last("MAIL_ALL")["all"]!.AsArray().Where(m => (string)m!["mt"]! == "MT1").Select(m => (string)m!["t"]!)];
     }
 
     [Fact]

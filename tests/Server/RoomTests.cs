@@ -121,6 +121,8 @@ public sealed class RoomTests : HouseTest
         Away();
         for (int day = 0; day < 200 && !(Lies("rab") && Lies("wish")); day++) Away(hours: 1);
         var seed = (string)Last("ROOM_ALL")["rooms"]!["0"]!["drop"]!["wish"]![0]!;
+        // A letter may have come, too.
+        foreach (var letter in Last("ROOM_ALL")["rooms"]!["0"]!["drop"]!["col"]!.AsArray()) Ask("ROOM_DROP_PICK_COL", In(0, $"\"col\":\"{letter}\""));
         int money = Of("M1");
         Assert.Equal("ROOM_DROP_WISH", Ask("ROOM_DROP_PICK_RAB", "\"roomId\":0"));
         Assert.Equal(seed, (string)Last("ROOM_DROP_WISH")["wish"]!);

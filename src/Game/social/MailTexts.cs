@@ -17,7 +17,10 @@ static class MailTexts
 
         public Element Face => mail.mt == MailTypeEnum.SYSTEM && Portrait.Of(AgentType.NPC, mail.Row?.npc ?? "") is { } who
             ? new Face(who.Figure, who.Skins)
-            : PlayerFaces.Of(mail.sa);
+            : PlayerFaces.Of(mail.Friend?.ava ?? mail.sa);
+        public string Frame => mail.mt == MailTypeEnum.SYSTEM ? "" : PlayerFaces.Frame(mail.Friend?.avf ?? mail.saf);
+        /// <summary>Who has written, as he looks today.</summary>
+        InfoFriend? Friend => mail.mt == MailTypeEnum.FRIEND ? GameManager.selfGame._social.GetFriend(mail.sid) : null;
 
         /// <summary>By the clock of the server's country.</summary>
         public DateTime Came => DateTime.UnixEpoch.AddMilliseconds(mail.rms).AddHours(8);

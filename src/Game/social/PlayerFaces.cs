@@ -24,8 +24,10 @@ static class PlayerFaces
     public static void Show(this Avatar face, string avatar, string frame)
     {
         face.Face = Of(avatar);
-        face.Frame = ConfigManager.Instance.GetCfgUserAvatarBg(frame)?.rsrc ?? "";
+        face.Frame = Frame(frame);
     }
+
+    public static string Frame(string id) => ConfigManager.Instance.GetCfgUserAvatarBg(id)?.rsrc ?? "";
 
     /// <summary>The player's own, as it is now.</summary>
     public static void ShowSelf(this Avatar face) => face.Show(GameManager.selfGame._avatar, GameManager.selfGame._avatarBg);

@@ -5,8 +5,7 @@ namespace Lamplight.Game;
 // Talks with friends, and games to which they invite.
 partial class StorageData
 {
-    const int MostMessages = 100;
-    const string Private = "C1";
+    const string Private = ChatMsgData.Private;
 
     public sealed class ChatData
     {
@@ -24,13 +23,15 @@ partial class StorageData
     public List<ChatData> GetChannelChat(string channel) => _chat.FindAll(c => c.channel == channel);
     public ChatData? GetChat(string fid, string channel = Private) => _chat.Find(c => c.fid == fid && c.channel == channel);
 
-    /// <summary>Keeps a message from another player; name and picture may have changed with it.</summary>
-    public void AddChat(string target, ChatMsgData data, string channel, bool unread)
+    /// <summary>Keeps a message from another player; name and picture may have changed with it. The server may tell it twice: false when it is known.</summary>
+    public bool AddChat(string target, ChatMsgData data, string channel, bool unread)
     {
         var chat = Talk(target, channel);
+        if (data.ms > 0 && chat.msg.Exists(m => m.fid == data.fid && m.ms == data.ms) || chat.msg.Count == ChatMsgData.MostKept && data.ms < chat.msg[0].ms) return false;
         (chat.nm, chat.ava) = (data.nm, data.ava);
         if (unread) chat.unread++;
         Add(chat, data);
+        return true;
     }
 
     /// <summary>Keeps what the player himself wrote to a friend.</summary>
@@ -51,8 +52,8 @@ partial class StorageData
 
     void Add(ChatData chat, ChatMsgData data)
     {
-        chat.msg.Add(data);
-        if (chat.msg.Count > MostMessages) chat.msg.RemoveRange(0, chat.msg.Count - MostMessages);
+        chat.msg.Insert(chat.msg.FindLastIndex(m => m.ms <= data.ms) + 1, data);
+        if (chat.msg.Count > ChatMsgData.MostKept) chat.msg.RemoveRange(0, chat.msg.Count - ChatMsgData.MostKept);
         Save();
     }
 

@@ -22,8 +22,9 @@ public sealed class UIFriendItem : Control
     readonly Avatar face = new();
     readonly Tag level = new("");
     readonly Label desc = new("", Ink.Body) { Plain = true, Cuts = true };
-    readonly Row right = new Row(20).Pin(Place.Right, -28);
+    readonly Row right;
     readonly Button? act;
+    readonly Round? chat;
     string age = "";
 
     public UIFriendItem() : this(Kind.Friend) { }
@@ -35,17 +36,19 @@ public sealed class UIFriendItem : Control
         Stage.Add(face.Pin(Place.Left, host ? 28 : 32).Sized(host ? 100 : 124, host ? 100 : 124));
         Stage.Add(level);
         Stage.Add(desc);
-        Stage.Add(right);
-        // A visit can be made to everybody here: none of them leads.
+        // The words under its buttons belong to them.
+        Stage.Add(right = new Row(20).Pin(Place.Right, -28, kind == Kind.Friend ? -14 : 0));
         act = kind switch
         {
-            Kind.Friend => new Button("拜访", OnVisitClick),
             Kind.Asking => new Button("同意", OnAgreeClick, Ui.Kind.Main),
             Kind.Found => new Button("", OnAddClick, Ui.Kind.Main),
             _ => null,
         };
         if (act != null) Add(act.Sized(kind == Kind.Found ? 196 : 148, 80));
-        if (kind == Kind.Friend) Add(new Round("signs/delete", OnDeleteClick) { Bare = true, Name = "delete" }.Sized(68, 68));
+        if (kind != Kind.Friend) return;
+        Add(chat = new Round("signs/friends", OnChatClick) { Word = "聊天" });
+        Add(new Round("signs/visit", OnVisitClick) { Word = "拜访" });
+        Add(new Round("signs/delete", OnDeleteClick) { Bare = true, Name = "delete" }.Sized(68, 68));
     }
 
     public new void Add(Node part) => right.Add(part);
@@ -70,6 +73,7 @@ public sealed class UIFriendItem : Control
         desc.Text = words.ReplaceLineEndings(" ");
         age = when == 0 ? "" : AgeOf(when);
         var social = GameManager.selfGame._social;
+        chat?.Badge = GameManager.storage.GetChat(who.fid) is { unread: > 0 and var unread } ? Numbers.InBadge(unread) : null;
         if (kind == Kind.Found)
         {
             bool asked = social._requested.Contains(who.fid), friend = social.GetFriend(who.fid) != null;
@@ -144,12 +148,19 @@ public sealed class UIFriendItem : Control
         else if (desc.Text == "")
         {
             float x = Words + (level.Active ? level.Width + 30 : 10);
-            Ink.Disc(c, x, y, 9, Online ? Pal.Leaf.Base : Pal.Sand.Dark);
-            Ink.Text(c, Online ? "在线" : "离线", x + 20, y, Ink.Note, Online ? Pal.Leaf.Dark : Pal.Muted, Online);
+            Presence(c, x, y, Online);
             if (x + 92 + Ink.Width($"编号 {Who.fid}", Ink.Note) <= Words + Room) Ink.Text(c, $"编号 {Who.fid}", x + 92, y, Ink.Note, Pal.Muted);
         }
     }
 
+    /// <summary>Whether somebody is here.</summary>
+    internal static void Presence(SKCanvas c, float x, float y, bool here)
+    {
+        Ink.Disc(c, x, y, 9, here ? Pal.Leaf.Base : Pal.Sand.Dark);
+        Ink.Text(c, here ? "在线" : "离线", x + 20, y, Ink.Note, here ? Pal.Leaf.Dark : Pal.Muted, here);
+    }
+
+    void OnChatClick() => UIChat.Show(Who.fid);
     void OnVisitClick() => GameManager.network.VisitGetData(Who.fid);
     void OnAgreeClick() => GameManager.network.InfoAddFriend(Who.fid);
 

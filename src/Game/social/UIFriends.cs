@@ -23,7 +23,7 @@ public sealed class UIFriends : UIBaseFullRect
 
     static SocialData Social => GameManager.selfGame._social;
     /// <summary>Somebody has written, or would like to be a friend.</summary>
-    public static bool HasNews => GameManager.storage.HaveChatUnread("C1") || GameManager.storage._socialNewInvite || Social._friendRequest.Count > 0;
+    public static bool HasNews => GameManager.storage.HaveChatUnread(ChatMsgData.Private) || GameManager.storage._socialNewInvite || Social._friendRequest.Count > 0;
 
     protected override Element View()
     {
@@ -36,7 +36,7 @@ public sealed class UIFriends : UIBaseFullRect
             (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
             (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
             (_asking = new ListView<UIFriendItem>(make: () => new UIFriendItem(UIFriendItem.Kind.Asking)) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
-            (_empty = new Empty("")),
+            (_empty = new Empty("", picture: "chat/empty")),
             (_allBtn = new Button("全部同意", OnAllClick, Kind.Main).Sized(460, 112).Centred()),
         };
         _filter.Add(new Picture("signs/search").Sized(56, 56));
@@ -49,6 +49,8 @@ public sealed class UIFriends : UIBaseFullRect
         this.Listen(EnumEvent.OnSocialFriendAdd, Refresh);
         this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
         this.Listen(EnumEvent.OnSocialFriendInvite, Refresh);
+        this.Listen<string>(EnumEvent.OnChatMsgChange, _ => Refresh());
+        this.Listen(EnumEvent.OnRedChange, Refresh);
         this.Listen<string>(EnumEvent.OnSocialOtherSimple, ShowResult);
         this.Listen(EnumEvent.OnSocialOtherNone, ShowNobody);
     }
@@ -83,6 +85,7 @@ public sealed class UIFriends : UIBaseFullRect
             Requests => [.. Social._friendRequest],
             _ => [],
         };
+        _tabs[List].Dot = GameManager.storage.HaveChatUnread(ChatMsgData.Private);
         _tabs[Requests].Dot = Social._friendRequest.Count > 0;
         _count.Text = $"{Social._friendList.Count} 位";
         _number.Text = GameSaveLoad.UUID;

@@ -32,7 +32,7 @@ public sealed class UIMailItem : Control
     {
         Mail = mail;
         var thing = mail.IsRewardPending() ? mail.Things().FirstOrDefault() : null;
-        (face.Face, face.Tone) = (mail.Face, mail.IsUnread() ? Pal.Sky : Pal.Sand);
+        (face.Face, face.Frame, face.Tone) = (mail.Face, mail.Frame, mail.IsUnread() ? Pal.Sky : Pal.Sand);
         gift.Show(thing?.itemType ?? "");
         (gift.Active, opened.Active, Dot, Alpha) = (thing != null, thing == null, mail.IsPending(), 1);
         left = mail.LeftText;

@@ -38,6 +38,8 @@ public static partial class StaticData
 
     /// <summary>Characters in the name of a player.</summary>
     public const int LongestName = 12;
+    /// <summary>Things in a parcel, places in the cabinet for parcels, and what one of those costs for which nobody has paid.</summary>
+    public const int MostInParcel = 8, ExpressPlaces = 13, ExpressFee = 500;
     /// <summary>Among so many a new player chooses the one of his house.</summary>
     public const int FirstFairies = 4;
     public const int STATE_TICK_PER_SECOND = 3, SECOND_PER_MINUTE = 60, HOUR_PER_DAY = 1, MONTH_PER_YEAR = 4;

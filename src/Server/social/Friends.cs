@@ -21,10 +21,10 @@ public sealed class Friends : Topic
     /// <summary>Another player; null for neighbours and for numbers that nobody has.</summary>
     Friends? Of(string fid) => Server.Find(fid)?.Get<Friends>();
 
+    bool IsNeighbour(string fid) => Server.Neighbours.Has(fid);
+
     /// <summary>Whether somebody is a friend of the player.</summary>
     internal bool Has(string fid) => My.all.Contains(fid);
-
-    bool IsNeighbour(string fid) => Server.Neighbours.Find(fid, Now) != null;
 
     internal InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
 
@@ -47,6 +47,25 @@ public sealed class Friends : Topic
     {
         if (Look(d.fid) is { } found) Send("INFO_OTHER_SIMPLE", found);
         else Send("INFO_OTHER_NONE", new FriendData { fid = d.fid });
+    }
+
+    [Request("INFO_GET_OTHER_DETAIL")]
+    void Describe(FriendData d)
+    {
+        if ((Server.Neighbours.Find(d.fid, Now) ?? Of(d.fid)?.House()) is not { info: var who } house) { Send("INFO_OTHER_NONE", d); return; }
+        Send("INFO_OTHER_DETAIL", new InfoFriendDetail
+        {
+            fid = who.fid,
+            nm = who.nm,
+            ava = who.ava,
+            avf = who.avf,
+            ol = who.ol,
+            hl = who.hl,
+            aan = house.switches.GetValueOrDefault("S6")?.Count ?? 0,
+            cpn = Server.Find(d.fid)?.Get<Weddings>().Couples ?? 0,
+            ln = house.lodgers.Count,
+            rcn = house.clerks.Select(c => c.cid).Distinct().Count(id => Server.Tables._cfgClerks.Exists(c => c.id == id && c.IsRare)),
+        });
     }
 
     [Request("INFO_INVITE_FRIEND")]

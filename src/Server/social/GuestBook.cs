@@ -23,7 +23,7 @@ public sealed class GuestBook : Topic
     {
         var text = written.ReplaceLineEndings(" ").Trim();
         Demand(text.Length <= VISIT_GIFT_SEND_Data.Longest, "too many words");
-        if (text != "") server.Words.Demand(text);
+        if (text != "") server.Words.Demand(text, asWritten: true);
         return text;
     }
 
@@ -69,7 +69,8 @@ public sealed class GuestBook : Topic
     void Open(VISIT_GIFT_OPEN_Data d)
     {
         var gift = My.eggs.Find(g => g.fid == d.fid);
-        Demand(gift != null && gift.gift.TryGetValue(d.egg, out var all) && d.index >= 0 && d.index < all.Count, $"no such egg of {d.fid}");
+        var all = gift?.gift.GetValueOrDefault(d.egg);
+        Demand(gift != null && all != null && d.index >= 0 && d.index < all.Count, $"no such egg of {d.fid}");
         Demand(Left > 0, "no more eggs today");
         Today<Opened>("eggs-opened").eggs++;
         all.RemoveAt(d.index);

@@ -45,24 +45,31 @@ public sealed class Mails : Topic
     }
 
     /// <summary>A letter with words of its own.</summary>
-    internal void Bring(string title, string text, string sender, string reward)
+    internal void Bring(string title, string text, string sender, string reward) => Bring(new MailData { h = title, c = text, s = sender, rid = reward });
+
+    internal void Bring(MailData letter)
     {
-        Box.all.Add(new MailData { mid = $"{++Box.last}", h = title, c = text, s = sender, rid = reward, rms = Now });
+        (letter.mid, letter.rms) = ($"{++Box.last}", Now);
+        Box.all.Add(letter);
         Announce();
     }
 
-    /// <summary>Old letters go. What still lay in them is not lost.</summary>
+    static bool IsParcel(MailData letter) => letter.rpd != null && letter.IsRewardPending();
+    internal int Parcels => Box.all.Count(IsParcel);
+
+    /// <summary>Old letters go. What still lay in them is not lost; parcels are kept at the station.</summary>
     void Clear()
     {
         var old = Box.all.Where(m => m.ems > 0 && m.ems <= Now).ToList();
         if (old.Count == 0) return;
-        Take(old, RewardReason.NOT_POPUP);
+        foreach (var parcel in old.Where(IsParcel)) Get<Parcels>().Keep(new() { user = parcel.s, payed = true, things = parcel.rpd!.T2 });
+        Take(old.FindAll(m => !IsParcel(m)), RewardReason.NOT_POPUP);
         Remove(old);
     }
 
     void Take(List<MailData> letters, RewardReason why)
     {
-        var things = letters.Where(m => m.IsRewardPending()).SelectMany(m => Get<Gifts>().Draw(m.rid)).ToList();
+        var things = letters.Where(m => m.IsRewardPending()).SelectMany(m => m.rpd is { } parcel ? parcel.T2.Select(t => Gifts.Thing(t.Key, t.Value)) : Get<Gifts>().Draw(m.rid)).ToList();
         foreach (var letter in letters) letter.st = letter.HaveReward() ? MailStatusEnum.GOT : MailStatusEnum.READ;
         if (things.Count > 0) Get<Gifts>().Give(things, why);
     }

@@ -10,8 +10,11 @@ sealed class Neighbours
     readonly List<VISIT_DATA_Data<RoomData>> houses;
     long seen;
 
+    public NeighbourTalk Talk { get; }
+
     public Neighbours(string content, ConfigManager tables)
     {
+        Talk = NeighbourTalk.Read(content, tables);
         houses = Json.Read<List<VISIT_DATA_Data<RoomData>>>(File.ReadAllText(Path.Combine(content, "server", "neighbours.json")));
         foreach (var house in houses)
         {
@@ -23,13 +26,24 @@ sealed class Neighbours
     public IEnumerable<string> All => houses.Select(h => h.info.fid);
     /// <summary>Also those whom nobody knows from the beginning.</summary>
     public IEnumerable<string> Everybody => All;
+    public bool Has(string fid) => houses.Exists(h => h.info.fid == fid);
+
+    /// <summary>Each has his own hours to be out.</summary>
+    static bool IsIn(int neighbour, long now) => (now / Hour + 3 * neighbour) % 8 < 5;
+
+    /// <summary>The next moment at which somebody is at home.</summary>
+    public long HomeFrom(string fid, long now)
+    {
+        int at = houses.FindIndex(h => h.info.fid == fid);
+        while (!IsIn(at, now)) now = (now / Hour + 1) * Hour;
+        return now;
+    }
 
     public VISIT_DATA_Data<RoomData>? Find(string fid, long now)
     {
         int at = houses.FindIndex(h => h.info.fid == fid);
         if (at < 0) return null;
-        // Each has his own hours to be out.
-        houses[at].info.ol = (now / Hour + 3 * at) % 8 < 5 ? 1 : 0;
+        houses[at].info.ol = IsIn(at, now) ? 1 : 0;
         // Their plants are always as far as they are written down.
         foreach (var plot in houses.SelectMany(h => h.plant.all).SelectMany(l => l.land)) plot.rms += now - seen;
         seen = now;

@@ -36,7 +36,7 @@ public sealed class Visits : Topic
         return house;
     }
 
-    GuestBook? BookOf(string fid) => Server.Neighbours.Find(fid, Now) == null ? Server.Find(fid)?.Get<GuestBook>() : null;
+    GuestBook? BookOf(string fid) => Server.Neighbours.Has(fid) ? null : Server.Find(fid)?.Get<GuestBook>();
 
     [Login(LoginStage.Rest)]
     void SendLeft() => Send("VISIT_RAND", new VISIT_RAND_Data { rc = MostFound - My.found });

@@ -14,12 +14,12 @@ sealed class Words(string content)
     readonly string[] forbidden = [.. File.ReadLines(Path.Combine(content, "server", "words.txt")).Select(Plain).Where(word => word != "")];
 
     /// <summary>Refuses the request when others should not read this, and lets the player know.</summary>
-    public void Demand(string text) { if (!Fits(text)) throw new WrongWords(text); }
+    /// <param name="asWritten">Shown so by all clients. Elsewhere labels would take "&lt;" for a mark of their own.</param>
+    public void Demand(string text, bool asWritten = false) { if (!Fits(text, asWritten)) throw new WrongWords(text); }
 
-    bool Fits(string text)
+    bool Fits(string text, bool asWritten)
     {
-        // Labels would take that for a mark of their own.
-        if (text.Contains('<') || text.EnumerateRunes().Any(r => r.Value != Joiner && Rune.GetUnicodeCategory(r) is UnicodeCategory.Control or UnicodeCategory.Format)) return false;
+        if (!asWritten && text.Contains('<') || text.EnumerateRunes().Any(r => r.Value != Joiner && Rune.GetUnicodeCategory(r) is UnicodeCategory.Control or UnicodeCategory.Format)) return false;
         var plain = Plain(text);
         return text.EnumerateRunes().Any(IsSeen) && !forbidden.Any(plain.Contains);
     }

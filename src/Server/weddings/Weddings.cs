@@ -22,6 +22,7 @@ public sealed class Weddings : Topic
     }
 
     Book Mine => State<Book>("wedding");
+    internal int Couples => Mine.couples.Count;
     long looked = -1;
 
     protected internal override void Tick()

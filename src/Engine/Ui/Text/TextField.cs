@@ -34,6 +34,8 @@ public partial class TextField : Element
     public Action<string>? Changed { get; set; }
     /// <summary>The player has finished: Enter, a touch elsewhere, or the panel has gone.</summary>
     public Action<string>? Ended { get; set; }
+    /// <summary>Enter means this, and the player goes on writing.</summary>
+    public Action? Entered { get; set; }
 
     public bool Focused => focused && Enabled;
     public override string Says => text == "" ? Hint : text;
@@ -131,6 +133,7 @@ public partial class TextField : Element
                 return true;
             case Key.V when control: Put(App.Current.Clipboard.Read()); return true;
             case Key.Z when control: Undo(); return true;
+            case Key.Enter when Entered != null: Entered(); return true;
             case Key.Enter when Lines: Put("\n"); return true;
             case Key.Enter or Key.Escape: App.Current.Input.Focus = null; return true;
             default: return !control && key is >= Key.D0 and <= Key.Z or Key.Space;

@@ -32,6 +32,8 @@ public sealed class Field : Element
     public Action<string>? OnChange;
     /// <summary>Enter, or a touch elsewhere.</summary>
     public Action<string>? OnEnd;
+    /// <summary>Enter alone; the player goes on writing.</summary>
+    public Action? OnEnter { set => Input.Entered = value; }
 
     public new void Add(Node part) => right.Add(part);
 

@@ -29,12 +29,16 @@ public sealed class Saying : Element
 
     public Saying(Element face, string name, string text, bool mine = false, Tone? tone = null) : this() => Show(face, name, text, mine, tone);
 
+    /// <summary>Written by a player: no tags.</summary>
+    public bool Plain { get => words.Plain; init => words.Plain = value; }
+
     public void Show(Element face, string name, string text, bool mine = false, Tone? tone = null)
     {
         (avatar.Face, avatar.Tone, bubble.Mine) = (face, tone ?? Pal.Sky, mine);
         if (text != words.Text || wide == 0)
         {
-            using var layout = new TextLayout(text, Ink.Body, width: Math.Min(Widest, Ink.Width(text, Ink.Body) + 1));
+            float all = Plain ? TextLayout.WidthOf(text, Ink.Body, false) : Ink.Width(text, Ink.Body);
+            using var layout = new TextLayout(text, Ink.Body, width: Math.Min(Widest, all + 1), plain: Plain);
             wide = layout.Width + 1;
         }
         (this.name.Text, words.Text) = (name, text);
@@ -46,15 +50,15 @@ public sealed class Saying : Element
     public Avatar Avatar => avatar;
 
     /// <summary>For lists, which ask before there is a cell.</summary>
-    public static float HeightOf(string text)
+    public static float HeightOf(string text, bool plain = false)
     {
-        using var layout = new TextLayout(text, Ink.Body, width: Widest);
+        using var layout = new TextLayout(text, Ink.Body, width: Widest, plain: plain);
         return layout.Height + 78;
     }
 
     public override Vector2 Size
     {
-        get { var given = base.Size; return given.Y > 0 ? given : new(given.X, HeightOf(words.Text)); }
+        get { var given = base.Size; return given.Y > 0 ? given : new(given.X, HeightOf(words.Text, Plain)); }
         set => base.Size = value;
     }
 

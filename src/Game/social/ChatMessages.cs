@@ -1,0 +1,34 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+public sealed class CHAT_MSG_Handler : NetworkHandler<ChatMsgData>
+{
+    protected override void Handle(ChatMsgData d) => ChatMessages.Keep(d);
+}
+
+/// <summary>What came while the player was away.</summary>
+public sealed class CHAT_MSG_LIST_Handler : NetworkHandler<CHAT_MSG_LIST_Data>
+{
+    protected override void Handle(CHAT_MSG_LIST_Data d)
+    {
+        foreach (var msg in d.msgs) ChatMessages.Keep(msg);
+        EventController.Invoke(EnumEvent.OnRedChange);
+    }
+}
+
+static class ChatMessages
+{
+    /// <summary>Letters, and notes of guests, each on its own channel.</summary>
+    public static void Keep(ChatMsgData msg)
+    {
+        if (!GameManager.storage.AddChat(msg.fid, msg, msg.c, unread: true)) return;
+        if (msg.c == ChatMsgData.Private) EventController.Invoke(EnumEvent.OnChatMsgChange, msg.fid);
+        else if (msg.c == ChatMsgData.Note) EventController.Invoke(EnumEvent.OnChatNoteChange);
+    }
+}
+
+partial class NetworkManager
+{
+    public void ChatSendMsg(string tid, string msg, Action? done = null) => Request("CHAT_SEND_MSG", new CHAT_SEND_MSG_Data { c = ChatMsgData.Private, tid = tid, msg = msg }, done);
+}

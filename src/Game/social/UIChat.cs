@@ -1,0 +1,116 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The talks with friends: above who they are with, below the lines of one.</summary>
+public sealed partial class UIChat : Panel<UIChat, string>
+{
+    /// <summary>Between two lines of the player.</summary>
+    const float Cooldown = 1;
+    /// <summary>Lines grow older while somebody looks at them.</summary>
+    const float Older = 30;
+
+    List<StorageData.ChatData> _chatData = [];
+    float _timer, _age;
+
+    static SocialData Social => GameManager.selfGame._social;
+    StorageData.ChatData Talk => _chatData.Find(c => c.fid == What)!;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnChatMsgChange, OnChatChange);
+        this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
+    }
+
+    protected override void Begin()
+    {
+        _input.Text = "";
+        GameManager.network.InfoGetFriendList(ShowHead);
+    }
+
+    protected override void Tick()
+    {
+        _timer = Math.Max(0, _timer - App.Current.Clock.Delta);
+        if ((_age += App.Current.Clock.Delta) < Older) return;
+        _age = 0;
+        _chatScroll.Refresh();
+    }
+
+    /// <summary>A friend with whom nobody has talked yet stands in front.</summary>
+    public override void Refresh()
+    {
+        _chatData = GameManager.storage.GetChannelChat(ChatMsgData.Private);
+        if (!_chatData.Exists(c => c.fid == What)) _chatData.Insert(0, new() { fid = What, channel = ChatMsgData.Private });
+        GameManager.storage.ClearUnread(What);
+        ShowHead();
+        ShowChat();
+        _chatScroll.Reload(Talk.msg.Count + 1);
+        _chatScroll.ScrollTo(Talk.msg.Count);
+    }
+
+    void ShowHead()
+    {
+        var who = WhoIs(Talk);
+        (_name.Text, _status.Here, _status.Friend) = (UIFriendItem.NameOf(who), who.ol == 1, Social.GetFriend(What) != null);
+    }
+
+    static InfoFriend WhoIs(StorageData.ChatData chat) => Social.GetFriend(chat.fid) ?? new() { fid = chat.fid, nm = chat.nm, ava = chat.ava };
+
+    void ShowChat()
+    {
+        while (_friends.Children.Count < _chatData.Count) _friends.Add(new UIFriendSeat());
+        foreach (var (i, seat) in _friends.Children.OfType<UIFriendSeat>().Index())
+        {
+            seat.Active = i < _chatData.Count;
+            if (!seat.Active) continue;
+            var chat = _chatData[i];
+            seat.Show(WhoIs(chat));
+            seat.Selected = chat.fid == What;
+            seat.Badge = chat.unread > 0 ? Numbers.InBadge(chat.unread) : null;
+            seat.Tapped = () => OnFriendClick(chat.fid);
+        }
+        _friends.Arrange();
+        _friendScroll.Content.Size = _friends.Size;
+        float at = _chatData.FindIndex(c => c.fid == What) * _friends.Children.OfType<UIFriendSeat>().First().Width;
+        if (at < _friendScroll.Offset.X || at + 200 > _friendScroll.Offset.X + _friendScroll.Width) _friendScroll.Offset = new(at - 400, 0);
+    }
+
+    void Fill(UIChatItem item, int i)
+    {
+        if (i == 0) item.ShowHead(Talk.msg.Count == 0);
+        else item.Show(Talk.msg[i - 1]);
+    }
+
+    float HeightOf(int i) => i == 0 ? UIChatItem.HeadHeight(Talk.msg.Count == 0) : Saying.HeightOf(Talk.msg[i - 1].msg, plain: true);
+
+    void OnFriendClick(string fid)
+    {
+        if (fid == What) return;
+        What = fid;
+        Refresh();
+    }
+
+    void OnChatChange(string fid)
+    {
+        if (fid == What || !_chatData.Exists(c => c.fid == fid)) Refresh();
+        else ShowChat();
+    }
+
+    void OnSendClick()
+    {
+        var (text, to) = (_input.Text.Trim(), What);
+        if (text == "") UIManager.ShowHint("发送内容不能为空", 3);
+        else if (_timer > 0) UIManager.ShowHint("操作频繁，休息一下再试试吧", 3);
+        else if (Social.GetFriend(to) is not { } friend) UIManager.ShowHint("对方不是你的好友", 3);
+        else GameManager.network.ChatSendMsg(to, text, () =>
+        {
+            _timer = Cooldown;
+            GameManager.storage.AddChatSelf(to, friend.nm, friend.ava, text);
+            if (_input.Text.Trim() == text) _input.Text = "";
+            Refresh();
+        });
+    }
+}

@@ -1,0 +1,55 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class ChatTests
+{
+    [Fact]
+    public void Two_players_talk_and_nothing_that_they_write_is_lost_or_taken_for_a_tag()
+    {
+        using var player = new Player();
+        var other = new RawClient(player.Server).Login("other");
+        other.Ask("INFO_SET_NAME", "\"nm\":\"雨天的鞋\"");
+        other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        GameManager.network.InfoAddFriend("100002");
+        player.Wait(0.3f);
+        other.Ask("CHAT_SEND_MSG", "\"c\":\"C1\",\"tid\":\"100001\",\"msg\":\"<b>在吗</b> >_<\"");
+        player.Wait(0.3f);
+        player.Tap("好友");
+        player.Picture("friends");
+        Assert.Equal(1, GameManager.storage.GetChat("100002")!.unread);
+
+        UIChat.Show("100002");
+        player.Wait(0.5f);
+        player.See("<b>在吗</b> >_<");
+        Assert.False(GameManager.storage.HaveChatUnread(ChatMsgData.Private));
+        player.Tap("写点什么");
+        player.Type("在，鞋干了吗");
+        player.Press(Lamplight.Engine.Key.Enter);
+        player.Wait(0.3f);
+        Assert.Equal("在，鞋干了吗", (string)other.Last("CHAT_MSG")!["msg"]!);
+        player.Picture("chat");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_neighbour_answers()
+    {
+        using var player = new Player();
+        player.Tap("好友");
+        player.Tap("聊天");
+        var who = GameManager.selfGame._social._friendList.First(f => f.ol == 1).fid;
+        UIChat.Show(who);
+        player.Wait(0.5f);
+        player.Picture("chat-new");
+        player.Tap("写点什么");
+        player.Type("晚安，明天去你家串门");
+        player.Tap("发送");
+        player.Until(() => GameManager.storage.GetChat(who)?.msg.Count == 2, 12, "the answer");
+        player.Wait(0.3f);
+        player.Picture("chat-answer");
+        player.NoErrors();
+    }
+}
