@@ -24,6 +24,9 @@ public class TapArea : Node
 
 partial class World
 {
+    /// <summary>Says which things answer a touch at the moment; null for all of them.</summary>
+    public Func<TapArea, bool>? Answers;
+
     /// <summary>The nearest thing to tap under a point of the view.</summary>
     public TapArea? TapAt(Vector2 screen)
     {
@@ -32,7 +35,7 @@ partial class World
         float depth = float.MaxValue;
         foreach (var area in All<TapArea>())
         {
-            if (!Matrix3x2.Invert(area.ToWorld, out var back) || !area.Covers(Vector2.Transform(at, back))) continue;
+            if (Answers?.Invoke(area) == false || !Matrix3x2.Invert(area.ToWorld, out var back) || !area.Covers(Vector2.Transform(at, back))) continue;
             if (area.ComesFirst) first = area;
             if (area.WorldDepth <= depth) (best, depth) = (area, area.WorldDepth);
         }

@@ -30,7 +30,7 @@ public sealed class GuestBook : Topic
     // ---- what guests do -------------------------------------------------------------------------------
 
     /// <summary>Somebody was here. Who only looks round gets one line a day.</summary>
-    internal void Note(string fid, VisitActionEnum did, VisitResultEnum how, long at)
+    public void Note(string fid, VisitActionEnum did, VisitResultEnum how, long at)
     {
         var lines = My.lines;
         if (did == VisitActionEnum.VISIT) lines.RemoveAll(l => l.fid == fid && l.va == did && at - l.ms < Tally.Day);
@@ -42,7 +42,7 @@ public sealed class GuestBook : Topic
 
     internal bool HasRoom => My.eggs.Sum(g => EggsOf(g.fid)) < MostEggs;
 
-    internal void Take(InfoFriend from, string egg, string words, long at)
+    public void Take(InfoFriend from, string egg, string words, long at)
     {
         Demand(HasRoom, "the basket is full");
         var gift = My.eggs.Find(g => g.fid == from.fid);
