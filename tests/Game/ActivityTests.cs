@@ -1,6 +1,8 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
+using Player = Lamplight.Tests.Play.Player;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -32,7 +34,8 @@ public sealed class ActivityTests
     public void After_the_first_days_each_month_has_its_gifts()
     {
         using var player = new Player();
-        for (int day = 0; day < 8; day++) player.Step(24 * 60 * 60);
+        // On the first of a month nothing has been missed yet.
+        for (int day = 0; day < 8 || player.App.Clock.UtcNow.Add(player.Server.Zone).Day == 1; day++) player.Step(24 * 60 * 60);
         player.Wait(1);
         UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
         player.Wait(0.5f);
@@ -52,6 +55,25 @@ public sealed class ActivityTests
         player.Tap("用广告券补一格（还能补 3 次）");
         player.Wait(1);
         Assert.Equal(2, GameManager.selfGame._signMonth.day);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Films_bring_a_gift_at_each_step_of_their_strip()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Tasks>().Count(Deed.Adverts, 4));
+        player.Wait(3);
+        player.Tap("影片");
+        player.Wait(0.5f);
+        player.Picture("films");
+        int money = GameManager.selfGame.GetCurrency("M1");
+        player.Tap("TK05001");
+        player.Wait(1);
+        Assert.Equal(money + 300, GameManager.selfGame.GetCurrency("M1"));
+        player.Tap("收下");
+        player.Picture("films-taken");
+        player.See("已领取");
         player.NoErrors();
     }
 

@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -40,4 +41,31 @@ public sealed class FishingTests
     }
 
     static int Fish() => GameManager.selfGame._bag.GetTypeProps(PropType.Fish).Sum(f => f.itemNum);
+
+    [Fact]
+    public void The_pelican_brings_other_fish_and_the_camp_pays_for_the_one_it_wants()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        player.See("免费换一池");
+        player.Tap("pelican");
+        player.Wait(0.6f);
+        player.Picture("fishing-pelican");
+        player.SeeNot("免费换一池");
+        player.Press(Key.Escape);
+        var wanted = GameManager.selfGame._dayTask.Fish!;
+        player.Own(me => me.Get<Bag>().Add(ConfigManager.Instance.GetCfgDayTask(wanted.dtid)!.needItem, wanted.num));
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(1);
+        player.Picture("fishing-board");
+        player.Tap("bounty");
+        player.Picture("fishing-bounty");
+        player.Tap("交付");
+        player.Wait(0.5f);
+        player.Tap("收下");
+        player.See("今天的悬赏都完成了，明天再来吧~");
+        player.Picture("fishing-bounty-done");
+        player.NoErrors();
+    }
 }

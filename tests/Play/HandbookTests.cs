@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -78,6 +79,44 @@ public sealed class HandbookTests
         player.Tap("喜好");
         Look(player, "preferences");
         player.See("的偏好");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_book_of_the_maps_shows_whom_one_meets_there_and_what_is_to_be_read_and_learnt()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Switches>().Unlock(("S25", "FM0101"), ("S13", "TS0101"), ("S17", "PR2201301")));
+        GameManager.storage.RecordExploreStory("TS0101");
+        UIManager.Show(UIType.ExploreMapDetail, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("maps-foes");
+        player.See("已收集 1/7");
+        player.Tap("打嗝石头");
+        player.Picture("maps-foe");
+        player.Press(Key.Escape);
+        player.Tap("图纸");
+        player.Tap("香蕉仓库");
+        player.Picture("maps-patterns");
+        player.Tap("故事");
+        player.Picture("maps-stories");
+        player.Tap("石头底下的字条");
+        player.Picture("maps-story");
+        while (!player.Texts().Contains("听他们说")) player.Tap("往下看");
+        player.Tap("听他们说");
+        player.Wait(1);
+        player.Picture("maps-story-talk");
+        player.Tap("跳过");
+        Assert.Empty(GameManager.storage._exploreStories);
+        player.Tap("住客");
+        player.Picture("maps-lodgers");
+        player.Press(Key.Escape);
+        player.Tap("收藏");
+        player.Tap("远行");
+        player.Picture("maps-handbook");
+        player.Tap("出产");
+        player.Tap("材料");
+        player.Picture("maps-products");
         player.NoErrors();
     }
 }

@@ -78,3 +78,50 @@ public sealed class LessonCastTests
         player.NoErrors();
     }
 }
+
+/// <summary>What lessons do with places, view and clock.</summary>
+public sealed class LessonSceneTests
+{
+    [Fact]
+    public void Each_lesson_leads_to_its_place()
+    {
+        using var player = new Player();
+        foreach (var (go, area) in new (Action, EnumArea)[]
+        {
+            (LessonScene.ExitToStation, EnumArea.Station), (LessonScene.ExitToGarden, EnumArea.Garden), (LessonScene.ExitToSupermarket, EnumArea.Supermarket),
+            (LessonScene.ExitToCatHouse, EnumArea.CatHouse), (LessonScene.ExitToWorkshop, EnumArea.Workshop), (LessonScene.ExitToPlayGround, EnumArea.Playground),
+            (LessonScene.ExitToVisit, EnumArea.Visit), (LessonScene.ResetToWorld, EnumArea.WorldMap), (LessonScene.OpenLivingFloor, EnumArea.Floor),
+            (() => LessonScene.ExitToLodgerRoom(37), EnumArea.Room1), (() => LessonScene.ExitToLodgerRoom(99), EnumArea.Room1), (LessonScene.ExitToRoof, EnumArea.Roof),
+            (LessonScene.ResetToHall, EnumArea.Hall),
+        })
+        {
+            go();
+            player.Step();
+            var now = GameRenderManager.Instance.CurrentAreaType;
+            Assert.Equal(area, StaticData.IsRoom(now) ? EnumArea.Room1 : now);
+        }
+        player.Wait(0.5f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Night_falls_and_ends_as_the_lesson_says()
+    {
+        using var player = new Player(empty: true);
+        player.Wait(0.5f);
+        // In the first lessons the clock stands still.
+        GameManager.selfGame.ResetTutorial("1111");
+        LessonScene.ShowTimeDayToNight();
+        player.Wait(3);
+        player.Picture("lesson-night");
+        Assert.True(GameManager.game._time.IsNight);
+        LessonScene.ShowTimeNightToDay();
+        player.Wait(3);
+        Assert.False(GameManager.game._time.IsNight);
+        LessonScene.ShowUnlockLevel();
+        player.Wait(0.3f);
+        player.Picture("lesson-reveal");
+        player.NoErrors();
+    }
+}

@@ -38,6 +38,7 @@ partial class UIApartment
             new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("signs/notice", "悬赏", UIType.DayTask) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
+            new Entry("signs/advert", "影片", UIType.AdBattlePass) { From = EnumTutorial.BaseFinish, Ends = () => UIAdBattlePass.Ends, Waits = () => UIAdBattlePass.HasNews },
             new Entry("signs/offer", "特惠", UITriggerGoods.ShowCurrent) { Ends = () => UITriggerGoods.CurrentEnd },
         }.At(24, 240),
         new HouseRail().At(944, 240),

@@ -11,6 +11,8 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
     const float Size = 0.42f;
 
     readonly List<Parked> cars = [];
+    /// <summary>The fish that is wanted has been caught.</summary>
+    readonly Board bounty = new Board { new Wish("icons/M3", () => UIManager.Show(UIType.FishTask, CanvasLayer.Top)) { Name = "bounty" }.Pin(Place.Bottom) }.At(2.53f, -2.2f);
     readonly Board lost = new Board { new Wish("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Name = "lost" }.Pin(Place.Bottom) }.At(-0.19f, 0.9f);
 
     protected override void OnActivated()
@@ -20,6 +22,8 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
         this.Listen(EnumEvent.OnExploreCarAdd, ShowCars);
         this.Listen(EnumEvent.OnExploreCarUpgrade, ShowCars);
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
+        this.Listen(EnumEvent.OnDayTaskChange, ShowBounty);
+        this.Listen(EnumEvent.OnPropChange, ShowBounty);
     }
 
     public override void Refresh()
@@ -27,6 +31,13 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
         base.Refresh();
         ShowCars();
         ShowLost();
+        ShowBounty();
+    }
+
+    void ShowBounty()
+    {
+        if (bounty.Parent == null) Add(bounty);
+        bounty.Active = GameManager.SelfSave && GameManager.selfGame._dayTask.Fish?.CanDeliver == true;
     }
 
     /// <summary>The leader of the camp knows the way to those who have lost theirs.</summary>

@@ -7,6 +7,13 @@ namespace Lamplight.Game;
 public abstract class ExploreHandler<T> : NetworkHandler<T>
 {
     protected static ExploreData Explore => GameManager.selfGame._exploreData;
+
+    /// <summary>Stories that a team has come upon carry a mark until the player has opened them.</summary>
+    protected static void NoteStories(CarrierInfo car)
+    {
+        foreach (var story in car.Waiting.Select(e => e.Reading).OfType<CfgCollection>())
+            if (!GameManager.storage.IsExploreStoryRead(story.id)) GameManager.storage.RecordExploreStory(story.id);
+    }
 }
 
 public sealed class ADV_CAR_ALL_Handler : ExploreHandler<ADV_CAR_ALL_Data>
@@ -46,7 +53,7 @@ public sealed class ADV_OUT_ALL_Handler : ExploreHandler<ADV_OUT_ALL_Data>
     protected override void Handle(ADV_OUT_ALL_Data d)
     {
         Explore._carrierMap.Clear();
-        foreach (var car in d.all) Explore.ResetCarrier(car);
+        foreach (var car in d.all) NoteStories(Explore.ResetCarrier(car));
     }
 }
 
@@ -104,7 +111,11 @@ public sealed class ADV_OUT_IA_EV_ALL_Handler : ExploreHandler<ADV_OUT_IA_EV_ALL
 {
     protected override void Handle(ADV_OUT_IA_EV_ALL_Data d)
     {
-        if (Explore.GetCarByID(d.cid) is { } car) (car.bosses, car.ses) = (d.ies, d.ses);
+        if (Explore.GetCarByID(d.cid) is { } car)
+        {
+            (car.bosses, car.ses) = (d.ies, d.ses);
+            NoteStories(car);
+        }
         EventController.Invoke(EnumEvent.OnExploreIAEventChange, d.cid);
     }
 }

@@ -13,7 +13,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
 
     readonly List<Island> _items = [];
     readonly RaftBerth _raft = new();
-    Round _teams = null!;
+    Round _teams = null!, _book = null!;
 
     protected override Element View()
     {
@@ -25,6 +25,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
             page.Add(island.At(at.X, at.Y).Around(Place.Centre));
         }
         page.Add(_raft.At(560, 1712).Around(Place.Centre));
+        page.Head.Add(_book = new Round("signs/handbook", () => UIManager.Show(UIType.ExploreMapDetail, CanvasLayer.Top)) { Word = "图鉴" });
         page.Head.Add(_teams = new Round("signs/clerks", () => UIManager.Show(UIType.ExploreTeams, CanvasLayer.Top)) { Word = "小队" });
         return page;
     }
@@ -42,6 +43,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
     {
         foreach (var island in _items) island.Refresh();
         _raft.Refresh();
+        _book.Dot = GameManager.storage._exploreStories.Count > 0;
         _teams.Dot = GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.IsOver || car.Waiting.Any());
     }
 
@@ -134,6 +136,8 @@ static class ExploreRows
     {
         public bool IsOpen => map.area.Exists(GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked);
         public string LockDes => map.Text("lockDes");
+        /// <summary>A story from there that the player has not opened yet.</summary>
+        public bool HasNews => map.area.Select(ConfigManager.Instance.GetCfgExploreArea).OfType<CfgExploreArea>().SelectMany(a => a.story).Any(GameManager.storage._exploreStories.Contains);
     }
 
     extension(CfgExploreArea area)

@@ -25,6 +25,7 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
         _asideData = [.. tables.GetCfgCollectionTxt(Story.text).Select(page => page.Text("content")), .. tables.GetCfgExploreDialogs(Story.pb).OrderBy(line => line.index).Select(line => line.Text("text"))];
         (_asideIndex, _aside.Text) = (0, "");
         ProceedAside();
+        GameManager.storage.SetExploreStoryRead(What);
         GameManager.storage.ClearExploreStory(What);
     }
 

@@ -11,6 +11,8 @@ public sealed class FishingView : Element
     /// <summary>Where the water ends on the screen, and pixels for a unit.</summary>
     const float Shore = 540, Zoom = 71;
     const float BoatSize = 1.1f, FishSize = 0.8f;
+    /// <summary>How far from the middle the boat must not turn its stern outwards.</summary>
+    const float Turns = 2.5f;
 
     readonly Picture back = new(), under = new(), wave = new();
     readonly SceneView scene = new SceneView { Touchable = false }.Fill();
@@ -18,7 +20,8 @@ public sealed class FishingView : Element
     readonly Sprite hook = new("fishing/hook") { Pivot = new(0.5f, 0.12f), Scale = new(1.2f), Depth = -0.5f };
     readonly Dictionary<FishingGame.Fish, Swimmer> fishes = [];
     readonly Line line;
-    BoatState shown = (BoatState)(-1);
+    string move = "";
+    bool feels;
 
     public FishingView(FishingGame game)
     {
@@ -26,6 +29,7 @@ public sealed class FishingView : Element
         Add(back.Box(0, Shore - 760, 1080, 800));
         Add(under.Box(-540, Shore - 26, 2160, 1400));
         Add(scene);
+        Add(Pelican.Box(816, Shore - 301, 276, 322));
         Add((line = new Line(this)).Fill());
         Add(wave.Box(-540, Shore - 24, 2160, 120));
         (scene.Camera.HalfHeight, scene.Camera.Position) = (View.Height / 2 / Zoom, new(0, FishingGame.Surface - (View.Height / 2 - Shore) / Zoom));
@@ -34,6 +38,8 @@ public sealed class FishingView : Element
     }
 
     public FishingGame Game { get; }
+    /// <summary>Brings other fish.</summary>
+    public Pelican Pelican { get; } = new();
 
     /// <summary>How high the rod reaches.</summary>
     public static float RodTip => FishingGame.Surface + (new Figure("fish-boat").Mark("gan")?.Y ?? 2) * BoatSize;
@@ -53,12 +59,17 @@ public sealed class FishingView : Element
     protected override void LateTick()
     {
         boat.Position = boat.Position with { X = Game.BoatX };
-        if (Game.Rowing != 0) boat.Flip = Game.Rowing > 0;
-        if (shown != Game.State)
+        // Near the edges it always turns its stern to the middle, or it would leave the picture.
+        if (Math.Abs(Game.BoatX) > Turns) boat.Flip = Game.BoatX > 0;
+        else if (Game.Rowing != 0) boat.Flip = Game.Rowing > 0;
+        var now = Game.State switch
         {
-            shown = Game.State;
-            boat.Player?.Play(0, shown switch { BoatState.Throw => "paogan", BoatState.Catch or BoatState.Back => "shougan2", _ => "daiji" }, loop: shown != BoatState.Throw);
-        }
+            BoatState.Throw => "paogan",
+            BoatState.Catch or BoatState.Back => "shougan2",
+            _ => Game.Rowing != 0 ? "huachuan" : "daiji",
+        };
+        if (now != move && (!feels || now != "daiji")) boat.Player?.Play(0, now, loop: now != "paogan");
+        (move, feels) = (now, feels && now == "daiji");
         hook.Active = Game.State is not (BoatState.Idle or BoatState.Throw);
         hook.Position = Game.Hook;
         line.Repaint();
@@ -69,6 +80,7 @@ public sealed class FishingView : Element
     {
         boat.Player?.Play(0, glad ? "shangyu" : "taopao", loop: false);
         boat.Player?.Queue(0, "daiji");
+        feels = true;
         Splash();
     }
 
@@ -124,5 +136,38 @@ public sealed class FishingView : Element
                 _ => "daiji",
             });
         }
+    }
+}
+
+/// <summary>A pelican on the water with new fish in its bill; a touch lets it empty it. When it has brought all for today it sleeps.</summary>
+public sealed class Pelican : Pressable
+{
+    readonly FigureView figure = new FigureView("pelican").Fill();
+    readonly Tag words = new("") { Touchable = false };
+    bool full = true;
+
+    public Pelican()
+    {
+        Name = "pelican";
+        Add(figure);
+        Add(words.Pin(Place.Top, -10, -8));
+    }
+
+    /// <param name="word">What it asks for its fish.</param>
+    public void Show(bool brings, string word)
+    {
+        words.Text = word;
+        if (brings == full) return;
+        full = brings;
+        figure.Show("pelican", brings ? "man" : "kong");
+        figure.Player?.Play(0, "daiji");
+    }
+
+    /// <summary>Lets the fish fall into the pond.</summary>
+    public void Pour(Action fallen)
+    {
+        if (figure.Player?.Play(0, "songyu", loop: false) is not { } track) { fallen(); return; }
+        track.Event = _ => fallen();
+        figure.Player.Queue(0, "daiji");
     }
 }

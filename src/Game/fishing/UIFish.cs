@@ -40,7 +40,7 @@ public sealed class UIFish : Panel<UIFish, string>
         page.Add(_view);
         _view.ToBack();
         page.Add(new NamePlate { new Row(18) { _name, _fishNum, new Picture("signs/fishing").Sized(56, 56) }.Pin(Place.Left, 32) }.Box(140, 34, 396, 84));
-        page.Head.Add(new Round("signs/refresh", OnRefreshClick) { Word = "换一池" });
+        _view.Pelican.Tapped = OnRefreshClick;
         page.Head.Add(new Round("signs/handbook", OnFishClick) { Word = "鱼谱" });
         page.Head.Add(new Round("signs/help", OnHelpClick) { Word = "帮助" });
         page.Add(_hp.At(1, 1));
@@ -66,6 +66,9 @@ public sealed class UIFish : Panel<UIFish, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, ShowBaits);
+        // With the new day come new fish.
+        this.Listen(EnumEvent.OnRealDateChange, Enter);
+        EverySecond(ShowPelican);
     }
 
     protected override void OnDeactivated()
@@ -96,7 +99,17 @@ public sealed class UIFish : Panel<UIFish, string>
         _name.Text = Tables.GetCfgFishArea(What)!.Name;
         _fishNum.Text = $"还有 {Pond?.Count ?? 0} 条";
         ShowBaits();
+        ShowPelican();
     }
+
+    void ShowPelican()
+    {
+        if (Pond is not { } pond) return;
+        bool brings = pond.free > 0 || pond.refreshRemain > 0;
+        _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "换一池" : Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0));
+    }
+
+    void Renew() => GameManager.network.FishRefresh(What, () => _view.Pelican.Pour(Enter));
 
     void ShowBaits()
     {
@@ -175,14 +188,14 @@ public sealed class UIFish : Panel<UIFish, string>
     void OnRefreshClick()
     {
         if (Pond is not { } pond) return;
-        if (pond.free > 0) { GameManager.network.FishRefresh(What, Enter); return; }
+        if (pond.free > 0) { Renew(); return; }
         if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
         var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
         UIManager.ShowMessageCost($"花 {price} 香蕉换一池鱼？今日剩 {pond.refreshRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.ShowHint("香蕉不足");
-            else GameManager.network.FishRefresh(What, Enter);
+            else Renew();
         }, price, currency, "换一池");
     }
 

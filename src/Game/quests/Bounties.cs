@@ -7,8 +7,14 @@ public sealed class Bounties
 {
     public List<DayTaskData> _data = [];
 
+    const int OfFish = 1;
+
+    /// <summary>Those on the board of the town; the one for a fish hangs in the camp.</summary>
+    public List<DayTaskData> Town => _data.FindAll(t => t.Row?.type != OfFish);
+    public DayTaskData? Fish => _data.Find(t => t.Row?.type == OfFish);
+
     /// <summary>Something can be handed in.</summary>
-    public bool AnyReady => _data.Exists(t => t.status == BountyStatus.Open && t.IsReady);
+    public bool AnyReady => Town.Exists(t => t.CanDeliver);
 
     internal void Replace(string id, DayTaskData other)
     {
@@ -23,6 +29,7 @@ static class BountyRules
     extension(DayTaskData task)
     {
         public CfgDayTask? Row => ConfigManager.Instance.GetCfgDayTask(task.dtid);
+        public bool CanDeliver => task.status == BountyStatus.Open && task.IsReady;
         public bool IsReady => task.Row is { } row && GameManager.game._bag.GetPropAmount(row.needItem) >= task.num;
     }
 }

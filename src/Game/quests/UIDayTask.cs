@@ -12,7 +12,7 @@ public sealed class UIDayTask : UIBaseFullRect
     ListView<Row> _items = null!;
     Empty _empty = null!;
 
-    static List<DayTaskData> Data => GameManager.selfGame._dayTask._data;
+    static List<DayTaskData> Data => GameManager.selfGame._dayTask.Town;
 
     protected override Element View() => new Window("悬赏", height: 1260)
     {

@@ -34,6 +34,9 @@ public sealed class Ponds : Topic
 
     bool IsOpen(CfgFishArea row) => row.unlockCurMap.Count == 0 || Get<Switches>().IsOpen("S29", row.id);
 
+    /// <summary>Whether the player can catch this fish somewhere.</summary>
+    internal bool Lives(string fish) => Get<Switches>().IsOpen("S1", Rod) && Server.Tables._cfgFishAreas.Exists(row => IsOpen(row) && row.fishes.Exists(depth => Server.Tables.GetReward(depth).items.Exists(i => i.itemType == fish)));
+
     void Fill(FishAreaData pond, CfgFishArea row)
     {
         for (int depth = 0; depth < row.fishes.Count; depth++)

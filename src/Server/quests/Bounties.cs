@@ -31,14 +31,17 @@ public sealed class Bounties : Topic
     void SendAll()
     {
         // Who has learnt to grow or to cook something since the morning finds work.
-        while (Mine.all.Count < Most && Next() is { } task) Mine.all.Add(task);
+        while (Mine.all.Count(t => !IsFish(t)) < Most && Next(fish: false) is { } task) Mine.all.Add(task);
+        if (!Mine.all.Exists(IsFish) && Next(fish: true) is { } catch_) Mine.all.Add(catch_);
         Send("DAYTASK_ALL", new DAYTASK_ALL_Data { all = Mine.all });
     }
 
-    /// <summary>Something else than what hangs there already; null when nothing is left.</summary>
-    DayTaskData? Next()
+    bool IsFish(DayTaskData task) => Server.Tables.GetCfgDayTask(task.dtid)!.type == Fish;
+
+    /// <summary>Something else than what hangs there already; null when nothing is left. One fish is asked for on a board of its own.</summary>
+    DayTaskData? Next(bool fish)
     {
-        var left = Server.Tables._cfgDayTask.FindAll(t => CanBring(t) && !Mine.all.Exists(a => a.dtid == t.id));
+        var left = Server.Tables._cfgDayTask.FindAll(t => t.type == Fish == fish && CanBring(t) && !Mine.all.Exists(a => a.dtid == t.id));
         if (left.Count == 0) return null;
         // Drawn apart: who looks at the board changes nobody else's luck.
         var random = new Random((int)(Now / 1000) + Mine.all.Count);
@@ -48,10 +51,10 @@ public sealed class Bounties : Topic
         return new() { dtid = row.id, num = num, reward = new() { T1 = new() { [Purse.Bananas] = Generous * worth * num, [Clovers] = row.type == Fish ? 3 : 2 } } };
     }
 
-    /// <summary>Nobody is asked for a dish he cannot cook, a crop he cannot grow, or a fish he has never seen.</summary>
+    /// <summary>Nobody is asked for a dish he cannot cook, a crop he cannot grow, or a fish that lives in none of his ponds.</summary>
     bool CanBring(CfgDayTask task) => task.type switch
     {
-        Fish => Get<Bag>()[task.needItem] > 0,
+        Fish => Get<Ponds>().Lives(task.needItem),
         Dish => Server.Tables.GetCfgFood(task.needItem) is { } food && Get<Switches>().IsOpen(Recipes, food.recipeId),
         _ => Server.Tables._cfgSeeds.Exists(s => s.product == task.needItem && Get<Switches>().IsOpen(s.IsTree ? Orchard : Beds)),
     };
@@ -78,6 +81,7 @@ public sealed class Bounties : Topic
     void Change(DAYTASK_Data d)
     {
         var task = Find(d.dtid, BountyStatus.Open);
+        Demand(!IsFish(task), "another fish takes an advert");
         (task.status, task.rms) = (BountyStatus.Changing, Now + Pause);
         Send("DAYTASK_REFRESH", new DAYTASK_REFRESH_Data { dtid = task.dtid, rms = task.rms });
     }
@@ -89,8 +93,21 @@ public sealed class Bounties : Topic
         var task = Find(d.dtid, BountyStatus.Changing);
         // The clocks of both ends differ a little; nobody pays for that.
         if (Now < task.rms - Tolerance) Get<Purse>().Pay(Server.Tables._cfgConstant.dayTaskRefreshCost);
-        var next = Next() ?? new() { dtid = task.dtid, num = task.num, reward = task.reward };
+        Replace(task, Next(fish: false) ?? new() { dtid = task.dtid, num = task.num, reward = task.reward });
+    }
+
+    void Replace(DayTaskData task, DayTaskData next)
+    {
         Mine.all[Mine.all.IndexOf(task)] = next;
-        Send("DAYTASK_REFRESH_DONE", new DAYTASK_REFRESH_DONE_Data { dtid = d.dtid, task = next });
+        Send("DAYTASK_REFRESH_DONE", new DAYTASK_REFRESH_DONE_Data { dtid = task.dtid, task = next });
+    }
+
+    [Advert("ADP012")]
+    void ChangeFish(ADVERT_REWARD_Data d, CfgAd ad)
+    {
+        var task = Find(d.taskId, BountyStatus.Open);
+        var next = Next(fish: true);
+        Demand(IsFish(task) && next != null, "no other fish is wanted");
+        Replace(task, next);
     }
 }

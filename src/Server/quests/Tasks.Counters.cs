@@ -7,7 +7,7 @@ partial class Tasks
 {
     const int NumberLength = 3;
 
-    /// <summary>Guided tasks whose counters have names of their own.</summary>
+    /// <summary>Tasks whose counters have names of their own.</summary>
     static readonly Dictionary<string, string> sameAs = new()
     {
         ["S4024"] = "S4025_L004",
@@ -20,6 +20,7 @@ partial class Tasks
         ["S4321"] = "S4303_AF4001",
         ["S4322"] = "S4303_AF3013",
         ["S4323"] = "S4303_AF5008",
+        ["S5001"] = "S5518",
     };
 
     readonly Dictionary<string, (Deed Deed, string Only)> read = [];

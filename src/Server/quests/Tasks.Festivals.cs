@@ -2,28 +2,28 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-// Tasks of festivals and of the first week. Each group is called as the cycle in which it can be done.
+// Tasks of festivals, of the first week and of adverts. Each group is called as the cycle in which it can be done.
 partial class Tasks
 {
-    const string Festival = "7";
+    const string Festival = "7", Films = "5";
 
-    bool IsOfFestival(CfgAchive task) => task.achvType == Festival && IsRunning(task.group) && CanBeDone(task);
+    bool IsOfFestival(CfgAchive task) => task.achvType is Festival or Films && IsRunning(task.group) && CanBeDone(task);
     bool IsRunning(string festival) => Get<Cycles>().EndOf(festival) > 0;
 
     /// <summary>What is done early in the first week is paid on its day.</summary>
-    bool HasBegun(CfgAchive task) => task.achvType != Festival || Now >= Get<Cycles>().BeginOf(task.group) + (task.day - 1) * 24L * 60 * 60 * 1000;
+    bool HasBegun(CfgAchive task) => task.achvType is not (Festival or Films) || Now >= Get<Cycles>().BeginOf(task.group) + (task.day - 1) * 24L * 60 * 60 * 1000;
 
     /// <summary>Each festival begins with empty counters. Some are shared by two.</summary>
     void TurnFestivals()
     {
-        bool turned = false;
-        var all = Server.Tables._cfgAchives.FindAll(t => t.achvType == Festival);
+        HashSet<string> turned = [];
+        var all = Server.Tables._cfgAchives.FindAll(t => t.achvType is Festival or Films);
         foreach (var festival in all.GroupBy(t => t.group))
         {
             long end = Get<Cycles>().EndOf(festival.Key);
             if (Mine.rounds.GetValueOrDefault(festival.Key) == end) continue;
             Mine.rounds[festival.Key] = end;
-            turned = true;
+            turned.Add(festival.First().achvType);
             var unpaid = festival.Where(t => StatusOf(t.Id) == AchiveStatus.FINISHED).SelectMany(Pay).ToList();
             if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);
             var shared = all.Where(t => t.group != festival.Key && IsRunning(t.group)).Select(t => t.statFull).ToHashSet();
@@ -33,6 +33,6 @@ partial class Tasks
                 if (!shared.Contains(task.statFull)) Mine.counts.Remove(task.statFull);
             }
         }
-        if (turned && asked.Contains(Festival)) SendKind(Festival);
+        foreach (var kind in turned.Intersect(asked)) SendKind(kind);
     }
 }

@@ -202,7 +202,7 @@ public sealed partial class Tasks : Topic
         asked.Clear();
         SendSeason();
         // The ways to the season and to festivals show at once whether something waits there.
-        foreach (var kind in new[] { Festival, Season })
+        foreach (var kind in new[] { Films, Festival, Season })
         {
             asked.Add(kind);
             SendKind(kind);

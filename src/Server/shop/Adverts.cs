@@ -7,6 +7,8 @@ namespace Lamplight.Server;
 public sealed class Adverts : Topic
 {
     const string Ticket = "M16";
+    /// <summary>Tasks for those who watch many; they last as long as the cycle of that name.</summary>
+    const string Ladder = "S5001";
     /// <summary>No film is over sooner.</summary>
     const long Shortest = 11_000;
 
@@ -19,7 +21,14 @@ public sealed class Adverts : Topic
     Watched Playing => State<Watched>("advert");
 
     [Request("ADVERT_GET_ALL_INFO")]
-    void SendAll() => Send("ADVERT_ALL", new AdvertAllData { all = [.. Seen.Values], fdNum = Get<Kite>().Taken, ad = Get<Wheel>().Record });
+    [Login(LoginStage.Rest)]
+    void SendAll() => Send("ADVERT_ALL", new AdvertAllData
+    {
+        all = [.. Seen.Values],
+        fdNum = Get<Kite>().Taken,
+        ad = Get<Wheel>().Record,
+        aa = new() { group = Ladder, bms = Get<Cycles>().BeginOf(Ladder), ems = Get<Cycles>().EndOf(Ladder) },
+    });
 
     [Request("ADVERT_PLAY")]
     void Play(ADVERT_REWARD_Data d)

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -46,6 +48,78 @@ public sealed class CollectedCell : Element
         (name.Text, name.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", owned ? Pal.Ink : Pal.Muted);
         cell.Tapped = () => Tooltip.Show(cell, name.Text, tip);
     }
+
+    /// <summary>Something that is no thing to own, such as a suit.</summary>
+    public void Show(string picture, string called, string tip)
+    {
+        cell.Show("");
+        (cell.Picture, cell.Locked, cell.TakesTouch, name.Text, name.Colour) = (picture, false, true, called, Pal.Ink);
+        cell.Tapped = () => Tooltip.Show(cell, called, tip);
+    }
+}
+
+/// <summary>Somebody whom the player has met; of others only the outline is seen.</summary>
+public sealed class MetCard : Plate
+{
+    readonly UIAgentInfo figure = new UIAgentInfo().Box(27, 16, 240, 246);
+    readonly Label name = new Label("", Ink.Body, true).Pin(Place.Bottom, 0, -18);
+
+    public MetCard()
+    {
+        Add(figure);
+        Add(name);
+    }
+
+    public override string Says => name.Text;
+    protected override Vector2 Natural => new(294, 330);
+
+    /// <param name="unknown">Stands in place of the name.</param>
+    public void Show(AgentType type, string id, bool met, string unknown)
+    {
+        figure.Show(type, id);
+        figure.View.Colour = met ? SKColors.White : Pal.Muted;
+        figure.Alpha = met ? 1 : 0.35f;
+        (name.Text, name.Colour) = (met ? figure.Who?.Name ?? "" : unknown, met ? Pal.Ink : Pal.Muted);
+    }
+}
+
+/// <summary>A letter or a story; of what is still out there nobody knows the name.</summary>
+public sealed class ReadingCard : Plate
+{
+    public const int Letters = 97;
+
+    readonly Picture picture = new Picture { Clips = true }.Box(18, 18, 260, 220);
+    readonly Label name = new Label("", Ink.Body, true) { Align = Place.Centre, Cuts = true }.Box(14, 250, 268, 48);
+
+    public ReadingCard()
+    {
+        Body = Body.Flat;
+        Add(picture);
+        Add(name);
+    }
+
+    public CfgCollection Row { get; private set; } = new();
+    public override string Says => name.Text;
+    protected override Vector2 Natural => new(296, 314);
+
+    public static bool IsFound(CfgCollection row) => GameManager.game._switchData.IsTargetSwitchUnlocked(row.type == Letters ? "S16" : "S13", row.id);
+
+    public void Show(CfgCollection row)
+    {
+        Row = row;
+        bool letter = row.type == Letters, found = IsFound(row);
+        (picture.Source, picture.Fit) = letter ? (found ? "explore/letter-found" : "explore/letter-missing", Fit.Inside) : found ? (row.res, Fit.Cover) : ("signs/storybook", Fit.Inside);
+        (picture.Grey, picture.Alpha) = (!letter && !found, letter || found ? 1 : 0.4f);
+        (name.Text, name.Colour) = found ? (row.Name, Pal.Ink) : ("? ? ?", Pal.Muted);
+        Dot = GameManager.storage._exploreStories.Contains(row.id);
+    }
+
+    /// <summary>Reads it, or says where it is.</summary>
+    public void Open()
+    {
+        if (IsFound(Row)) Discoveries.Read(Row);
+        else UIManager.ShowHint(Row.type == Letters ? "这封信还在路上，派毛球去远处看看" : "这个故事还在远处等着毛球");
+    }
 }
 
 /// <summary>A style or suit: its picture, its name, and how much of it the player has.</summary>
@@ -73,15 +147,51 @@ public abstract class SuitCard : Plate
 
     public CfgTheme Theme { get; private set; } = new();
     public override string Says => _name.Text;
-    protected override System.Numerics.Vector2 Natural => new(0, High);
+    protected override Vector2 Natural => new(0, High);
 
     /// <summary>Of what he does not know at all there is no picture.</summary>
     protected void Show(CfgTheme theme, int owned, int all)
     {
         Theme = theme;
         (_name.Text, _progressTxt.Text) = (theme.Name, $"已有 {owned}/{all}");
-        (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
+        // Of clothes there is only an icon.
+        (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, theme.img.StartsWith("icons/") ? Fit.Inside : Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
         _progress.Set(owned, Math.Max(1, all));
         _previewBtn.Active = owned > 0;
+    }
+}
+
+/// <summary>A suit that unfolds and shows its pieces.</summary>
+public abstract class FoldingSuit : SuitCard
+{
+    const int Across = CollectedCell.Across;
+    const float Side = 162, CellWidth = 178, CellHeight = 226;
+
+    readonly Round _foldImg = new Round(Sign.Down) { Bare = true, TakesTouch = false }.Pin(Place.TopRight, -16, 92);
+    readonly List<CollectedCell> _cells = [];
+
+    protected FoldingSuit() => Add(_foldImg);
+
+    /// <summary>It is always unfolded.</summary>
+    public bool Open { init => _foldImg.Active = !value; }
+
+    protected static float HeightOf(int cells) => High + (cells > 0 ? (cells + Across - 1) / Across * CellHeight + 8 : 0);
+
+    /// <param name="pieces">Each with whether it is owned, the words in its corner and those for a touch; null while it is folded.</param>
+    protected void Unfold(IEnumerable<(string Id, bool Owned, string Amount, string Tip)>? pieces)
+    {
+        _foldImg.Sign = pieces != null ? Sign.Up : Sign.Down;
+        int shown = 0;
+        foreach (var (id, owned, amount, tip) in pieces ?? [])
+        {
+            if (shown == _cells.Count)
+            {
+                _cells.Add(new CollectedCell(Side).At(24 + shown % Across * CellWidth, High - 8 + shown / Across * CellHeight));
+                Add(_cells[shown]);
+            }
+            _cells[shown].Active = true;
+            _cells[shown++].Show(id, owned, amount, tip);
+        }
+        for (int i = shown; i < _cells.Count; i++) _cells[i].Active = false;
     }
 }

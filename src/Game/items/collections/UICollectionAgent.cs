@@ -1,8 +1,6 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -14,7 +12,7 @@ public sealed class UICollectionAgent : UIBaseFullRect
     readonly List<CfgNPC>[] _all = [.. kinds.Select((_, i) => ConfigManager.Instance._cfgNPCs.FindAll(n => n.colShow == 1 && n.colType == i + 1))];
     List<CfgNPC> _data = [];
     Tabs _tabs = null!;
-    GridView<Item> _scroll = null!;
+    GridView<MetCard> _scroll = null!;
 
     public static bool IsMet(CfgNPC who) => GameManager.game._switchData.IsTargetSwitchUnlocked(who.id);
 
@@ -22,8 +20,15 @@ public sealed class UICollectionAgent : UIBaseFullRect
     {
         // A kind of which nobody is known to the game has no tab.
         (_tabs = new Tabs([.. kinds.Where((_, i) => _all[i].Count > 0)]) { OnSelect = _ => Refresh() }),
-        (_scroll = new GridView<Item>(3) { OnFill = (item, i) => item.Show(_data[i]) }),
+        (_scroll = new GridView<MetCard>(3) { OnFill = Fill }),
     };
+
+    void Fill(MetCard card, int index)
+    {
+        var who = _data[index];
+        card.Show(AgentType.NPC, who.id, IsMet(who), "还没见过");
+        card.Tapped = IsMet(who) ? () => UICollectionAgentDetail.Show(who.id) : null;
+    }
 
     public override void Open(params object[] args)
     {
@@ -37,31 +42,6 @@ public sealed class UICollectionAgent : UIBaseFullRect
         _data = [.. _all.Where(k => k.Count > 0).ElementAt(_tabs.Selected).OrderByDescending(IsMet)];
         _scroll.Reload(_data.Count);
         _scroll.ScrollTo(0);
-    }
-
-    public sealed class Item : Plate
-    {
-        readonly UIAgentInfo figure = new UIAgentInfo().Box(27, 16, 240, 246);
-        readonly Label name = new Label("", Ink.Body, true).Pin(Place.Bottom, 0, -18);
-
-        public Item()
-        {
-            Add(figure);
-            Add(name);
-        }
-
-        public override string Says => name.Text;
-        protected override Vector2 Natural => new(294, 330);
-
-        public void Show(CfgNPC who)
-        {
-            bool met = IsMet(who);
-            figure.Show(AgentType.NPC, who.id);
-            figure.View.Colour = met ? SKColors.White : Pal.Muted;
-            figure.Alpha = met ? 1 : 0.35f;
-            (name.Text, name.Colour) = (met ? who.Name : "还没见过", met ? Pal.Ink : Pal.Muted);
-            Tapped = met ? () => UICollectionAgentDetail.Show(who.id) : null;
-        }
     }
 }
 

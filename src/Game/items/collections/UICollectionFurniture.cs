@@ -59,56 +59,32 @@ public sealed class UICollectionFurniture : UIBaseFullRect
     }
 }
 
-/// <summary>A suit; unfolded, with its pieces and what floats in the air.</summary>
-public sealed class UICollectionFurnitureItem : SuitCard
+/// <summary>A suit of furniture; unfolded, with its pieces and what floats in the air.</summary>
+public sealed class UICollectionFurnitureItem : FoldingSuit
 {
-    const int Across = CollectedCell.Across;
-    const float Side = 162, CellWidth = 178, CellHeight = 226;
-
-    readonly Round _foldImg = new Round(Sign.Down) { Bare = true, TakesTouch = false }.Pin(Place.TopRight, -16, 92);
-    readonly List<CollectedCell> _cells = [];
-
-    public UICollectionFurnitureItem() => Add(_foldImg);
-
     protected override void Preview(string suit) => UIRoomPreview.Show(suit);
-
-    /// <summary>It is always unfolded.</summary>
-    public bool Open { init => _foldImg.Active = !value; }
 
     public static float HeightOf(CfgTheme theme, bool expand)
     {
         var suit = new RoomSuit(theme);
-        int cells = suit.Pieces.Count + (suit.Air == "" ? 0 : 1);
-        return High + (expand ? (cells + Across - 1) / Across * CellHeight + 8 : 0);
+        return HeightOf(expand ? suit.Pieces.Count + (suit.Air == "" ? 0 : 1) : 0);
     }
 
     public void Show(CfgTheme theme, bool expand)
     {
         var suit = new RoomSuit(theme);
         Show(theme, suit.Got, suit.Pieces.Count);
-        _foldImg.Sign = expand ? Sign.Up : Sign.Down;
-        int shown = 0;
-        if (expand)
-        {
-            foreach (var (piece, need) in suit.Pieces.OrderBy(p => RoomSuit.Owned(p.Key) < p.Value))
-            {
-                int owned = RoomSuit.Owned(piece);
-                Next().Show(piece, owned >= need, owned < need ? Numbers.Part(owned, need) : $"{owned}", $"当前套装{(owned < need ? "未" : "已")}集齐 {Numbers.Part(owned, need)}");
-            }
-            if (suit.Air != "") Next().Show(suit.Air, RoomSuit.Owned(suit.Air) > 0, $"{RoomSuit.Owned(suit.Air)}", $"屋里的氛围，已拥有：{RoomSuit.Owned(suit.Air)}个");
-        }
-        for (int i = shown; i < _cells.Count; i++) _cells[i].Active = false;
+        Unfold(expand ? Pieces(suit) : null);
+    }
 
-        CollectedCell Next()
+    static IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)
+    {
+        foreach (var (piece, need) in suit.Pieces.OrderBy(p => RoomSuit.Owned(p.Key) < p.Value))
         {
-            if (shown == _cells.Count)
-            {
-                _cells.Add(new CollectedCell(Side).At(24 + shown % Across * CellWidth, High - 8 + shown / Across * CellHeight));
-                Add(_cells[shown]);
-            }
-            _cells[shown].Active = true;
-            return _cells[shown++];
+            int owned = RoomSuit.Owned(piece);
+            yield return (piece, owned >= need, owned < need ? Numbers.Part(owned, need) : $"{owned}", $"当前套装{(owned < need ? "未" : "已")}集齐 {Numbers.Part(owned, need)}");
         }
+        if (suit.Air != "") yield return (suit.Air, RoomSuit.Owned(suit.Air) > 0, $"{RoomSuit.Owned(suit.Air)}", $"屋里的氛围，已拥有：{RoomSuit.Owned(suit.Air)}个");
     }
 }
 

@@ -123,7 +123,7 @@ public sealed partial class UIOp : Element
         End(skip: false);
     }
 
-    /// <summary>The scene after it lies behind it already, so that all its pictures are there when its turn comes.</summary>
+    /// <summary>The scene after it soon lies behind it, so that all its pictures are there when its turn comes.</summary>
     void Show(int scene)
     {
         _content.KillTweens();
@@ -131,9 +131,16 @@ public sealed partial class UIOp : Element
         (_content.Scale, _content.Position) = (Vector2.One, default);
         _scene?.Destroy();
         _scene = _next ?? _scenes[scene]();
-        _next = scene + 1 < _scenes.Length ? _scenes[scene + 1]() : null;
-        if (_next != null) _content.Add(_next);
-        if (_scene.Parent == null) _content.Add(_scene); else _scene.ToFront();
+        _next = null;
+        _content.Add(_scene);
+        _scene.ToFront();
+        if (scene + 1 < _scenes.Length) Call(Prepare, 0.6f);
+
+        void Prepare()
+        {
+            _content.Add(_next = _scenes[scene + 1]());
+            _next.ToBack();
+        }
     }
 
     // ---- what the player reads and touches --------------------------------------------------------
