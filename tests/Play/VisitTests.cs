@@ -179,4 +179,122 @@ public sealed class VisitTests
         Assert.Equal(("XJL003", "WJXX002"), (GameManager.selfGame._visitFairy, GameManager.selfGame._visitAgent));
         player.NoErrors();
     }
+
+    [Fact]
+    public void A_stranger_who_is_found_can_be_asked_to_be_a_friend()
+    {
+        using var player = new Player();
+        var other = new RawClient(player.Server).Login("other");
+        StaticData.DoJump(120);
+        player.Wait(1);
+        player.Tap("door");
+        EventController.Invoke(EnumEvent.OnRandomIdRecive, "");
+        Arrive(player);
+        player.See("样板公寓");
+        Listen(player);
+        player.Picture("visit-sample");
+        player.Tap("送蛋");
+        player.Picture("visit-sample-gift");
+        player.Press(Key.Escape);
+        player.Tap("回家");
+        player.Tap("坐车回家");
+        player.Wait(1);
+        player.Tap("door");
+        GameManager.network.InfoRand();
+        Arrive(player);
+        player.See("门没锁，灯亮着，请慢慢上楼。");
+        Assert.Equal(("100002", 2), (GameManager.game._uuid, GameManager.selfGame._visitRandNum));
+        player.TapAt(new(540, 1500));
+        player.Wait(0.5f);
+        player.Picture("visit-stranger");
+        player.Tap("加个好友吧~");
+        player.TapAt(new(540, 1500));
+        player.Wait(0.5f);
+        player.See("请求已发送");
+        Assert.NotNull(other.Last("INFO_FRIEND_INVITE"));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_guest_goes_through_doors_and_talks_with_lodgers_but_touches_nothing()
+    {
+        using var player = new Player();
+        var own = GameManager.selfGame;
+        own.Apartment._missions = [new() { key = "one" }, new() { key = "two" }];
+        GameManager.network.VisitGetData("N0002");
+        Arrive(player);
+        Listen(player);
+
+        // The player's own money and wishes go on.
+        GameManager.network.CustomMessageHandle("""{"event":"CURRENCY_MULTI","data":{"multi":{"M1":77}}}""");
+        GameManager.network.CustomMessageHandle("""{"event":"MISSION_ACCEPTED_DEL","data":{"key":"one","ret":1}}""");
+        Assert.Equal(77, UIProp.Owned("M1"));
+        Assert.Equal("two", Assert.Single(own.Apartment._missions).key);
+
+        Scene.Visit(GameManager.game.Apartment._rooms[0]);
+        player.Wait(0.5f);
+        player.Picture("visit-room");
+        player.Tap("through");
+        player.Wait(0.5f);
+        Assert.Equal(EnumArea.Floor, Scene.CurrentAreaType);
+        player.Tap("through");
+        player.Wait(0.5f);
+        Assert.Equal(0, Scene.CurrentRoom?.id);
+        foreach (var area in new[] { EnumArea.Garden, EnumArea.Workshop, EnumArea.CatHouse })
+        {
+            Scene.Visit(area);
+            player.Wait(0.7f);
+            player.Picture($"visit-{area}".ToLowerInvariant());
+            foreach (var thing in player.App.World.All<TapArea>().Where(t => t.Parent is Fixture).Take(6)) player.TapAt(player.App.World.Camera.ToScreen(thing.WorldPosition + thing.Centre));
+            Assert.Equal(area, Scene.CurrentAreaType);
+            Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top));
+        }
+        Scene.Visit(EnumArea.Hall);
+        player.Wait(0.5f);
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null && l.state == AgentData.State.Normal);
+        Traveller.StandAt(People.Find(lodger)!.Position);
+        player.Wait(0.2f);
+        Assert.Equal(AgentData.HintType.Chat, lodger.IsHint);
+        player.Picture("visit-met");
+        lodger.DoHint();
+        player.Wait(0.5f);
+        player.Picture("visit-talk");
+        Listen(player);
+        player.NoErrors();
+
+        player.CutLine();
+        player.Wait(5);
+        Assert.True(GameManager.SelfSave);
+        Assert.Null(UIManager.GetActiveUI(UIType.CharacterBubble));
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+    }
+
+    [Fact]
+    public void The_telescope_shows_the_town_from_near()
+    {
+        using var player = new Player();
+        Scene.ShowArea(EnumArea.Roof);
+        Scene.ResetCamera(5);
+        player.Wait(1);
+        player.Picture("roof-telescope");
+        player.Tap("telescope");
+        player.Wait(0.5f);
+        player.Picture("telescope");
+        var panel = UIManager.GetActiveUI(UIType.Watching)!;
+        var town = panel.All<Picture>().First();
+        player.App.Input.Down(new(540, 800));
+        player.App.Input.Move(new(700, 800));
+        player.Step();
+        player.App.Input.Move(new(1060, 900));
+        player.Wait(2);
+        Assert.InRange(town.Position.X, -540, -120);
+        player.App.Input.Up(new(1060, 900));
+        player.Step();
+        float before = town.Position.X;
+        player.Wait(0.5f);
+        Assert.Equal(before, town.Position.X);
+        player.Picture("telescope-right");
+        player.Press(Key.Escape);
+        player.NoErrors();
+    }
 }

@@ -38,6 +38,8 @@ public sealed class GuestBook : Topic
         if (lines.Count > MostLines) lines.RemoveAt(0);
     }
 
+    /// <summary>Whose eggs wait.</summary>
+    public IEnumerable<string> Givers => My.eggs.Select(g => g.fid);
     internal int EggsOf(string fid) => My.eggs.Find(g => g.fid == fid)?.gift.Values.Sum(e => e.Count) ?? 0;
 
     internal bool HasRoom => My.eggs.Sum(g => EggsOf(g.fid)) < MostEggs;

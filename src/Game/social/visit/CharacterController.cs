@@ -13,6 +13,7 @@ public sealed class CharacterController : Node
     const float Speed = 2, Sight = 12, Step = 0.2f;
     /// <summary>So near is a door, a chest or somebody to talk to.</summary>
     public const float Reach = 2;
+    const float Aside = 1.3f;
     const int Doorstep = 3;
     /// <summary>Lower, its feet would be out of the picture.</summary>
     const float Lowest = -8.4f;
@@ -93,6 +94,9 @@ public sealed class CharacterController : Node
     public void MoveTo(Vector2 point, float rate)
     {
         if (Map is not { } map) return;
+        // Beside a chest, not on it.
+        foreach (var chest in GameManager.game._visitChest.Where(c => c.Value == Scene.CurrentAreaType).Select(c => map.GetPositionByMapTile(c.Key)))
+            if (Vector2.Distance(point, chest) < Aside) point = chest with { X = chest.X + (Position.X < chest.X ? -Aside : Aside) };
         float half = map.Height * map.Data.factor / 2;
         point.Y = Math.Clamp(point.Y, Math.Max(-half, Lowest), half);
         var (start, end) = (map.GetMapTileByPosition(Position), map.GetMapTileByPosition(point));

@@ -82,6 +82,7 @@ sealed class Opening : Overlay
     /// <param name="open">Asks for what is inside and tells when that is over; null when it stays shut today.</param>
     public Opening(string id, string giver, string words, Action<Action>? open)
     {
+        OnClose = () => Leave(Destroy);
         Add(stage);
         stage.Add(new Rays(Pal.Honey.Light.WithAlpha(90)) { Reach = 800 }.Sized(1080, 1080).Pin(Place.Top, 0, 220));
         stage.Add(egg = new FigureView("gift-egg", id) { Crop = Crop.Drawn }.Sized(640, 760).Pin(Place.Top, 0, 330));

@@ -34,7 +34,7 @@ public sealed class UIOpenChestGame : UIBaseFullRect
         _stage.Put(_chest.Pin(Place.Top, 0, 850).Sized(640, 608));
         _stage.Put(_text.Pin(Place.Top, 0, 1490));
         _stage.Put((_startButton = new Button("开始", OnStartButtonClick, Kind.Main)).Sized(420, 112).Pin(Place.Top, 0, 1580));
-        _stage.Put(_result.Pin(Place.Top, 0, 620).Sized(912, 516));
+        _stage.Put(_result.Pin(Place.Top, 0, 860).Sized(912, 516));
         _stage.Put(_stopButton = new Stop(OnStopButtonClick) { Name = "stop" }.Fill());
         return _stage;
     }
@@ -47,7 +47,7 @@ public sealed class UIOpenChestGame : UIBaseFullRect
         _speed = Slowest + random.NextSingle() * (Quickest - Slowest);
         _deg = random.NextSingle() * 2 * Range;
         (_isStart, _text.Text) = (false, "指针停在红色区域则宝箱成功开启");
-        (_startButton.Active, _stopButton.Active, _result.Active, _stage.Closes) = (true, false, false, true);
+        (_startButton.Active, _stopButton.Active, _result.Active, _chest.Active, _stage.Closes) = (true, false, false, true, true);
         _chest.Player?.Play(0, "daiji");
         Point();
     }
@@ -89,7 +89,7 @@ public sealed class UIOpenChestGame : UIBaseFullRect
         Call(() =>
         {
             _result.Source = won ? "visit/won" : "visit/lost";
-            _result.Active = true;
+            (_result.Active, _chest.Active) = (true, false);
             Motion.PopIn(_result);
         }, Opens);
         Call(() =>
