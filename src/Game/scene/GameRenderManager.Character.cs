@@ -25,8 +25,8 @@ partial class GameRenderManager
         _fairyController?.Destroy();
         (_characterController, _fairyController) = (null, null);
         bool visits = mode == ControlMode.Character;
-        // Things belong to the host; only people and the fairy answer.
-        App.Current.World.Answers = visits ? static area => area.Parent is AgentRender or FairyController : null;
+        // Things belong to the host; only people, the fairy and chests answer.
+        App.Current.World.Answers = visits ? static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest : null;
         if (!visits) { UIManager.Hide(UIType.CharacterBubble); return; }
         ShowArea(EnumArea.Hall, reset: true);
         Add(_characterController = new CharacterController(GameManager.selfGame._visitAgent));

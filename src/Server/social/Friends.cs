@@ -23,6 +23,7 @@ public sealed class Friends : Topic
 
     bool IsNeighbour(string fid) => Server.Neighbours.Has(fid);
 
+    internal IReadOnlyList<string> All => My.all;
     /// <summary>Whether somebody is a friend of the player.</summary>
     internal bool Has(string fid) => My.all.Contains(fid);
 

@@ -37,7 +37,7 @@ public sealed class Guests : Topic
         var my = My;
         if (my.next == 0) my.next = Now + First;
         for (my.next = Math.Max(my.next, Now - DaysKept * Tally.Day); my.next <= Now; my.next += Server.Random.Next(5, 11) * Hour)
-            if (Server.Neighbours.All.Where(Get<Friends>().Has).ToList() is { Count: > 0 } here) Come(Server.Random.Pick(here), my.next, thanks: false);
+            if (Server.Callers.Keys.Where(Get<Friends>().Has).ToList() is { Count: > 0 } here) Come(Server.Random.Pick(here), my.next, thanks: false);
         foreach (var (who, at) in my.owed.Where(o => o.Value <= Now).ToList())
         {
             my.owed.Remove(who);

@@ -39,6 +39,12 @@ public sealed class Visits : Topic
     GuestBook? BookOf(string fid) => Server.Neighbours.Has(fid) ? null : Server.Find(fid)?.Get<GuestBook>();
 
     [Login(LoginStage.Rest)]
+    void SendAll()
+    {
+        SendLeft();
+        if (Get<Switches>().IsOpen("S2", Station)) SendNest();
+    }
+
     void SendLeft() => Send("VISIT_RAND", new VISIT_RAND_Data { rc = MostFound - My.found });
 
     // ---- to somebody's house --------------------------------------------------------------------------
@@ -53,13 +59,15 @@ public sealed class Visits : Topic
         Send("INFO_RAND", new INFO_RAND_Data { ids = my.next == "" ? [] : [my.next] });
     }
 
+    /// <summary>Best another player, then somebody else whom he doesn't know, then a friend; where he has not been today.</summary>
     string? Anybody()
     {
         var friends = Get<Friends>();
-        List<string> players = [.. Server.Accounts.Some(Candidates).Where(uid => uid != Player.Uid && Server.Find(uid)!.Get<Level>().Reached >= LivedIn)];
-        var free = players.Concat(Server.Neighbours.Everybody).Where(fid => !My.houses.ContainsKey(fid)).ToList();
-        var strangers = free.FindAll(fid => !friends.Has(fid));
-        return strangers.Count > 0 ? Server.Random.Pick(strangers) : free.Count > 0 ? Server.Random.Pick(free) : null;
+        var players = Server.Accounts.Some(Candidates).Where(uid => uid != Player.Uid && Server.Find(uid)!.Get<Level>().Reached >= LivedIn);
+        var neighbours = Server.Neighbours.Strangers.Concat(Server.Neighbours.All);
+        foreach (var some in new[] { players.Where(uid => !friends.Has(uid)), neighbours.Where(fid => !friends.Has(fid)), friends.All })
+            if (some.Where(fid => !My.houses.ContainsKey(fid)).ToList() is { Count: > 0 } free) return Server.Random.Pick(free);
+        return null;
     }
 
     [Request("VISIT_GET_DATA")]

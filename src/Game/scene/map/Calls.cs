@@ -10,7 +10,7 @@ public sealed record Call(EnumArea Area, string Sign, Action Go);
 /// <summary>What calls the player to other places. On the map each stands at its place, beside the way to the map the first of them.</summary>
 public static class Calls
 {
-    const float TreesAt = 10.2f, WishTreeAt = 17.5f;
+    const float TreesAt = 10.2f, WishTreeAt = 17.5f, FairyAt = 36;
 
     static GameData Game => GameManager.selfGame;
 
@@ -25,6 +25,8 @@ public static class Calls
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
             if (Game._expressData.WaitsForPlayer) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
+            if (Game._visitGifts.Count > 0 && Game._visitGiftOpenNum > 0) yield return new(EnumArea.Hall, "signs/guest-book", () => GoTo(EnumArea.Hall, FairyAt));
+            if (Game._visitEgg != "" && Game._visitEggMs <= Game._serverTimestamp) yield return new(EnumArea.Visit, "signs/egg", () => GoTo(EnumArea.Visit, 0));
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }

@@ -9,8 +9,6 @@ static class VisitJourney
 {
     const float Door = 1.5f, Ride = 2.1f;
 
-    static readonly UIType[] before = [UIType.VisitStart, UIType.Friends, UIType.VisitHostNote, UIType.VisitHost, UIType.Chat, UIType.Apartment];
-
     /// <summary>To the house of which the server has told.</summary>
     public static void Begin()
     {
@@ -35,7 +33,7 @@ static class VisitJourney
 
         IEnumerator<Wait?> Steps()
         {
-            foreach (var panel in before) UIManager.Hide(panel);
+            foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Top || p._type == UIType.Apartment)) UIManager.Hide(panel._type);
             var scene = GameRenderManager.Instance;
             if (scene.CurrentAreaType == EnumArea.Visit)
             {

@@ -133,8 +133,10 @@ public sealed class VISIT_EGG_INFO_Handler : NetworkHandler<VISIT_EGG_INFO_Data>
 
 partial class NetworkManager
 {
-    /// <summary>Takes the player to a friend's house, or to somebody whom the server has found.</summary>
-    public void VisitGetData(string id, bool isRand = false) => Request("VISIT_GET_DATA", new VISIT_GET_DATA_Data { fid = id, rand = isRand ? 1 : 0 }, VisitJourney.Begin);
+    /// <summary>Takes the player to a friend's house.</summary>
+    public void VisitGetData(string id) => VisitGetData(id, isRand: false);
+    /// <param name="isRand">The server has found him.</param>
+    public void VisitGetData(string id, bool isRand) => Request("VISIT_GET_DATA", new VISIT_GET_DATA_Data { fid = id, rand = isRand ? 1 : 0 }, VisitJourney.Begin);
     public void InfoRand() => Request("INFO_RAND", new INFO_RAND_Request { num = 1 });
     public void InfoSetVisitType(string traveller, Action? done = null) => Request("INFO_SET_VISIT_TYPE", new INFO_VISIT_TYPE_Data { vt = traveller }, done);
     public void InfoSetElf(string fairy, Action? done = null) => Request("INFO_SET_ELF", new INFO_ELF_Data { elf = fairy }, done);
