@@ -116,6 +116,15 @@ public sealed class Fair : Topic
         return [];
     }
 
+    /// <summary>The round was never played.</summary>
+    internal void PayBack(OrderedDictionary<string, int> paid)
+    {
+        foreach (var (currency, amount) in paid) Get<Purse>().Add(currency, amount);
+        if (paid.Count > 0 || Day.free == 0) return;
+        Day.free--;
+        SendTimes();
+    }
+
     /// <summary>Coins up to what the fair gives on one day.</summary>
     internal void Reward(OrderedDictionary<string, int> coins)
     {

@@ -34,6 +34,7 @@ public static class Calls
                 UIExploreReport.Show(home.carId);
             });
             if (Game.DormBuilds.Find(b => b.bs == 1 && b.ems <= Game._serverTimestamp) is { } site) yield return new(EnumArea.CatHouse, "signs/dorm", () => GoTo(EnumArea.CatHouse, sites.GetValueOrDefault(site.bt)));
+            if (Game._expressData.WaitsForPlayer) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }
