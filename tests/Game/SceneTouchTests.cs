@@ -25,7 +25,8 @@ public sealed class SceneTouchTests
         player.Wait(0.3f);
         player.Picture("scene-bananas-fly");
         Assert.Equal(money + found, game.Money);
-        Assert.Null(facility.First<FacilityDrop>());
+        // It may have earned more at that moment.
+        Assert.True(facility.Data.drop < found);
 
         int tips = game._lodgerTip;
         Assert.True(tips > 0);

@@ -52,4 +52,77 @@ public sealed class FairTests
         Assert.Equal(62, GameManager.selfGame.CoinGold);
         player.NoErrors();
     }
+
+    static void Open(Player player, int tab)
+    {
+        player.Own(me => me.Get<Fair>().Bring("GAME302"));
+        UIManager.Show(UIType.SmallGameList, CanvasLayer.Top, tab);
+        player.Wait(1);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_others_finds_a_neighbour()
+    {
+        using var player = new Player();
+        Open(player, 2);
+        player.Picture("fair-two");
+        player.Tap("匹配对局");
+        player.See("匹配中");
+        player.Picture("fair-waiting");
+        player.Tap("不等了");
+        player.Wait(8);
+        Assert.False(GameManager.Instance.smallGaming);
+        player.See("今天还能免费玩3次");
+        player.Tap("匹配对局");
+        player.Until(() => GameManager.Instance.smallGaming, 8, "a game");
+        player.Wait(0.5f);
+        player.SeeNot("匹配中");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_friend_is_invited_comes_and_plays()
+    {
+        using var player = new Player();
+        Open(player, 2);
+        player.Tap("邀请好友");
+        player.Wait(0.5f);
+        player.Picture("fair-invite");
+        player.App.Canvas(CanvasLayer.Top).All<UISmallGameInviteItem>().First().First<Lamplight.Game.Ui.Button>()!.Tap();
+        player.Wait(1);
+        player.Picture("fair-room");
+        player.See("邀请中");
+        // Who has no time now may have some later.
+        var friend = GameManager.selfGame._social._onlineSgPlayers[1].fid;
+        for (int i = 0; i < 5 && GameManager.selfGame._social._onlineSgPlayers is not [_, { rd: 1 }]; i++)
+        {
+            if (i > 0) GameManager.network.PlayInvite("GAME302", [friend]);
+            player.Wait(14);
+        }
+        player.Picture("fair-room-ready");
+        player.Tap("开始");
+        player.Wait(1);
+        player.Picture("fair-room-game");
+        Assert.NotNull(player.Server.Matches.Of(GameSaveLoad.UUID));
+        player.Tap("exit");
+        player.Tap("确定");
+        Assert.Null(player.Server.Matches.Of(GameSaveLoad.UUID));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_neighbour_asks_for_a_game_and_the_player_finds_his_room()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Fair>().Bring("GAME302"));
+        for (int i = 0; i < 90 && GameManager.storage.GetInvite().Count == 0; i++) player.WaitHours(0.01f);
+        player.Wait(1);
+        player.Picture("fair-asked");
+        player.Tap("一起玩");
+        player.Wait(1);
+        player.Picture("fair-guest");
+        player.Tap("准备");
+        player.Until(() => player.Server.Matches.Of(GameSaveLoad.UUID) != null, 20, "the game");
+        player.NoErrors();
+    }
 }

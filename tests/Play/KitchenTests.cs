@@ -121,6 +121,30 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void Who_wishes_to_eat_with_somebody_is_invited_with_him()
+    {
+        using var player = new Player();
+        GameManager.storage.RecordChatRecipe(4, "DH00407");
+        var (dish, other) = (ConfigManager.Instance.GetCfgFoodByRecipe("F2001")!, House.LodgerGet("L037")!);
+        GameManager.game._wishTasks.Add(new() { lid = "L004", tid = other.template, wid = "TW2001", rid = dish.recipeId });
+        UIManager.Show(UIType.CookServe, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Tap("笔记");
+        player.Picture("kitchen-notes");
+        player.See("聊起过");
+        player.Press(Key.Escape);
+        player.Tap(House.LodgerGet("L004")!.Name);
+        player.Picture("kitchen-serve-wish");
+        player.See($"想和{other.LodgerConfig.Name}一起吃");
+        player.Tap("开火");
+        player.Wait(3.5f);
+        player.Tap("去邀请");
+        player.Wait(10);
+        Assert.Equal(AgentData.State.TreatOther, other.state);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Guests_eat_in_the_serve_room()
     {
         using var player = new Player();

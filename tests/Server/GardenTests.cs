@@ -47,6 +47,18 @@ public sealed class GardenTests : HouseTest
     }
 
     [Fact]
+    public void What_was_sown_by_mistake_is_dug_up()
+    {
+        OpenGate();
+        Assert.Equal("", Ask("PLANT_FELL", On(1)));
+        Ask("PLANT_ADD_SEED", On(1, Seed("SD0003")));
+        int seeds = Of("SD0003");
+        Assert.Equal("PLANT_POS", Ask("PLANT_FELL", On(1)));
+        Assert.Equal(("", seeds), ((string)Last("PLANT_POS")["sid"]!, Of("SD0003")));
+        Assert.Equal("PLANT_POS", Ask("PLANT_ADD_SEED", On(1, Seed("SD0003"))));
+    }
+
+    [Fact]
     public void The_bean_waits_with_what_it_has_found()
     {
         OpenGate();

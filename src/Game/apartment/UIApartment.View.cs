@@ -45,6 +45,7 @@ partial class UIApartment
 
         new EnemyHints().At(948, 640),
 
+        new GameInvite().Box(24, 1172, 640, 236),
         new ExitArrow().Box(28, 1442, 84, 84),
         new WishTreeTip().Box(968, 860, 84, 84),
 

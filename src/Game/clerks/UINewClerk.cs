@@ -10,6 +10,12 @@ public sealed class UINewClerk : UIBaseFullRect
 
     readonly Element _content = new Element().Fill();
 
+    /// <summary>Greets the last one of a kind that has come.</summary>
+    public static void Greet(string template)
+    {
+        if (GameManager.selfGame._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == template) is { } clerk) UIManager.Show(UIType.NewClerk, CanvasLayer.Top, clerk.gID);
+    }
+
     protected override Element View() => _content;
 
     /// <param name="args">His own id.</param>

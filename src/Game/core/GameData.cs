@@ -89,6 +89,7 @@ public sealed partial class GameData
             PopupWaits = !nameless && UIManager.GetActiveUI(UIType.TriggerGoods) != null;
             if (!nameless && !PopupWaits) ProceedPopup();
         }
+        ReturnToGame();
         if (Apartment.activityResult != null) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
         GameManager.storage.ProceedAdFillDay();
     }

@@ -32,7 +32,7 @@ partial class GameManager
         (_smallGame, smallGameRoom) = (game, room);
         game.Prepare(res, wish, online);
         App.Current.Canvas(CanvasLayer.Message).Add(game);
-        game.Open();
+        if (!room) game.Open();
         return game;
     }
 

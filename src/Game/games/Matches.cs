@@ -9,9 +9,11 @@ partial class GameManager
     public static SGGame? StartMatch(string id, IEnumerable<InfoFriend> players)
     {
         if (ConfigManager.Instance.GetCfgSmallGame(id) is not { } row) return null;
+        UIManager.Hide(UIType.SgWaiting);
         var seats = selfGame._social._onlineSgPlayers;
         seats.Clear();
-        foreach (var who in players) seats.Add(new() { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol, hl = who.hl });
+        foreach (var who in players) SocialData.Update(seats, new() { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol, hl = who.hl });
+        if (Instance.smallGaming) EventController.Invoke(EnumEvent.OnPlayStart);
         var game = Instance._smallGame ?? PlaySmallGame(row.res, online: true);
         game?.Heard = true;
         return game;
@@ -42,7 +44,8 @@ partial class SGGame
     void LeaveMatch()
     {
         int last = _multiPlayers.Count - 1;
-        if (GameManager.Instance.smallGameRoom) GameManager.network.PlayFriendEnd(_id, last);
+        if (IsInRoom) GameManager.network.PlayCancel();
+        else if (GameManager.Instance.smallGameRoom) GameManager.network.PlayFriendEnd(_id, last);
         else GameManager.network.PlayOnlineEnd(_id, last);
     }
 
@@ -70,7 +73,38 @@ public sealed class PLAY_ONLINE_QUIT_Handler : NetworkHandler<PLAY_ONLINE_QUIT_D
     protected override void Handle(PLAY_ONLINE_QUIT_Data d) => EventController.Invoke(EnumEvent.OnSgMultiQuit, d.fid);
 }
 
+public sealed class PLAY_ONLINE_BEGIN_Handler : NetworkHandler<PLAY_ONLINE_BEGIN_Data>
+{
+    protected override void Handle(PLAY_ONLINE_BEGIN_Data d) => GameManager.StartMatch(d.gameId, d.infos);
+}
+
+public sealed class PLAY_START_Handler : NetworkHandler<PLAY_START_Data>
+{
+    protected override void Handle(PLAY_START_Data d) => GameManager.StartMatch(d.gameId, d.infos);
+}
+
+public sealed class PLAY_ONLINE_ROUND_Handler : NetworkHandler<PLAY_ONLINE_ROUND_Data>
+{
+    protected override void Handle(PLAY_ONLINE_ROUND_Data d) => Relay(d.round, d.data);
+
+    internal static void Relay(int round, string data)
+    {
+        EventController.Invoke(EnumEvent.OnSgMultiRoundIndex, round);
+        EventController.Invoke(EnumEvent.OnSgMultiRoundData, data);
+    }
+}
+
+public sealed class PLAY_FRIEND_ROUND_Handler : NetworkHandler<PLAY_FRIEND_ROUND_Data>
+{
+    protected override void Handle(PLAY_FRIEND_ROUND_Data d) => PLAY_ONLINE_ROUND_Handler.Relay(d.round, d.data);
+}
+
 partial class NetworkManager
 {
+    public void PlayOnlineDequeue(string game) => Request("PLAY_ONLINE_DEQUEUE", new PlayGameData { gameId = game }, showWaiting: false);
+    public void PlayOnlineRound(string game, int round, string data, Action? done = null) =>
+        Request("PLAY_ONLINE_ROUND", new PLAY_ONLINE_ROUND_Data { data = data, gameId = game, round = round }, done, showWaiting: false);
+    public void PlayFriendRound(string game, int round, string data, Action? done = null) =>
+        Request("PLAY_FRIEND_ROUND", new PLAY_FRIEND_ROUND_Data { gameId = game, round = round, data = data }, done, showWaiting: false);
     public void PlayReconnect(Action? done = null) => Request("PLAY_RECONNECT", done: done, showWaiting: false);
 }

@@ -33,6 +33,9 @@ public abstract partial class SGGame : Element
     /// <summary>The seats, the first player's first. A game for several fills it in <see cref="View"/>.</summary>
     protected internal List<SGSeat> _multiPlayers { get; } = [];
     protected Round _btnExit { get; private set; } = null!;
+    /// <summary>Where friends gather before the game; only in a game that began with an invitation.</summary>
+    UISmallGameRoom? _gameRoom;
+    internal bool IsInRoom => _gameRoom is { Active: true };
     /// <summary>Time, score and target, side by side in the upper left.</summary>
     protected Row Head { get; } = new Row(24).At(38, 36);
     /// <summary>It moves with the steps of the game. Make it with <see cref="Engine.Arena.ByHand"/>.</summary>
@@ -81,8 +84,14 @@ public abstract partial class SGGame : Element
     protected virtual void OnlineRoundChange(int round) => _round = round + 1;
     protected virtual void OnlineRoundData(string data) { }
     protected virtual void OnlineQuit(string user) { }
-    /// <summary>All in the room are ready.</summary>
-    protected virtual void OnPlayStart() => RefreshPlayers();
+    /// <summary>All in the room are ready: it gives way to the game.</summary>
+    protected virtual void OnPlayStart()
+    {
+        RefreshPlayers();
+        if (!IsInRoom) return;
+        _gameRoom!.Active = false;
+        Open();
+    }
 
     // ---- life -------------------------------------------------------------------------------------
 
@@ -96,6 +105,7 @@ public abstract partial class SGGame : Element
         if (_cfg is not CfgSmallGameMulti game) return;
         if (!_online) GameManager.selfGame._social.SeatComputers(game);
         RefreshPlayers();
+        if (GameManager.Instance.smallGameRoom) Add(_gameRoom = new UISmallGameRoom(game));
     }
 
     protected override void OnActivated()
@@ -109,7 +119,7 @@ public abstract partial class SGGame : Element
             this.Listen<string>(EnumEvent.OnSgMultiQuit, OnlineQuit);
         }
         this.Listen(EnumEvent.OnPlayStart, OnPlayStart);
-        this.Listen(EnumEvent.OnPlayRoomExit, EndGame);
+        this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);
         OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
     }
 
@@ -234,6 +244,13 @@ public abstract partial class SGGame : Element
         if (_over) return false;
         OnGameFinish();
         return _over = true;
+    }
+
+    /// <summary>The room is no more, and nobody is left who would have to be told.</summary>
+    void OnRoomExit()
+    {
+        _over = true;
+        EndGame();
     }
 
     /// <summary>Takes the game off the screen. Who has asked for it and saw no end of it is answered, too.</summary>

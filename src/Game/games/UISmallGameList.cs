@@ -44,7 +44,7 @@ public sealed partial class UISmallGameList : UIBaseFullRect
     public override void Refresh()
     {
         _data = [.. Single ? Tables._cfgSgSingle : Tables._cfgSgMulti.Where(g => g.type == _tabs.Selected).Cast<CfgSmallGame>()];
-        _data.RemoveAll(g => !GameManager.HasSmallGame(g.res) || g is CfgSmallGameMulti && !UIManager.Has(UIType.SgWaiting));
+        _data.RemoveAll(g => !GameManager.HasSmallGame(g.res));
         RefreshNum();
         Resort();
         _goods.ScrollTo(0);
@@ -87,9 +87,9 @@ public sealed partial class UISmallGameList : UIBaseFullRect
             return;
         }
         if (Single) GameManager.PlaySmallGame(game.res);
-        else UIManager.Show(UIType.SgWaiting, CanvasLayer.Top, game.id);
+        else UISgWaiting.Show(game.id);
     }
 
-    void OnFriendClick() { if (_curGame != "") UIManager.Show(UIType.SmallGameInvite, CanvasLayer.Top, _curGame); }
+    void OnFriendClick() { if (_curGame != "") UISmallGameInvite.Show(_curGame); }
     static void OnTicketClick() => UIStoreConfirm.Show(Tickets);
 }

@@ -17,6 +17,11 @@ public sealed class PLANT_POS_Handler : NetworkHandler<Plot>
     protected override void Handle(Plot d) => GameManager.selfGame._plantData.Refresh(d);
 }
 
+public sealed class PLANT_POS_LIST_Handler : NetworkHandler<PLANT_POS_LIST_Data>
+{
+    protected override void Handle(PLANT_POS_LIST_Data d) { foreach (var plot in d.posList) GameManager.selfGame._plantData.Refresh(plot); }
+}
+
 partial class NetworkManager
 {
     public void PlantAddSeed(Plot plot, string seed, Action? done = null) =>
@@ -28,5 +33,6 @@ partial class NetworkManager
     public void PlantSpeedUp(Plot plot, string fertilizer, Action? done = null) =>
         Request("PLANT_SPEEDUP", new PLANT_SPEEDUP_Data { itemType = fertilizer, pos = plot.pos, itemNum = 1, pst = plot.pst }, done);
 
+    public void PlantFell(Plot plot, Action? done = null) => Request("PLANT_FELL", new PLANT_FELL_Data { pos = plot.pos, pst = plot.pst }, done);
     public void PlantUnlock(int pos, string kind, Action? done = null) => Request("PLANT_UNLOCK", new PLANT_UNLOCK_Data { pos = pos, pst = kind }, done);
 }

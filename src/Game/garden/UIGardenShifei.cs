@@ -10,12 +10,13 @@ public sealed class UIGardenShifei : GardenStrip
 {
     Shelf _items = null!;
     Empty _empty = null!;
+    Button _fell = null!;
     GardenGround? _ground;
 
     protected override string Title => "施肥";
-    protected override string Advice => "点一下就施肥，也能拖到别的植物上";
+    protected override string Advice => "点一下，或者拖过去";
     protected override float Reach => 150;
-    protected override Element More => new Button("买肥料", OnBuyClick).Sized(0, 84);
+    protected override Element More => new Row(16) { (_fell = new Button("", OnFellClick)).Sized(0, 84), new Button("买肥料", OnBuyClick).Sized(0, 84) };
     protected override Element Things => new Column
     {
         (_items = new Shelf
@@ -43,12 +44,25 @@ public sealed class UIGardenShifei : GardenStrip
 
     public override void Refresh()
     {
+        (_fell.Active, _fell.Text) = (_ground?.Plot is { IsGrowing: true }, Kind == PlantData.Trees ? "砍掉" : "铲掉");
         var bag = GameManager.game._bag;
         if (_items.Carried is { Length: > 0 } carried && bag.GetPropAmount(carried) == 0) return;
         var items = bag.GetTypeProps(PropType.Fertilizer);
         _items.Show(items, []);
         _items.Active = items.Count > 0;
         _empty.Active = items.Count == 0;
+    }
+
+    /// <summary>What was sown by mistake makes room again.</summary>
+    void OnFellClick()
+    {
+        if (_ground?.Plot is not { IsGrowing: true } plot) return;
+        var name = ConfigManager.Instance.GetCfgProp(plot.Seed!.product)?.Name;
+        Ui.MessageBox.Ask(_fell.Text, $"{_fell.Text}{name}？种子就拿不回来了。", _fell.Text, () => GameManager.network.PlantFell(plot, () =>
+        {
+            AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd);
+            Close();
+        }));
     }
 
     static bool Wants(GardenGround ground) => ground.Plot is { IsGrowing: true, su: 0 };

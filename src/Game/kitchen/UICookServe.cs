@@ -5,8 +5,8 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// The dishes to which lodgers can be invited. Who does not feel well waits at the hatch, and whoever is hungry;
-/// a touch chooses him and shows what helps him.
+/// The dishes to which lodgers can be invited. At the hatch wait those who wish to eat with somebody, who do not feel well, and who are hungry;
+/// a touch chooses one and shows what is right for him.
 /// </summary>
 public sealed class UICookServe : UIBaseFullRect
 {
@@ -21,18 +21,23 @@ public sealed class UICookServe : UIBaseFullRect
     Empty _empty = null!;
     List<CfgFood> _cookData = [];
     AgentLodgerData? _lodger;
+    Round _more = null!;
+    int _first;
 
     protected override Element View()
     {
         var room = new Element { new Picture("areas/serveroom").At(0, -130), CookPage.Cook("C102", "gongzuo/chaocai").Box(150, 300, 320, 190) };
         for (int i = 0; i < MostWaiting; i++) room.Add(_waiting[i].Box(850 - 205 * i, 350, 200, 420));
+        room.Add((_more = new Round(Sign.Next, Leaf) { Name = "others" }).At(976, 560));
         var sheet = new Sheet(Top)
         {
             new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose(null) }), new Space(), (_tip = new Note()) },
             (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill, HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
             (_empty = new Empty("还没有这样的菜")),
         };
-        return new CookPage("请客", room, sheet) { _cover };
+        var page = new CookPage("请客", room, sheet) { _cover };
+        page.Add(new Round("signs/storybook", () => UIManager.Show(UIType.CookServeRecipe, CanvasLayer.Top)) { Word = "笔记" }.At(28, 190));
+        return page;
     }
 
     public override void Open(params object[] args)
@@ -40,7 +45,7 @@ public sealed class UICookServe : UIBaseFullRect
         base.Open(args);
         _cover.Stop();
         GameManager.game._switchData.CheckRecipe(["S8"], Refresh);
-        _filter.Selected = 0;
+        (_filter.Selected, _first) = (0, 0);
         Choose(null);
         _scroll.ScrollTo(0);
     }
@@ -54,22 +59,35 @@ public sealed class UICookServe : UIBaseFullRect
     public override void Refresh()
     {
         var dishes = UICookBook.Recipes(ForGuests);
-        _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (IsIll(_lodger) ? Helps(food, _lodger!)
+        _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (WishOf(_lodger) is { } wish ? wish.Dish == d : IsIll(_lodger) ? Helps(food, _lodger!)
             : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));
         _scroll.Reload(_cookData.Count);
         _empty.Active = _cookData.Count == 0;
-        _tip.Text = _lodger == null ? "" : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
+        _tip.Text = _lodger == null ? "" : WishOf(_lodger) is { } meal ? meal.Sentence : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
 
-        var guests = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => UICookServeSelect.CanCome(l)).OrderByDescending(IsIll).ThenBy(l => l.Satiety).Take(MostWaiting).ToList();
+        var all = GameManager.game.Apartment.GetAllLiveInLodgers().Where(UICookServeSelect.CanCome).OrderByDescending(l => WishOf(l) != null).ThenByDescending(IsIll).ThenBy(l => l.Satiety).ToList();
+        _more.Active = all.Count > MostWaiting;
+        if (_first >= all.Count) _first = 0;
         for (int i = 0; i < MostWaiting; i++)
         {
-            var lodger = guests.ElementAtOrDefault(i);
+            var lodger = all.ElementAtOrDefault(_first + i);
             _waiting[i].Active = lodger != null;
             if (lodger == null) continue;
-            _waiting[i].Show(lodger, _lodger == null || _lodger == lodger);
+            _waiting[i].Show(lodger, _lodger == null || _lodger == lodger, WishOf(lodger));
             _waiting[i].Tapped = () => Choose(_lodger == lodger ? null : lodger);
         }
     }
+
+    /// <summary>The next ones come to the hatch.</summary>
+    void Leaf()
+    {
+        _first += MostWaiting;
+        Choose(null);
+    }
+
+    /// <summary>He would like to eat something with somebody who can come, too.</summary>
+    static WishTaskData? WishOf(AgentLodgerData? lodger) => GameManager.game._wishTasks.Find(w => w.lid == lodger?.template && w is { IsMeal: true, st: WishTaskData.Open }
+        && GameManager.game.Apartment.LodgerGet(w.tid) is { } other && UICookServeSelect.CanCome(other) && w.Dish is { } dish && !UICookBook.IsLocked(dish));
 
     /// <summary>With something that a dish helps against.</summary>
     static bool IsIll(AgentLodgerData? lodger) => lodger != null && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
@@ -96,7 +114,8 @@ public sealed class UICookServe : UIBaseFullRect
         {
             _cover.End();
             Close();
-            UIManager.Show(UIType.GetFood, CanvasLayer.Top, row, _lodger?.template ?? "");
+            List<string> guests = _lodger == null ? [] : WishOf(_lodger) is { } wish ? [wish.lid, wish.tid] : [_lodger.template];
+            UIManager.Show(UIType.GetFood, CanvasLayer.Top, row, guests);
         });
     }
 
@@ -116,11 +135,12 @@ public sealed class UICookServe : UIBaseFullRect
 
         public override string Says => name;
 
-        public void Show(AgentLodgerData lodger, bool meant)
+        /// <param name="meal">What he would like to eat with somebody.</param>
+        public void Show(AgentLodgerData lodger, bool meant, WishTaskData? meal)
         {
             if (name != lodger.Name) LodgerPicture.Dress(figure, lodger.LodgerConfig, "jichu/zhanzi");
             name = lodger.Name;
-            wish.Icon = lodger.Ailments.FirstOrDefault()?.rsrc ?? "signs/hint-hungry";
+            wish.Icon = meal?.Dish is { } dish ? Ink.Icon(dish.foodId) : lodger.Ailments.FirstOrDefault()?.rsrc ?? "signs/hint-hungry";
             Alpha = meant ? 1 : 0.5f;
         }
     }
@@ -130,11 +150,11 @@ public sealed class UICookServe : UIBaseFullRect
 public sealed class UIGetFood : PrizePanel
 {
     CfgFood _food = null!;
-    string _guest = "";
+    List<string> _guests = [];
 
     public override void Open(params object[] args)
     {
-        _guest = (string)args[1];
+        _guests = (List<string>)args[1];
         base.Open(args);
     }
 
@@ -148,7 +168,7 @@ public sealed class UIGetFood : PrizePanel
     void OnPlaceClick()
     {
         Close();
-        if (_guest == "") UIManager.Show(UIType.CookServeSelect, CanvasLayer.Top, _food);
-        else UICookServeSelect.Serve(_food, [_guest]);
+        if (_guests.Count == 0) UIManager.Show(UIType.CookServeSelect, CanvasLayer.Top, _food);
+        else UICookServeSelect.Serve(_food, _guests);
     }
 }

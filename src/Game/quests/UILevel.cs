@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed partial class UILevel : UIBaseFullRect
 {
-    const int Ahead = 5;
+    const int Ahead = 5, AfterLevel = 4;
     const string Counting = "Audio/Ogg0308/AptLvup", Gained = "Audio/Ogg0308/AptExp";
 
     /// <summary>What is shown; it runs after the real values.</summary>
@@ -52,6 +52,7 @@ public sealed partial class UILevel : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
+        GameManager.selfGame._switchData.PorceedTriggerGoods(AfterLevel);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 

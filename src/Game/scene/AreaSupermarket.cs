@@ -33,6 +33,8 @@ public sealed class AreaSupermarket : AreaScene
         }
         Hang(_bubbleCan, "can", new(0, 3.6f));
         _bubbleCan.Active = false;
+        Add(new PostalNpcSkelCtrl(this["carrier"]!));
+        Hang(new Board { new Plaque("快递柜") { Scale = new(0.6f) }.Pin(Place.Bottom) }, "express", new(0, 2.3f));
     }
 
     void Hang(Board board, string stall, Vector2 over)

@@ -30,7 +30,10 @@ public sealed class CfgSgSingle : CfgSmallGame
 public sealed class CfgSmallGameMulti : CfgSmallGame
 {
     public int type, limitTm;
+    /// <summary>With so many friends it can begin, and so many have room.</summary>
     public int[] range = [];
+
+    public int Seats => range[1];
 }
 
 /// <summary>A field of the board game: where a piece goes from it, whose colour may enter, what it may jump over or throw out.</summary>

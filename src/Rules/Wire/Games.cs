@@ -22,3 +22,32 @@ public sealed class PLAY_TIMES_Data { public int fn; public long rms; }
 public sealed class PLAY_OFFLINE_END_Data { public string gameId = ""; public int index, score; }
 /// <summary>A game of several is over, with the player's rank.</summary>
 public sealed class PLAY_ONLINE_END_Data { public string gameId = ""; public int index; }
+
+/// <summary>A match begins.</summary>
+public sealed class PLAY_ONLINE_BEGIN_Data { public string gameId = ""; public List<InfoFriend> infos = []; }
+/// <summary>A move in the words of its game.</summary>
+public sealed class PLAY_ONLINE_ROUND_Data { public string data = "", gameId = ""; public int round; }
+public sealed class PLAY_FRIEND_ROUND_Data { public string gameId = ""; public int round; public string data = ""; }
+
+// ---- games with friends -----------------------------------------------------------------------------
+
+/// <summary>A room in which friends gather for a game: its owner, and all who are there.</summary>
+public class PlayReconnectData { public string gameId = "", fid = ""; public List<InfoFriendPlay> infos = []; }
+public sealed class PLAY_ENTER_ROOM_Data : PlayReconnectData;
+
+public sealed class PLAY_INVITE_Data { public string gameId = ""; public List<string> uids = []; }
+/// <summary>The answer to an invitation: 0 yes, 1 no.</summary>
+public sealed class PLAY_INVITE_RESPOND_Request { public string gameId = "", other = ""; public int res; }
+public enum PlayRespondEnum { Invite_Success, Invite_Invalid, Invite_Refuse }
+/// <summary>What has become of an invitation, for whom it was sent, or with <see cref="sd"/> 1 for who has sent it.</summary>
+public sealed class PLAY_INVITE_RESPOND_Data { public string fid = ""; public PlayRespondEnum res; public int sd; }
+
+/// <summary>All are ready, the game begins.</summary>
+public sealed class PLAY_START_Data { public string gameId = ""; public List<InfoFriendPlay> infos = []; }
+public sealed class PLAY_KICK_Data { public string other = ""; }
+public enum PlayCancelEnum { Cancel = 1, Kick, DESTROY }
+public sealed class PLAY_ROOM_SELF_CANCEL_Data { public PlayCancelEnum reason; }
+public sealed class PLAY_ROOM_OTHER_CANCEL_Data { public string uid = ""; public int reason; }
+public sealed class PLAY_ROOM_OTHER_JOIN_Data { public InfoFriendPlay info = new(); }
+public sealed class PLAY_USER_READY_Data { public string uid = ""; public int rd; }
+public sealed class PLAY_USER_ONLINE_Data { public string uid = ""; public int ol; }

@@ -17,10 +17,13 @@ public sealed class Plot
 public sealed class PLANT_LAND_Data { public List<Plot> land = []; public string pst = ""; }
 public sealed class PLANT_ALL_Data { public List<PLANT_LAND_Data> all = []; }
 
+public sealed class PLANT_POS_LIST_Data { public List<Plot> posList = []; }
+
 public sealed class PLANT_ADD_SEED_Data { public int pos; public string seed = "", pst = ""; }
 /// <summary><see cref="qk"/> is 1 when all that is ripe is taken at once.</summary>
 public sealed class PLANT_GET_PRODUCT_Data { public List<int> posList = []; public string pst = ""; public int qk; }
 public sealed class PLANT_SPEEDUP_Data { public string itemType = ""; public int pos, itemNum; public string pst = ""; }
+public sealed class PLANT_FELL_Data { public int pos; public string pst = ""; }
 public sealed class PLANT_UNLOCK_Data { public int pos; public string pst = ""; }
 
 /// <summary>The bean that fetches seeds: its look, where it searches, and how many it has found.</summary>

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Five in a row for two; the first seat has black and begins.</summary>
+[Judges(Id)]
 public sealed class FiveMatch : Match
 {
     public const string Id = "GAME302";

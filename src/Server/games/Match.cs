@@ -2,6 +2,10 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
+/// <summary>The small game of which a <see cref="Match"/> knows the rules. It has a constructor for server, players, and whether these are friends.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class JudgesAttribute(string game) : Attribute { public string Game => game; }
+
 /// <summary>
 /// A game of several people, in which the server is the judge. Empty seats are played by neighbours. It lives in memory;
 /// who was in one when the server ended gets back what he paid.
@@ -57,6 +61,18 @@ public abstract class Match
     }
     protected abstract void Left(int seat);
 
+    /// <summary>A move of a game that tells its moves in words of its own.</summary>
+    protected internal virtual void Round(int seat, string data) => throw new Refusal($"{Game.id} has no such moves");
+
+    int round;
+    /// <summary>Tells everybody of such a move, also who has made it; they are numbered from 1. Empty when a turn has run out.</summary>
+    protected void Relay(string data)
+    {
+        round++;
+        if (IsOfFriends) Tell("PLAY_FRIEND_ROUND", new PLAY_FRIEND_ROUND_Data { gameId = Game.id, round = round, data = data });
+        else Tell("PLAY_ONLINE_ROUND", new PLAY_ONLINE_ROUND_Data { data = data, gameId = Game.id, round = round });
+    }
+
     /// <summary>Pays everybody who has stayed.</summary>
     /// <param name="rank">The place that each seat has reached, from 0.</param>
     protected void End(Func<int, int> rank)
@@ -65,31 +81,5 @@ public abstract class Match
         IsOver = true;
         for (int seat = 0; seat < Count; seat++)
             if (!places[seat].served && Server.Find(places[seat].who.fid) is { } player) player.Get<Table>().Paid(this, rank(seat));
-    }
-}
-
-/// <summary>All games of several people that are going on.</summary>
-public sealed class Matches(ServerCore server)
-{
-    const int TickEvery = 200;
-
-    readonly List<Match> all = [];
-    long ticked;
-
-    public Match? Of(string uid) => all.Find(m => !m.IsOver && m.SeatOf(uid) >= 0);
-
-    /// <summary>The players have found each other: all of them see the game.</summary>
-    public void Begin(Match match, IEnumerable<string> players)
-    {
-        all.Add(match);
-        foreach (var uid in players) if (match.SeatOf(uid) >= 0 && server.IsHere(uid)) match.Show(server.Find(uid)!);
-    }
-
-    internal void Tick()
-    {
-        if (all.Count == 0 || server.Now - ticked < TickEvery) return;
-        ticked = server.Now;
-        all.RemoveAll(m => m.IsOver);
-        foreach (var match in all.ToList()) server.Work("a match of " + match.Game.id, match.Tick);
     }
 }

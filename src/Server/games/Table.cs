@@ -26,7 +26,7 @@ public sealed class Table : Topic
     public void Rise()
     {
         if (Mine.game == "") return;
-        foreach (var (currency, amount) in Mine.paid) Get<Purse>().Add(currency, amount);
+        Get<Fair>().PayBack(Mine.paid);
         Forget();
     }
 
@@ -34,7 +34,7 @@ public sealed class Table : Topic
 
     internal void Paid(Match match, int rank)
     {
-        Get<Fair>().Reward((match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? []);
+        Get<Fair>().Reward(match.Game, (match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? [], best: rank == 0);
         Forget();
     }
 
@@ -42,9 +42,26 @@ public sealed class Table : Topic
     [Login(LoginStage.Rest)]
     void Return()
     {
-        if (Present is { } match) match.Show(Player);
-        else Rise();
+        if (Present is { } match) { match.Show(Player); return; }
+        Server.Matches.StopWaiting(Player.Uid);
+        Rise();
     }
+
+    // ---- looking for others -----------------------------------------------------------------------
+
+    [Request("PLAY_ONLINE_ENQUEUE")]
+    void Wait(PlayGameData d)
+    {
+        Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSmallGameMulti && Matches.Knows(d.gameId) && Get<Fair>().IsReady(d.gameId), $"{d.gameId} is not played here");
+        Demand(Present == null && !Server.Matches.Waits(Player.Uid) && Server.Matches.Rooms.Of(Player.Uid) == null, "he plays already");
+        var game = (CfgSmallGameMulti)Server.Tables.GetCfgSmallGame(d.gameId)!;
+        Sit(game);
+        Server.Matches.Wait(Player.Uid, game);
+    }
+
+    /// <summary>May come once more, and after the game has begun.</summary>
+    [Request("PLAY_ONLINE_DEQUEUE")]
+    void StopWaiting() { if (Server.Matches.StopWaiting(Player.Uid)) Rise(); }
 
     [Request("PLAY_RECONNECT")]
     void Look() => Present?.Show(Player);
@@ -57,6 +74,12 @@ public sealed class Table : Topic
         match.Leave(match.SeatOf(Player.Uid));
         Forget();
     }
+
+    [Request("PLAY_ONLINE_ROUND")]
+    void Round(PLAY_ONLINE_ROUND_Data d) => At<Match>(out int seat).Round(seat, d.data);
+
+    [Request("PLAY_FRIEND_ROUND")]
+    void Round(PLAY_FRIEND_ROUND_Data d) => At<Match>(out int seat).Round(seat, d.data);
 
     // ---- five in a row ----------------------------------------------------------------------------
 

@@ -76,7 +76,7 @@ public sealed class Garden : Topic
         var growing = Plots.FindAll(p => p.sid != "" && p.rms > Now);
         Demand(growing.Count > 0, "nothing grows");
         foreach (var plot in growing) plot.rms -= (long)minutes * Minute;
-        SendAll();
+        Send("PLANT_POS_LIST", new PLANT_POS_LIST_Data { posList = growing });
     }
 
     [Request("PLANT_GET_PRODUCT")]
@@ -94,6 +94,16 @@ public sealed class Garden : Topic
             Get<Gifts>().Give([Gifts.Thing(seed.product, count)], RewardReason.PLANT, $$"""{"{{d.pst}}":[{{pos}}]}""");
             Get<Tasks>().Count(Deed.Harvest, count, seed.product);
         }
+    }
+
+    /// <summary>Whatever grows there is dug up; the seed is lost.</summary>
+    [Request("PLANT_FELL")]
+    void Fell(PLANT_FELL_Data d)
+    {
+        var ground = Find(d.pos, d.pst);
+        Demand(ground.sid != "", $"nothing grows on {d.pos}");
+        (ground.sid, ground.su, ground.rms) = ("", 0, 0);
+        Send("PLANT_POS", ground);
     }
 
     /// <summary>Digs up the next ground, or betters one that is there.</summary>

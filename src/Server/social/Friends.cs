@@ -28,6 +28,8 @@ public sealed class Friends : Topic
 
     InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
 
+    internal InfoFriend? Friend(string fid) => Has(fid) ? Look(fid) : null;
+
     internal VisitUser Card()
     {
         var card = Get<Profile>().Mine;

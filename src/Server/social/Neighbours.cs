@@ -37,6 +37,8 @@ sealed class Neighbours
         return now;
     }
 
+    public IEnumerable<InfoFriend> Everybody(long now) => All.ToList().Select(fid => Find(fid, now)!.info);
+
     public VISIT_DATA_Data<RoomData>? Find(string fid, long now)
     {
         int at = houses.FindIndex(h => h.info.fid == fid);

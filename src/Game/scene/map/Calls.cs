@@ -24,6 +24,7 @@ public static class Calls
                 yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate());
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
+            if (Game._expressData.WaitsForPlayer) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }

@@ -123,7 +123,7 @@ public sealed class UIAdTurntable : UIBaseFullRect
             Refresh();
             if (prizes.Count == 0) return;
             AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/reward");
-            if (prizes[0] is { clerk: not "", full: false } newcomer && Game._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == newcomer.clerk) is { } clerk) UIManager.Show(UIType.NewClerk, CanvasLayer.Top, clerk.gID);
+            if (prizes[0] is { clerk: not "", full: false } newcomer) UINewClerk.Greet(newcomer.clerk);
             else UIManager.ShowReward(prizes.Select(p => p.prop).OfType<PropData>());
         });
     }

@@ -10,7 +10,8 @@ namespace Lamplight.Game;
 /// </summary>
 sealed class CanStage : Element
 {
-    const float Rest = 1.1f, Precious = 4;
+    const float Rest = 1.1f;
+    const int Precious = 4;
 
     readonly FigureView can = new FigureView { Crop = Crop.Drawn }.Box(120, 560, 840, 705);
     readonly PrizeCard card = new PrizeCard().Box(350, 380, 380, 320);
@@ -19,6 +20,8 @@ sealed class CanStage : Element
     List<DrawData> prizes = [];
     string look = "";
     int next;
+    /// <summary>A precious clerk who has yet to be greeted.</summary>
+    string newcomer = "";
     Action done = () => { };
 
     public CanStage()
@@ -36,6 +39,7 @@ sealed class CanStage : Element
     public void Show(List<DrawData> prizes, string look, Action done)
     {
         (this.prizes, this.look, this.done, next) = (prizes, look, done, 0);
+        newcomer = "";
         (Active, card.Active, hint.Active, pass.Active) = (true, false, false, prizes.Count > 1);
         Motion.FadeIn(this, 0.15f);
         bool good = prizes.Max(p => p.lv) >= Precious;
@@ -78,6 +82,12 @@ sealed class CanStage : Element
     {
         App.Current.Clock.Cancel(this, Next);
         if (!Active) return;
+        if (newcomer != "")
+        {
+            UINewClerk.Greet(newcomer);
+            newcomer = "";
+        }
+        if (UIManager.GetActiveUI(UIType.NewClerk) != null) { Call(Next, 0.1f); return; }
         card.Active = false;
         if (next >= prizes.Count) { Skip(); return; }
         can.Show("can", SkinsOf(prizes[next]));
@@ -87,6 +97,7 @@ sealed class CanStage : Element
     void Reveal()
     {
         var prize = prizes[next++];
+        newcomer = prize is { full: false, lv: >= Precious } ? prize.clerk : "";
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/draw_" + (prize.clerk == "" ? "normal" : prize.lv >= Precious ? "special_long" : "special"));
         Play(prize.lv >= Precious ? "kaijiu" : "kai", () =>
         {

@@ -24,7 +24,7 @@ sealed class PrizeRow : Element
     public PrizeRow(Action<PrizeLine> tapped)
     {
         suit.Tapped = () => tapped(line);
-        foreach (var part in new Element[] { picture, name.At(372, 44), note.At(372, 102), more.At(372, 168) }) suit.Add(part);
+        foreach (var part in new Element[] { picture, name.At(372, 44), note.At(372, 102), more.At(372, 168), new Button("看布置", () => UIRoomPreview.Show(line.Suit!.id), icon: "signs/eye").Box(660, 152, 216, 68) }) suit.Add(part);
         Add(title);
         Add(suit.Box(0, 0, 904, Banner - 16));
         foreach (var part in things) Add(part);

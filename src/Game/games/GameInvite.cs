@@ -1,0 +1,142 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody asks for a game: the first invitation, on the main screen for as long as it is good.</summary>
+public sealed class GameInvite : Element
+{
+    readonly Plate _card = new() { Body = Body.Floating };
+    readonly Strong _nameTxt = new();
+    readonly Label _desc = new("", Ink.Body) { Wrap = true, Align = Place.TopLeft };
+    readonly Button _moreObj;
+
+    public GameInvite()
+    {
+        _moreObj = new Button("", () => UIManager.Show(UIType.SgInviteList, CanvasLayer.Top)).Sized(0, 68);
+        _card.Add(new Column(8)
+        {
+            new Row(16) { new Picture("signs/ticket").Sized(48, 48), _nameTxt, new Space(), _moreObj },
+            _desc,
+            new Row(16, equal: true) { new Button("下次吧", () => Invitation.Answer(First, yes: false)).Sized(0, 72), new Button("一起玩", () => Invitation.Answer(First, yes: true), Kind.Main).Sized(0, 72) },
+        }.Fill(24, 16, 24, 16));
+        Add(_card.Fill().Hidden());
+    }
+
+    static List<PlayInviteData> Good => GameManager.storage.GetInvite();
+    static PlayInviteData First => Good[0];
+
+    protected override void OnActivated()
+    {
+        this.Listen(EnumEvent.OnPlayInvite, Refresh);
+        EverySecond(Refresh, first: 0);
+    }
+
+    void Refresh()
+    {
+        bool any = GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Playground) && Good.Count > 0;
+        if (any != _card.Active)
+        {
+            _card.Active = any;
+            if (any) Motion.PopIn(_card);
+        }
+        if (!any) return;
+        _nameTxt.Text = ConfigManager.Instance.GetCfgSmallGame(First.gameId)?.Name ?? "";
+        _desc.Text = Invitation.Text("<color=#F86829>{0:S}</color>邀你一起\n计时确认：<color=#F86829>{1:S}</color>", First);
+        (_moreObj.Active, _moreObj.Text) = (Good.Count > 1, $"查看更多({Good.Count})");
+    }
+}
+
+/// <summary>All invitations that are still good.</summary>
+public sealed class UISgInviteList : UIBaseFullRect
+{
+    readonly Empty _empty = new("现在没有人约你", "你也可以去约一位朋友");
+    ListView<UISgInviteItem> _scroll = null!;
+    List<PlayInviteData> _data = [];
+
+    protected override Element View() => new Window("邀请", height: 1300)
+    {
+        (_scroll = new ListView<UISgInviteItem> { OnFill = (item, i) => item.Show(_data[i]) }),
+        _empty,
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPlayInvite, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        if (GameManager.selfGame._social._friendList.Count == 0) GameManager.network.InfoGetFriendList(Refresh);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _data = [.. GameManager.storage.GetInvite()];
+        _empty.Active = _data.Count == 0;
+        _scroll.Active = !_empty.Active;
+        _scroll.Reload(_data.Count);
+    }
+}
+
+/// <summary>Who asks, for which game, and how long.</summary>
+public sealed class UISgInviteItem : Card
+{
+    readonly Avatar _friend = new Avatar().Sized(124, 124);
+    readonly Strong _nameTxt = new();
+    readonly Label _desc = new("", Ink.Body);
+    readonly Button _no, _yes;
+    PlayInviteData _data = new();
+
+    public UISgInviteItem()
+    {
+        _no = new Button("拒绝", () => Invitation.Answer(_data, yes: false)).Sized(150, 80);
+        _yes = new Button("接受", () => Invitation.Answer(_data, yes: true), Kind.Main).Sized(150, 80);
+        Add(_friend);
+        Add(new Column(8) { _nameTxt, _desc });
+        Add(new Space());
+        Add(_no);
+        Add(_yes);
+    }
+
+    protected override void OnActivated() => EverySecond(RefreshTime);
+
+    public void Show(PlayInviteData data)
+    {
+        _data = data;
+        _nameTxt.Text = ConfigManager.Instance.GetCfgSmallGame(data.gameId)?.Name ?? "";
+        var who = GameManager.selfGame._social.GetFriend(data.fid);
+        _friend.Show(who?.ava ?? "", who?.avf ?? "");
+        RefreshTime();
+    }
+
+    void RefreshTime()
+    {
+        _desc.Text = Invitation.Text("<color=#F86829>{0:S}</color>邀你一起 <color=#F86829>{1:S}</color>", _data);
+        _no.Why = _yes.Why = Invitation.Left(_data) > 0 ? null : "邀请已失效";
+    }
+}
+
+/// <summary>What both places do with an invitation.</summary>
+static class Invitation
+{
+    public static float Left(PlayInviteData invite) => Math.Max(0, (invite.ims - GameManager.selfGame._serverTimestamp) / 1000f);
+    public static string Text(string pattern, PlayInviteData invite) => Texts.Format(pattern, invite.fnm == "" ? "邻居" : invite.fnm, Durations.SecondsToString(Left(invite)));
+
+    public static void Answer(PlayInviteData invite, bool yes)
+    {
+        var game = ConfigManager.Instance.GetCfgSmallGame(invite.gameId);
+        // Nobody has to think out what whole tables play.
+        if (yes && game is not CfgSmallGameMulti { type: 2 } && !GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S22", invite.gameId)) { UIManager.ShowHint("游戏未研发", 3); return; }
+        GameManager.network.PlayInviteRespond(invite.gameId, invite.fid, yes ? 0 : 1, () =>
+        {
+            GameManager.storage.DelInvite(invite);
+            EventController.Invoke(EnumEvent.OnPlayInvite);
+        });
+        if (yes) UIManager.Hide(UIType.SgInviteList);
+    }
+}

@@ -1,0 +1,73 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The player picks a friend for a game.</summary>
+public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
+{
+    readonly Field _input = new("找名字或编号");
+    readonly Empty _empty = new("没有找到朋友", "去认识几位邻居吧");
+    ListView<UISmallGameInviteItem> _scroll = null!;
+    List<InfoFriend> _data = [];
+
+    static SocialData Social => GameManager.selfGame._social;
+
+    protected override Element View()
+    {
+        _input.OnChange = _ => Refresh();
+        return new Window("邀请好友", height: 1500)
+        {
+            _input,
+            (_scroll = new ListView<UISmallGameInviteItem>(make: () => new UISmallGameInviteItem(OnInviteClick)) { OnFill = (item, i) => item.Show(_data[i]) }),
+            _empty,
+        };
+    }
+
+    protected override void Begin()
+    {
+        _input.Text = "";
+        Social.RefreshFriendPlay();
+        GameManager.network.InfoGetFriendList(Refresh);
+    }
+
+    public override void Refresh()
+    {
+        var wanted = _input.Text.Trim();
+        _data = [.. Social._friendList.Where(f => f.fid.Contains(wanted) || UIFriendItem.NameOf(f).Contains(wanted)).OrderByDescending(f => f.ol)];
+        _empty.Active = _data.Count == 0;
+        _scroll.Active = !_empty.Active;
+        _scroll.Reload(_data.Count);
+    }
+
+    void OnInviteClick(InfoFriend friend)
+    {
+        GameManager.network.PlayInvite(What, [friend.fid]);
+        Close();
+    }
+}
+
+/// <summary>A friend who can be invited, or has been.</summary>
+public sealed class UISmallGameInviteItem : Element
+{
+    readonly UIFriendItem _friendItem = new UIFriendItem(UIFriendItem.Kind.Other).Fill();
+    readonly Button _inviteObj;
+
+    public UISmallGameInviteItem() : this(_ => { }) { }
+
+    public UISmallGameInviteItem(Action<InfoFriend> invite)
+    {
+        this.Sized(0, 180);
+        Add(_friendItem);
+        _friendItem.Add((_inviteObj = new Button("邀请", () => invite(_friendItem.Who), Kind.Main)).Sized(180, 80));
+    }
+
+    public void Show(InfoFriend friend)
+    {
+        _friendItem.Show(friend);
+        bool there = GameManager.selfGame._social.GetFriendPlay(friend.fid) != null;
+        _inviteObj.Text = there ? "已邀请" : "邀请";
+        _inviteObj.Why = there ? "已经请过了" : friend.ol == 1 ? null : "他现在不在";
+    }
+}

@@ -1,0 +1,89 @@
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>Games with friends: inviting them, and what is done in the room where they gather.</summary>
+public sealed class Invitations : Topic
+{
+    /// <summary>How often a neighbour feels like a game, in milliseconds.</summary>
+    const int Seldom = 25 * 60_000, Often = 50 * 60_000;
+
+    long next;
+
+    GameRoom? Room => Server.Matches.Rooms.Of(Player.Uid);
+    bool IsBusy => Room != null || Server.Matches.Waits(Player.Uid) || Server.Matches.Of(Player.Uid) != null;
+
+    CfgSmallGameMulti Game(string id)
+    {
+        Demand(Server.Tables.GetCfgSmallGame(id) is CfgSmallGameMulti && Matches.Knows(id) && Get<Fair>().IsReady(id), $"{id} is not played here");
+        return (CfgSmallGameMulti)Server.Tables.GetCfgSmallGame(id)!;
+    }
+
+    GameRoom Own()
+    {
+        var room = Room;
+        Demand(room?.Owner == Player.Uid, "it is not his room");
+        return room;
+    }
+
+    [Request("PLAY_INVITE")]
+    void Invite(PLAY_INVITE_Data d)
+    {
+        var game = Game(d.gameId);
+        var self = Get<Friends>().Card();
+        var friends = d.uids.Distinct().Select(Get<Friends>().Friend).OfType<InfoFriend>().Where(f => f.ol == 1).Take(game.Seats - 1).ToList();
+        Demand(friends.Count > 0, "nobody is there who could come");
+        Demand(Room == null ? !IsBusy : Own().Game == game, "he plays already");
+        var room = Room ?? Server.Matches.Rooms.Open(game, self);
+        foreach (var friend in friends) if (!room.IsSeated(friend.fid)) room.Invite(friend, self);
+    }
+
+    [Request("PLAY_INVITE_RESPOND")]
+    void Answer(PLAY_INVITE_RESPOND_Request d)
+    {
+        var room = Server.Matches.Rooms.For(Player.Uid, d.other, d.gameId);
+        bool yes = d.res == 0;
+        if (yes) Demand(!IsBusy, "he plays already");
+        if (room?.Answer(Get<Friends>().Card(), yes) != true && yes)
+            Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = d.other, res = PlayRespondEnum.Invite_Invalid });
+    }
+
+    [Request("PLAY_READY")]
+    void Ready() => Room?.Ready(Player.Uid);
+
+    [Request("PLAY_START")]
+    void Start()
+    {
+        var room = Own();
+        Demand(room.CanStart, "not all are ready");
+        room.Start();
+    }
+
+    [Request("PLAY_CANCEL")]
+    void Leave() => Room?.Leave(Player.Uid, PlayCancelEnum.Cancel);
+
+    [Request("PLAY_KICK")]
+    void Remove(PLAY_KICK_Data d)
+    {
+        Demand(d.other != Player.Uid && Own().IsSeated(d.other), $"{d.other} is not there");
+        Own().Leave(d.other, PlayCancelEnum.Kick);
+    }
+
+    /// <summary>A room waits for whoever comes back to it.</summary>
+    [Login(LoginStage.Rest)]
+    void Return() { if (Room is { } room) Send("PLAY_RECONNECT", room.Look<PlayReconnectData>()); }
+
+    /// <summary>Now and then a neighbour asks for a game that the player has thought out.</summary>
+    protected internal override void Tick()
+    {
+        if (next == 0) next = Now + Seldom;
+        if (!Player.IsOnline || Now < next) return;
+        next = Now + Server.Random.Next(Seldom, Often);
+        if (IsBusy) return;
+        var games = Server.Tables._cfgSgMulti.FindAll(g => g.type == 1 && Matches.Knows(g.id) && Get<Fair>().IsReady(g.id));
+        var neighbours = Server.Neighbours.Everybody(Now).Where(n => n.ol == 1 && Get<Friends>().Has(n.fid) && Server.Matches.Rooms.Of(n.fid) == null).ToList();
+        if (games.Count == 0 || neighbours.Count == 0) return;
+        var host = Server.Random.Pick(neighbours);
+        Server.Matches.Rooms.Open(Server.Random.Pick(games), host).Invite(Get<Friends>().Card(), host);
+    }
+}

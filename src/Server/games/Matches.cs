@@ -1,0 +1,75 @@
+using System.Reflection;
+using Lamplight.Rules;
+
+namespace Lamplight.Server;
+
+/// <summary>All games of several people that are going on, and those who wait for one.</summary>
+public sealed class Matches(ServerCore server)
+{
+    const int TickEvery = 200;
+    /// <summary>Nobody waits longer for others; then neighbours sit down with him.</summary>
+    const int Soonest = 2000, Latest = 6000;
+
+    static readonly Dictionary<string, Type> judges = typeof(Match).Assembly.GetTypes()
+        .Where(t => t.GetCustomAttribute<JudgesAttribute>() != null).ToDictionary(t => t.GetCustomAttribute<JudgesAttribute>()!.Game);
+
+    sealed record Waiting(string Uid, CfgSmallGameMulti Game, long Until);
+
+    readonly List<Match> all = [];
+    readonly List<Waiting> queue = [];
+    long ticked;
+
+    internal GameRooms Rooms { get; } = new(server);
+
+    /// <summary>Somebody knows the rules.</summary>
+    public static bool Knows(string game) => judges.ContainsKey(game);
+    public Match? Of(string uid) => all.Find(m => !m.IsOver && m.SeatOf(uid) >= 0);
+    internal bool Waits(string uid) => queue.Exists(w => w.Uid == uid);
+
+    /// <summary>The players have found each other: all of them see the game.</summary>
+    public void Begin(Match match, IEnumerable<string> players)
+    {
+        all.Add(match);
+        foreach (var uid in players) if (match.SeatOf(uid) >= 0 && server.IsHere(uid)) match.Show(server.Find(uid)!);
+    }
+
+    /// <summary>Begins a game with these, and with neighbours on the places that are left.</summary>
+    internal void Begin(CfgSmallGameMulti game, List<InfoFriend> players, bool friends)
+    {
+        string[] guests = [.. players.Select(p => p.fid)];
+        var others = server.Neighbours.Everybody(server.Now).ExceptBy(guests, n => n.fid).ToArray();
+        server.Random.Shuffle(others);
+        players.AddRange(others.OrderByDescending(n => n.ol).Take(game.Seats - players.Count));
+        Begin((Match)Activator.CreateInstance(judges[game.id], server, players, friends)!, guests);
+    }
+
+    // ---- who waits --------------------------------------------------------------------------------
+
+    internal void Wait(string uid, CfgSmallGameMulti game)
+    {
+        queue.Add(new(uid, game, server.Now + server.Random.Next(Soonest, Latest)));
+        Match(game);
+    }
+
+    internal bool StopWaiting(string uid) => queue.RemoveAll(w => w.Uid == uid) > 0;
+
+    void Match(CfgSmallGameMulti game)
+    {
+        var waiting = queue.FindAll(w => w.Game == game);
+        if (waiting.Count == 0 || waiting.Count < game.Seats && waiting[0].Until > server.Now) return;
+        var found = waiting.Take(game.Seats).ToList();
+        queue.RemoveAll(found.Contains);
+        Begin(game, [.. found.Select(w => server.Find(w.Uid)!.Get<Friends>().Card())], friends: false);
+    }
+
+    internal void Tick()
+    {
+        if (server.Now - ticked < TickEvery) return;
+        ticked = server.Now;
+        all.RemoveAll(m => m.IsOver);
+        queue.RemoveAll(w => !server.IsHere(w.Uid));
+        foreach (var match in all.ToList()) server.Work("a match of " + match.Game.id, match.Tick);
+        foreach (var game in queue.Select(w => w.Game).Distinct().ToList()) server.Work("who waits for " + game.id, () => Match(game));
+        Rooms.Tick();
+    }
+}
