@@ -17,7 +17,8 @@ public class TapArea : Node
 
     protected virtual void OnTap() => Tapped?.Invoke();
 
-    internal void Tap() => App.Guard(OnTap);
+    /// <summary>What a finger does, from code.</summary>
+    public void Tap() => App.Guard(OnTap);
 
     internal bool Covers(Vector2 point) => MathF.Abs(point.X - Centre.X) <= Size.X / 2 && MathF.Abs(point.Y - Centre.Y) <= Size.Y / 2;
 }

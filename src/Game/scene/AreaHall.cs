@@ -77,6 +77,12 @@ public sealed class AreaHall : AreaScene
 
     public void OnCookBananaClick() => counter.PickUp();
 
+    /// <summary>Somebody with a basket on his head wants to catch fruit.</summary>
+    public void OnBananaGameClick()
+    {
+        if (GameManager.SelfSave) GameManager.PlaySmallGame("Banana");
+    }
+
     /// <summary>What lodgers have left in the jar.</summary>
     public void OnTipsClick(Fixture jar)
     {
