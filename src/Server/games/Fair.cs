@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>The small games of the fair: thinking them out, rounds for one, and the coins that all of them pay, so many a day.</summary>
+[Tells(Deed.Games, Deed.GamesWon)]
 public sealed class Fair : Topic
 {
     const string Games = "S22";
@@ -50,9 +51,15 @@ public sealed class Fair : Topic
         Send("PLAY_ALL", new PLAY_ALL_Data { offs = [.. all[true]], ols = [.. all[false]] });
     }
 
+    /// <summary>Until when the client knows what is left of the day.</summary>
+    long known;
+
+    protected internal override void Tick() { if (known > 0 && Now >= known) SendDay(); }
+
     [Login(LoginStage.Rest)]
     void SendDay()
     {
+        known = Get<Cycles>().EndOf(Cycles.Day);
         SendTimes();
         SendCoins();
     }
@@ -98,8 +105,17 @@ public sealed class Fair : Topic
         Demand(d.score >= 0 && d.score <= most && d.score * takes * 1000 <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
-        Reward(game.coins[game.GradeOf(d.score)]);
+        int grade = game.GradeOf(d.score);
+        Reward(game.coins[grade]);
+        Count(d.gameId, best: grade == game.coins.Count - 1);
         Send("PLAY_OFFLINE_END", new PlayGameData { gameId = d.gameId });
+    }
+
+    /// <param name="best">Nobody does better.</param>
+    internal void Count(string game, bool best)
+    {
+        Get<Tasks>().Count(Deed.Games, 1, game);
+        if (best) Get<Tasks>().Count(Deed.GamesWon, 1, game);
     }
 
     /// <summary>The first rounds of a day are free.</summary>

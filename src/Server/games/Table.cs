@@ -35,6 +35,7 @@ public sealed class Table : Topic
     internal void Paid(Match match, int rank)
     {
         Get<Fair>().Reward((match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? []);
+        Get<Fair>().Count(match.Game.id, best: rank == 0);
         Forget();
     }
 
