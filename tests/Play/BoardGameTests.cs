@@ -110,21 +110,36 @@ public sealed class BoardGameTests
     }
 
     [Fact]
-    public void A_match_of_aeroplane_chess_is_played_by_the_server()
+    public void A_match_of_aeroplane_chess_goes_on_without_the_player_and_ends_with_him()
     {
         using var player = new Player();
         Match(player, (server, seats) => new FlightMatch(server, seats), 3);
         var game = Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
-        player.Wait(0.5f);
-        for (int i = 0; i < 200 && !player.Texts().Contains("离开"); i++)
+        var board = ((FlightMatch)player.Server.Matches.Of(GameSaveLoad.UUID)!).Board;
+        player.Until(() => !FlightBoard.PlanesOf(0).All(board.IsInHangar) && player.Texts().Contains("你的回合"), 120, "a plane");
+        player.Wait(2);
+        player.Picture("flightchess-match");
+        Assert.Equal(Places(board), Places(game.Board));
+
+        foreach (int home in (int[])[1, 2, 3, 8, 9]) board.Put(home, board.Home);
+        board.Put(0, "FL57");
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone && game.Board.HomeOf(2) == 2, 20, "the match");
+        Assert.Equal(Places(board), Places(game.Board));
+        for (int i = 0; i < 100 && !player.Texts().Contains("离开"); i++)
         {
             player.TapAt(new(413, 1623));
             player.Wait(0.5f);
-            for (int plane = 0; plane < 4; plane++) if (player.Texts().Contains("你的回合") && game.Find($"plane-{plane}", inactive: false) is { IsActive: true }) player.Tap($"plane-{plane}");
-            player.Wait(1);
-            if (i == 30) player.Picture("flightchess-match");
+            if (game.Find("plane-0") is { IsActive: true }) player.Tap("plane-0");
+            player.Wait(0.5f);
         }
+        player.Wait(1);
         player.Picture("flightchess-match-end");
+        player.See("第 1 名");
+        Assert.Equal(8, GameManager.selfGame.CoinGold);
+        player.Tap("离开");
         player.NoErrors();
+
+        static string Places(FlightBoard board) => string.Join(' ', Enumerable.Range(0, FlightBoard.Planes).Select(board.PlaceOf));
     }
 }

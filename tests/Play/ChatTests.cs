@@ -1,5 +1,6 @@
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Tests.Engine;
 using Lamplight.Tests.Server;
 
 namespace Lamplight.Tests.Play;
@@ -51,5 +52,27 @@ public sealed class ChatTests
         player.Wait(0.3f);
         player.Picture("chat-answer");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_has_not_read_a_message_is_reminded_after_a_restart_and_once_only()
+    {
+        var data = Folders.Fresh();
+        using (var player = new Player(data: data))
+        {
+            var other = new RawClient(player.Server).Login("other");
+            other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+            GameManager.network.InfoAddFriend("100002");
+            player.Wait(0.3f);
+            other.Ask("CHAT_SEND_MSG", "\"c\":\"C1\",\"tid\":\"100001\",\"msg\":\"伞在门口\"");
+            player.Wait(0.3f);
+            // The server tells it once more with the next login.
+            player.CutLine();
+            player.Wait(5);
+            Assert.Equal((1, 1), (GameManager.storage.GetChat("100002")!.unread, GameManager.storage.GetChat("100002")!.msg.Count));
+        }
+        using var later = new Player(data: data);
+        Assert.True(UIFriends.HasNews);
+        Assert.Equal("伞在门口", GameManager.storage.GetChat("100002")!.msg[^1].msg);
     }
 }

@@ -56,6 +56,22 @@ public sealed class ClerkTests
     }
 
     [Fact]
+    public void What_a_star_takes_is_made_from_simpler_things()
+    {
+        using var player = Rich(("CS0207", 1), ("CS0206", 3));
+        player.Own(me => me.Get<Bag>().Take("CS0208", me.Get<Bag>()["CS0208"]));
+        int middle = Owned("CS0207"), low = Owned("CS0206"), can = (middle * 3 + low) / 9;
+        UIClerkTrainCompose.Show("CS0208");
+        player.Wait(0.5f);
+        player.Picture("clerk-star-item");
+        player.See($"1/{can}");
+        player.Tap("制作");
+        player.Wait(0.5f);
+        Assert.Equal((1, middle * 3 + low - 9), (Owned("CS0208"), Owned("CS0207") * 3 + Owned("CS0206")));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_clerk_trains_up_to_the_limit_of_his_star()
     {
         using var player = Rich(("XL004", 20));

@@ -129,6 +129,7 @@ public sealed class OpeningTests
         Assert.True(Shows(UIType.StartAnim));
         Again(player);
         Assert.False(Shows(UIType.StartAnim) || Shows(UIType.GuideManHua) || UIManager.InOp);
+        player.PassLessons();
         player.Tap("设置");
         player.Tap("改名");
         UIManager.GetActiveUI(UIType.SetUserName)!.First<TextField>()!.Text = "慢半拍先生";

@@ -34,8 +34,9 @@ public sealed class Player : IDisposable
     /// <param name="elsewhere">The server is somebody else's.</param>
     /// <param name="empty">The house is that of the first morning.</param>
     /// <param name="story">He has not been in the town before: the opening story begins.</param>
+    /// <param name="lessons">With an empty house: he has not learned anything yet.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, string? data = null)
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null)
     {
         Server = new ServerCore(Folders.Content, empty: empty || story) { Random = new(1) };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
@@ -51,6 +52,19 @@ public sealed class Player : IDisposable
         Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         Wait(0.2f);
         if (empty) PassOpening();
+        if (empty && !lessons) PassLessons();
+    }
+
+    /// <summary>He knows already how everything is done.</summary>
+    public void PassLessons()
+    {
+        Until(() => UIManager.InTutorial, 5, "the first lesson");
+        UIManager.Hide(UIType.Tutorial);
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Visit));
+        GameManager.network.TuToSeTDaTa(GameManager.selfGame.GetTutorialStr(), GameManager.network.GetGameTime);
+        EventController.Invoke(EnumEvent.OnTutorialFinish);
+        LessonTouches.ResetBallMenu(true);
+        Wait(0.3f);
     }
 
     /// <summary>Leaves the story and takes the names that are offered.</summary>

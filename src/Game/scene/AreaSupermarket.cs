@@ -33,6 +33,8 @@ public sealed class AreaSupermarket : AreaScene
         }
         Hang(_bubbleCan, "can", new(0, 3.6f));
         _bubbleCan.Active = false;
+        Add(new PostalNpcSkelCtrl(this["carrier"]!));
+        Hang(new Board { new Plaque("快递柜") { Scale = new(0.6f) }.Pin(Place.Bottom) }, "express", new(0, 2.3f));
     }
 
     void Hang(Board board, string stall, Vector2 over)
@@ -91,11 +93,6 @@ public sealed class AreaSupermarket : AreaScene
         foreach (var (name, stall) in stalls)
             if (ConfigManager.Instance.GetCfgShop(id) is { group: not "" } shop && shop.group == stall.Group) Sparkle(name);
     }
-
-    void Sparkle(string stall) => Add(new Particles(new Spray("particles/spark") { Duration = 1.5f, Rate = 40, Box = new(460, 420), Speed = (20, 90), Life = (0.6f, 1.4f), Direction = (-120, -60), Size = (0.6f, 1.4f) })
-    {
-        Depth = -30,
-    }.At(this[stall]!.Position.X, this[stall]!.Position.Y + 2.5f));
 
     void OnStallClick(Fixture counter)
     {

@@ -65,6 +65,16 @@ public sealed class INFO_OTHER_SIMPLE_Handler : SocialHandler<InfoFriend>
     }
 }
 
+/// <summary>Takes the place of what was known of him, wherever he stands.</summary>
+public sealed class INFO_OTHER_DETAIL_Handler : SocialHandler<InfoFriendDetail>
+{
+    protected override void Handle(InfoFriendDetail d)
+    {
+        SocialData.Update<InfoFriend>(Social.GetFriend(d.fid) != null ? Social._friendList : Social.GetFriendInvit(d.fid) != null ? Social._friendRequest : Social._otherPool, d);
+        EventController.Invoke(EnumEvent.OnSocialOtherDetail, d.fid);
+    }
+}
+
 public sealed class INFO_OTHER_NONE_Handler : SocialHandler<FriendData>
 {
     protected override void Handle(FriendData d) => EventController.Invoke(EnumEvent.OnSocialOtherNone);
@@ -74,6 +84,7 @@ partial class NetworkManager
 {
     public void InfoGetFriendList(Action? done = null) => Request("INFO_GET_FRIEND_LIST", done: done);
     public void InfoGetOtherSimple(string id, Action? done = null) => Request("INFO_GET_OTHER_SIMPLE", new FriendData { fid = id }, done);
+    public void InfoGetOtherDetail(string id) => Request("INFO_GET_OTHER_DETAIL", new FriendData { fid = id });
     /// <summary>Asks somebody to be a friend.</summary>
     public void InfoInviteFriend(string id, Action? done = null) => Request("INFO_INVITE_FRIEND", new FriendData { fid = id }, done);
     /// <summary>Says yes to somebody who has asked.</summary>

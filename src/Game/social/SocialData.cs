@@ -23,6 +23,9 @@ public sealed class SocialData
     public InfoFriend? GetFriendInvit(string id) => _friendRequest.Find(f => f.fid == id);
     public InfoFriend? GetOther(string id) => _otherPool.Find(f => f.fid == id);
 
+    /// <summary>Anybody who is known.</summary>
+    public InfoFriend? Find(string id) => GetFriend(id) ?? GetFriendInvit(id) ?? GetOther(id);
+
     /// <summary>Notes what is told of somebody, in the place where he stands already or at the end.</summary>
     public static void Update<T>(List<T> list, T told) where T : InfoFriend
     {

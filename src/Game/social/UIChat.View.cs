@@ -90,6 +90,7 @@ public sealed class UIChatItem : Element
         (saying.Active, head.Active, hint.Active) = (true, false, false);
         bool mine = msg.fid == GameSaveLoad.UUID;
         var who = mine ? UIFriendItem.Self : GameManager.selfGame._social.GetFriend(msg.fid) ?? new() { ava = msg.ava };
+        saying.Avatar.Tapped = mine ? null : () => UIUserInfo.Show(msg.fid);
         saying.Show(PlayerFaces.Of(who.ava), UIFriendItem.AgeOf(msg.ms), msg.msg, mine);
     }
 

@@ -45,6 +45,7 @@ public sealed class UIFriendItem : Control
             _ => null,
         };
         if (act != null) Add(act.Sized(kind == Kind.Found ? 196 : 148, 80));
+        if (kind is Kind.Friend or Kind.Asking or Kind.Found) Tapped = OnDetailClick;
         if (kind != Kind.Friend) return;
         Add(chat = new Round("signs/friends", OnChatClick) { Word = "聊天" });
         Add(new Round("signs/visit", OnVisitClick) { Word = "拜访" });
@@ -160,20 +161,20 @@ public sealed class UIFriendItem : Control
         Ink.Text(c, here ? "在线" : "离线", x + 20, y, Ink.Note, here ? Pal.Leaf.Dark : Pal.Muted, here);
     }
 
+    void OnDetailClick() => UIUserInfo.Show(Who.fid);
     void OnChatClick() => UIChat.Show(Who.fid);
     void OnVisitClick() => GameManager.network.VisitGetData(Who.fid);
     void OnAgreeClick() => GameManager.network.InfoAddFriend(Who.fid);
 
-    void OnAddClick()
+    void OnAddClick() => Ask(Who.fid, () => Show(Who));
+
+    /// <summary>Asks somebody to be a friend, once.</summary>
+    internal static void Ask(string id, Action done) => GameManager.network.InfoInviteFriend(id, () =>
     {
-        var id = Who.fid;
-        GameManager.network.InfoInviteFriend(id, () =>
-        {
-            GameManager.selfGame._social._requested.Add(id);
-            UIManager.ShowHint("好友请求已发送");
-            Show(Who);
-        });
-    }
+        GameManager.selfGame._social._requested.Add(id);
+        UIManager.ShowHint("好友请求已发送");
+        done();
+    });
 
     void OnDeleteClick()
     {

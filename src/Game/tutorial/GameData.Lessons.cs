@@ -54,6 +54,14 @@ partial class GameData
         UIManager.Show(UIType.Tutorial, CanvasLayer.Message);
     }
 
+    /// <summary>The player wants none of the first lessons; the clock of the house runs for him, too.</summary>
+    internal void PassLessons(int last)
+    {
+        _tutorialsDone.AddRange(Enumerable.Range(1, last).Except(_tutorialsDone).ToList());
+        GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime);
+        EventController.Invoke(EnumEvent.OnTutorialFinish);
+    }
+
     public void FinishTutorial(EnumTutorial tutorial) => FinishTutorial((int)tutorial);
 
     public void FinishTutorial(int tutorial)

@@ -8,7 +8,8 @@ public static class LessonCast
 {
     /// <summary>The first lodger, and the kitten that shows the player round.</summary>
     const int Pupil = 37;
-    const string Guide = "NPC0149", BoarKind = "BN201";
+    internal const string Guide = "NPC0149";
+    const string BoarKind = "BN201";
 
     static GameData Game => GameManager.game;
     static ApartmentData House => Game.Apartment;

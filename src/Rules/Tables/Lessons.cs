@@ -22,9 +22,29 @@ public sealed class CfgTutorial : ConfigData
     public bool Selectable => jump1 > 0;
 }
 
+/// <summary>What happens in a step besides the words, and what the player has to do. How to write one: docs/add-a-lesson.md.</summary>
+public sealed class LessonTask
+{
+    /// <summary>What it waits for; without one for the words, or for a touch of the thing.</summary>
+    public string kind = "";
+    /// <summary>The thing to touch; two, to carry one to the other.</summary>
+    public string at = "";
+    public string[] drag = [];
+    /// <summary>The player uses the thing himself, and the step waits for what comes of it.</summary>
+    public bool through;
+    /// <summary>Deeds: at the beginning, after the touch (without any the thing does what it always does), every moment until one succeeds, at the end.</summary>
+    public string[] start = [], tap = [], tick = [], end = [];
+
+    public float time, to;
+    public string @event = "", panel = "";
+    public bool open;
+    public int times;
+}
+
 partial class ConfigManager
 {
     [Table("client/cfgTutorial")] public List<CfgTutorial> _cfgTutorials = [];
+    [Table("tutorial/templates")] public Dictionary<string, LessonTask> _lessonTasks = [];
 
     public CfgTutorial? GetCfgTutorial(int tutorial, int id) => _cfgTutorials.Find(t => t.tutorial == tutorial && t.id == id);
 }

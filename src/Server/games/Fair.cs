@@ -105,17 +105,8 @@ public sealed class Fair : Topic
         Demand(d.score >= 0 && d.score <= most && d.score * takes * 1000 <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
-        int grade = game.GradeOf(d.score);
-        Reward(game.coins[grade]);
-        Count(d.gameId, best: grade == game.coins.Count - 1);
+        Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);
         Send("PLAY_OFFLINE_END", new PlayGameData { gameId = d.gameId });
-    }
-
-    /// <param name="best">Nobody does better.</param>
-    internal void Count(string game, bool best)
-    {
-        Get<Tasks>().Count(Deed.Games, 1, game);
-        if (best) Get<Tasks>().Count(Deed.GamesWon, 1, game);
     }
 
     /// <summary>The first rounds of a day are free.</summary>
@@ -141,9 +132,11 @@ public sealed class Fair : Topic
         SendTimes();
     }
 
-    /// <summary>Coins up to what the fair gives on one day.</summary>
-    internal void Reward(OrderedDictionary<string, int> coins)
+    /// <summary>A game is over: coins up to what the fair gives on one day.</summary>
+    internal void Reward(CfgSmallGame game, OrderedDictionary<string, int> coins, bool best)
     {
+        Get<Tasks>().Count(Deed.Games, 1, game.id);
+        if (best) Get<Tasks>().Count(Deed.GamesWon, 1, game.id);
         foreach (var (coin, amount) in coins)
         {
             int had = Day.coins.GetValueOrDefault(coin), most = Server.Tables._cfgConstant.GetSmallGameDayLimit(coin);

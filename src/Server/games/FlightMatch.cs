@@ -8,12 +8,11 @@ public sealed class FlightMatch : Match
 {
     public const string Id = "GAME601";
     /// <summary>How long a client shows things, in milliseconds.</summary>
-    const int Step = 250, Jump = 500, Start = 300, Look = 700, Failed = 1500;
+    const int Step = 250, Jump = 500, Start = 300, Look = 700, Failed = 1500, Waking = 3000;
     const int MostMissed = 2;
 
     enum Phase { Roll, Choose, Watch }
 
-    readonly FlightBoard board;
     readonly int[] missed = new int[FlightBoard.Colors];
     Phase phase;
     int round, dice;
@@ -21,18 +20,19 @@ public sealed class FlightMatch : Match
 
     public FlightMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, Id, players, friends)
     {
-        board = new(server.Tables);
+        Board = new(server.Tables);
         Await(Phase.Roll);
         until = Now + Game.limitTm * 1000;
     }
 
+    public FlightBoard Board { get; }
     int Turn => round % FlightBoard.Colors;
     /// <summary>The server plays for those who sleep, until they wake up.</summary>
     bool IsPlayedHere(int seat) => IsServed(seat) || !IsHere(seat) || missed[seat] >= MostMissed;
 
     void Await(Phase what, int milliseconds = 600) => (phase, next) = (what, Now + milliseconds);
 
-    SGFlyChessData Of(int plane) => new() { color = $"{FlightBoard.ColorOf(plane)}", index = plane, slot = board.PlaceOf(plane) };
+    SGFlyChessData Of(int plane) => new() { color = $"{FlightBoard.ColorOf(plane)}", index = plane, slot = Board.PlaceOf(plane) };
 
     public override void Show(Player player)
     {
@@ -43,10 +43,10 @@ public sealed class FlightMatch : Match
             {
                 info = Who(seat),
                 color = $"{(FlightColor)seat}",
-                kill = new(Enumerable.Range(0, FlightBoard.Colors).Select(of => KeyValuePair.Create($"{(FlightColor)of}", board.Captures(seat, of)))),
-                win = board.HomeOf(seat),
+                kill = new(Enumerable.Range(0, FlightBoard.Colors).Select(of => KeyValuePair.Create($"{(FlightColor)of}", Board.Captures(seat, of)))),
+                win = Board.HomeOf(seat),
             })],
-            planes = [.. Enumerable.Range(0, FlightBoard.Planes).Where(p => !board.IsHome(p)).Select(Of)],
+            planes = [.. Enumerable.Range(0, FlightBoard.Planes).Where(p => !Board.IsHome(p)).Select(Of)],
             round = round,
             roundMs = until,
         });
@@ -64,24 +64,24 @@ public sealed class FlightMatch : Match
     {
         dice = Server.Random.Next(1, 7);
         Tell("PLAY_FLY_DICE", new PLAY_FLY_DICE_Data { dice = dice });
-        if (board.Movable(Turn, dice).Count > 0) Await(Phase.Choose);
+        if (Board.Movable(Turn, dice).Count > 0) Await(Phase.Choose);
         else Await(Phase.Watch, Failed);
     }
 
     public void Move(int seat, int plane)
     {
-        Topic.Demand(seat == Turn && phase == Phase.Choose && Now < until && board.Movable(seat, dice).Contains(plane), $"plane {plane} cannot move");
+        Topic.Demand(seat == Turn && phase == Phase.Choose && Now < until && Board.Movable(seat, dice).Contains(plane), $"plane {plane} cannot move");
         missed[seat] = 0;
         Fly(plane);
     }
 
     void Fly(int plane)
     {
-        var steps = board.Move(plane, dice);
+        var steps = Board.Move(plane, dice);
         Tell("PLAY_FLY_MOVE", new FlyMoveData { actions = steps });
         Await(Phase.Watch, Look + steps.Sum(s => s.action switch { FlyAction.Walk => dice * Step, FlyAction.Jump or FlyAction.Home or FlyAction.Captured => Jump, _ => Start }));
-        if (!board.HasWon(Turn)) return;
-        var ranking = board.Ranking();
+        if (!Board.HasWon(Turn)) return;
+        var ranking = Board.Ranking();
         Tell("PLAY_FLY_RANK", new PLAY_FLY_RANK_Data { uids = [.. ranking.Select(seat => Who(seat).fid)] });
         End(ranking.IndexOf);
     }
@@ -99,9 +99,10 @@ public sealed class FlightMatch : Match
         if (phase == Phase.Watch) { if (Now >= next) Pass(again: dice == FlightBoard.Bonus); }
         else if (IsPlayedHere(Turn))
         {
-            if (Now < next) return;
+            // Somebody who is there can still take the dice back.
+            if (Now < next + (IsHere(Turn) ? Waking : 0)) return;
             if (phase == Phase.Roll) Throw();
-            else Fly(board.Choose(Turn, dice, Server.Random));
+            else Fly(Board.Choose(Turn, dice, Server.Random));
         }
         else if (Now >= until)
         {

@@ -110,7 +110,7 @@ public sealed class Parcels : Topic
 
     // ---- the cabinet ------------------------------------------------------------------------------
 
-    internal void Keep(Kept package)
+    public void Keep(Kept package)
     {
         var cabinet = My.cabinet;
         int at = cabinet.IndexOf(null);

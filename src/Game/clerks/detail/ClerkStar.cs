@@ -50,10 +50,17 @@ public sealed class ClerkStar : Element
             cost.AddRange(next.curMap.Select(c => (c.Key, c.Value)));
         }
         for (int i = 0; i < items.Length; i++)
-            if (items[i].Active = i < cost.Count) items[i].Show(cost[i].Id, cost[i].Count);
+            if (items[i].Active = i < cost.Count) Show(items[i], cost[i].Id, cost[i].Count);
         text.Text = next == null ? "它已经是最亮的那一只了" : $"再添一颗星，就能升到{next.maxLv}级";
         act.Text = next == null ? "已满星" : "升星";
         act.Why = next == null ? "已满星" : cost.Exists(c => UIProp.Owned(c.Id) < c.Count) ? "升星的材料还不够" : null;
+    }
+
+    /// <summary>What can be made leads to where it is made.</summary>
+    static void Show(PriceCell item, string id, int count)
+    {
+        item.Show(id, count);
+        item.Prop.Tapped = ConfigManager.Instance.GetCfgRecipeByReward(id) == null ? item.Prop.ShowPropDetail : () => UIClerkTrainCompose.Show(id);
     }
 
     void StarUp() => GameManager.network.ClerkAddStarLv(clerk.gID, () =>

@@ -73,6 +73,7 @@ public sealed class SGFlightChess : SGGame
     {
         (_curPlayerIndex, _state, _chosen) = (seat, PlayState.Pre, -1);
         foreach (var player in _players) if (player != Current) player.End();
+        for (int i = 0; i < _players.Length; i++) _players[i].IsSelf = i == _selfIndex;
         Current.Begin(seconds);
         _field.Offer([]);
         _hint.Text = hint != "" ? hint : IsSelfRound ? "你的回合" : $"{Current.Seat.Who.nm}的回合";
@@ -85,7 +86,8 @@ public sealed class SGFlightChess : SGGame
         Current.ShowNum(dice);
         var movable = _board.Movable(_curPlayerIndex, dice);
         if (movable.Count == 0) _hint.Text = "起飞失败";
-        else if (IsSelfRound || _online) _field.Offer(movable);
+        else if (IsSelfRound) _hint.Text = "选一架飞机";
+        if (IsSelfRound || _online) _field.Offer(movable);
         return movable.Count > 0;
     }
 

@@ -16,6 +16,7 @@ public sealed class SGFlightChessPlayer : Element
     readonly Picture dice = new Picture().Around(Place.Centre).Hidden(), marker = new Picture("games/flightchess/turn").Around(new(0.5f, 0.945f)).Hidden();
     readonly Dictionary<int, Label> scores = [];
     readonly TurnClock clock = new TurnClock { Scale = new(0.56f) }.Around(Place.Centre).Hidden();
+    readonly Tag self = new("我") { Scale = new(0.85f) };
     float whole, left;
     bool rolls;
 
@@ -29,6 +30,7 @@ public sealed class SGFlightChessPlayer : Element
         Size = Seat.Size;
         for (int other = 0, i = 0; other < FlightBoard.Colors; other++)
             if (other != index) Add(scores[other] = new Label("0", 32, true) { Align = Place.Centre }.Around(Place.Centre).At((mirrored ? 287 : 97) + 86 * i++, 200));
+        Add(self.Around(Place.Centre).At(face + 44, 46).Hidden());
         Add(dice.At(disc, 128));
         Add(clock.At(disc + (mirrored ? -78 : 78), 46));
         Add(marker.At(disc, 70));
@@ -38,6 +40,8 @@ public sealed class SGFlightChessPlayer : Element
     public SGSeat Seat { get; }
     public Action? Rolled { get; set; }
     public bool HasTime => left > 0;
+    /// <summary>In a match the own seat may be any of the four.</summary>
+    public bool IsSelf { set => self.Active = value; }
 
     /// <summary>The turn begins: the dice wait to be thrown.</summary>
     public void Begin(float seconds)

@@ -19,6 +19,7 @@ public sealed class Speech : Part
     }
 
     public string Text { get => words.Text; set { words.Text = value; Changed(); } }
+    public float FontSize { set { words.FontSize = value; Changed(); } }
     /// <summary>Only so many characters are said yet.</summary>
     public int Characters { set => words.Characters = value; }
 

@@ -20,6 +20,8 @@ public sealed class Mask : Element
     public Element? Target;
     /// <summary>Of the hole; more than half its size makes it round.</summary>
     public float Radius = 40;
+    /// <summary>How dark the rest becomes.</summary>
+    public float Strength = 1;
     /// <summary>A touch beside the hole.</summary>
     public Action? Missed;
 
@@ -42,7 +44,7 @@ public sealed class Mask : Element
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         var at = Open;
-        veil.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha));
+        veil.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha * Strength));
         if (at.IsEmpty) { canvas.DrawRect(Rect, veil); return; }
         canvas.Save();
         using (var open = new SKRoundRect(at, Math.Min(Radius, at.Width / 2), Math.Min(Radius, at.Height / 2))) canvas.ClipRoundRect(open, SKClipOperation.Difference, true);
@@ -60,11 +62,14 @@ public sealed class Mask : Element
 /// </summary>
 public sealed class Hand : Element
 {
-    const float Reach = 190;
+    const float Reach = 190, Carries = 1.8f;
 
     readonly FigurePlayer? hand = App.Current.Figures.Get("hint-hand") is { } figure ? new FigurePlayer(figure) : null;
 
     public Element? Target;
+    /// <summary>Where it carries the target, again and again.</summary>
+    public Element? To { get; set { field = value; hand?.Play(0, value == null ? "daiji" : "tuo"); } }
+    float carried;
 
     public Hand()
     {
@@ -85,7 +90,14 @@ public sealed class Hand : Element
         bool above = at.Bottom + Reach > View.Height;
         float inside = Math.Min(16, at.Height / 4);
         Matrix3x2.Invert(panel.ToScreen, out var own);
-        Position = Vector2.Transform(new(at.MidX, above ? at.Top + inside : at.Bottom - inside), own);
+        var tip = new Vector2(at.MidX, above ? at.Top + inside : at.Bottom - inside);
+        if (To is { Exists: true })
+        {
+            carried = (carried + App.Current.Clock.Delta / Carries) % 1;
+            var to = To.ScreenRect;
+            (above, tip) = (false, Vector2.Lerp(new(at.MidX, at.MidY), new(to.MidX, to.MidY), Ease.InOutSine.At(Math.Clamp(carried * 1.5f - 0.2f, 0, 1))));
+        }
+        Position = Vector2.Transform(tip, own);
         Turn = above ? 180 : 0;
     }
 

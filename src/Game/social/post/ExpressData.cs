@@ -8,6 +8,8 @@ public sealed class ExpressData
     readonly ExpressPackage?[] packages = new ExpressPackage?[StaticData.ExpressPlaces];
 
     public bool ExsitsPackage => packages.Any(p => p != null);
+    /// <summary>A friend has sent it, and it only has to be fetched.</summary>
+    public bool WaitsForPlayer => packages.Any(p => p?.payed == true);
     public ExpressPackage? GetPackage(int place) => packages.ElementAtOrDefault(place);
 
     internal void Put(int place, ExpressPackage? package)

@@ -1,0 +1,88 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The card of another player, and all that can be done with him.</summary>
+public sealed class UIUserInfo : Panel<UIUserInfo, string>
+{
+    readonly Avatar _head = new();
+    readonly Strong _name = new();
+    readonly Tag _level = new("");
+    readonly Note _id = new();
+    readonly Label _lodger = Value(), _cat = Value(), _pair = Value(), _explore = Value();
+    Row _friend = null!, _stranger = null!;
+    Button _addBtn = null!;
+
+    static SocialData Social => GameManager.selfGame._social;
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    protected override Element View() => new Window("名片", width: 940)
+    {
+        new Row(32)
+        {
+            _head.Sized(172, 172),
+            new Column(14)
+            {
+                new Row { _name, _level },
+                new Row { _id, new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(192, 68) },
+            },
+        },
+        new Row(16, equal: true) { Fact("住客", _lodger), Fact("夫妻", _pair), Fact("稀有毛球", _cat), Fact("探险地点", _explore) },
+        (_friend = new Row(24, equal: true)
+        {
+            new Button("拜访", () => Leave(GameManager.network.VisitGetData), icon: "signs/visit").Sized(0, 112),
+            new Button("寄包裹", () => Leave(id => UIPostal.Show(id)), icon: "signs/parcel").Sized(0, 112),
+            new Button("聊天", () => Leave(id => UIChat.Show(id)), Kind.Main).Sized(0, 112),
+        }),
+        (_stranger = new Row { new Space(), (_addBtn = new Button("", OnAddClick, Kind.Main)).Sized(460, 112), new Space() }),
+    };
+
+    static Label Value() => new("", Ink.Title, true);
+    static Card Fact(string name, Label value) => new(padding: 20) { new Space(), new Column(4) { value.Centred(), new Note(name).Centred() }, new Space() };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnSocialOtherDetail, _ => Refresh());
+        this.Listen(EnumEvent.OnSocialFriendAdd, Refresh);
+        this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
+    }
+
+    protected override void Begin() => GameManager.network.InfoGetOtherDetail(What);
+
+    public override void Refresh()
+    {
+        if (Social.Find(What) is not { } who) { Gone(); return; }
+        _head.Show(who.ava, who.avf);
+        (_name.Text, _level.Text, _id.Text) = (UIFriendItem.NameOf(who), $"{who.hl}级", $"编号 {who.fid}");
+        var detail = who as InfoFriendDetail;
+        (_lodger.Text, _pair.Text) = ($"{detail?.ln}", $"{detail?.cpn}");
+        (_cat.Text, _explore.Text) = detail == null ? ("", "") : (Numbers.Part(detail.rcn, Tables.GetRareClerkNum()), Numbers.Part(detail.aan, Tables._exploreAreaCount));
+        bool friend = Social.GetFriend(What) != null, asking = Social.GetFriendInvit(What) != null, asked = Social._requested.Contains(What);
+        (_friend.Active, _stranger.Active) = (friend, !friend);
+        _addBtn.Text = asking ? "同意" : asked ? "已申请" : "加好友";
+        _addBtn.Why = asked && !asking ? "等对方回答吧" : null;
+    }
+
+    /// <summary>Goes on to something else that concerns him.</summary>
+    void Leave(Action<string> next)
+    {
+        var id = What;
+        Close();
+        next(id);
+    }
+
+    void OnAddClick()
+    {
+        if (Social.GetFriendInvit(What) != null) GameManager.network.InfoAddFriend(What);
+        else UIFriendItem.Ask(What, Refresh);
+    }
+
+    void OnCopyClick()
+    {
+        App.Current.Clipboard.Write(What);
+        UIManager.ShowHint("已复制到剪切板，快去分享给小伙伴吧");
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+partial class UIPostal
+{
+    static readonly List<Quality> grades = [Quality.UR, Quality.SSR, Quality.SR, Quality.R, Quality.N];
+
+    readonly Picture _nobody = new("signs/address-book");
+    readonly Avatar _friendFace = new();
+    readonly Note _count = new();
+    Window _page = null!;
+    ListRow _friend = null!;
+    ParcelBox _box = null!;
+    Chips _grades = null!;
+    GridView<Ui.Cell> _items = null!;
+    Empty _empty = null!;
+    PostWay _btnSlow = null!, _btnFast = null!;
+
+    protected override Element View()
+    {
+        return _page = new Window("寄包裹")
+        {
+            (_friend = new ListRow(_nobody, "", "", OnFriendClick) { new Picture("post/stamp").Sized(70, 90) }),
+            (_box = new ParcelBox(OnClickToReturnBag)),
+            new Row { (_grades = new Chips([.. grades.Select(g => $"{g}")]) { OnSelect = _ => RefreshGift() }), new Space(), _count },
+            (_items = new GridView<Ui.Cell>(5) { OnFill = (cell, i) => cell.Show(_bag[i].itemType, _bag[i].itemNum), OnTap = OnClickToSelectItem }),
+            (_empty = new Empty("这一格是空的", "换个等级看看，远行和花园里都能捡到", "post/empty")),
+            new Row(24, equal: true)
+            {
+                (_btnSlow = new PostWay("隔日达", "post/way-slow", () => OnClickToSend(fast: false))),
+                (_btnFast = new PostWay("立即达", "post/way-fast", () => OnClickToSend(fast: true))),
+            },
+        };
+    }
+
+    /// <summary>A way to send it, and what that costs.</summary>
+    sealed class PostWay : Plate
+    {
+        const float Foot = 70;
+
+        readonly Print picture;
+        readonly Label name;
+        readonly Price price = new();
+
+        public PostWay(string name, string picture, Action tapped) : base(tapped)
+        {
+            Add(this.picture = new Print(picture));
+            Add(this.name = new Label(name, Ink.Strong, true));
+            Add(price);
+        }
+
+        public override string Says => name.Text;
+        protected override Vector2 Natural => new(0, 236);
+
+        public void Show(OrderedDictionary<string, int> cost)
+        {
+            var (currency, amount) = cost.First();
+            (price.Currency, price.Amount, price.TooDear) = (currency, amount, !Own.MoneyCheck(cost));
+            Why = price.TooDear ? "货币不足" : null;
+        }
+
+        protected override void Follow()
+        {
+            base.Follow();
+            picture?.Box(12, 12, Width - 24, Height - Foot - 20);
+            name?.At(28, Height - Foot - 2);
+            price?.At(Width - price.Width - 28, Height - Foot + 2);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>The letter boxes of all friends: one of them gets the parcel.</summary>
+public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
+{
+    GridView<LetterBox> _friendContainer = null!;
+    Empty _goEmptyFriend = null!;
+    Button _goBtnConfirm = null!;
+    List<InfoFriend> _friends = [];
+    string _curSelectedFriendId = "";
+
+    protected override Element View() => new Window("通讯录", width: 1016)
+    {
+        (_friendContainer = new GridView<LetterBox>(3) { OnFill = Fill, OnTap = OnSelectedFriend }),
+        (_goEmptyFriend = new Empty("还没有好友", "在「好友」里找找看吧", "chat/empty")),
+        (_goBtnConfirm = new Button("寄到这里", OnClickConfirm, Kind.Main).Sized(460, 112).Centred()),
+    };
+
+    protected override void Begin()
+    {
+        _curSelectedFriendId = What;
+        GameManager.network.InfoGetFriendList(Refresh);
+    }
+
+    public override void Refresh()
+    {
+        _friends = GameManager.selfGame._social._friendList;
+        if (!_friends.Exists(f => f.fid == _curSelectedFriendId)) _curSelectedFriendId = "";
+        _friendContainer.Reload(_friends.Count);
+        _goEmptyFriend.Active = _friends.Count == 0;
+        _goBtnConfirm.Why = _curSelectedFriendId == "" ? "先选一位好友" : null;
+    }
+
+    void Fill(LetterBox box, int i) => box.Show(_friends[i], _friends[i].fid == _curSelectedFriendId);
+
+    /// <summary>A second touch takes it back.</summary>
+    void OnSelectedFriend(LetterBox box)
+    {
+        _curSelectedFriendId = box.Who == _curSelectedFriendId ? "" : box.Who;
+        Refresh();
+    }
+
+    void OnClickConfirm()
+    {
+        Close();
+        EventController.Invoke(EnumEvent.OnPostalSelectedFriend, _curSelectedFriendId);
+    }
+
+    sealed class LetterBox : Control
+    {
+        readonly Picture box = new Picture("post/letterbox").Box(0, 0, 300, 360);
+        readonly Avatar face = new Avatar().Box(80, 56, 140, 140);
+        string name = "";
+
+        public LetterBox() : base(shrinks: true)
+        {
+            Stage.Add(box);
+            Stage.Add(face);
+            Stage.Add(new Sign(this).Fill());
+        }
+
+        public string Who { get; private set; } = "";
+        public override string Says => name;
+        protected override Vector2 Natural => new(300, 372);
+
+        public void Show(InfoFriend friend, bool chosen)
+        {
+            (Who, name, box.Source) = (friend.fid, UIFriendItem.NameOf(friend), chosen ? "post/letterbox-chosen" : "post/letterbox");
+            face.Show(friend.ava, friend.avf);
+            Changed();
+        }
+
+        protected override void Paint(SKCanvas c) { }
+        protected override void Follow() { foreach (var sign in Stage.Children.OfType<Sign>()) sign.Repaint(); }
+
+        /// <summary>The name, on a board across the post.</summary>
+        sealed class Sign(LetterBox of) : Painted
+        {
+            protected override void Paint(SKCanvas c)
+            {
+                var (text, size) = Ink.Fit(of.name, Ink.Body, 250, true);
+                var board = Ink.Around(150, 312, Ink.Width(text, size, true) + 36, 52);
+                Ink.Fill(c, board, 16, Pal.Cream.Light);
+                Ink.Rim(c, board, 16, Pal.Ink);
+                Ink.Text(c, text, 150, 312, size, Pal.Ink, true, SKTextAlign.Center);
+            }
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Stories, purchases and presents that belong to a lesson.</summary>
+public static class LessonGifts
+{
+    static GameData Game => GameManager.game;
+    static NetworkManager Network => GameManager.network;
+
+    /// <summary>Another one is only built when it is missing.</summary>
+    public static void ForceUnlockRoom(int index) { if (GameManager.selfGame.Apartment.GetRoomData(index) == null) Network.RoomBuild(index); }
+
+    /// <param name="what">An item, or item and number: "SD3005_3".</param>
+    public static void ShowRewardItem(string what)
+    {
+        var words = what.Split('_');
+        UIManager.ShowReward([new(words[0], words.Length > 1 && int.TryParse(words[1], out int count) ? count : 1)]);
+    }
+
+    public static void HintFacility() => UIManager.ShowHint("工坊设施制作台已开放");
+    public static void DoUnlockTuto(int lesson) => EventController.Invoke(EnumEvent.OnTutorialAreaUnlock, lesson);
+    public static void DoShopBuy(string goods) => Network.ShopBuyGoodS(goods, 1);
+    public static void DevelopSmallGame(string game) => Network.PlayOfflineDev(game);
+    public static void PlaySmallGame(string game) => GameManager.PlaySmallGame(game);
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Finds what a lesson points at: "Reform.完成" a part of an open panel by its word, name, item or the method that it calls, "Reform.row#0" a row of its list,
+/// "agent:L037" somebody, and all else a thing or spot of the scene.
+/// </summary>
+static class LessonSight
+{
+    /// <summary>Round a mere spot of the scene.</summary>
+    const float Spot = 100;
+    /// <summary>So near to the sides of the view a thing can't be touched well.</summary>
+    const float Edge = 120;
+
+    public static Node? Find(string what)
+    {
+        what = LessonTouches.PlaceOf(what);
+        var (name, index) = what.Split('#') is [var first, var number] ? (first, int.Parse(number)) : (what, 0);
+        if (name.StartsWith("agent:")) return People.All.FirstOrDefault(figure => IsMeant(figure._data, name[6..]));
+        if (name.Split('.', 2) is [var panel, var part] && Enum.TryParse<UIType>(panel, out var type))
+            return UIManager.GetActiveUI(type) is { Leaves: false } open ? open.All<Pressable>().Where(p => Is(p, part)).ElementAtOrDefault(index) : null;
+        var scene = GameRenderManager.Instance.CurrentArea;
+        return scene?.All<Element>().Where(e => e.Name == name || e.Says == name).ElementAtOrDefault(index)
+            ?? scene?.Find(name, inactive: false);
+    }
+
+    static bool IsMeant(AgentData agent, string id) => agent.template == id || agent is AgentClerkData clerk && clerk._work.ToString() == id;
+
+    static bool Is(Pressable control, string part) =>
+        part == "row" ? control.Parent?.Parent is Scroll || control.Parent?.Parent?.Parent is Scroll && control.Parent is not Pressable
+        : control.Name == part || control.Says == part || control.Tapped?.Method.Name == part || control is Ui.Cell { Id: var id } && id == part
+          || control.All<Element>().Any(e => e.Name == part || e.Says == part || e is Ui.Cell { Id: var inner } && inner == part);
+
+    /// <summary>Where the player sees it.</summary>
+    public static SKRect PlaceOf(Node thing)
+    {
+        if (thing is Element element) return element.ScreenRect;
+        var camera = App.Current.World.Camera;
+        var touch = thing as TapArea ?? thing.First<TapArea>();
+        if (touch == null) return SKRect.Inflate(InView.Of(thing), Spot, Spot);
+        Vector2 middle = touch.WorldPosition + touch.Centre, half = touch.Size / 2;
+        Vector2 from = camera.ToScreen(middle - half), to = camera.ToScreen(middle + half);
+        return new(Math.Min(from.X, to.X), Math.Min(from.Y, to.Y), Math.Max(from.X, to.X), Math.Max(from.Y, to.Y));
+    }
+
+    /// <summary>Does what a finger would do.</summary>
+    public static void Touch(Node thing)
+    {
+        if (thing is Element element) element.Above<Pressable>()?.Tap();
+        else (thing as TapArea ?? thing.First<TapArea>())?.Tap();
+    }
+
+    /// <summary>Pulls the scene or the list to it.</summary>
+    public static void BringIntoView(Node thing)
+    {
+        if (thing is Element element && element.Above<Canvas>() != null)
+        {
+            if (element.Above<Scroll>() is not { } list) return;
+            var (own, all) = (element.ScreenRect, list.ScreenRect);
+            if (own.MidY < all.Top || own.MidY > all.Bottom || own.MidX < all.Left || own.MidX > all.Right) list.Offset += new Vector2(own.MidX - all.MidX, own.MidY - all.MidY);
+            return;
+        }
+        var at = PlaceOf(thing);
+        if (at.MidX < Edge || at.MidX > View.Width - Edge) GameRenderManager.Instance.ResetCamera(thing.WorldPosition.X);
+    }
+}

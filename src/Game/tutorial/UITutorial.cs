@@ -1,0 +1,141 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Leads through the steps of a lesson: somebody speaks, a hand points, the player does it. It never keeps him: what can't come is not waited for.</summary>
+public sealed partial class UITutorial : UIBaseFullRect
+{
+    /// <summary>So long the thing that a step points at may be missing.</summary>
+    const float Patience = 3;
+    /// <summary>Lessons that can be left as a whole.</summary>
+    const int FirstLeft = 3, LastLeft = 8;
+
+    static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.LoginPopup, UIType.TriggerGoods];
+    static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
+
+    UITutorialData? _data;
+    bool skip;
+    float missing;
+    /// <summary>The step to which the lesson has gone back because the next one found nothing.</summary>
+    int again;
+
+    static GameData Game => GameManager.selfGame;
+    static ConfigManager Tables => ConfigManager.Instance;
+    static CfgTutorial? Row => Tables.GetCfgTutorial(Game.tutorialStep, Game.tutorialID);
+
+    public override void Open(params object[] args)
+    {
+        if (!GameManager.SelfSave) { Hide(); return; }
+        foreach (var panel in inTheWay) UIManager.Hide(panel);
+        base.Open(args);
+        LessonTouches.ResetBallMenu(false);
+        (skip, again) = (false, 0);
+        _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
+        ShowTutorial();
+    }
+
+    // ---- steps ------------------------------------------------------------------------------------
+
+    /// <summary>Shows the step that the lesson is at, or ends it.</summary>
+    public void ShowTutorial()
+    {
+        Clear();
+        if (Row is not { } row) { EndChapter(); return; }
+        if (row.tutorial < FirstLeft + 5) DataTrackManager.Emit("Game_Guide_Step_1", $"action_{row.group}_{row.index - 1}_{row.id}{(row.finish == 1 ? "_finish" : "")}");
+        skip &= IsPlain(row);
+        if (skip) { FinishTutorial(-1); return; }
+        var task = Tables._lessonTasks.GetValueOrDefault(row.ui);
+        if (task != null)
+        {
+            LessonDeeds.Do(task.start);
+            // A deed may have ended the lesson.
+            if (!Active || Row != row) return;
+            Work.Add(_data = UITutorialData.Of(task, () => FinishTutorial(-1)));
+        }
+        ShowTask(task);
+        if (row.style != "") _hint.Show(row);
+        else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, FinishTutorial);
+        else if (task == null) FinishTutorial(-1);
+    }
+
+    static bool IsPlain(CfgTutorial row) => row is { ui: "", style: "", jump1: 0 } && row.Content != "";
+
+    /// <param name="result">Less than 0 when the step is simply over, otherwise the place of the answer.</param>
+    public void FinishTutorial(int result)
+    {
+        if (Row is not { } row) { Hide(); return; }
+        if (_data is { } data) { _data = null; data.Leave(); }
+        if (row.finish == 1) Game.FinishTutorial(Game.tutorialStep);
+        Game.tutorialID = result < 0 ? row.next : result == 0 ? row.jump1 : row.jump2;
+        ShowTutorial();
+    }
+
+    /// <summary>Passes the lines up to the next thing to do.</summary>
+    public void DoSkip()
+    {
+        skip = true;
+        ShowTutorial();
+    }
+
+    void EndChapter()
+    {
+        int chapter = Game.tutorialStep;
+        if (!Game.IsTutorialDone(chapter)) Game.FinishTutorial(chapter);
+        Hide();
+        EnumTutorial? next = (EnumTutorial)chapter switch
+        {
+            EnumTutorial.Begin or EnumTutorial.Facility or EnumTutorial.Lease or EnumTutorial.Explore or EnumTutorial.WishTree or EnumTutorial.WishRoom => (EnumTutorial)chapter + 1,
+            EnumTutorial.Plant => EnumTutorial.Mission,
+            _ => null,
+        };
+        if (next is { } lesson) Game.StartTutorial(lesson, 1);
+        else if (chapter == (int)EnumTutorial.BaseFinish) UIManager.Show(UIType.Sign, CanvasLayer.Top);
+    }
+
+    // ---- what goes wrong --------------------------------------------------------------------------
+
+    /// <summary>The thing is not there. Perhaps its panel was closed: then the step before opens it again. Otherwise the player is let go.</summary>
+    void LoseThing()
+    {
+        var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && Tables._lessonTasks.GetValueOrDefault(t.ui) is { at: not "" });
+        if (before != null && again != before.id)
+        {
+            Log.Info($"lesson {Game.tutorialStep}, step {Game.tutorialID}: the thing is gone");
+            again = Game.tutorialID = before.id;
+            ShowTutorial();
+            return;
+        }
+        Log.Info($"lesson {Game.tutorialStep} ends at step {Game.tutorialID}: there is nothing to touch");
+        GiveUp();
+    }
+
+    /// <summary>Ends the lesson where it is; it counts as done.</summary>
+    internal void GiveUp()
+    {
+        Game.tutorialID = 0;
+        foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
+        EndChapter();
+    }
+
+    void OnPassClick() => UIManager.ShowMessage("确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了", UIMessageBoxBtnStat.ok_cancel, answer =>
+    {
+        if (answer == UIMessageBoxBtnStat.ok) PassAll();
+    });
+
+    /// <summary>The player finds his way alone.</summary>
+    void PassAll()
+    {
+        Clear();
+        Hide();
+        Game.PassLessons(LastLeft);
+        foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
+        foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type))) UIManager.Hide(panel._type);
+    }
+
+    protected override void OnDeactivated()
+    {
+        Clear();
+        EventController.Invoke(EnumEvent.ProceedQuestToDo);
+    }
+}

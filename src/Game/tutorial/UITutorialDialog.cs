@@ -1,0 +1,115 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody stands in front of the house and says a line. A touch shows the rest of it, the next one goes on.</summary>
+public sealed class UITutorialDialog : Element
+{
+    const float Letter = 0.05f, Pause = 0.1f, Foot = 1860, Choice = 96, Gap = 16, Left = 330, Wide = 714;
+
+    readonly UIAgentInfo _agent = new UIAgentInfo().Around(Place.Bottom);
+    readonly Element _dialog = new();
+    readonly Onward _waitForNext = new Onward().Sized(60, 60);
+    readonly Element _select = new Element().Fill();
+    readonly Round _skip;
+    Speech? words;
+    float written;
+    bool asks;
+    int length;
+    Action? skips;
+    Action<int>? _callback;
+    CfgTutorial? _cfgTutorial;
+
+    public UITutorialDialog()
+    {
+        this.Fill().TakesTouch = true;
+        foreach (var part in new Element[] { _agent, _dialog, _waitForNext, _select, _skip = new Round("signs/skip", () => skips?.Invoke()) { Name = "skip-lines" }.Sized(72, 72) }) Add(part);
+        Active = false;
+    }
+
+    /// <param name="skip">Passes this line and those that follow.</param>
+    /// <param name="done">Less than 0 when it has been read, otherwise the place of the answer.</param>
+    public void Show(CfgTutorial row, Action? skip, Action<int> done)
+    {
+        (_cfgTutorial, _callback, skips, written, asks) = (row, done, skip, 0, false);
+        var who = SpeakerOf(row);
+        // Whoever says several things stays where he is.
+        if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
+        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2 });
+        words.Size = new(Wide, 0);
+        words.At(Left, Foot - Math.Max(220, words.Height) - 40);
+        words.Height = Math.Max(220, words.Height);
+        (words.Characters, length) = (0, row.Content.Count(c => c is not ('[' or ']')));
+        _waitForNext.At(Left + Wide - 78, words.Position.Y + words.Height - 78);
+        _skip.At(Left + Wide - 72, words.Position.Y - 92);
+        (_waitForNext.Active, _skip.Active) = (false, skip != null && !row.Selectable);
+        _select.Refill();
+        Active = true;
+    }
+
+    public void Clear()
+    {
+        (Active, _callback) = (false, null);
+        _select.Refill();
+    }
+
+    static Portrait? SpeakerOf(CfgTutorial row) => row.roleType switch
+    {
+        < 0 => null,
+        0 => Portrait.Of(AgentType.NPC, LessonCast.Guide),
+        1 when int.TryParse(row.roleID, out int place) => GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : null,
+        _ => Portrait.Of((AgentType)row.roleType, row.roleID),
+    };
+
+    void Enter(Portrait? who)
+    {
+        _agent.Show(who);
+        bool small = who?.Figure is not ("lodger" or "visitor");
+        _agent.Sized(small ? 460 : 560, small ? 400 : 640).At(190, Foot);
+        Motion.PopIn(_agent, 0.2f);
+    }
+
+    // ---- the player -------------------------------------------------------------------------------
+
+    protected override void OnActivated() => OnBack(Go);
+    protected override void OnTouchClick(Touch touch) => Go();
+
+    void Go()
+    {
+        if (written < length) { written = length; Write(); }
+        else if (_cfgTutorial!.Selectable) Ask();
+        else _callback?.Invoke(-1);
+    }
+
+    protected override void Tick()
+    {
+        if (written >= length + Pause / Letter) { if (!_waitForNext.Active) Rest(); return; }
+        written += App.Current.Clock.Delta / Letter;
+        Write();
+    }
+
+    void Write() => words!.Characters = written >= length ? int.MaxValue : (int)written;
+
+    /// <summary>All has been said.</summary>
+    void Rest()
+    {
+        if (_cfgTutorial!.Selectable) Ask(); else _waitForNext.Active = true;
+    }
+
+    void Ask()
+    {
+        if (asks) return;
+        asks = true;
+        string[] answers = _cfgTutorial!.jump2 > 0 ? [_cfgTutorial.Select1, _cfgTutorial.Select2] : [_cfgTutorial.Select1];
+        float top = words!.Position.Y - answers.Length * (Choice + Gap) - 20;
+        for (int i = 0; i < answers.Length; i++)
+        {
+            int answer = i;
+            var button = new Button(answers[i], () => _callback?.Invoke(answer)).Box(Left + 60, top + i * (Choice + Gap), Wide - 60, Choice);
+            _select.Add(button);
+            Motion.FadeIn(button, 0.15f);
+        }
+    }
+}

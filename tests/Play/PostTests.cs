@@ -1,0 +1,86 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+using Lamplight.Tests.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class PostTests
+{
+    static void GoToMarket(Player player, float camera)
+    {
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        GameRenderManager.Instance.ResetCamera(camera);
+        player.Wait(1);
+    }
+
+    [Fact]
+    public void A_parcel_is_packed_paid_and_thrown_on_its_way_and_the_friend_gets_it()
+    {
+        using var player = new Player();
+        var other = new RawClient(player.Server).Login("other");
+        other.Ask("INFO_SET_NAME", "\"nm\":\"雨天的鞋\"");
+        other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        GameManager.network.InfoAddFriend("100002");
+        player.Own(me => me.Get<Bag>().Add("MT125", 3));
+        GoToMarket(player, 15.3f);
+        player.Wait(2);
+        player.Picture("market-post");
+        player.Tap("post-counter");
+        player.Tap("隔日达");
+        player.See("未选择发送的物品或好友");
+        player.Tap("寄给谁？");
+        player.Tap("雨天的鞋");
+        player.Picture("post-friends");
+        player.Tap("寄到这里");
+        // All three stars go in; one comes out again.
+        for (int i = 0; i < 3; i++) player.Tap("星砂");
+        player.Tap("R");
+        for (int i = 0; i < 5; i++) player.Tap("羊毛");
+        player.Wait(2);
+        player.Picture("post-packed");
+        player.Tap("羊毛");
+        player.See("已达最大选择上限");
+        player.Tap("星砂");
+        player.See("7/8");
+        player.Tap("立即达");
+        player.Picture("post-ask");
+        player.Tap("寄出");
+        player.Wait(1.1f);
+        player.Picture("post-sealed");
+        player.Wait(1.6f);
+        player.Picture("market-throw");
+        Assert.Null(UIManager.GetActiveUI(UIType.Postal));
+        Assert.Equal(1, GameManager.selfGame._bag.GetPropAmount("MT125"));
+        other.Ask("MAIL_GET_ALL");
+        Assert.Contains(other.Last("MAIL_ALL")!["all"]!.AsArray(), m => (string?)m!["sid"] == "100001");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Parcels_that_nobody_took_are_fetched_at_the_station()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Parcels>().Keep(new() { user = "下一班电车", things = new() { ["MT503"] = 4 } });
+            me.Get<Parcels>().Keep(new() { user = "不急的老梁", payed = true, things = new() { ["MT201"] = 3 } });
+        });
+        int money = GameManager.selfGame.Money;
+        GoToMarket(player, 20.4f);
+        player.Tap("express");
+        player.Wait(1);
+        player.Picture("express");
+        player.Tap("lockers");
+        player.Picture("express-cabinet");
+        player.Tap("开门");
+        player.Wait(0.6f);
+        Assert.Equal(money - 500, GameManager.selfGame.Money);
+        player.Picture("express-open");
+        player.Tap("全部取出");
+        player.Picture("express-taken");
+        player.Tap("收下");
+        player.See("柜子是空的");
+        player.NoErrors();
+    }
+}
