@@ -50,4 +50,22 @@ partial class App
         (PixelScale, ViewRect, Pictures.Sharpness) = (scale, rect, scale);
         return surface.Snapshot();
     }
+
+    /// <summary>A part of the view without any panel, in the window's own pixels.</summary>
+    public SKImage Picture(SKRect part)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, (int)(part.Width * PixelScale)), Math.Max(1, (int)(part.Height * PixelScale))));
+        surface.Canvas.Scale(PixelScale);
+        surface.Canvas.Translate(-part.Left, -part.Top);
+        World.Draw(surface.Canvas, World.Camera, View.Rect);
+        return surface.Snapshot();
+    }
+
+    /// <summary>An element by itself, which need not be shown anywhere. While its pictures are still being made they are missing here too.</summary>
+    public SKImage Picture(Element what)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)what.Width, (int)what.Height));
+        what.Render(surface.Canvas, 1);
+        return surface.Snapshot();
+    }
 }

@@ -64,6 +64,7 @@ partial class UIApartment
             [
                 new Entry("signs/settings", "设置", UIType.Setting),
                 new Entry("signs/handbook", "攻略", UIType.Guide),
+                new Entry("signs/photo", "拍照", UIType.Photo),
                 new Entry("signs/cheer", "关注", UIType.Media) { Open = () => UIMedia.IsAnyThere },
                 new Entry("signs/mail", "信箱", UIType.Mail) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", UIType.Friends) { Waits = () => UIFriends.HasNews },
