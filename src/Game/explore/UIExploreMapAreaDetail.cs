@@ -47,6 +47,9 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     {
         (What, _car) = (Areas[Areas.IndexOf(What) + step], "");
         Refresh();
+        _areaRect.KillTweens();
+        _areaRect.Position.X = step * Engine.View.Width;
+        _areaRect.MoveToX(0, Motion.Less ? 0 : 0.5f);
     }
 
     void OnCarClick(string car)
