@@ -186,6 +186,7 @@ public partial class AreaScene : Node
     {
         var thing = fixture.Thing;
         fixture.Knock();
+        if (thing.redeem != "" && GameManager.SelfSave) GameManager.storage.RecordEasterEgg(thing.redeem);
         if (!GameManager.SelfSave && thing.panel != "")
         {
             UIManager.ShowHint("这是别人家的，看看就好");

@@ -10,7 +10,7 @@ public sealed record Call(EnumArea Area, string Sign, Action Go);
 /// <summary>What calls the player to other places. On the map each stands at its place, beside the way to the map the first of them.</summary>
 public static class Calls
 {
-    const float TreesAt = 10.2f, WishTreeAt = 17.5f;
+    const float TreesAt = 10.2f, WishTreeAt = 17.5f, FairyAt = 36;
 
     /// <summary>Where the clerks build.</summary>
     static readonly Dictionary<string, float> sites = new() { ["tub"] = 6.476f, ["toilet"] = 4.708f, ["slide"] = 14.773f, ["scarecrow"] = 19.221f };
@@ -35,6 +35,8 @@ public static class Calls
             });
             if (Game.DormBuilds.Find(b => b.bs == 1 && b.ems <= Game._serverTimestamp) is { } site) yield return new(EnumArea.CatHouse, "signs/dorm", () => GoTo(EnumArea.CatHouse, sites.GetValueOrDefault(site.bt)));
             if (Game._expressData.WaitsForPlayer) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
+            if (Game._visitGifts.Count > 0 && Game._visitGiftOpenNum > 0) yield return new(EnumArea.Hall, "signs/guest-book", () => GoTo(EnumArea.Hall, FairyAt));
+            if (Game._visitEgg != "" && Game._visitEggMs <= Game._serverTimestamp) yield return new(EnumArea.Visit, "signs/egg", () => GoTo(EnumArea.Visit, 0));
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }
