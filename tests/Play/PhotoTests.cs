@@ -105,4 +105,25 @@ public sealed class PhotoTests
         player.Picture("album-large");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_has_married_has_a_picture_of_both_on_the_door()
+    {
+        using var player = new Player();
+        var house = GameManager.selfGame.Apartment;
+        GameManager.selfGame._weddings.Add(new() { lid1 = house.GetRoomData(0)!.LodgerID, lid2 = house.GetRoomData(1)!.LodgerID });
+        GameRenderManager.Instance.ShowStorey(0);
+        player.Wait(0.5f);
+        var frames = player.App.World.All<UIPhotoFrame>().ToList();
+        Assert.Equal(2, frames.Count);
+        player.Picture("door-couple");
+        float most = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            player.Wait(0.1f);
+            most = Math.Max(most, Math.Abs(frames[0].Turn));
+        }
+        Assert.InRange(most, 6.5f, 7.5f);
+        player.NoErrors();
+    }
 }
