@@ -51,6 +51,8 @@ partial class GameManager
     public void EndVisit(EnumArea area)
     {
         _visitGame = null;
+        // Who has no station yet has come on foot.
+        if (!selfGame.Apartment.IsAreaUnlocked(area)) area = EnumArea.Hall;
         UIManager.Hide(UIType.StoryDialog);
         // The clock at home has stood still.
         _network.GetGameTime();
