@@ -35,7 +35,8 @@ public sealed class BoardGameTests
         PlayToTheEnd(player, board, game._selfPlayer);
         player.Wait(0.7f);
         player.Picture("gomoku-end");
-        player.Until(() => player.Texts().Contains("游戏胜利"), 3, "the result");
+        bool won = board.Points[board.Last.X, board.Last.Y] == game._selfPlayer;
+        player.Until(() => player.Texts().Contains(won ? "游戏胜利" : "游戏失败"), 3, "the result");
         player.Wait(1.2f);
         player.Picture("gomoku-result");
         player.Tap("收好，回去");

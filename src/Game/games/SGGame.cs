@@ -68,6 +68,8 @@ public abstract partial class SGGame : Element
     protected virtual void Step() { }
     /// <summary>What the player has reached; a round for one ends with it.</summary>
     protected virtual int Score => 0;
+    /// <summary>What it is called; a game that only lodgers ask for says so itself.</summary>
+    protected internal virtual string Title => _cfg?.Name ?? "小游戏";
     /// <summary>Its picture in the result.</summary>
     protected internal virtual string Ornament => _cfg?.icon.Replace("/cover", "/result") ?? "games/common/result-win";
     /// <summary>Sounds until the game ends; empty where the game begins its own.</summary>
@@ -174,7 +176,7 @@ public abstract partial class SGGame : Element
         Stand(show);
         if (show)
         {
-            if (_help == null) Add(_help = new Window(_cfg?.Name ?? "怎么玩", 860) { new Paragraph(Help) });
+            if (_help == null) Add(_help = new Window(Title, 860) { new Paragraph(Help) });
             _help.OnClose = () => ShowHelp(false);
             _help.ToFront();
             _help.Active = true;

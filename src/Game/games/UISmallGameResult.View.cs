@@ -15,8 +15,9 @@ partial class UISmallGameResult
     readonly Price[] _won = [.. SGGame.Coins.Select(c => new Price(c))];
     readonly Player[] _doublePlayer = [new(), new()];
     Element _doubleInfo = null!, _coins = null!;
+    Dialog _window = null!;
 
-    protected override Element View() => new Dialog("游戏结束", new Button("收好，回去", OnExitClick, Kind.Main))
+    protected override Element View() => _window = new Dialog("", new Button("收好，回去", OnExitClick, Kind.Main))
     {
         _ornament.Centred(),
         _textTitle.Centred(),

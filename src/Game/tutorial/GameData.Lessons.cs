@@ -41,6 +41,8 @@ partial class GameData
     public void CheckTutorial()
     {
         if (IsTutorialDone(EnumTutorial.Begin) || ProceedOpening()) return;
+        // Nobody seems to live in the house.
+        LessonCast.SummonWishLodger();
         if (UIManager.Has(UIType.Tutorial)) { StartTutorial(EnumTutorial.Begin, 1); return; }
         ResetTutorial(new string('1', (int)EnumTutorial.Visit));
         GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime);

@@ -37,6 +37,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
 
     protected void Enter()
     {
+        (_keeper.Source, _words.Text) = Keeper;
         if (!Shops.IsShopValid(ShopId)) Ask();
         RefreshTime();
         ShowGoods();
