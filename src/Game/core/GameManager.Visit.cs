@@ -27,8 +27,9 @@ partial class GameManager
 
     public void LoadVisit()
     {
-        if (_visitNext == null) return;
-        (_visitGame, _visitNext) = (_visitNext, null);
+        if (_visitNext != null) _visitGame = _visitNext;
+        _visitNext = null;
+        if (_visitGame == null) return;
         _visitGame.Apartment.RandAllLdgAct();
         StartGameRun(0);
         GameRenderManager.Instance.SwitchControlMode(GameRenderManager.ControlMode.Character);
