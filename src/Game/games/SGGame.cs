@@ -19,6 +19,7 @@ public abstract partial class SGGame : Element
 {
     /// <summary>Seconds of a step.</summary>
     public const float StepTime = 1 / 60f;
+    const float Arrives = 0.5f;
 
     /// <summary>The game's row; a game that only lodgers ask for has none.</summary>
     public CfgSmallGame? _cfg { get; private set; }
@@ -115,7 +116,8 @@ public abstract partial class SGGame : Element
 
     protected override void OnActivated()
     {
-        App.Current.Cover = this;
+        // Until its pictures have come, the house is seen through it.
+        Call(Cover, Arrives);
         if (Music != "") AudioManager.PlayCustomBGM(Music);
         if (_online)
         {
@@ -127,6 +129,8 @@ public abstract partial class SGGame : Element
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);
         OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
     }
+
+    void Cover() { if (IsActive) App.Current.Cover = this; }
 
     protected override void OnDeactivated()
     {

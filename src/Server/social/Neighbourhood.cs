@@ -51,7 +51,7 @@ public sealed class Neighbourhood : Topic
     Random Random => Server.Random;
 
     Bond Of(string who) => My.all.TryGetValue(who, out var bond) ? bond : My.all[who] = new();
-    List<string> Here => [.. Server.Neighbours.All.Where(Get<Friends>().Has)];
+    List<string> Here => [.. Get<Friends>().All.Where(Server.Neighbours.Has)];
 
     void Add(Plan plan)
     {

@@ -74,7 +74,8 @@ public sealed partial class SGIcecreamManager : SGGame
         {
             var prop = new SGIcecreamProp(looks == 0 ? kind : $"{kind}-{GameManager.random.Next(looks) + 1}")
             {
-                Turn = Random(0, 360), Position = new(MiddleX + Random(-BorderX, BorderX), MiddleY - Random(low, high) * BorderY),
+                Turn = Random(0, 360),
+                Position = new(MiddleX + Random(-BorderX, BorderX), MiddleY - Random(low, high) * BorderY),
             };
             _props.Add(prop);
             _field.Add(prop);
