@@ -42,6 +42,34 @@ public sealed class FootballTests
         player.NoErrors();
     }
 
+    /// <summary>Both ends play the same flicks out for themselves, and agree on the score.</summary>
+    [Fact]
+    public void A_match_against_a_neighbour_goes_on_after_a_broken_line()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring("GAME301"));
+        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
+        player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
+        var game = (SGFootballManager)GameManager.Instance._smallGame!;
+        for (int second = 0; second < 260 && UIManager.GetActiveUI(UIType.SmallGameResult) == null; second++)
+        {
+            if (game.IsOwnTurn)
+            {
+                var (disc, flick) = Football.Think(game.Field, game._selfIndex, 0, GameManager.random);
+                var from = game.Field.Disc(game._selfIndex, disc).At;
+                Vector2 at = new(540 + from.X, 960 - from.Y);
+                player.Drag(at, at + new Vector2(-flick.X, flick.Y));
+            }
+            player.Wait(1);
+            if (second == 40) player.Picture("football-match");
+            if (second == 60) player.CutLine();
+        }
+        player.Wait(1);
+        player.Picture("football-match-over");
+        player.See("游戏结束");
+        player.NoErrors();
+    }
+
     [Theory]
     [InlineData(0, 0, 1, 0)]
     [InlineData(1, 0, -1, 1)]
