@@ -52,7 +52,7 @@ partial class AgentClerkData
         Be(_work switch
         {
             WorkType.Explore => State.Explore,
-            WorkType.None => State.Rest,
+            WorkType.None => _specialStatus == ClerkSpecialStatusEnum.BUILD ? State.Build : State.Rest,
             _ when state == State.NewCome => State.NewCome,
             _ => IsLazy && !(_work == WorkType.scheme && House.IsOutingOn) ? State.Lazy : AtWork,
         });
