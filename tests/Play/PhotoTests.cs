@@ -2,6 +2,8 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Lamplight.Tests.Engine;
+using SkiaSharp;
 
 namespace Lamplight.Tests.Play;
 
@@ -66,6 +68,13 @@ public sealed class PhotoTests
         Assert.Equal(5, photo.parts.Count);
         player.Tap("存到电脑");
         player.See("照片存好了");
+        using (var saved = SKImage.FromEncodedData(Directory.GetFiles(Path.Combine(player.App.Options.Data, "暖灯公寓")).Single()))
+        using (var pixels = SKBitmap.FromImage(saved))
+        {
+            Artifact.Save("photo-file", saved);
+            // The tiles are pale, his hair is dark.
+            Assert.True(pixels.GetPixel(30, 400).Red > pixels.GetPixel(650, 380).Red + 100);
+        }
         player.Tap("好的");
         player.Tap("close");
         player.Tap("相册");
