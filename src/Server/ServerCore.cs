@@ -71,6 +71,9 @@ public sealed class ServerCore : IDisposable
     internal Words Words { get; }
     public Matches Matches { get; }
 
+    /// <summary>Started for developers: from this machine they may tell the server what to do.</summary>
+    public bool Developer { get; set; }
+
     /// <summary>How many players the server takes at a time.</summary>
     public int Places { get; set; } = 500;
     internal int Online => players.Count;

@@ -51,13 +51,17 @@ partial class App
         return surface.Snapshot();
     }
 
-    /// <summary>A part of the view without any panel, in the window's own pixels.</summary>
-    public SKImage Picture(SKRect part)
+    /// <summary>A part of the view without any panel.</summary>
+    /// <param name="scale">Pixels for one unit of the view.</param>
+    public SKImage Picture(SKRect part, float scale)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, (int)(part.Width * PixelScale)), Math.Max(1, (int)(part.Height * PixelScale))));
-        surface.Canvas.Scale(PixelScale);
+        var (usual, sharpness) = (PixelScale, Pictures.Sharpness);
+        PixelScale = Pictures.Sharpness = scale;
+        using var surface = SKSurface.Create(new SKImageInfo((int)(part.Width * scale), (int)(part.Height * scale)));
+        surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-part.Left, -part.Top);
         World.Draw(surface.Canvas, World.Camera, View.Rect);
+        (PixelScale, Pictures.Sharpness) = (usual, sharpness);
         return surface.Snapshot();
     }
 
@@ -65,7 +69,7 @@ partial class App
     public SKImage Picture(Element what)
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)what.Width, (int)what.Height));
-        what.Render(surface.Canvas, 1);
+        what.RenderHere(surface.Canvas, 1);
         return surface.Snapshot();
     }
 }

@@ -27,8 +27,9 @@ partial class GameManager
 
     public void LoadVisit()
     {
-        if (_visitNext == null) return;
-        (_visitGame, _visitNext) = (_visitNext, null);
+        if (_visitNext != null) _visitGame = _visitNext;
+        _visitNext = null;
+        if (_visitGame == null) return;
         _visitGame.Apartment.RandAllLdgAct();
         StartGameRun(0);
         GameRenderManager.Instance.SwitchControlMode(GameRenderManager.ControlMode.Character);
@@ -51,6 +52,8 @@ partial class GameManager
     public void EndVisit(EnumArea area)
     {
         _visitGame = null;
+        // Who has no station yet has come on foot.
+        if (!selfGame.Apartment.IsAreaUnlocked(area)) area = EnumArea.Hall;
         UIManager.Hide(UIType.StoryDialog);
         // The clock at home has stood still.
         _network.GetGameTime();

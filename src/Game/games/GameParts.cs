@@ -93,13 +93,19 @@ public sealed class HeldButton : Element
     protected override void Tick()
     {
         // It may have been let go within the same frame.
-        if (!IsDown && keys.Any(App.Current.Input.Pressed)) Press(true);
+        var input = App.Current.Input;
+        foreach (var key in keys) if (!IsDown && input.Pressed(key)) Press(true);
         Look();
     }
 
     protected override void OnDeactivated() { fingers = 0; Press(false); }
 
-    void Look() => Press(fingers > 0 || keys.Any(App.Current.Input.Holds));
+    void Look()
+    {
+        bool down = fingers > 0;
+        foreach (var key in keys) down |= App.Current.Input.Holds(key);
+        Press(down);
+    }
 
     void Press(bool down)
     {

@@ -19,6 +19,7 @@ public abstract partial class SGGame : Element
 {
     /// <summary>Seconds of a step.</summary>
     public const float StepTime = 1 / 60f;
+    const float Arrives = 0.5f;
 
     /// <summary>The game's row; a game that only lodgers ask for has none.</summary>
     public CfgSmallGame? _cfg { get; private set; }
@@ -86,6 +87,9 @@ public abstract partial class SGGame : Element
     protected virtual void OnlineRoundChange(int round) => _round = round + 1;
     protected virtual void OnlineRoundData(string data) { }
     protected virtual void OnlineQuit(string user) { }
+    /// <summary>The server has judged a match for two.</summary>
+    /// <param name="winner">The seat, 2 for nobody.</param>
+    protected internal virtual void GameOver(int winner) { }
     /// <summary>All in the room are ready: it gives way to the game.</summary>
     protected virtual void OnPlayStart()
     {
@@ -112,7 +116,8 @@ public abstract partial class SGGame : Element
 
     protected override void OnActivated()
     {
-        App.Current.Cover = this;
+        // Until its pictures have come, the house is seen through it.
+        Call(Cover, Arrives);
         if (Music != "") AudioManager.PlayCustomBGM(Music);
         if (_online)
         {
@@ -124,6 +129,8 @@ public abstract partial class SGGame : Element
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);
         OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
     }
+
+    void Cover() { if (IsActive) App.Current.Cover = this; }
 
     protected override void OnDeactivated()
     {

@@ -44,7 +44,7 @@ partial class UISmallGameResult
         _ornament.Source = result switch { 0 => What.Game.Ornament, 2 => "games/common/result-draw", _ => "games/common/result-lose" };
         _score.Active = _words.Active = What.Grade >= 0;
         _score.Text = $"得分 {What.Score}";
-        _words.Text = What.Game._cfg is CfgSgSingle row ? What.Grade switch { 0 => row.text1, 1 => row.text2, _ => row.text3 } : "";
+        _words.Text = GameTexts.ToColoredString(What.Game._cfg is CfgSgSingle row ? What.Grade switch { 0 => row.text1, 1 => row.text2, _ => row.text3 } : "");
     }
 
     void ShowTwo(List<SGSeat> seats, int winner, int[]? scores)

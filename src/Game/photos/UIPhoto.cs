@@ -19,6 +19,7 @@ public sealed class UIPhoto : UIBaseFullRect
     Round _shutter = null!, _full = null!;
     Button _share = null!;
     byte[] _png = [];
+    Routine? _exposing;
 
     protected override Element View() => new Element
     {
@@ -98,11 +99,24 @@ public sealed class UIPhoto : UIBaseFullRect
 
     void OnBtnFullscreenClick() => _mask.Full = !_mask.Full;
 
-    void OnTakePhotoClick()
+    void OnTakePhotoClick() { if (_exposing is not { Running: true }) _exposing = Run(Expose()); }
+
+    /// <summary>
+    /// A small window shows less than a good picture needs. Behind the flash the scene is drawn larger until all its parts have come in that size.
+    /// </summary>
+    IEnumerator<Wait?> Expose()
     {
+        const int Least = 12, Longest = 45;
+        var (app, time) = (App.Current, new TimeData(GameManager.game._time));
+        float scale = Math.Max(1, app.PixelScale);
         AudioManager.PlayAudioEffect(AudioNameEnum.Paizhao);
-        var time = new TimeData(GameManager.game._time);
-        var picture = App.Current.Picture(_mask.Mask);
+        _flash.Burn();
+        for (int frame = 0; app.Options.Live && scale > app.PixelScale && frame < Longest && (frame < Least || app.Pictures.Pending > 0); frame++)
+        {
+            app.Picture(_mask.Mask, scale).Dispose();
+            yield return null;
+        }
+        var picture = app.Picture(_mask.Mask, scale);
         _png = Pictures.ToPng(picture);
         if (Snapshot.Save(_png, time) == null) UIManager.ShowHint("照片没有存下来，磁盘可能满了");
         Develop(picture);

@@ -161,7 +161,7 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
         if (!_flashed) return;
         _shooting = false;
         if (_taken is not { pno: >= 0 } photo) return;
-        _taken = null;
+        (_taken, _flashed) = (null, false);
         Aim(false, 0);
         UIPhotographyResult.Show((photo, true));
     }

@@ -119,4 +119,18 @@ public static class LessonScene
 
     public static void OnExitArrowClick() => EventController.Invoke(EnumEvent.OnExitArrowClick);
     public static void RefreshHallLock() => Scene.CurrentArea?.RefreshLocks();
+
+    // ---- visits -----------------------------------------------------------------------------------
+
+    public static void VisitRandom() => SampleHouse.Visit();
+    public static void VisitSetEgg() => (UIManager.GetActiveUI(UIType.VisitGuestGift) as UIVisitGuestGift)?.OnTutorialGiftClick();
+
+    /// <summary>Nobody lives there: the egg is kept for a friend.</summary>
+    public static void VisitSendEgg()
+    {
+        UIManager.Hide(UIType.VisitGuestGift);
+        UIManager.ShowHint("赠送成功", 3);
+    }
+
+    public static void VisitExit() => (UIManager.GetActiveUI(UIType.VisitGuestExit) as UIVisitGuestExit)?.OnConfirmClick();
 }

@@ -11,6 +11,13 @@ public sealed class Lessons : Topic
 
     Progress Mine => State<Progress>("lessons");
 
+    /// <summary>The seed shop opens with the visit of its owner.</summary>
+    const string SeedKeeper = "NPC0014";
+    const int SeedShop = 10;
+
+    [Counts(Deed.Guests)]
+    internal int Received(string guest) => guest == SeedKeeper && IsDone(SeedShop) ? 1 : 0;
+
     public bool IsDone(int chapter) => Mine.data.ElementAtOrDefault(chapter - 1) == '1';
 
     [Request("TUTO_SET_DATA")]

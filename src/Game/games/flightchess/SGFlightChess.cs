@@ -163,6 +163,8 @@ public sealed class SGFlightChess : SGGame
         _told.Clear();
         for (int p = 0; p < FlightBoard.Planes; p++) _board.Put(p, _board.Home);
         foreach (var plane in d.planes) _board.Put(plane.index, plane.slot);
+        for (int seat = 0; seat < d.infos.Count; seat++)
+            for (int of = 0; of < FlightBoard.Colors; of++) _board.NoteCaptures(seat, of, d.infos[seat].kill.GetValueOrDefault($"{(FlightColor)of}"));
         ShowBoard();
         Run(ShowTold());
         OnStartGame();

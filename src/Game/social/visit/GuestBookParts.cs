@@ -10,23 +10,27 @@ namespace Lamplight.Game;
 sealed class GuestLine : Element
 {
     readonly UIFriendItem item = new UIFriendItem(UIFriendItem.Kind.Other).Fill();
+    readonly Picture did = new Picture().Box(122, 106, 60, 60);
     readonly Button act;
 
     public GuestLine()
     {
         item.Add(act = new Button("").Sized(170, 80));
         Add(item);
+        Add(did);
         Size = new(0, 180);
     }
 
     public void Show(VisitLogData line)
     {
-        item.Show(line, line switch
+        var (sign, words) = line switch
         {
-            { va: VisitActionEnum.VISIT } => "参观了你的公寓",
-            { vs: VisitResultEnum.SUCCESS } => "找到了宝箱，收获了宝物！",
-            _ => "找到了宝箱，可惜没有打开…",
-        }, line.ms);
+            { va: VisitActionEnum.VISIT } => ("came", "参观了你的公寓"),
+            { vs: VisitResultEnum.SUCCESS } => ("found", "找到了宝箱，收获了宝物！"),
+            _ => ("shut", "找到了宝箱，可惜没有打开…"),
+        };
+        item.Show(line, words, line.ms);
+        did.Source = "signs/visit-" + sign;
         bool asked = GameManager.selfGame._social._requested.Contains(line.fid);
         act.Text = line.bf == 1 ? "回访" : asked ? "已申请" : "加好友";
         act.Why = asked && line.bf == 0 ? "等对方回答吧" : null;

@@ -15,7 +15,8 @@ public sealed class UIOpenChestGame : UIBaseFullRect
 
     readonly Picture _pointer = new("visit/needle");
     readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
-    readonly Picture _result = new();
+    readonly Print _picture = new Print().Fill(22, 22, 22, 22);
+    readonly Element _result;
     readonly Label _text = new("", Ink.Strong, true) { Colour = Pal.Cream.Light };
     Stage _stage = null!;
     Button _startButton = null!;
@@ -24,17 +25,18 @@ public sealed class UIOpenChestGame : UIBaseFullRect
     bool _isStart;
     string _host = "";
 
+    public UIOpenChestGame() => _result = new Element { new Paper().Fill(), _picture };
+
     protected override Element View()
     {
         _stage = new Stage(Close);
         _stage.Put(new Picture("visit/dial").Pin(Place.Top, 0, 250).Sized(900, 540));
         // Both pictures turn round the paw below.
-        _stage.Put(_pointer.Sized(100, 420).Pin(Place.Top, 0, 250 + 480 - 366).Around(new(0.5f, 366 / 420f)));
-        _pointer.Position.Y += 366;
+        _stage.Put(_pointer.Sized(100, 420).Pin(Place.Top, 0, 250 + 480).Around(new(0.5f, 366 / 420f)));
         _stage.Put(_chest.Pin(Place.Top, 0, 850).Sized(640, 608));
         _stage.Put(_text.Pin(Place.Top, 0, 1490));
         _stage.Put((_startButton = new Button("开始", OnStartButtonClick, Kind.Main)).Sized(420, 112).Pin(Place.Top, 0, 1580));
-        _stage.Put(_result.Pin(Place.Top, 0, 860).Sized(912, 516));
+        _stage.Put(_result.Pin(Place.Top, 0, 880).Sized(864, 508));
         _stage.Put(_stopButton = new Stop(OnStopButtonClick) { Name = "stop" }.Fill());
         return _stage;
     }
@@ -88,7 +90,7 @@ public sealed class UIOpenChestGame : UIBaseFullRect
         if (won) _chest.Player?.Queue(0, "liang");
         Call(() =>
         {
-            _result.Source = won ? "visit/won" : "visit/lost";
+            _picture.Source = won ? "visit/won" : "visit/lost";
             (_result.Active, _chest.Active) = (true, false);
             Motion.PopIn(_result);
         }, Opens);

@@ -13,7 +13,7 @@ public sealed class UIVisitGuestExit : UIBaseFullRect
         new Paragraph("电车在门口等你，喷嚏也不会把它吹走。") { Align = Place.Top },
     };
 
-    void OnConfirmClick()
+    public void OnConfirmClick()
     {
         Close();
         UIManager.Hide(UIType.VisitGuest);

@@ -54,7 +54,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
 
     public override void Refresh()
     {
-        if (_gift != "" && UIProp.Owned(_gift) < 1) _gift = "";
+        if (_gift != "" && UIProp.Owned(_gift) < 1 && !UIManager.InTutorial) _gift = "";
         _item.Source = _gift == "" ? "" : "icons/" + _gift;
         _eggNum.Text = _gift == "" ? Eggs.Owned > 0 ? "点一下鸟窝，挑个蛋" : "口袋里没有蛋了，点鸟窝去挑" : $"{ConfigManager.Instance.GetCfgProp(_gift)!.Name}，还有{UIProp.Owned(_gift)}个";
         for (int i = 0; i < _bubbles.Length; i++) _bubbles[i].On = i == _strIndex;
@@ -71,6 +71,12 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
             return;
         }
         _gift = owned.ElementAtOrDefault(owned.FindIndex(e => e.itemType == _gift) + 1)?.itemType ?? "";
+        Refresh();
+    }
+
+    public void OnTutorialGiftClick()
+    {
+        _gift = "VG001";
         Refresh();
     }
 

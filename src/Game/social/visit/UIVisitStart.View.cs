@@ -21,7 +21,7 @@ partial class UIVisitStart
             (_btnGo = new Button("出发", OnGoClick, Kind.Main, "signs/visit")).Sized(480, 112).Pin(Place.Bottom, 0, -90),
         };
         _filter.Add(new Picture("signs/search").Sized(56, 56));
-        page.Head.Add(new Round("people/host-WJXX001", () => UIManager.Show(UIType.StoreVisitSkin, CanvasLayer.Top)) { Name = "traveller" });
+        page.Head.Add(new Round("signs/wardrobe", () => UIManager.Show(UIType.StoreVisitSkin, CanvasLayer.Top)) { Name = "traveller" });
         page.Head.Add(_eggs = new Round("icons/VG001", () => UIManager.Show(UIType.StoreVisitEgg, CanvasLayer.Top)) { Name = "eggs" });
         return page;
     }

@@ -12,7 +12,8 @@ static class VisitJourney
     /// <summary>To the house of which the server has told.</summary>
     public static void Begin()
     {
-        if (GameManager.Instance._visitNext != null) App.Current.Canvas(CanvasLayer.Message).Add(new Way());
+        var canvas = App.Current.Canvas(CanvasLayer.Message);
+        if (GameManager.Instance._visitNext != null && canvas.First<Way>() == null) canvas.Add(new Way());
     }
 
     /// <summary>Takes the touches of the panels behind it.</summary>

@@ -85,12 +85,12 @@ public sealed class INFO_ELF_Handler : NetworkHandler<INFO_ELF_Data>
 
 public sealed class VISIT_TREASURE_Handler : NetworkHandler<VISIT_TREASURE_Data>
 {
-    protected override void Handle(VISIT_TREASURE_Data d) => GameManager.game._visitChestNum = d.tc;
+    protected override void Handle(VISIT_TREASURE_Data d) => GameManager.Instance._visitGame?._visitChestNum = d.tc;
 }
 
 public sealed class VISIT_SEND_Handler : NetworkHandler<VISIT_SEND_Data>
 {
-    protected override void Handle(VISIT_SEND_Data d) { if (GameManager.game._uuid == d.fid) GameManager.game._visitGiftSendNum = d.gc; }
+    protected override void Handle(VISIT_SEND_Data d) { if (GameManager.Instance._visitGame is { } host && host._uuid == d.fid) host._visitGiftSendNum = d.gc; }
 }
 
 public sealed class VISIT_ALL_GIFTS_Handler : NetworkHandler<VISIT_ALL_GIFTS_Data>
