@@ -38,9 +38,6 @@ sealed class Shelf : Row
     /// <summary>Told what was let go and where. False lets it fly back.</summary>
     public Func<string, Vector2, bool> OnDrop = (_, _) => false;
 
-    /// <summary>The panel may be closed with something in the player's hand.</summary>
-    protected override void OnDeactivated() => Carried = "";
-
     /// <summary>Who uses up a page comes to the one before.</summary>
     /// <param name="liked">They wear a heart.</param>
     public void Show(List<PropData> things, ICollection<string> liked, bool fromStart = false)
