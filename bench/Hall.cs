@@ -88,6 +88,17 @@ sealed class Hall(string how, bool rules = false)
         yield return Wait.Seconds(1);
         Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "50 ms");
 
+        GameManager.PlaySmallGame("FlipCard");
+        yield return Wait.Seconds(6);
+        costs.Clear();
+        allocated = GC.GetAllocatedBytesForCurrentThread();
+        yield return Wait.Until(() => costs.Count >= Frames / 2);
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        costs.Sort();
+        Row.Milliseconds("  a small game: frame", costs[Frames / 4] * 1000, "12 ms");
+        Row.Write("  allocated in a frame of it", $"{allocated / 512.0 / Frames:0.0} KB");
+        GameManager.EndSmallGame();
+
         Process.GetCurrentProcess().Refresh();
         Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB");
         for (int round = 0; round < 2; round++)

@@ -14,6 +14,7 @@ sealed class Options
           --serve [HOST:]PORT     only runs the server; without a host for this machine alone
           --picture FILE          saves a picture of the game and ends
           --after SECONDS         … after so long
+          --developer             brings the tools for developers
         """;
 
     public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Lamplight");
@@ -23,6 +24,7 @@ sealed class Options
     public double After { get; private set; } = 8;
     public bool New { get; private set; }
     public bool Help { get; private set; }
+    public bool Developer { get; private set; }
     public (int, int)? Size { get; private set; }
 
     public static Options Read(string[] args)
@@ -35,6 +37,7 @@ sealed class Options
             {
                 case "--help" or "-h": options.Help = true; break;
                 case "--new": options.New = true; break;
+                case "--developer": options.Developer = true; break;
                 case "--data": options.Data = Path.GetFullPath(Value()); break;
                 case "--server": options.Server = Value() is var url && url.StartsWith("ws") ? url : throw new ArgumentException($"{url} is no address such as ws://localhost:9100"); break;
                 case "--serve": options.Serve = Value() is var at && at.Contains(':') ? at.Replace("localhost", "127.0.0.1") : "127.0.0.1:" + at; break;

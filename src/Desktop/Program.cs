@@ -39,14 +39,14 @@ static void Play(Options options, LogFile log)
     const long Needed = 1 << 20;
     if (options.Server != null && new Settings(Path.Combine(options.Data, "settings.json")).Has(CodePatch.KeySetting)) CodePatch.Prepare();
     // The server starts while the window opens.
-    var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: options.New)) : null;
+    var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: options.New, developer: options.Developer)) : null;
     using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));
     app.Logged += log.Write;
     using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
     using var signals = new Signals(window.Close);
     using var server = Started(starting, log);
     if (server != null) server.Logged += text => log.Write("server: " + text);
-    GameManager.Start(new GameOptions(options.Server ?? server?.Address ?? "", Elsewhere: options.Server != null));
+    GameManager.Start(new GameOptions(options.Server ?? server?.Address ?? "", Elsewhere: options.Server != null, Developer: options.Developer));
     // Of broken tables the game itself has told already.
     if (starting != null && server == null && UIManager.GetActiveUI(UIType.MessageBox) == null)
         UIManager.ShowMessage(Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
@@ -79,7 +79,7 @@ static void Photograph(App app, GameWindow window, string file)
 
 static void Serve(Options options, LogFile log)
 {
-    using var server = GameServer.Start(options.Data, Contents.Folder, options.Serve!, options.New);
+    using var server = GameServer.Start(options.Data, Contents.Folder, options.Serve!, options.New, options.Developer);
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
     Console.WriteLine($"The server runs at {server.Address}; Ctrl+C ends it.");

@@ -36,6 +36,16 @@ sealed class Accounts : IDisposable
     /// <summary>Only the number itself will do: who is found as "+7" too would be in memory twice.</summary>
     public Account? Numbered(string uid) => long.TryParse(uid, out long number) && number.ToString() == uid ? Find("uid = $key", number) : null;
 
+    /// <summary>Some numbers, by chance.</summary>
+    public List<string> Some(int most)
+    {
+        using var command = Command("SELECT uid FROM account ORDER BY random() LIMIT $most", ("$most", most));
+        using var row = command.ExecuteReader();
+        var all = new List<string>();
+        while (row.Read()) all.Add(row.GetInt64(0).ToString());
+        return all;
+    }
+
     Account? Find(string where, object key)
     {
         using var command = Command("SELECT uid, secret, made, seen, document FROM account WHERE " + where, ("$key", key));

@@ -31,12 +31,13 @@ public sealed class GameServer : IDisposable
     /// <param name="content">Folder of the tables.</param>
     /// <param name="address">Host and port. Port 0 takes a free one; only this machine is let in unless another host is named.</param>
     /// <param name="empty">New accounts begin with the empty house of the first morning.</param>
-    public static GameServer Start(string data, string content, string address = "127.0.0.1:0", bool empty = false) =>
-        new(data, content, IPEndPoint.Parse(address), empty);
+    /// <param name="developer">Whoever plays on this machine may tell the server what to do.</param>
+    public static GameServer Start(string data, string content, string address = "127.0.0.1:0", bool empty = false, bool developer = false) =>
+        new(data, content, IPEndPoint.Parse(address), empty, developer);
 
-    GameServer(string data, string content, IPEndPoint address, bool empty)
+    GameServer(string data, string content, IPEndPoint address, bool empty, bool developer)
     {
-        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = Path.Combine(data, "updates") };
+        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = Path.Combine(data, "updates"), Developer = developer };
         core.Logged += text => Logged?.Invoke(text);
         thread = new Thread(Run) { IsBackground = true, Name = "server" };
         thread.Start();

@@ -34,6 +34,7 @@ public sealed class ServerCore : IDisposable
         (Tally, Codes, Door, Words, Matches) = (new(this), new(this), new(this), new(content), new(this));
         neighbours = new(() => new Neighbours(content, Tables));
         Media = Json.Read<List<SocialMediaData>>(File.ReadAllBytes(Path.Combine(content, "server", "media.json")));
+        Callers = Json.Read<Dictionary<string, Guests.Person>>(File.ReadAllBytes(Path.Combine(content, "server", "guests.json")));
         Strays = Json.Read<List<Parcels.Stray>>(File.ReadAllBytes(Path.Combine(content, "server", "strays.json")));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
@@ -57,6 +58,8 @@ public sealed class ServerCore : IDisposable
     internal Accounts Accounts { get; }
     internal Neighbours Neighbours => neighbours.Value;
     internal List<SocialMediaData> Media { get; }
+    /// <summary>What neighbours write when they come to see a house.</summary>
+    internal Dictionary<string, Guests.Person> Callers { get; }
     /// <summary>Parcels whose people were never found.</summary>
     internal List<Parcels.Stray> Strays { get; }
     /// <summary>Name on the wire → names in the tables.</summary>
@@ -67,6 +70,9 @@ public sealed class ServerCore : IDisposable
     internal Door Door { get; }
     internal Words Words { get; }
     public Matches Matches { get; }
+
+    /// <summary>Started for developers: from this machine they may tell the server what to do.</summary>
+    public bool Developer { get; set; }
 
     /// <summary>How many players the server takes at a time.</summary>
     public int Places { get; set; } = 500;

@@ -8,110 +8,11 @@ namespace Lamplight.Tests.Game;
 
 public sealed class FriendTests
 {
-    static GameRenderManager Scene => GameRenderManager.Instance;
-
     static Player AtFriends()
     {
         var player = new Player();
         player.Tap("好友");
         return player;
-    }
-
-    /// <summary>Goes there and listens to the greeting.</summary>
-    static void Visit(Player player)
-    {
-        player.Tap("拜访");
-        player.Wait(3);
-        player.See(GameManager.game.VisitStr);
-        player.Picture("visit-greeting");
-        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500));
-        player.Wait(0.2f);
-    }
-
-    [Fact]
-    public void A_stranger_who_is_visited_can_be_asked_to_be_a_friend()
-    {
-        using var player = new Player();
-        var other = new RawClient(player.Server).Login("other");
-        GameManager.Instance._visitGame = new GameData { _uuid = "100002" };
-        GameManager.Instance.LoadVisit();
-        player.Wait(3);
-        player.See("欢迎来到我的公寓~");
-        player.TapAt(new(540, 1500));
-        player.Wait(0.5f);
-        player.Picture("visit-stranger");
-        player.Tap("加个好友吧~");
-        player.TapAt(new(540, 1500));
-        player.Wait(0.5f);
-        player.See("请求已发送");
-        Assert.NotNull(other.Last("INFO_FRIEND_INVITE"));
-        player.NoErrors();
-    }
-
-    [Fact]
-    public void The_player_visits_a_neighbour_and_comes_home_from_every_place()
-    {
-        using var player = AtFriends();
-        player.Picture("friends");
-        foreach (var (place, go) in new (string, Action)[]
-        {
-            ("hall", () => { }),
-            ("storey", () => player.Tap("lift")),
-            ("room", () => Scene.ShowRoom(GameManager.game.Apartment._rooms[0])),
-            ("workshop", () => Scene.ShowArea(EnumArea.Workshop)),
-            ("garden", () => Scene.ShowArea(EnumArea.Garden)),
-        })
-        {
-            Visit(player);
-            Assert.False(GameManager.SelfSave);
-            Assert.NotEmpty(GameManager.game.Apartment.GetAllLiveInLodgers());
-            go();
-            player.Wait(1.5f);
-            player.Picture("visit-" + place);
-            player.Tap("回家");
-            Assert.True(GameManager.SelfSave);
-            Assert.Equal(EnumArea.Hall, Scene.CurrentAreaType);
-            Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
-            Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
-            player.Tap("好友");
-        }
-        player.NoErrors();
-    }
-
-    [Fact]
-    public void A_guest_touches_nothing_and_a_lost_connection_brings_him_home()
-    {
-        using var player = AtFriends();
-        Visit(player);
-        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null);
-        People.Find(lodger)!.First<TapArea>()!.Tapped!();
-        player.Wait(0.5f);
-        Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
-        Scene.ShowRoom(GameManager.game.Apartment._rooms[0]);
-        player.Wait(0.5f);
-        player.SeeNot("日记");
-        player.NoErrors();
-        player.CutLine();
-        player.Wait(5);
-        Assert.True(GameManager.SelfSave);
-        Assert.Null(UIManager.GetActiveUI(UIType.VisitGuest));
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
-    }
-
-    [Fact]
-    public void A_guest_has_his_own_money_and_his_own_wishes_go_on()
-    {
-        using var player = AtFriends();
-        var own = GameManager.selfGame;
-        own.Apartment._missions = [new() { key = "one" }, new() { key = "two" }];
-        Visit(player);
-        Assert.Equal(own.Money, UIProp.Owned("M1"));
-        Assert.Equal(own.AptLv, GameManager.game.AptLv);
-        GameManager.network.CustomMessageHandle("""{"event":"CURRENCY_MULTI","data":{"multi":{"M1":77}}}""");
-        GameManager.network.CustomMessageHandle("""{"event":"MISSION_ACCEPTED_DEL","data":{"key":"one","ret":1}}""");
-        Assert.Equal(77, UIProp.Owned("M1"));
-        Assert.Equal("two", Assert.Single(own.Apartment._missions).key);
-        player.NoErrors();
     }
 
     [Fact]

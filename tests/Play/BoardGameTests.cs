@@ -35,7 +35,8 @@ public sealed class BoardGameTests
         PlayToTheEnd(player, board, game._selfPlayer);
         player.Wait(0.7f);
         player.Picture("gomoku-end");
-        player.Until(() => player.Texts().Contains("游戏胜利"), 3, "the result");
+        bool won = board.Points[board.Last.X, board.Last.Y] == game._selfPlayer;
+        player.Until(() => player.Texts().Contains(won ? "游戏胜利" : "游戏失败"), 3, "the result");
         player.Wait(1.2f);
         player.Picture("gomoku-result");
         player.Tap("收好，回去");
@@ -123,9 +124,10 @@ public sealed class BoardGameTests
 
         foreach (int home in (int[])[1, 2, 3, 8, 9]) board.Put(home, board.Home);
         board.Put(0, "FL57");
+        board.NoteCaptures(3, 1, 2);
         player.CutLine();
         player.Until(() => GameManager.network.LoginDone && game.Board.HomeOf(2) == 2, 20, "the match");
-        Assert.Equal(Places(board), Places(game.Board));
+        Assert.Equal((Places(board), 2), (Places(game.Board), game.Board.Captures(3, 1)));
         for (int i = 0; i < 100 && !player.Texts().Contains("离开"); i++)
         {
             player.TapAt(new(413, 1623));

@@ -125,4 +125,20 @@ public sealed class FairTests
         player.Until(() => player.Server.Matches.Of(GameSaveLoad.UUID) != null, 20, "the game");
         player.NoErrors();
     }
+
+    [Fact]
+    public void After_a_broken_line_the_room_of_friends_is_still_there()
+    {
+        using var player = new Player();
+        Open(player, 2);
+        GameManager.network.PlayInvite("GAME302", [GameManager.selfGame._social._friendList.First(f => f.ol == 1).fid]);
+        player.Wait(1);
+        player.CutLine();
+        player.Until(() => !GameManager.network.LoginDone, 20, "the end of the line");
+        player.Until(() => GameManager.network.LoginDone, 60, "a new line");
+        player.Wait(1);
+        player.See("散了吧");
+        Assert.Equal(GameSaveLoad.UUID, GameManager.selfGame._social._onlineSgPlayers[0].fid);
+        player.NoErrors();
+    }
 }

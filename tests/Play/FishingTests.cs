@@ -23,8 +23,10 @@ public sealed class FishingTests
         {
             player.Step();
             if ((pause -= 1 / 30f) > 0) continue;
-            // Keeps the hook where the shallow ones swim, and the pull in the green.
+            // Rows to the next of the shallow ones, keeps the hook where they swim, and the pull in the green.
             var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+            float way = game.Fishes.Where(f => f.Depth == 0).Select(f => f.At.X - game.Hook.X).MinBy(Math.Abs);
+            game.Rowing = Math.Abs(way) < 0.5f ? 0 : Math.Sign(way);
             if (game.State == BoatState.Catch) player.Picture("fishing-pull");
             if (game.State switch { BoatState.Idle => true, BoatState.Out => game.Hook.Y < -0.9f && game.Hooked == null, BoatState.Catch => game.Power < 460, _ => false })
             {
@@ -32,6 +34,7 @@ public sealed class FishingTests
                 pause = 0.3f;
             }
         }
+        player.Picture("fishing-leap");
         Assert.True(Fish() > fish, "nothing was caught in four minutes");
         player.Picture("fishing-caught");
         player.Press(Key.Escape);

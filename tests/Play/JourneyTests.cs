@@ -44,6 +44,9 @@ public sealed class JourneyTests
         player.Picture("journey-versus");
         player.Tap("迎战");
         player.Wait(1);
+        player.Picture("journey-fight-aside");
+        player.Until(() => UIManager.GetActiveUI(UIType.StoryDialog) != null, 10, "the talk");
+        player.Wait(0.5f);
         player.Picture("journey-fight-talk");
         for (int i = 0; i < 12 && UIManager.GetActiveUI(UIType.StoryDialog) != null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
         player.Wait(1.2f);

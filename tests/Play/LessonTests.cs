@@ -18,7 +18,8 @@ public sealed class LessonTests
     static void Follow(Player player, UITutorial panel)
     {
         player.Wait(0.2f);
-        if (UIManager.GetActiveUI(UIType.StoryDialog) is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
+        if (GameManager.Instance._smallGame != null) GameManager.EndSmallGame();
+        else if (UIManager.GetActiveUI(UIType.StoryDialog) is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
         else if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
         {
             if (hand.Way.Count == 0) player.TapAt(Middle(thing));

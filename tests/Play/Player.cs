@@ -35,16 +35,17 @@ public sealed class Player : IDisposable
     /// <param name="empty">The house is that of the first morning.</param>
     /// <param name="story">He has not been in the town before: the opening story begins.</param>
     /// <param name="lessons">With an empty house: he has not learned anything yet.</param>
+    /// <param name="developer">Client and server were started for developers.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null)
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false)
     {
-        Server = new ServerCore(Folders.Content, empty: empty || story) { Random = new(1) };
+        Server = new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
-        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere));
+        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere, Developer: developer));
         if (!news) App.Settings.Set(GameManager.Instance.Place + "popup_minute_100001", int.MaxValue);
         Step();
         if (!enter) return;

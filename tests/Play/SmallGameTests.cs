@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -42,6 +43,33 @@ public sealed class SmallGameTests
         GameManager.EndSmallGame();
         Assert.Equal(1, player.App.Clock.Scale);
         player.NoErrors();
+    }
+
+    /// <summary>Whatever the game: it comes up, alone as for a lodger, and leaves nothing behind.</summary>
+    [Fact]
+    public void Every_game_can_be_begun_and_left()
+    {
+        using var player = new Player();
+        var tables = ConfigManager.Instance;
+        player.Own(me =>
+        {
+            foreach (var game in tables._cfgSgSingle) me.Get<Fair>().Bring(game.id);
+            me.Get<Purse>().Add("M5", 20);
+        });
+        var games = tables._cfgSgSingle.Concat<CfgSmallGame>(tables._cfgSgMulti).Select(g => (g.res, (SGWish?)null)).Concat(tables._cfgLodgerGame.Select(g => (g.path, (SGWish?)new SGWish("", "L001", g))));
+        foreach (var (res, wish) in games.Where(g => GameManager.HasSmallGame(g.Item1)).ToList())
+        {
+            Assert.NotNull(GameManager.PlaySmallGame(res, wish));
+            player.Wait(5);
+            player.Picture($"game-{wish?.Row.id ?? res}");
+            player.Tap("exit");
+            player.Tap("确定");
+            player.Wait(1.5f);
+            GameManager.EndSmallGame();
+            player.Wait(0.3f);
+            Assert.Equal((false, 1), (GameManager.Instance.smallGaming, player.App.Clock.Scale));
+            Assert.True(player.Errors.Count == 0, $"{res}: {string.Join("; ", player.Errors)}");
+        }
     }
 
     /// <summary>Whoever wins gets thanks, whoever leaves early does not; either way the wish has been answered.</summary>

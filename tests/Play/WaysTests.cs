@@ -48,6 +48,8 @@ public sealed class WaysTests
     public void What_waits_elsewhere_calls_and_leads_there()
     {
         using var player = new Player();
+        GameManager.selfGame._visitEgg = "";
+        player.Wait(1);
         player.Picture("call");
         player.Tap("call");
         Assert.NotNull(UIManager.GetActiveUI(UIType.Map));

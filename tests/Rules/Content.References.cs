@@ -52,6 +52,7 @@ partial class ContentTests
         cfgRewards: cfgRewards.item?rewardType=T3
         cfgRewards|cfgSwitch: cfgShopGoods.rewardId
         cfgShop: shopId fShopId nextId cfgSwitch.unlockId?switchType=S20
+        cfgRedeem: redeem
         cfgShopGoods: cfgTriggerGoods.goods cfgSwitch.unlockId?switchType=S31
         cfgVipCard: adFreeCardId cfgRewards.item?rewardType=T14
         cfgAd.type: adFillId

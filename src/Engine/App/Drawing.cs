@@ -50,4 +50,26 @@ partial class App
         (PixelScale, ViewRect, Pictures.Sharpness) = (scale, rect, scale);
         return surface.Snapshot();
     }
+
+    /// <summary>A part of the view without any panel.</summary>
+    /// <param name="scale">Pixels for one unit of the view.</param>
+    public SKImage Picture(SKRect part, float scale)
+    {
+        var (usual, sharpness) = (PixelScale, Pictures.Sharpness);
+        PixelScale = Pictures.Sharpness = scale;
+        using var surface = SKSurface.Create(new SKImageInfo((int)(part.Width * scale), (int)(part.Height * scale)));
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-part.Left, -part.Top);
+        World.Draw(surface.Canvas, World.Camera, View.Rect);
+        (PixelScale, Pictures.Sharpness) = (usual, sharpness);
+        return surface.Snapshot();
+    }
+
+    /// <summary>An element by itself, which need not be shown anywhere. While its pictures are still being made they are missing here too.</summary>
+    public SKImage Picture(Element what)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)what.Width, (int)what.Height));
+        what.Render(surface.Canvas, 1);
+        return surface.Snapshot();
+    }
 }

@@ -52,6 +52,12 @@ public sealed partial class FigurePlayer
     /// <summary>Where a mark such as "qipao" is now. A bone's name will do, too.</summary>
     public Vector2? Mark(string name) => Find(Data.MarkAt(name) ?? Data.BoneAt(name));
     public Vector2? Bone(string name) => Find(Data.BoneAt(name));
+    /// <summary>How far a bone is turned now, with all that it hangs on, in degrees.</summary>
+    public float TurnOf(string bone)
+    {
+        Settle();
+        return pose.TurnOf(Data.BoneIndex(bone));
+    }
 
     Vector2? Find((int, Vector2)? point)
     {

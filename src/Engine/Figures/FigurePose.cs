@@ -101,6 +101,8 @@ sealed class FigurePose
 
     public ref Matrix3x2 PlaceOf(int piece) => ref places[figure.Pieces[piece].Bone];
 
+    public float TurnOf(int bone) => MathF.Atan2(places[bone].M12, places[bone].M11) * 180 / MathF.PI;
+
     public Vector2 At((int Bone, Vector2 At) point) => Vector2.Transform(point.At, places[point.Bone]);
 
     /// <summary>The rectangle around all pieces that are seen.</summary>

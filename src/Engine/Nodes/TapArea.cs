@@ -25,6 +25,9 @@ public class TapArea : Node
 
 partial class World
 {
+    /// <summary>Says which <see cref="TapArea"/>s and <see cref="Board"/>s answer a touch at the moment; null for all of them.</summary>
+    public Func<Node, bool>? Answers;
+
     /// <summary>The nearest thing to tap under a point of the view.</summary>
     public TapArea? TapAt(Vector2 screen)
     {
@@ -33,7 +36,7 @@ partial class World
         float depth = float.MaxValue;
         foreach (var area in All<TapArea>())
         {
-            if (!Matrix3x2.Invert(area.ToWorld, out var back) || !area.Covers(Vector2.Transform(at, back))) continue;
+            if (Answers?.Invoke(area) == false || !Matrix3x2.Invert(area.ToWorld, out var back) || !area.Covers(Vector2.Transform(at, back))) continue;
             if (area.ComesFirst) first = area;
             if (area.WorldDepth <= depth) (best, depth) = (area, area.WorldDepth);
         }
@@ -47,7 +50,7 @@ partial class World
         var at = Camera.ToWorld(screen);
         foreach (var board in All<Board>())
         {
-            if (board.WorldDepth > depth || !Matrix3x2.Invert(board.ToWorld, out var back)) continue;
+            if (Answers?.Invoke(board) == false || board.WorldDepth > depth || !Matrix3x2.Invert(board.ToWorld, out var back)) continue;
             var point = Vector2.Transform(at, back);
             for (int i = board.Children.Count - 1; i >= 0; i--)
                 if (board.Children[i] is Element sign && sign.Hit(point) is { } hit) { (best, depth) = (hit, board.WorldDepth); break; }

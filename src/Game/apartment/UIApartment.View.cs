@@ -62,8 +62,10 @@ partial class UIApartment
             ],
             upwards:
             [
+                new Entry("signs/preferences", "金手指", UICheating.Open) { Open = () => GameManager._cheatMode },
                 new Entry("signs/settings", "设置", UIType.Setting),
                 new Entry("signs/handbook", "攻略", UIType.Guide),
+                new Entry("signs/photo", "拍照", UIType.Photo),
                 new Entry("signs/cheer", "关注", UIType.Media) { Open = () => UIMedia.IsAnyThere },
                 new Entry("signs/mail", "信箱", UIType.Mail) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", UIType.Friends) { Waits = () => UIFriends.HasNews },

@@ -14,8 +14,11 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
     readonly Picture _pier = new Picture().Sized(620, 360);
     readonly Empty _empty = new("一只汽笛也没有", "每日任务和猫船会带来一些");
     GridView<UIProp> _items = null!;
-    Button _now = null!, _upgrade = null!, _advert = null!;
+    Button _now = null!, _upgrade = null!, _advert = null!, _okBtn = null!;
+    Row _ways = null!, _chosen = null!;
     List<PropData> _data = [];
+    /// <summary>Whistles that are to be blown.</summary>
+    readonly Dictionary<string, int> _itemNum = [];
 
     static CatBoatData Boat => GameManager.selfGame.catBoat;
 
@@ -25,14 +28,15 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         _what.Centred(),
         _timeTxt.Centred(),
         new Heading("吹汽笛，叫它快一点"),
-        (_items = new GridView<UIProp>(4) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = OnItemClick }),
+        (_items = new GridView<UIProp>(4) { OnFill = Fill, OnTap = cell => AddNum(cell.Id) }),
         _empty,
-        new Row(20, equal: true)
+        (_chosen = new Row(20, equal: true) { new Button("重选", Clear).Sized(0, 112), (_okBtn = new Button("", OnOkClick, Kind.Main)).Sized(0, 112) }),
+        (_ways = new Row(20, equal: true)
         {
-            (_upgrade = new Button("加长码头", OnUpgradeClick, icon: "signs/building")).Sized(0, 112),
+            (_upgrade = new Button("加长码头", Extend, icon: "signs/building")).Sized(0, 112),
             (_advert = new Button("看短片", OnAdvertClick, icon: "signs/advert")).Sized(0, 112),
             (_now = new Button("马上来", OnNowClick, icon: "icons/M2")).Sized(0, 112),
-        },
+        }),
     };
 
     protected override void OnActivated()
@@ -46,7 +50,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        Refresh();
+        Clear();
     }
 
     public override void Refresh()
@@ -54,6 +58,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         _pier.Source = Boat.Row?.station ?? "";
         _data = [.. GameManager.selfGame._bag.GetTypeProps(PropType.BoatTicket)];
         _items.Reload(_data.Count);
+        (_chosen.Active, _ways.Active, _okBtn.Text) = (Minutes > 0, Minutes == 0, $"吹响 -{Minutes}分");
         _empty.Active = _data.Count == 0;
         _upgrade.Active = Boat.Next != null;
         _now.Active = Boat._speedupRemain > 0;
@@ -68,17 +73,42 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         _timeTxt.Text = Numbers.Left(Math.Max(0, Boat._intervalTime));
     }
 
-    void OnItemClick(UIProp cell)
+    int Minutes => _itemNum.Sum(n => ConfigManager.Instance.GetCfgCatBoatTicket(n.Key)!.addMins * n.Value);
+
+    void Fill(UIProp cell, int index)
     {
-        int minutes = ConfigManager.Instance.GetCfgCatBoatTicket(cell.Id)!.addMins;
-        GameManager.network.BoatSpeedup(cell.Id, 1, () =>
-        {
-            UIManager.ShowHint($"猫船倒计时减少了{minutes}分钟");
-            var whistle = new FigureView("boat-whistle").Box(235, 700, 610, 410);
-            if (whistle.Player?.Play(0, "daiji", loop: false) is not { } track) return;
-            Add(whistle);
-            track.Completed = whistle.Destroy;
-        });
+        var (whistle, chosen) = (_data[index], _itemNum.GetValueOrDefault(_data[index].itemType));
+        cell.Show(whistle);
+        (cell.Repeats, cell.Selected) = (true, chosen > 0);
+        if (chosen > 0) cell.Amount = Numbers.Part(chosen, whistle.itemNum);
+    }
+
+    /// <summary>One more, as long as the boat is not here by those that are chosen.</summary>
+    void AddNum(string whistle)
+    {
+        int chosen = _itemNum.GetValueOrDefault(whistle);
+        if (chosen >= GameManager.selfGame._bag.GetPropAmount(whistle) || Minutes * 60 >= Boat._intervalTime) return;
+        _itemNum[whistle] = chosen + 1;
+        Refresh();
+    }
+
+    void Clear()
+    {
+        _itemNum.Clear();
+        Refresh();
+    }
+
+    void OnOkClick()
+    {
+        int minutes = Minutes;
+        foreach (var (whistle, count) in _itemNum) GameManager.network.BoatSpeedup(whistle, count);
+        UIManager.ShowHint($"猫船倒计时减少了{minutes}分钟", 3);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
+        Clear();
+        var figure = new FigureView("boat-whistle").Box(235, 700, 610, 410);
+        if (figure.Player?.Play(0, "daiji", loop: false) is not { } track) return;
+        Add(figure);
+        track.Completed = figure.Destroy;
     }
 
     void OnNowClick()
@@ -94,9 +124,9 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
 
     void OnAdvertClick() => AdManager.Instance.Ask(new() { adid = Advert });
 
-    void OnUpgradeClick()
+    public static void Extend()
     {
-        var next = Boat.Next!;
+        if (Boat.Next is not { } next) return;
         UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done)) { Desc = GameTexts.ToColoredString(next.Desc), AptLevel = next.aptLevel, Cost = next.costCurMap, Act = "加长" });
     }
 }

@@ -102,7 +102,7 @@ partial class GameManager
         App.Guard(() =>
         {
             if (!back) ShowHouse();
-            else if (_visitGame != null) EndVisit(EnumArea.Visit);
+            else if (_visitMode) EndVisit(EnumArea.Visit);
         });
         _network._reconnect = false;
         if (!back) AudioManager.PlayBGM();

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -6,7 +7,7 @@ namespace Lamplight.Game;
 // The server's events go on changing the player's own.
 partial class GameManager
 {
-    /// <summary>The friend's house, from the moment in which the server has told of it until the player leaves.</summary>
+    /// <summary>The friend's house, from the moment in which the player steps in until he leaves.</summary>
     public GameData? _visitGame
     {
         get;
@@ -19,22 +20,29 @@ partial class GameManager
         }
     }
 
+    /// <summary>The house to which the player is on his way.</summary>
+    public GameData? _visitNext { get; internal set; }
+
     public bool _visitMode => _visitGame != null;
 
     public void LoadVisit()
     {
+        if (_visitNext != null) _visitGame = _visitNext;
+        _visitNext = null;
         if (_visitGame == null) return;
         _visitGame.Apartment.RandAllLdgAct();
         StartGameRun(0);
-        GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
-        Greet(_visitGame);
+        GameRenderManager.Instance.SwitchControlMode(GameRenderManager.ControlMode.Character);
+        EventController.Invoke(EnumEvent.OnVisitEnter);
+        if (!UIManager.InTutorial) Greet(_visitGame);
     }
 
     /// <summary>The good spirit of the house says what its owner has thought of for guests. A stranger can ask to be a friend.</summary>
     void Greet(GameData host)
     {
-        bool known = selfGame._social.GetFriend(host._uuid) != null;
-        var words = host.VisitStr == "" ? "欢迎来到我的公寓~" : host.VisitStr;
+        bool known = host._uuid == "" || selfGame._social.GetFriend(host._uuid) != null;
+        // Another player has written that: it has no marks and no places for names.
+        var words = host.VisitStr == "" ? "欢迎来到我的公寓~" : GameTexts.Plain(host.VisitStr);
         UIDialog.Show([new(AgentType.Fairy, host._visitFairy, words, known ? [] : ["你好呀!", "加个好友吧~"])], answer =>
         {
             if (answer == 1) _network.InfoInviteFriend(host._uuid, () => UIManager.ShowHint("请求已发送", 3));
@@ -44,9 +52,15 @@ partial class GameManager
     public void EndVisit(EnumArea area)
     {
         _visitGame = null;
+        // Who has no station yet has come on foot.
+        if (!selfGame.Apartment.IsAreaUnlocked(area)) area = EnumArea.Hall;
+        UIManager.Hide(UIType.StoryDialog);
         // The clock at home has stood still.
         _network.GetGameTime();
         StartGameRun(0);
-        GameRenderManager.Instance.ShowArea(area, reset: true);
+        var scene = GameRenderManager.Instance;
+        scene.SwitchControlMode(GameRenderManager.ControlMode.Global);
+        scene.ShowArea(area, reset: true);
+        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
     }
 }

@@ -49,6 +49,7 @@ public sealed partial class GameManager : Node
         if (options.Server != "") manager._network.HomeUrl = options.Server;
         manager._network.Dial = options.Dial;
         manager.Elsewhere = options.Elsewhere;
+        manager.developerBuild = options.Developer;
         if (options.Elsewhere) manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].TrimEnd('/').Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
         App.Current.Root.Add(manager);
         if (options.Elsewhere) UIManager.Show(UIType.Update, CanvasLayer.Message, (Action)manager.Enter);
@@ -100,4 +101,5 @@ public sealed partial class GameManager : Node
 /// <param name="Server">"ws://host:port".</param>
 /// <param name="Dial">Makes the connection; null uses sockets.</param>
 /// <param name="Elsewhere">The server is not this player's own.</param>
-public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false);
+/// <param name="Developer">The tools for developers can be brought out.</param>
+public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false, bool Developer = false);

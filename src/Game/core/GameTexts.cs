@@ -14,6 +14,9 @@ public static partial class GameTexts
     public static string ToColoredString(string text) =>
         text.Replace("[", "<color=red>").Replace("]", "</color>").Replace("\\n", "\n").Replace('^', '\n');
 
+    /// <summary>What a player has written, with nothing in it that a label would take for a mark.</summary>
+    public static string Plain(string text) => text.Replace('[', '［').Replace(']', '］').Replace('<', '＜').Replace('{', '｛').Replace('}', '｝').Replace('^', '＾').Replace("\\n", "／n");
+
     /// <summary>Puts names in their places: {NickName}, {lodger:L001}, {Gift:LG1001} … What is put in is not looked at again, or a player's name could grow without end.</summary>
     /// <param name="selfId">The lodger who speaks.</param>
     public static string GetPatternText(string text, string selfId = "") =>

@@ -32,13 +32,15 @@ public static class Host
     }
 
     /// <summary>Saves a picture where the player keeps his own, and tells him where. To whom he gives it is his affair.</summary>
-    public static string Share(SKImage picture)
+    public static string Share(SKImage picture) => Share(Pictures.ToPng(picture));
+
+    public static string Share(byte[] png)
     {
         var folder = App.Current.Options.Live ? Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) : "";
         folder = Path.Combine(folder == "" ? App.Current.Options.Data : folder, "暖灯公寓");
         var file = Path.Combine(folder, $"{App.Current.Clock.UtcNow.ToLocalTime():yyyyMMdd-HHmmss}.png");
-        SafeFile.Write(file, Pictures.ToPng(picture));
-        MessageBox.Ask("照片存好了", file, "打开文件夹", () => Open(folder), no: "好的");
+        if (SafeFile.TryWrite(file, png)) MessageBox.Ask("照片存好了", file, "打开文件夹", () => Open(folder), no: "好的");
+        else UIManager.ShowHint("照片没有存下来，磁盘可能满了");
         return file;
     }
 

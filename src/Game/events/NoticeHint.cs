@@ -32,8 +32,10 @@ public sealed class NoticeHint : Part
 
     public static void Show(CfgLodger lodger, string title, string text = "")
     {
-        AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
         GameManager.storage.AddNotice(title, text, lodger.id);
+        // It would hide half of a small game.
+        if (GameManager.Instance.smallGaming) return;
+        AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
         var all = App.Current.Single<Shown>().All;
         all.RemoveAll(n => !n.Exists);
         // The first place that is free.

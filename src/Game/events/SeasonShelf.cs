@@ -53,12 +53,9 @@ public sealed class SeasonShelf : Element
 
     void Show()
     {
-        _data = [.. (Shops.GetShopGoods(_shop) ?? []).Where(g => g.ShowAvaliable && g.Avaliable && IsOfUse(g)).OrderBy(g => g.Cfg!.index)];
+        _data = [.. (Shops.GetShopGoods(_shop) ?? []).Where(g => g.ShowAvaliable && g.Avaliable).OrderBy(g => g.Cfg!.index)];
         _goods.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0 && !_asked;
         _goods.Reload(_data.Count);
     }
-
-    /// <summary>Looks for visits are of no use before anybody can visit, nor goods for a film before one can be seen.</summary>
-    static bool IsOfUse(GoodsData goods) => (goods.Cfg!.costAd == 0 || UIManager.Has(UIType.StoreAd)) && goods.Cfg!.rewardId.Split(',')[0] is not ("S33" or "S34") || UIManager.Has(UIType.VisitHost);
 }

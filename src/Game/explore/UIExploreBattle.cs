@@ -13,12 +13,13 @@ public sealed record ExploreFight(List<string> Team, string Map, string Enemy, L
 /// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
 public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 {
-    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5;
+    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 2.6f;
     const int OneTarget = 1;
 
     readonly TravelStage _scene = new TravelStage(Feet).Fill();
     readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
     readonly Side _ours = new(false), _theirs = new(true);
+    readonly Paragraph _aside = new("", Ink.Strong) { Align = Place.Centre };
     readonly Caption _skill = new(), _words = new();
     Button _btnSpeed = null!, _btnPass = null!;
     float _speed = 1;
@@ -42,6 +43,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
             (_btnSpeed = new Button("三倍速", OnSpeedClick, icon: "signs/speed-up")).Sized(0, 112),
             (_btnPass = new Button("跳过", OnPassClick, icon: "signs/skip")).Sized(0, 112),
         }.Box(46, Foot + 64, 988, 112));
+        page.Add(_aside.Box(90, Foot + 46, 900, 150));
         page.Add(_words.Pin(Place.Bottom, 0, -92));
         return page;
     }
@@ -56,6 +58,8 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     {
         base.OnDeactivated();
         AudioManager.ResetBGM();
+        GameManager.storage.RecordEasterEgg("RC000006");
+        if (What.Won && !UIManager.InTutorial) GameManager.storage.RecordEasterEgg("RW000004");
     }
 
     protected override void Begin()
@@ -78,10 +82,25 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         }
         SetSpeed(1);
         _btnPass.Active = _words.Active = false;
-        Talk(Enemy.startD, () => Run(Battle()));
+        _btnSpeed.Active = false;
+        Narrate(Enemy.startC, () => Talk(Enemy.startD, () =>
+        {
+            _btnSpeed.Active = true;
+            Run(Battle());
+        }));
     }
 
     public override void Refresh() { }
+
+    /// <summary>What happens around them, line by line.</summary>
+    void Narrate(string aside, Action then, int line = 0)
+    {
+        var words = ConfigManager.Instance.GetCfgExploreDialogs(aside);
+        _aside.Text = line < words.Count ? words[line].Text("text") : "";
+        if (line >= words.Count) { then(); return; }
+        Motion.FadeIn(_aside, 0.3f);
+        Call(() => Narrate(aside, then, line + 1), Reads);
+    }
 
     /// <summary>What both say to each other.</summary>
     void Talk(string dialog, Action then) => UIExploreStory.Play(dialog, What.Team.FirstOrDefault() ?? "", then, ConfigManager.Instance.GetCfgExploreMap(What.Map)?.bg ?? "");
@@ -189,7 +208,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         _words.Say(What.Won ? "毛球胜利了" : _ours.Life > 0 ? $"回合用尽，{Enemy.Name}跑路了" : $"毛球被{Enemy.Name}打败了");
         if (What.Won) _enemy.PlaySkel("siwang", loop: false);
         foreach (var clerk in _scene.Team) clerk.PlaySkel(What.Won ? "zhandou/shengli" : "zhandou/daodi", loop: What.Won);
-        Call(() => Talk(What.Won ? Enemy.endD : Enemy.failD, OnCloseClick), 1.4f);
+        Call(() => Talk(What.Won ? Enemy.endD : Enemy.failD, () => Narrate(What.Won ? Enemy.endC : Enemy.failC, OnCloseClick)), 1.4f);
     }
 
     void OnPassClick() => ProceedEnd();

@@ -10,10 +10,16 @@ partial class UIExploreMapAreaDetail
 {
     const float Side = 1000, Left = 40, Top = 168, Zoom = Side / 900, Paper = 1440;
     const int MostPoints = 8, MostCars = 5;
+    /// <summary>Tiles from one footprint to the next.</summary>
+    const int Stride = 5;
 
+    /// <summary>The map with all that is on it.</summary>
+    readonly Element _areaRect = new Element().Fill();
     readonly Picture _map = new Picture().Box(Left, Top, Side, Side);
     readonly Point[] _points = [.. Enumerable.Range(0, MostPoints).Select(_ => new Point())];
     readonly CarPin[] _pins = [.. Enumerable.Range(0, MostCars).Select(_ => new CarPin())];
+    /// <summary>Footprints on the part of the way that lies behind the chosen car.</summary>
+    readonly Element _tracks = new Element { Touchable = false }.Fill();
     /// <summary>What the chosen team has met and the player has not looked at.</summary>
     readonly Element _found = new Element().Fill();
     readonly CarCard[] _cards = [.. Enumerable.Range(0, 3).Select(_ => new CarCard())];
@@ -30,12 +36,15 @@ partial class UIExploreMapAreaDetail
         var page = new Page("");
         page.Add(_title.Pin(Place.Top, 0, 56).Around(Place.Centre));
         page.Add(_sub.Pin(Place.Top, 0, 106).Around(Place.Centre));
-        page.Add(_map);
+        page.Head.Add(new Round("signs/handbook", () => UIExploreMapDetail.Show((Tables.GetCfgExploreMapByArea(What)!.id, 0))) { Word = "图鉴" });
+        page.Add(_areaRect);
+        _areaRect.Add(_map);
+        _areaRect.Add(_tracks);
         var way = new Element().Fill();
         foreach (var point in _points) way.Add(point);
         way.Add(_found);
         foreach (var pin in _pins) way.Add(pin);
-        page.Add(way);
+        _areaRect.Add(way);
         page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
         page.Add((_next = new Round(Sign.Next, () => Leaf(1)) { Name = "areaRight", Sound = "page" }).At(976, 520));
         for (int i = 0; i < _cards.Length; i++)
@@ -73,6 +82,12 @@ partial class UIExploreMapAreaDetail
         _before.Active = index > 0;
         _next.Active = index < map.area.Count - 1 && Tables.GetCfgExploreArea(map.area[index + 1])!.IsOpen;
         _route = MapClient.RouteOf(What);
+        foreach (var old in _tracks.Children.ToArray()) old.DestroyNow();
+        for (int i = Stride; i < _route.Count; i += Stride)
+        {
+            var (at, way) = (new Vector2(Left, Top) + _route[i] * Zoom, _route[i] - _route[i - 2]);
+            _tracks.Add(new Picture("explore/track") { Turn = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI }.Sized(48, 24).At(at.X, at.Y).Around(Place.Centre));
+        }
 
         var points = Tables.GetCfgAdvAreaPoint(What);
         for (int i = 0; i < MostPoints; i++)
@@ -131,6 +146,8 @@ partial class UIExploreMapAreaDetail
             _pins[i].Position = new Vector2(Left, Top) + at * Zoom - new Vector2(56, 128);
         }
         foreach (var card in _cards) card.ShowTime();
+        float gone = Car is { IsOver: false } away ? away.mapInfo.Share : 0;
+        for (int i = 0; i < _tracks.Children.Count; i++) _tracks.Children[i].Active = (i + 1) * Stride < (_route.Count - 1) * gone;
         if (Car is not { } mine) return;
         _left.Text = Numbers.Left(mine.mapInfo.Timer);
         _where.Text = mine.IsOver ? "回到营地了，等着卸货" : mine.status == CarrierInfo.Recalled ? "正在往回走" : $"正在{Area.Name}的路上";

@@ -47,6 +47,9 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     {
         (What, _car) = (Areas[Areas.IndexOf(What) + step], "");
         Refresh();
+        _areaRect.KillTweens();
+        _areaRect.Position.X = step * Engine.View.Width;
+        _areaRect.MoveToX(0, Motion.Less ? 0 : 0.5f);
     }
 
     void OnCarClick(string car)
@@ -59,10 +62,37 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     void OnEventClick() => UIExploreReport.Show(_car);
     void OnBackClick() => UIExploreCallback.Show(_car);
 
-    void OnBagClick()
+    void OnBagClick() => UIExploreRewards.Show(_car);
+}
+
+/// <summary>What a team has in its boot. Somebody can bring it home before the car is back.</summary>
+public sealed class UIExploreRewards : Panel<UIExploreRewards, string>
+{
+    readonly Empty _empty = new("车里还空着", "再往前走走，总会捡到点什么");
+    GridView<UIProp> _items = null!;
+    Button _btnGet = null!;
+    List<PropData> _data = [];
+
+    protected override Element View() => new Window("战利品", height: 1100)
     {
-        var found = Car!.totalRewards.Props;
-        if (found.Count == 0) UIManager.ShowHint("车里还空着");
-        else Ui.MessageBox.Ask("战利品", $"车上有 {found.Sum(p => p.itemNum)} 件东西，先让人捎回来？", "捎回来", () => GameManager.network.AdvOutGetReward(_car));
+        (_items = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = cell => cell.ShowPropDetail() }),
+        _empty,
+        (_btnGet = new Button("先捎回来", OnGetClick, Kind.Main)).Sized(420, 112).Centred(),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnStationRedRefresh, _ => Refresh());
     }
+
+    public override void Refresh()
+    {
+        if (GameManager.selfGame._exploreData.GetCarByID(What) is not { } car) { Gone(); return; }
+        _data = [.. UIReward.Sorted(car.totalRewards.Props)];
+        _items.Reload(_data.Count);
+        (_empty.Active, _btnGet.Active) = (_data.Count == 0, _data.Count > 0);
+    }
+
+    void OnGetClick() => GameManager.network.AdvOutGetReward(What, Hide);
 }

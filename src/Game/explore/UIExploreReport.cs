@@ -31,6 +31,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _scene.ToBack();
         page.Add(_name.Pin(Place.Top, 0, 34));
         page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
+        page.Add(new Round("signs/clerks", () => UIExploreReportDetail.Show(What)) { Word = "队员" }.At(962, 184));
         page.Add((_chest = new Round("signs/chest", OnChestClick) { Word = "小狗的箱子" }).At(34, 190));
         page.Add(new Sheet(Stage)
         {
@@ -151,9 +152,34 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
             text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们"))
-                + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{GameManager.selfGame.Apartment.ClerkGet(c.Key)?.Name}走丢啦。"));
+                + TiredBy(e.catChanged.Values) + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{GameManager.selfGame.Apartment.ClerkGet(c.Key)?.Name}走丢啦。"));
         }
 
+        /// <summary>What it has cost them, when it was the same for all.</summary>
+        static string TiredBy(ICollection<CatChanged> changes) => changes.Select(c => c.sp).Distinct().ToList() is [var sp and not 0] ? $" <color=#9C8672>体力{sp:+0;-0}</color>" : "";
+
         sealed class Ground : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 28, Pal.Sand.Light); }
+    }
+}
+
+/// <summary>Who is on the way, and how tired each of them is.</summary>
+public sealed class UIExploreReportDetail : Panel<UIExploreReportDetail, string>
+{
+    readonly Note _teamNum = new();
+    GridView<ClerkCard> _clerks = null!;
+    List<AgentClerkData> _data = [];
+
+    protected override Element View() => new Window("队员", height: 1100)
+    {
+        _teamNum,
+        (_clerks = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_data[i]), OnTap = card => UIClerkDetail.Show(card.Clerk!.gID) }),
+    };
+
+    public override void Refresh()
+    {
+        if (GameManager.selfGame._exploreData.GetCarByID(What) is not { } car) { Gone(); return; }
+        _data = [.. car.clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>()];
+        _teamNum.Text = $"{car.Name} · {_data.Count} 只";
+        _clerks.Reload(_data.Count);
     }
 }

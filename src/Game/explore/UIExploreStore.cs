@@ -1,23 +1,62 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Outfit for journeys at the camp, and the small shops of the maps.</summary>
+/// <summary>Outfit for journeys at the camp, and the small shops of the maps, as far as teams have found them.</summary>
 public sealed class UIExploreStore : UIStoreBase
 {
     const string Camp = "S201";
+    /// <summary>Kinds of goods, by their chips.</summary>
+    static readonly int[] pages = [0, 1, 2, 3, 4, 5, -1];
 
+    readonly Chips _filter;
+    readonly List<(string Shop, Plate Tile, Picture Emblem)> _nations = [];
     string _shop = Camp;
+
+    public UIExploreStore() => _filter = new("全部", "恢复", "加速", "信物", "寻宝", "装备", "车") { OnSelect = _ => ShowGoods() };
 
     protected override string ShopId => _shop;
     protected override (string, string) Keeper => _shop == Camp ? ("shops/head-camp", "地图拿反了也没关系，\n东西带对就行。") : ($"shops/head-map-{_shop[^1]}", "走了这么远，\n挑一样带回去吧。");
+    protected override bool IsShown(CfgShopGoods goods) => _shop != Camp || _filter.Selected == 0 || goods.page == pages[_filter.Selected];
 
     /// <param name="shop">The one on a map; otherwise that of the camp.</param>
     public static void Open(string shop = Camp) => UIManager.Show(UIType.ExploreStore, CanvasLayer.Top, shop);
 
+    protected override Element Front(Element[] shelves)
+    {
+        var nations = new Row(14);
+        foreach (var (shop, sign) in ConfigManager.Instance._cfgExploreMapsAvaliable.Where(m => m.shopId != "").Select(m => (m.shopId, "explore/" + m.id)).Prepend((Camp, "signs/exploration")))
+        {
+            var emblem = new Picture(sign).Pin(Place.Centre).Sized(76, 76);
+            var tile = new Plate(() => OnNationSelect(shop)) { Name = shop, Body = Body.Flat };
+            tile.Add(emblem);
+            _nations.Add((shop, tile, emblem));
+            nations.Add(tile.Sized(104, 100));
+        }
+        return base.Front([nations, _filter, .. shelves]);
+    }
+
+    static bool IsOpen(string shop) => shop == Camp || GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S20", shop);
+
     public override void Open(params object[] args)
     {
-        _shop = args is [string shop] ? shop : Camp;
+        (_shop, _filter.Selected) = (args is [string shop] ? shop : Camp, 0);
         base.Open(args);
+    }
+
+    void OnNationSelect(string shop)
+    {
+        if (!IsOpen(shop)) { UIManager.ShowHint("派小队去那里走走，也许能找到小店"); return; }
+        _shop = shop;
+        Enter();
+    }
+
+    protected override void ShowGoods()
+    {
+        _filter.Active = _shop == Camp;
+        foreach (var (shop, tile, emblem) in _nations) (tile.Selected, emblem.Grey, emblem.Alpha) = (shop == _shop, !IsOpen(shop), IsOpen(shop) ? 1 : 0.5f);
+        base.ShowGoods();
     }
 }

@@ -21,9 +21,15 @@ public sealed class UIExploreUnlock : PrizePanel
     protected override Prize? PrizeFor(object? what)
     {
         if (ConfigManager.Instance.GetCfgExploreArea((string)what!) is not { } area) return null;
-        var clear = new Picture(area.res) { Fit = Fit.Cover, Clips = true, Alpha = 0 }.Fill();
-        clear.FadeTo(1, Clears).After(Waits);
+        var place = new Element { new Picture(area.res) { Fit = Fit.Cover, Clips = true }.Fill() };
+        place.Clips = true;
+        foreach (var (side, way) in new[] { ("left", -1), ("right", 1) })
+        {
+            var fog = new Picture("explore/fog-" + side) { Fit = Fit.Cover }.Fill();
+            place.Add(fog);
+            fog.MoveBy(way * 760, 0, Clears, Ease.InOutSine).After(Waits);
+        }
         AudioManager.PlayCustomAudioEffect("zhenguidaoju");
-        return new Prize("新的地方", new Element { new Picture(area.res) { Fit = Fit.Cover, Clips = true, Grey = true, Alpha = 0.5f }.Fill(), clear }, area.Name, area.desc, photo: true, word: "知道了");
+        return new Prize("新的地方", place, area.Name, area.desc, photo: true, word: "知道了");
     }
 }

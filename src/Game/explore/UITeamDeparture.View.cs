@@ -171,9 +171,11 @@ public sealed class CarRow : Plate
         var row = tables.GetCfgCarrier(car.cid)!;
         (Car, Selected, picture.Source, name.Text) = (car, chosen, row.res, row.Name);
         facts.Text = $"{row.cap} 座 · 行李 {tables.RoomOf(car)} · {tables.SpeedOf(car)} km/h";
-        bool away = GameManager.selfGame._exploreData.IsCarExploring(car.cid);
-        state.Text = away ? "还在路上" : "在营地待命";
-        state.Colour = away ? Pal.Brick.Base : Pal.Leaf.Dark;
+        var explore = GameManager.selfGame._exploreData;
+        bool owned = explore.IsCarUnlocked(car.cid), away = explore.IsCarExploring(car.cid);
+        state.Text = !owned ? "行装店里有" : away ? "还在路上" : "在营地待命";
+        state.Colour = !owned ? Pal.Muted : away ? Pal.Brick.Base : Pal.Leaf.Dark;
+        picture.Alpha = owned ? 1 : 0.45f;
     }
 }
 

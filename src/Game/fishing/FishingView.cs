@@ -51,7 +51,7 @@ public sealed class FishingView : Element
         (back.Source, under.Source, wave.Source) = ($"fishing/{pond}-back", $"fishing/{pond}-under", $"fishing/{pond}-wave");
         foreach (var old in fishes.Values) old.DestroyNow();
         fishes.Clear();
-        foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish));
+        foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish, () => boat.Position + (boat.Mark("yulou") ?? default) * BoatSize));
     }
 
     public void ShowBait(string bait) => hook.Picture = "fishing/hook-" + bait;
@@ -106,19 +106,26 @@ public sealed class FishingView : Element
     sealed class Swimmer : Node
     {
         readonly FishingGame.Fish fish;
+        readonly Func<Vector2> basket;
         readonly Figure figure;
         readonly Board sign = new() { new Picture("signs/hint-exclamation").Sized(64, 64) };
         FishState shown = (FishState)(-1);
 
-        public Swimmer(FishingGame.Fish fish)
+        /// <param name="basket">Where it ends when it has been caught.</param>
+        public Swimmer(FishingGame.Fish fish, Func<Vector2> basket)
         {
-            this.fish = fish;
+            (this.fish, this.basket) = (fish, basket);
             Add(figure = new Figure(fish.Row.data) { Shadow = 0, Scale = new(FishSize) });
             Add(sign.At(0, 0.9f));
         }
 
         protected override void LateTick()
         {
+            if (fish.State == FishState.Over)
+            {
+                if (shown != FishState.Over) Leap();
+                return;
+            }
             Position = fish.At;
             sign.Active = fish.Looks;
             bool hangs = fish.State is FishState.Bite or FishState.Catch or FishState.Caught;
@@ -126,7 +133,6 @@ public sealed class FishingView : Element
             figure.Turn = hangs ? 90 : 0;
             if (shown == fish.State) return;
             shown = fish.State;
-            figure.Active = shown != FishState.Over;
             figure.Player?.Play(0, shown switch
             {
                 FishState.Attempt => "yaogou",
@@ -135,6 +141,16 @@ public sealed class FishingView : Element
                 FishState.Caught => "zhuadao",
                 _ => "daiji",
             });
+        }
+
+        /// <summary>Up in the air, over and over, and into the basket.</summary>
+        void Leap()
+        {
+            (shown, sign.Active) = (FishState.Over, false);
+            var end = basket();
+            this.ScaleTo(0.5f, 1);
+            this.SpinTo(1170, 1);
+            this.MoveTo(new Vector2((Position.X + end.X) / 2, end.Y + 1.6f), 0.6f, Ease.OutQuad).Then(() => this.MoveTo(end, 0.4f, Ease.InQuad).Then(() => Active = false));
         }
     }
 }

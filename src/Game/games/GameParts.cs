@@ -93,13 +93,19 @@ public sealed class HeldButton : Element
     protected override void Tick()
     {
         // It may have been let go within the same frame.
-        if (!IsDown && keys.Any(App.Current.Input.Pressed)) Press(true);
+        var input = App.Current.Input;
+        foreach (var key in keys) if (!IsDown && input.Pressed(key)) Press(true);
         Look();
     }
 
     protected override void OnDeactivated() { fingers = 0; Press(false); }
 
-    void Look() => Press(fingers > 0 || keys.Any(App.Current.Input.Holds));
+    void Look()
+    {
+        bool down = fingers > 0;
+        foreach (var key in keys) down |= App.Current.Input.Holds(key);
+        Press(down);
+    }
 
     void Press(bool down)
     {
@@ -107,5 +113,47 @@ public sealed class HeldButton : Element
         IsDown = down;
         face.Source = down ? picture + "-down" : picture;
         (down ? WentDown : WentUp)?.Invoke();
+    }
+}
+
+/// <summary>
+/// Words that rise from where something has happened. A game keeps one pool of them.
+/// <code>_words.Show("+5", at)</code>
+/// </summary>
+public sealed class RisingWords : Element
+{
+    readonly List<Word> words = [];
+
+    public void Show(string text, Vector2 at, float size = 46)
+    {
+        var word = words.Find(w => !w.Active);
+        if (word == null)
+        {
+            words.Add(word = new Word());
+            Add(word);
+        }
+        word.Say(text, size);
+        (word.Position, word.Alpha, word.Active) = (at, 1, true);
+        word.MoveToY(at.Y - 100, 1);
+        word.FadeTo(0, 0.5f).After(0.5f).Then(() => word.Active = false);
+    }
+
+    sealed class Word : Part
+    {
+        string text = "";
+        float size;
+
+        public Word() => this.Around(Place.Centre);
+
+        public void Say(string text, float size)
+        {
+            (this.text, this.size) = (text, size);
+            Changed();
+        }
+
+        public override string Says => text;
+        protected override Vector2 Natural => new(Ink.Width(text, size, true) + 24, size * 1.5f);
+        protected override float Spill => 8;
+        protected override void Paint(SKCanvas c) => Ink.Rimmed(c, text, Width / 2, Height / 2, size, Pal.Cream.Light, rim: Pal.Ink);
     }
 }

@@ -19,6 +19,7 @@ public abstract partial class SGGame : Element
 {
     /// <summary>Seconds of a step.</summary>
     public const float StepTime = 1 / 60f;
+    const float Arrives = 0.5f;
 
     /// <summary>The game's row; a game that only lodgers ask for has none.</summary>
     public CfgSmallGame? _cfg { get; private set; }
@@ -68,6 +69,8 @@ public abstract partial class SGGame : Element
     protected virtual void Step() { }
     /// <summary>What the player has reached; a round for one ends with it.</summary>
     protected virtual int Score => 0;
+    /// <summary>What it is called; a game that only lodgers ask for says so itself.</summary>
+    protected internal virtual string Title => _cfg?.Name ?? "小游戏";
     /// <summary>Its picture in the result.</summary>
     protected internal virtual string Ornament => _cfg?.icon.Replace("/cover", "/result") ?? "games/common/result-win";
     /// <summary>Sounds until the game ends; empty where the game begins its own.</summary>
@@ -84,6 +87,9 @@ public abstract partial class SGGame : Element
     protected virtual void OnlineRoundChange(int round) => _round = round + 1;
     protected virtual void OnlineRoundData(string data) { }
     protected virtual void OnlineQuit(string user) { }
+    /// <summary>The server has judged a match for two.</summary>
+    /// <param name="winner">The seat, 2 for nobody.</param>
+    protected internal virtual void GameOver(int winner) { }
     /// <summary>All in the room are ready: it gives way to the game.</summary>
     protected virtual void OnPlayStart()
     {
@@ -110,7 +116,8 @@ public abstract partial class SGGame : Element
 
     protected override void OnActivated()
     {
-        App.Current.Cover = this;
+        // Until its pictures have come, the house is seen through it.
+        Call(Cover, Arrives);
         if (Music != "") AudioManager.PlayCustomBGM(Music);
         if (_online)
         {
@@ -122,6 +129,8 @@ public abstract partial class SGGame : Element
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);
         OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
     }
+
+    void Cover() { if (IsActive) App.Current.Cover = this; }
 
     protected override void OnDeactivated()
     {
@@ -174,7 +183,7 @@ public abstract partial class SGGame : Element
         Stand(show);
         if (show)
         {
-            if (_help == null) Add(_help = new Window(_cfg?.Name ?? "怎么玩", 860) { new Paragraph(Help) });
+            if (_help == null) Add(_help = new Window(Title, 860) { new Paragraph(Help) });
             _help.OnClose = () => ShowHelp(false);
             _help.ToFront();
             _help.Active = true;

@@ -15,8 +15,9 @@ partial class UISmallGameResult
     readonly Price[] _won = [.. SGGame.Coins.Select(c => new Price(c))];
     readonly Player[] _doublePlayer = [new(), new()];
     Element _doubleInfo = null!, _coins = null!;
+    Dialog _window = null!;
 
-    protected override Element View() => new Dialog("游戏结束", new Button("收好，回去", OnExitClick, Kind.Main))
+    protected override Element View() => _window = new Dialog("", new Button("收好，回去", OnExitClick, Kind.Main))
     {
         _ornament.Centred(),
         _textTitle.Centred(),
@@ -43,7 +44,7 @@ partial class UISmallGameResult
         _ornament.Source = result switch { 0 => What.Game.Ornament, 2 => "games/common/result-draw", _ => "games/common/result-lose" };
         _score.Active = _words.Active = What.Grade >= 0;
         _score.Text = $"得分 {What.Score}";
-        _words.Text = What.Game._cfg is CfgSgSingle row ? What.Grade switch { 0 => row.text1, 1 => row.text2, _ => row.text3 } : "";
+        _words.Text = GameTexts.ToColoredString(What.Game._cfg is CfgSgSingle row ? What.Grade switch { 0 => row.text1, 1 => row.text2, _ => row.text3 } : "");
     }
 
     void ShowTwo(List<SGSeat> seats, int winner, int[]? scores)

@@ -28,6 +28,7 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
     protected override void Begin()
     {
         _openTime = App.Current.Clock.Unscaled;
+        _window.Title = What.Game.Title;
         if (What.Two) ShowTwo(What.Game._multiPlayers, What.Result, What.Scores);
         else ShowSingle(verdicts[Math.Clamp(What.Result, 0, 3)], What.Result);
         ShowCoins();

@@ -31,7 +31,8 @@ public sealed class TaskBar : Element
 
     void ShowNext()
     {
-        if (UIManager.InTutorial) return;
+        // A lesson has enough to show; what stands there already may stay.
+        if (UIManager.InTutorial && hint.Task != null) return;
         if (IsOpen && TaskLists.Next is { } task) hint.Show(task, TaskLists.IsChapterDone);
         else hint.Active = false;
     }

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>The corridors of two storeys, with the doors of ten rooms.</summary>
 public sealed class AreaFloor : AreaScene
 {
-    const int Doors = 10;
+    public const int Doors = 10;
 
     const string GiftAdvert = "ADT005";
 
@@ -32,6 +32,9 @@ public sealed class AreaFloor : AreaScene
 
     /// <summary>Where the camera stands before the door of a room.</summary>
     public static float DoorOf(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors][0];
+
+    /// <summary>The threshold of a room.</summary>
+    public static Vector2 DoorAt(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors] is [var x, var y, ..] ? new(x, y) : default;
 
     public override void Refresh()
     {

@@ -21,6 +21,8 @@ public sealed class AreaHall : AreaScene
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnDayNightChange, ShowPedlar);
+        this.Listen(EnumEvent.OnChatNoteChange, OnChatNoteChange);
+        this.Listen(EnumEvent.OnVisitFairyChange, ShowFairy);
     }
 
     public override void Refresh()
@@ -34,6 +36,27 @@ public sealed class AreaHall : AreaScene
         ShowPedlar();
         Shopkeepers.Come();
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
+        ShowFairy();
+    }
+
+    static bool HasNotes => GameManager.storage.HaveChatUnread(ChatMsgData.Note);
+
+    /// <summary>The fairy whom the player has chosen keeps the guest book; it shows a letter when somebody has left one.</summary>
+    void ShowFairy()
+    {
+        if (this["fairy"]?.Look is not Figure fairy || Portrait.Of(AgentType.Fairy, GameManager.selfGame._visitFairy) is not { } look) return;
+        var wanted = HasNotes ? "laixin" : look.Idle;
+        if (fairy.Player?.Current(0)?.Name == wanted && shownFairy == look.Skins[0]) return;
+        fairy.Show(look.Figure, look.Skins);
+        fairy.Player?.Play(0, wanted);
+        shownFairy = look.Skins[0];
+    }
+    string shownFairy = "";
+
+    void OnChatNoteChange()
+    {
+        ShowFairy();
+        if (HasNotes && this["fairy"] is { IsActive: true } fairy) UIAgentBubblePool.ShowBubble(fairy, new(0, 2), "快来看啊主人，有人跟你留言~", 5);
     }
 
     /// <summary>Who asks for a room.</summary>
@@ -53,6 +76,12 @@ public sealed class AreaHall : AreaScene
     public void OnPedlarClick() { if (this["pedlar"]?.State != "none") AgentNPCData.ShowGroceries(AgentNPCData.FOOD_SALER); }
 
     public void OnCookBananaClick() => counter.PickUp();
+
+    /// <summary>Somebody with a basket on his head wants to catch fruit.</summary>
+    public void OnBananaGameClick()
+    {
+        if (GameManager.SelfSave) GameManager.PlaySmallGame("Banana");
+    }
 
     /// <summary>What lodgers have left in the jar.</summary>
     public void OnTipsClick(Fixture jar)

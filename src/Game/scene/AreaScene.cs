@@ -186,6 +186,7 @@ public partial class AreaScene : Node
     {
         var thing = fixture.Thing;
         fixture.Knock();
+        if (thing.redeem != "" && GameManager.SelfSave) GameManager.storage.RecordEasterEgg(thing.redeem);
         if (!GameManager.SelfSave && thing.panel != "")
         {
             UIManager.ShowHint("这是别人家的，看看就好");
@@ -235,4 +236,10 @@ public partial class AreaScene : Node
         }
         return (from, to);
     }
+
+    /// <summary>Something there has just opened or grown.</summary>
+    protected void Sparkle(string fixture) => Add(new Particles(new Spray("particles/spark") { Duration = 1.5f, Rate = 40, Box = new(460, 420), Speed = (20, 90), Life = (0.6f, 1.4f), Direction = (-120, -60), Size = (0.6f, 1.4f) })
+    {
+        Depth = -30,
+    }.At(this[fixture]!.Position.X, this[fixture]!.Position.Y + 2.5f));
 }

@@ -94,11 +94,6 @@ public sealed class AreaSupermarket : AreaScene
             if (ConfigManager.Instance.GetCfgShop(id) is { group: not "" } shop && shop.group == stall.Group) Sparkle(name);
     }
 
-    void Sparkle(string stall) => Add(new Particles(new Spray("particles/spark") { Duration = 1.5f, Rate = 40, Box = new(460, 420), Speed = (20, 90), Life = (0.6f, 1.4f), Direction = (-120, -60), Size = (0.6f, 1.4f) })
-    {
-        Depth = -30,
-    }.At(this[stall]!.Position.X, this[stall]!.Position.Y + 2.5f));
-
     void OnStallClick(Fixture counter)
     {
         if (!IsOpenStall(counter.Name.Split('-')[0])) UIManager.ShowHint("还没开门，先到前台见见访客吧");

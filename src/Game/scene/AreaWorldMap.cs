@@ -6,6 +6,11 @@ namespace Lamplight.Game;
 /// <summary>The town seen from above: houses that are still closed look so.</summary>
 public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
 {
+    const string Away = "none";
+
+    /// <summary>The place is in sight, and the boat is just leaving.</summary>
+    bool shown, sails;
+
     static readonly Dictionary<string, EnumArea> houses = new()
     {
         ["statue"] = EnumArea.GodStatue,
@@ -16,10 +21,14 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         ["fair"] = EnumArea.Playground,
     };
 
+    /// <summary>By what opens them.</summary>
+    static readonly Dictionary<string, string> opened = new() { ["A12"] = "camp", ["A13"] = "harbour", ["MC02"] = "harbour", ["MC03"] = "harbour", ["A15"] = "fair", ["A17"] = "station", ["M0012"] = "photo", ["M0014"] = "statue" };
+
     protected override void OnActivated()
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnBoatUpdate, ShowBoat);
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
         EverySecond(ShowBoat);
         if (GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIManager.Show(UIType.AdFly, CanvasLayer.Normal);
     }
@@ -30,20 +39,49 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         UIManager.Hide(UIType.AdFly);
     }
 
+    void OnSwitchUnlock(string id)
+    {
+        if (!opened.TryGetValue(id, out var house)) return;
+        Refresh();
+        Sparkle(house);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/JieSuoChangJing");
+    }
+
     public void ShowCatBoat() => UICatBoat.Board();
     public void OnBoatButtonClick() => UICatBoat.Board();
     public void OnCatBoatTimeClick() => UICatBoat.Board();
-    public void OnBoatLevelUpClick() => UIManager.Show(UIType.CatBoatSpeedUp, CanvasLayer.Top);
+    public void OnBoatLevelUpClick() => UICatBoatSpeedUp.Extend();
 
     /// <summary>It lies at the pier, or a clock says when it comes.</summary>
     void ShowBoat()
     {
         var boat = GameManager.selfGame.catBoat;
         bool open = GameManager.SelfSave && boat.Row != null;
-        this["boat"]?.State = open && boat.IsAppear ? $"{boat._level}" : "none";
+        Sail(open && boat.IsAppear ? $"{boat._level}" : Away);
+        this["boat-up"]?.State = !open || boat.Next is not { } next ? Away : GameManager.selfGame.AptLv >= next.aptLevel ? "ready" : "later";
         if (this["boat-time"] is not { } clock) return;
         clock.State = open && !boat.IsAppear ? "waits" : "none";
         clock.Write(clock.State == "waits" ? Ui.Numbers.Left(boat._intervalTime) : "", Ui.Pal.Ink);
+    }
+
+    /// <summary>Whoever stands there sees it come and go.</summary>
+    void Sail(string there)
+    {
+        if (this["boat"] is not { } boat || boat.State == there || sails) return;
+        var ship = boat.Look as Figure;
+        if (there != Away)
+        {
+            boat.State = there;
+            if (!shown || (boat.Look as Figure)?.Player is not { } player) return;
+            player.Play(0, "jin", loop: false);
+            player.Queue(0, "daiji");
+        }
+        else if (shown && ship?.Player?.Play(0, "chu", loop: false) is { } track)
+        {
+            sails = true;
+            track.Completed = () => (sails, boat.State) = (false, Away);
+        }
+        else boat.State = Away;
     }
 
     public override void Refresh()
@@ -51,6 +89,8 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         base.Refresh();
         foreach (var (house, area) in houses) this[house]?.State = GameManager.game.Apartment.IsAreaUnlocked(area) ? "open" : "locked";
         this["market"]?.State = GameManager.game.IsTutorialDone(EnumTutorial.Can) ? "open" : "locked";
+        (shown, sails) = (false, false);
         ShowBoat();
+        shown = true;
     }
 }

@@ -75,10 +75,11 @@ public sealed class FacilityView : Sprite
         }
         drop?.Refresh();
 
-        if (Data.IsBroken != (damage != null))
+        bool broken = Data.IsBroken && GameManager.SelfSave;
+        if (broken != (damage != null))
         {
             damage?.Parent?.Destroy();
-            damage = Data.IsBroken ? new RepairSign(Data) : null;
+            damage = broken ? new RepairSign(Data) : null;
             if (damage != null) Add(LockSign.Stand(0, FullSize.Y / World.Unit + 0.6f, damage));
         }
         damage?.Refresh();

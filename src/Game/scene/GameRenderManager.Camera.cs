@@ -63,6 +63,7 @@ partial class GameRenderManager
     {
         float seconds = App.Current.Clock.Delta;
         if (CurrentArea == null || seconds <= 0) return;
+        if (_controlMode == ControlMode.Character) { Guide(); return; }
         var touches = App.Current.Input.Touches;
         if (_areaDrag && touches.Count == 1 && !touches[0].OverUi)
         {

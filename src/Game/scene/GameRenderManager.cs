@@ -63,7 +63,7 @@ public sealed partial class GameRenderManager : Node
         CurrentFloor = pair;
         ShowArea(EnumArea.Floor, reset: other);
         UIManager.Hide(UIType.LivingRoomBack);
-        if (UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal) != null) UIManager.Hide(UIType.Apartment);
+        if (GameManager.SelfSave && UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal) != null) UIManager.Hide(UIType.Apartment);
     }
 
     /// <summary>Into a lodger's room.</summary>
@@ -73,7 +73,7 @@ public sealed partial class GameRenderManager : Node
         CurrentFloor = room.Floor;
         Show(new AreaRoom(room));
         UIManager.Hide(UIType.LivingRoom);
-        if (UIManager.Show(UIType.LivingRoomBack, CanvasLayer.Normal, room) != null) UIManager.Hide(UIType.Apartment);
+        if (GameManager.SelfSave && UIManager.Show(UIType.LivingRoomBack, CanvasLayer.Normal, room) != null) UIManager.Hide(UIType.Apartment);
         EventController.Invoke(EnumEvent.OnRoomEnter);
     }
 
@@ -116,6 +116,7 @@ public sealed partial class GameRenderManager : Node
         FindRange();
         scene.Add(new People(scene.Area, scene.Part));
         scene.Add(new Leftovers(scene.Area));
+        foreach (var (at, _) in GameManager.game._visitChest.Where(c => c.Value == scene.Area)) scene.Add(new ApartmentVisitChest(at));
         ResetCamera();
         GameManager.game._history.SetAreaOpenCount(scene.Area);
         EventController.Invoke(EnumEvent.OnAreaChange);
@@ -126,7 +127,7 @@ public sealed partial class GameRenderManager : Node
     {
         UIManager.Hide(UIType.LivingRoom);
         UIManager.Hide(UIType.LivingRoomBack);
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        if (GameManager.SelfSave) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
     }
 
     // ---- what changes while it is shown -----------------------------------------------------------

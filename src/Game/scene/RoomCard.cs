@@ -18,6 +18,7 @@ public sealed class RoomCard : Node
     readonly Label number = new("", 34, bold: true), sign = new("", 30, bold: true);
     readonly Board face = new();
     readonly Lamp lamp = new Lamp("areas/glow") { Scale = new(0.8f) }.At(-1.63f, 3.13f);
+    readonly UIPhotoFrame couple = new() { Scale = new(0.3f) };
     Avatar? avatar;
     string known = "";
     bool home;
@@ -53,6 +54,7 @@ public sealed class RoomCard : Node
         if (part.Name == "number") part.Add(new Board { number.Pin(Place.Centre) }.At(0, 0.3f));
         if (part.Name == "lock") part.Add(new Board { sign.Pin(Place.Centre) }.At(0, 0.7f));
         if (part.Name == "head") part.Add(face.At(0, 0.46f));
+        if (part.Name == "door") part.Add(new Board { couple }.At(0, 1.5f));
     }
 
     public void Show(int index)
@@ -84,6 +86,8 @@ public sealed class RoomCard : Node
             known = lodger?.template ?? "";
             avatar?.Destroy();
             avatar = null;
+            var spouse = lodger == null ? null : GameManager.game.SpouseOf(lodger.template);
+            couple.ShowAgent(spouse == null ? null : lodger, spouse);
             if (lodger != null)
             {
                 avatar = new Avatar(new FigureView("lodger", [lodger.template, .. lodger.clothes.Values]) { Crop = Crop.Face }) { Touchable = false }.Pin(Place.Centre).Sized(100, 100);
@@ -94,6 +98,9 @@ public sealed class RoomCard : Node
         avatar.Tone = home ? colours[Id % colours.Length].Tone : Pal.Sand;
         avatar.Alpha = home ? 1 : 0.65f;
     }
+
+    // It goes in with the door.
+    protected override void LateTick() => couple.Alpha = Door.State == "open" ? 0 : 1;
 
     /// <summary>The lamp beside the door burns while somebody is at home.</summary>
     public void Shine(float strength) => lamp.Shine(home ? strength : 0);

@@ -33,7 +33,7 @@ public sealed class StoreItem : Plate
         cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", 0));
         if (row.rsrc != "") cell.Picture = row.rsrc;
         (cell.Tip, cell.Flag) = (null, "");
-        cell.Stamp = goods.Avaliable ? "" : "售罄";
+        cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         price.Active = !row.IsRmd && row.CurrencyID != "";

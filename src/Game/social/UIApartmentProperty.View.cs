@@ -17,6 +17,7 @@ partial class UIApartmentProperty
 
     protected override Element View() => new Window("我的名片", width: 940)
     {
+        new CheatTaps().Box(200, 30, 540, 70),
         new Row(32)
         {
             (_head = new Avatar { Tapped = OnHeadChangeClick, Name = "portrait" }).Sized(196, 196),

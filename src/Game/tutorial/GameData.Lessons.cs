@@ -49,7 +49,10 @@ partial class GameData
     {
         if (!IsTutorialDone(EnumTutorial.Begin))
         {
-            if (!ProceedOpening()) StartTutorial(EnumTutorial.Begin, 1);
+            if (ProceedOpening()) return;
+            // Nobody seems to live in the house.
+            LessonCast.SummonWishLodger();
+            StartTutorial(EnumTutorial.Begin, 1);
         }
         else if (BrokenOff is > 0 and var lesson) StartTutorial((EnumTutorial)lesson, 1);
     }

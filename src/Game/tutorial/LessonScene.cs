@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -8,9 +7,8 @@ namespace Lamplight.Game;
 /// <summary>What the lessons do with places, view and clock. The steps call each method by its name.</summary>
 public static class LessonScene
 {
-    /// <summary>The piano of the first morning, and where coins come from when it has none yet.</summary>
+    /// <summary>That of the first morning.</summary>
     const string Piano = "AF4006";
-    static readonly Vector2 coins = new(18.33f, -3.33f);
 
     static GameRenderManager Scene => GameRenderManager.Instance;
     static GameData Game => GameManager.game;
@@ -86,11 +84,17 @@ public static class LessonScene
 
     // ---- bananas ----------------------------------------------------------------------------------
 
-    /// <summary>The piano has earned something.</summary>
+    /// <summary>So long the player sees what has fallen down.</summary>
+    const float Lies = 1.6f;
+
+    /// <summary>Whoever plays the piano has earned something: it falls to the floor, and flies into the purse.</summary>
     public static void FlyFacilityBanana()
     {
-        if (Scene.CurrentArea?.Facilities.FirstOrDefault(f => f.Id == Piano)?.First<FacilityDrop>() is { } drop) drop.Pick();
-        else UIManager.ShowMoneyEffectWorld(true, coins, count: 5);
+        if (Game._agents.OfType<AgentLodgerData>().FirstOrDefault(l => l._actionFacility?.id == Piano) is { } plays) GameManager.network.BuildActionEnd(plays.template, plays._actionFacility!);
+        Scene.Call(() =>
+        {
+            if (Scene.CurrentArea?.Facilities.FirstOrDefault(f => f.Id == Piano)?.First<FacilityDrop>() is { } drop) drop.Pick();
+        }, Lies);
     }
 
     // ---- day and night ----------------------------------------------------------------------------
@@ -115,4 +119,18 @@ public static class LessonScene
 
     public static void OnExitArrowClick() => EventController.Invoke(EnumEvent.OnExitArrowClick);
     public static void RefreshHallLock() => Scene.CurrentArea?.RefreshLocks();
+
+    // ---- visits -----------------------------------------------------------------------------------
+
+    public static void VisitRandom() => SampleHouse.Visit();
+    public static void VisitSetEgg() => (UIManager.GetActiveUI(UIType.VisitGuestGift) as UIVisitGuestGift)?.OnTutorialGiftClick();
+
+    /// <summary>Nobody lives there: the egg is kept for a friend.</summary>
+    public static void VisitSendEgg()
+    {
+        UIManager.Hide(UIType.VisitGuestGift);
+        UIManager.ShowHint("赠送成功", 3);
+    }
+
+    public static void VisitExit() => (UIManager.GetActiveUI(UIType.VisitGuestExit) as UIVisitGuestExit)?.OnConfirmClick();
 }

@@ -34,7 +34,7 @@ partial class UITutorial
         }.Fill()),
     }.Fill();
 
-    /// <summary>What the player gets is his first; the lesson waits until he has taken it.</summary>
+    /// <summary>What the player gets is his first; the lesson waits until he has taken it, or has played what somebody wished to play.</summary>
     static readonly UIType[] prizes =
     [
         UIType.Reward, UIType.RewardSpecial, UIType.GetItem, UIType.UnlockCollect, UIType.ExploreUnlock, UIType.StoryUnlock, UIType.LodgerCollectionGet, UIType.GetFood,
@@ -90,7 +90,7 @@ partial class UITutorial
 
     protected override void LateTick()
     {
-        front.Active = !prizes.Any(p => UIManager.GetActiveUI(p) != null);
+        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null);
         if (!front.Active) return;
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();

@@ -22,7 +22,8 @@ public abstract class UIBase : Element
     protected override void OnCreated()
     {
         Add(View());
-        if (ConfigManager.Instance._cfgHelpTexts.Find(h => h.panels.Contains($"{_type}")) is not { } text) return;
+        // The search for updates comes before the tables.
+        if (!ConfigManager.IsLoaded || ConfigManager.Instance._cfgHelpTexts.Find(h => h.panels.Contains($"{_type}")) is not { } text) return;
         var mark = new Round("signs/help", () => UIDescription.Show(text.id)) { Name = "help" };
         if (All<IExplained>(inactive: true).FirstOrDefault() is { } frame) frame.Take(mark);
         else Add(mark.Pin(Place.TopRight, -28, 34));

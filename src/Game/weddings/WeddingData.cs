@@ -52,5 +52,9 @@ partial class GameData
     /// <summary>All who have married in this house.</summary>
     public List<WED_COUPLE_Data> _weddings = [];
 
+    /// <summary>Null for who has married nobody that still lives here.</summary>
+    public AgentLodgerData? SpouseOf(string lodger) =>
+        _weddings.Find(c => c.lid1 == lodger || c.lid2 == lodger) is { } couple ? Apartment.LodgerGet(couple.lid1 == lodger ? couple.lid2 : couple.lid1) : null;
+
     public WeddingData.Step WeddingState => _curWedding?.State ?? WeddingData.Step.None;
 }

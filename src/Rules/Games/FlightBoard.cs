@@ -34,6 +34,7 @@ public sealed class FlightBoard(ConfigManager tables)
     public int HomeOf(int color) => PlanesOf(color).Count(IsHome);
     public int CapturesOf(int color) => Enumerable.Range(0, Colors).Sum(c => captures[color, c]);
     public int Captures(int color, int of) => captures[color, of];
+    public void NoteCaptures(int color, int of, int count) => captures[color, of] = count;
     public bool HasWon(int color) => HomeOf(color) == PlanesEach;
 
     /// <summary>The planes that may move by this number; only an even one opens the hangar.</summary>

@@ -13,6 +13,7 @@ public sealed partial class ConfigManager
     /// <summary>Of two games in one process each keeps the tables with which it began.</summary>
     [ThreadStatic] static ConfigManager? own;
 
+    public static bool IsLoaded => (own ?? loaded) != null;
     public static ConfigManager Instance => own ?? loaded ?? throw new InvalidOperationException("the tables are not loaded");
 
     /// <summary>Folder that holds "Json".</summary>

@@ -44,6 +44,15 @@ public sealed class CfgSgFlight : ConfigData
     public FlightCell type;
 }
 
+/// <summary>The notes of the rhythm game, as its editor writes them.</summary>
+public sealed class RGChart
+{
+    /// <summary>Beats are three numbers: whole ones, and the two parts of a fraction. Without an end it is a tap.</summary>
+    public sealed class RGNote { public float[] beat = []; public float[]? endbeat; public int column; }
+
+    public List<RGNote> note = [];
+}
+
 public enum FlightCell { Jump, Fly, Final, End, Normal }
 
 partial class ConfigManager
@@ -51,6 +60,7 @@ partial class ConfigManager
     [Table("client/cfgSmallGames")] public List<CfgSgSingle> _cfgSgSingle = [];
     [Table("client/cfgSmallGameMutli")] public List<CfgSmallGameMulti> _cfgSgMulti = [];
     [Table("client/cfgSgFlight")] public List<CfgSgFlight> _cfgSgFlight = [];
+    [Table("games/RGChart")] public RGChart _rgChart = new();
 
     public CfgSmallGame? GetCfgSmallGame(string id) => _cfgSgSingle.Find(g => g.id == id) ?? (CfgSmallGame?)_cfgSgMulti.Find(g => g.id == id);
     /// <summary>By the name under which the game itself is known.</summary>

@@ -18,6 +18,8 @@ public sealed class CfgPhotography : ConfigData
     public OrderedDictionary<string, int> costCurMap = [];
 
     public bool IsBackground => pcType == "PCT01";
+    /// <summary>Everybody has it from the beginning.</summary>
+    public bool IsFree => costCurMap.Count == 0;
 }
 
 /// <summary>A look of the player in a friend's house; its id is the switch that opens it.</summary>

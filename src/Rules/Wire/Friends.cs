@@ -19,21 +19,3 @@ public sealed class INFO_FRIEND_ALL_Data { public List<InfoFriend> all = [], inv
 public sealed class INFO_FRIEND_ADD_RES_Data { public int res; }
 /// <summary>Names one player, in requests and events.</summary>
 public sealed class FriendData { public string fid = ""; }
-
-/// <summary>Who is visited: also the name of his house, his greeting and the fairy at the door.</summary>
-public sealed class VisitUser : InfoFriend { public string house = "", we = "", elf = ""; }
-
-/// <summary>All that a visitor sees of a house.</summary>
-/// <typeparam name="TRoom">What a room is read as.</typeparam>
-public sealed class VISIT_DATA_Data<TRoom> where TRoom : RoomData
-{
-    public VisitUser info = new();
-    public OrderedDictionary<string, int> works = [];
-    public OrderedDictionary<string, TRoom> rooms = [];
-    public List<LodgerData> lodgers = [];
-    public List<ClerkData> clerks = [];
-    public BUILD_ALL_AREAS_Data build = new();
-    public Dictionary<string, List<string>> switches = [];
-    public PLANT_ALL_Data plant = new();
-    public WISH_TREE_Data wish = new();
-}

@@ -21,6 +21,8 @@ public sealed class Dorm : Topic
 
     Yard Mine => State<Yard>("dorm");
 
+    internal OrderedDictionary<string, DormData> All => Mine.rooms;
+
     /// <summary>Whoever has a bed rests twice as fast, and things to play with help everybody.</summary>
     internal double RestOf(string clerk) => (Mine.rooms.Values.Any(r => r.clerks.ContainsKey(clerk)) ? 2 : 1) * (1 + 0.05 * Mine.builds.Sum(b => b.lv));
 

@@ -47,6 +47,12 @@ public sealed class GameClock : Topic
         SendSky();
     }
 
+    internal void PutForward(int ms)
+    {
+        Clock.gameMs += ms;
+        SendTime();
+    }
+
     internal void ChapterDone(int chapter)
     {
         if (Clock.at == 0 && chapter >= Clock.runsAfterChapter) Clock.at = Now;

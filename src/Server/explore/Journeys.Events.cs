@@ -19,7 +19,10 @@ partial class Journeys
     void Plan(Journey journey, CfgExploreArea area, int seconds)
     {
         journey.yield = Report(Get<Gifts>().Draw(RewardOf("RD50", area.id)));
-        // Whoever drifts past on the raft is left in peace.
+        // Whoever drifts past on the raft is left in peace, and can't carry much.
+        if (journey.told.cid == Raft)
+            foreach (var part in new[] { journey.yield.T1, journey.yield.T2 })
+                foreach (var id in part.Keys.ToArray()) part[id] = (part[id] + 1) / 2;
         var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && e.id.StartsWith("EY0") && (e.eventType == Plain || journey.told.cid != Raft));
         foreach (var (station, i) in area.path.Select((station, i) => (station, i)))
         {

@@ -3,6 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>The small games of the fair: thinking them out, rounds for one, and the coins that all of them pay, so many a day.</summary>
+[Tells(Deed.Games, Deed.GamesWon)]
 public sealed class Fair : Topic
 {
     const string Games = "S22";
@@ -50,9 +51,15 @@ public sealed class Fair : Topic
         Send("PLAY_ALL", new PLAY_ALL_Data { offs = [.. all[true]], ols = [.. all[false]] });
     }
 
+    /// <summary>Until when the client knows what is left of the day.</summary>
+    long known;
+
+    protected internal override void Tick() { if (known > 0 && Now >= known) SendDay(); }
+
     [Login(LoginStage.Rest)]
     void SendDay()
     {
+        known = Get<Cycles>().EndOf(Cycles.Day);
         SendTimes();
         SendCoins();
     }
@@ -98,7 +105,7 @@ public sealed class Fair : Topic
         Demand(d.score >= 0 && d.score <= most && d.score * takes * 1000 <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
-        Reward(game.coins[game.GradeOf(d.score)]);
+        Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);
         Send("PLAY_OFFLINE_END", new PlayGameData { gameId = d.gameId });
     }
 
@@ -125,9 +132,11 @@ public sealed class Fair : Topic
         SendTimes();
     }
 
-    /// <summary>Coins up to what the fair gives on one day.</summary>
-    internal void Reward(OrderedDictionary<string, int> coins)
+    /// <summary>A game is over: coins up to what the fair gives on one day.</summary>
+    internal void Reward(CfgSmallGame game, OrderedDictionary<string, int> coins, bool best)
     {
+        Get<Tasks>().Count(Deed.Games, 1, game.id);
+        if (best) Get<Tasks>().Count(Deed.GamesWon, 1, game.id);
         foreach (var (coin, amount) in coins)
         {
             int had = Day.coins.GetValueOrDefault(coin), most = Server.Tables._cfgConstant.GetSmallGameDayLimit(coin);

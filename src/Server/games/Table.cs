@@ -34,7 +34,7 @@ public sealed class Table : Topic
 
     internal void Paid(Match match, int rank)
     {
-        Get<Fair>().Reward((match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? []);
+        Get<Fair>().Reward(match.Game, (match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? [], best: rank == 0);
         Forget();
     }
 

@@ -96,9 +96,16 @@ public sealed class FrontDesk : Topic
             return;
         }
         (special ? Mine.special : Mine.general).Remove(d.lodgerId);
-        Mine.pending.Add(d.lodgerId);
         Send(special ? "LEASE_DEL_SPECIAL_LODGER_INFO" : "LEASE_DEL_GENERAL_LODGER_INFO", new LeaseLodgerData { lodgerId = d.lodgerId });
-        Send("LEASE_PENDING_ADD_LODGER", new LeaseLodgerData { lodgerId = d.lodgerId });
+        Await(d.lodgerId);
+    }
+
+    /// <summary>He stands at the desk with his boxes and needs only a key.</summary>
+    internal void Await(string lodger)
+    {
+        Demand(Get<Lodgers>().Find(lodger) == null && !Mine.pending.Contains(lodger) && Get<Rooms>().Free > 0, $"{lodger} cannot come");
+        Mine.pending.Add(lodger);
+        Send("LEASE_PENDING_ADD_LODGER", new LeaseLodgerData { lodgerId = lodger });
     }
 
     [Request("LEASE_MOVE_INTO_ROOM")]

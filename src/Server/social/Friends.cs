@@ -23,10 +23,11 @@ public sealed class Friends : Topic
 
     bool IsNeighbour(string fid) => Server.Neighbours.Has(fid);
 
+    internal IReadOnlyList<string> All => My.all;
     /// <summary>Whether somebody is a friend of the player.</summary>
     internal bool Has(string fid) => My.all.Contains(fid);
 
-    InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
+    internal InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
 
     internal InfoFriend? Friend(string fid) => Has(fid) ? Look(fid) : null;
 
@@ -122,22 +123,15 @@ public sealed class Friends : Topic
         if (My.all.Remove(fid)) Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
     }
 
-    // ---- visits -----------------------------------------------------------------------------------
-
-    [Request("VISIT_GET_DATA")]
-    void Visit(FriendData d)
-    {
-        Demand(My.all.Contains(d.fid), $"{d.fid} is no friend");
-        Send("VISIT_DATA", Server.Neighbours.Find(d.fid, Now) ?? Of(d.fid)?.House() ?? throw new Refusal($"{d.fid} is no longer here"));
-    }
-
-    VISIT_DATA_Data<RoomData> House() => new()
+    /// <summary>All that a guest sees.</summary>
+    internal VISIT_DATA_Data<RoomData> House() => new()
     {
         info = Card(),
         works = Get<Posts>().Levels,
         rooms = Get<Rooms>().All,
         lodgers = Get<Lodgers>().All,
         clerks = Get<Clerks>().All,
+        dorms = Get<Dorm>().All,
         build = Get<Building>().Layout,
         switches = Get<Switches>().Open,
         plant = Get<Garden>().All,

@@ -44,6 +44,12 @@ public sealed class Mails : Topic
         Box.all.Add(new MailData { mid = $"{++Box.last}", t = template, rid = row.reward, rms = Now, ems = row.days == 0 ? 0 : Now + row.days * Day });
     }
 
+    internal void Bring(string template)
+    {
+        Put(template);
+        Announce();
+    }
+
     /// <summary>A letter with words of its own.</summary>
     internal void Bring(string title, string text, string sender, string reward) => Bring(new MailData { h = title, c = text, s = sender, rid = reward });
 

@@ -40,6 +40,9 @@ public sealed class NeighbourTalk
         return talk;
     }
 
+    /// <summary>Who has no words of his own speaks like another.</summary>
+    public Person Of(string who) => people.TryGetValue(who, out var own) ? own : people.Values.ElementAt(who.Sum(c => c) % people.Count);
+
     public string NameOf(string thing) => names[thing];
 
     /// <summary>What somebody speaks of; "" when he can't tell.</summary>

@@ -8,6 +8,7 @@ public sealed class Neighbourhood : Topic
     const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
     /// <summary>So many of his last lines nobody says again.</summary>
     const int Memory = 24;
+    const string Received = "ML006";
 
     sealed class Life
     {
@@ -17,6 +18,8 @@ public sealed class Neighbourhood : Topic
         public long writes, sends;
         /// <summary>The year of the last birthday on which they thought of the player.</summary>
         public int birthday;
+        /// <summary>The carrier has told how the player's first parcel was received.</summary>
+        public bool told;
     }
 
     /// <summary>What one of them remembers.</summary>
@@ -34,7 +37,7 @@ public sealed class Neighbourhood : Topic
     /// <summary>What somebody is about to say, or to send.</summary>
     sealed class Plan
     {
-        public string who = "", title = "", text = "";
+        public string who = "", title = "", text = "", template = "";
         public OrderedDictionary<string, int> things = [];
         public bool answer;
         public long at;
@@ -48,7 +51,7 @@ public sealed class Neighbourhood : Topic
     Random Random => Server.Random;
 
     Bond Of(string who) => My.all.TryGetValue(who, out var bond) ? bond : My.all[who] = new();
-    List<string> Here => [.. Talk.people.Keys.Where(Get<Friends>().Has)];
+    List<string> Here => [.. Get<Friends>().All.Where(Server.Neighbours.Has)];
 
     void Add(Plan plan)
     {
@@ -63,25 +66,25 @@ public sealed class Neighbourhood : Topic
     /// <summary>The player has written to one of them.</summary>
     internal void Hear(string who, string text)
     {
-        if (!Talk.people.TryGetValue(who, out var person)) return;
-        var bond = Of(who);
+        var (person, bond) = (Talk.Of(who), Of(who));
         bond.waits = false;
         // Several lines at once get one answer.
         My.plans.RemoveAll(p => p.who == who && p.answer);
         var subject = Talk.SubjectOf(text);
         if (person.topics.GetValueOrDefault(subject) is { later: not "" }) bond.about = subject;
-        var answer = Choose(bond, subject != "" ? person.topics[subject].says : text.TrimEnd().EndsWith('？') || text.TrimEnd().EndsWith('?') || text.Contains('吗') ? person.asked : person.@else);
+        var answer = Choose(bond, person.topics.GetValueOrDefault(subject)?.says is { } known ? known : text.TrimEnd().EndsWith('？') || text.TrimEnd().EndsWith('?') || text.Contains('吗') ? person.asked : person.@else);
         Add(new() { who = who, text = answer, answer = true, at = Now + 2 * Second + answer.Length * 130 + Random.Next(2000) });
     }
 
     /// <summary>The player has sent one of them something, and it comes at that time.</summary>
     internal void Take(string who, OrderedDictionary<string, int> things, long at)
     {
-        if (!Talk.people.TryGetValue(who, out var person)) return;
-        var bond = Of(who);
+        var (person, bond) = (Talk.Of(who), Of(who));
         var best = things.Keys.MaxBy(ValueOf)!;
         (bond.thing, bond.waits) = (best, false);
         Add(new() { who = who, text = About(best, Choose(bond, person.thanks)), at = at + Minute / 2 + Random.Next(60) * Second });
+        if (!My.told) Add(new() { who = who, template = Received, at = at + 2 * Hour });
+        My.told = true;
         if (bond.owes) return;
         bond.owes = true;
         Add(new() { who = who, title = About(best, person.returns.title), text = person.returns.text, things = Return(things), at = at + Day * 3 / 4 + Random.Next(6) * Hour });
@@ -113,7 +116,7 @@ public sealed class Neighbourhood : Topic
         }
         if (my.sends <= Now)
         {
-            if (Here is { Count: > 0 } here && Random.Pick(here) is var who) Give(who, Random.Pick(Talk.people[who].sends));
+            if (Here is { Count: > 0 } here && Random.Pick(here) is var who) Give(who, Random.Pick(Talk.Of(who).sends));
             my.sends = Now + Random.Next(48, 96) * Hour;
         }
         ThinkOfBirthday();
@@ -126,7 +129,8 @@ public sealed class Neighbourhood : Topic
         My.plans.Remove(plan);
         if (!Get<Friends>().Has(plan.who)) return;
         var card = Server.Neighbours.Find(plan.who, Now)!.info;
-        if (plan.title == "") Get<Chats>().Hand(card, ChatMsgData.Private, plan.text, plan.at);
+        if (plan.template != "") Get<Mails>().Bring(plan.template);
+        else if (plan.title == "") Get<Chats>().Hand(card, ChatMsgData.Private, plan.text, plan.at);
         else if (!Get<Parcels>().HasRoom) { plan.at = Now + Day; Add(plan); }
         else
         {
@@ -141,7 +145,7 @@ public sealed class Neighbourhood : Topic
         var free = Here.FindAll(who => !Of(who).waits);
         if (free.Count == 0) return;
         var name = Random.Pick(free);
-        var (bond, person) = (Of(name), Talk.people[name]);
+        var (bond, person) = (Of(name), Talk.Of(name));
         var line = bond.about != "" ? person.topics[bond.about].later : bond.thing != "" ? About(bond.thing, Choose(bond, person.recalls)) : Choose(bond, person.first);
         if (bond.about != "") bond.about = "";
         else bond.thing = "";
@@ -157,7 +161,7 @@ public sealed class Neighbourhood : Topic
         var card = Get<Profile>().Mine;
         if (card.bm != today.Month || card.bd != today.Day || My.birthday == today.Year) return;
         My.birthday = today.Year;
-        foreach (var who in Here) Give(who, Talk.people[who].birthday);
+        foreach (var who in Here) Give(who, Talk.Of(who).birthday);
     }
 
     /// <summary>One of the lines that he has not said lately.</summary>

@@ -2,12 +2,13 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-/// <summary>Who lives round about. Nobody plays them, their houses stay as they are, and they like everybody.</summary>
+/// <summary>Who lives round about, and a few further away whom the player has to meet first. Nobody plays them, their houses stay as they are, and they like everybody.</summary>
 sealed class Neighbours
 {
     const long Hour = 60 * 60 * 1000;
 
     readonly List<VISIT_DATA_Data<RoomData>> houses;
+    readonly int near;
     long seen;
 
     public NeighbourTalk Talk { get; }
@@ -15,15 +16,21 @@ sealed class Neighbours
     public Neighbours(string content, ConfigManager tables)
     {
         Talk = NeighbourTalk.Read(content, tables);
-        houses = Json.Read<List<VISIT_DATA_Data<RoomData>>>(File.ReadAllText(Path.Combine(content, "server", "neighbours.json")));
+        houses = Read("neighbours");
+        near = houses.Count;
+        houses.AddRange(Read("strangers"));
         foreach (var house in houses)
         {
             var later = tables._cfgApartmentLevel.Where(l => l.lv > house.info.hl).SelectMany(l => l.unlock).ToHashSet();
             house.switches = tables._cfgSwitches.Where(s => s.switchType is "S1" or "S2" && !later.Contains(s.unlockId)).GroupBy(s => s.switchType, s => s.unlockId).ToDictionary(g => g.Key, g => g.ToList());
         }
+
+        List<VISIT_DATA_Data<RoomData>> Read(string file) => Json.Read<List<VISIT_DATA_Data<RoomData>>>(File.ReadAllText(Path.Combine(content, "server", file + ".json")));
     }
 
-    public IEnumerable<string> All => houses.Select(h => h.info.fid);
+    /// <summary>Those whom everybody knows from the beginning.</summary>
+    public IEnumerable<string> All => houses.Take(near).Select(h => h.info.fid);
+    public IEnumerable<string> Strangers => houses.Skip(near).Select(h => h.info.fid);
     public bool Has(string fid) => houses.Exists(h => h.info.fid == fid);
 
     /// <summary>Each has his own hours to be out.</summary>

@@ -51,6 +51,22 @@ public sealed class Profile : Topic
         Send("INFO_BIRTH", d);
     }
 
+    [Request("INFO_SET_VISIT_TYPE")]
+    void SetTraveller(INFO_VISIT_TYPE_Data d)
+    {
+        Demand(Get<Switches>().IsOpen("S33", d.vt), "not the player's traveller");
+        Mine.host = d.vt;
+        Send("INFO_VISIT_TYPE", d);
+    }
+
+    [Request("INFO_SET_ELF")]
+    void SetFairy(INFO_ELF_Data d)
+    {
+        Demand(Get<Switches>().IsOpen("S34", d.elf), "not the player's fairy");
+        Mine.elf = d.elf;
+        Send("INFO_ELF", d);
+    }
+
     [Request("INFO_SET_AVATAR")]
     void SetAvatar(INFO_AVATAR_Data d)
     {

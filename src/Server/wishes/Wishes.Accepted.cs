@@ -39,6 +39,7 @@ partial class Wishes
         Deed.Stocks => CanHave([new(row.imgParam, row.statValue)]),
         Deed.Harvest => Get<Garden>().Grows(row.imgParam),
         Deed.MadeFacilities or Deed.MadeFurniture or Deed.MadeClothes => Get<Recipes>().Knows(row.imgParam),
+        Deed.Games => Get<Tasks>().Read(row.statFull).Only is var game && (game == "" || Get<Fair>().IsReady(game)),
         Deed.Cures => Get<Lodgers>().IsAnybodyIll,
         Deed.Repairs => Get<Building>().All.Any(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp),
         _ => true,

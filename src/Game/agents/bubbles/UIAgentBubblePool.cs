@@ -21,7 +21,7 @@ public static class UIAgentBubblePool
     {
         if (agent == null || People.Find(agent) is not { } figure) return false;
         // A friend's people are polite to everybody.
-        if (!GameManager.SelfSave) text = $"欢迎来参观{GameManager.game._nickName}的公寓~~~";
+        if (!GameManager.SelfSave) text = $"欢迎来参观{GameTexts.Plain(GameManager.game._nickName)}的公寓~~~";
         if (text == "") return false;
         Say(figure, () => figure.PointOf("qipao"), text, time, flip, tapped);
         return true;

@@ -8,7 +8,10 @@ partial class AgentLodgerData
 {
     bool IsVisited => !GameManager.SelfSave;
 
-    public override HintType IsHint => IsSleep || IsVisited || House.IsWeddingTime ? HintType.None : state switch
+    /// <summary>The player has come to see the house, and stands before him.</summary>
+    bool IsMet => state == State.Normal && !IsSleep && People.Find(this) is { } figure && GameRenderManager.Instance._characterController?.IsNear(figure.Position) == true;
+
+    public override HintType IsHint => IsVisited ? IsMet ? HintType.Chat : HintType.None : IsSleep || House.IsWeddingTime ? HintType.None : state switch
     {
         State.Travel => Arriving ? HintType.Story : HintType.None,
         State.NewCome when !_checked => HintType.CheckIn,
@@ -30,8 +33,9 @@ partial class AgentLodgerData
 
     public override bool DoHint()
     {
+        if (IsVisited) { TalkToGuest(); return true; }
         // Who is ill or hungry needs something that the menu round him offers.
-        if (IsVisited || IsFreeHint) return false;
+        if (IsFreeHint) return false;
         switch (state)
         {
             case State.NewCome: House.CheckIn(this); break;

@@ -13,7 +13,7 @@ public sealed partial class StateLodgerAction : LodgerState
         if (!lodger.OnStage && UIManager.InTutorial && !game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn)
         {
             StayHere();
-            Duration = NoEnd;
+            (lodger.lodgerActionAnim, Duration) = ("", NoEnd);
             return;
         }
         if (lodger._lodgerStory != "" && lodger.lodgerAction == null) { WaitWithStory(); return; }

@@ -17,7 +17,7 @@ public sealed class StateTutorial : StateBase
         agent.visitParam = 0;
         switch (agent.state)
         {
-            case State.Tutorial2_1: GoNear(EnumArea.Hall, (UIManager.IsTutorial(EnumTutorial.Gift) ? 11 : 7, 69)); break;
+            case State.Tutorial2_1: GoNear(EnumArea.Hall, (11, UIManager.IsTutorial(EnumTutorial.Gift) ? 69 : 75)); break;
             case State.Tutorial2_2 or State.Tutorial15_1 or State.TutorialRoom when House.GetLodgerRoom(agent.templateID) is { } room:
                 agent.visitParam = agent.templateID;
                 GoNear(room.Area, (5, 10));

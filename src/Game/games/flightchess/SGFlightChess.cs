@@ -79,8 +79,8 @@ public sealed class SGFlightChess : SGGame
         _hint.Text = hint != "" ? hint : IsSelfRound ? "你的回合" : $"{Current.Seat.Who.nm}的回合";
     }
 
-    /// <summary>The number is seen, and so is what may move; false when that is nothing.</summary>
-    bool ProceedDice(int dice)
+    /// <summary>The number is seen, and so is what may move.</summary>
+    void ProceedDice(int dice)
     {
         (_dice, _state) = (dice, PlayState.Act);
         Current.ShowNum(dice);
@@ -88,7 +88,6 @@ public sealed class SGFlightChess : SGGame
         if (movable.Count == 0) _hint.Text = "起飞失败";
         else if (IsSelfRound) _hint.Text = "选一架飞机";
         if (IsSelfRound || _online) _field.Offer(movable);
-        return movable.Count > 0;
     }
 
     IEnumerator<Wait?> ShowMove(List<ActionData> steps, float pace)
@@ -164,6 +163,8 @@ public sealed class SGFlightChess : SGGame
         _told.Clear();
         for (int p = 0; p < FlightBoard.Planes; p++) _board.Put(p, _board.Home);
         foreach (var plane in d.planes) _board.Put(plane.index, plane.slot);
+        for (int seat = 0; seat < d.infos.Count; seat++)
+            for (int of = 0; of < FlightBoard.Colors; of++) _board.NoteCaptures(seat, of, d.infos[seat].kill.GetValueOrDefault($"{(FlightColor)of}"));
         ShowBoard();
         Run(ShowTold());
         OnStartGame();
@@ -190,8 +191,8 @@ public sealed class SGFlightChess : SGGame
 
     IEnumerator<Wait?> ShowMoved(List<ActionData> steps)
     {
-        foreach (var step in steps) _board.Apply(step, (FlightColor)_curPlayerIndex);
-        return ShowMove(steps, MatchPace);
+        foreach (var step in steps) _board.Apply(step, FlightBoard.ColorOf(steps[0].index));
+        yield return Wait.For(ShowMove(steps, MatchPace));
     }
 
     public void ProceedRound(PLAY_FLY_ROUND_Data d) => Then(() =>

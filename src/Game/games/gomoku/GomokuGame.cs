@@ -16,6 +16,7 @@ public abstract class GomokuGame : SGGame
     readonly SGSeat _black = SeatOf("black"), _white = SeatOf("white");
     float _timer, _thinks;
     ChessColor? _winner;
+    bool _told;
 
     protected GomokuBoard Board { get; } = new();
     protected ChessColor CurPlayer { get; private set; }
@@ -104,13 +105,20 @@ public abstract class GomokuGame : SGGame
         _winner = winner;
         Board.Cheer(row);
         if (winner != ChessColor.None) ShowHint(IsSelfRound ? "你赢了" : "对手赢了", float.PositiveInfinity);
-        Call(() => Conclude(winner), LastLook);
+        Call(Tell, LastLook);
+    }
+
+    void Tell()
+    {
+        if (_told) return;
+        _told = true;
+        Conclude(_winner!.Value);
     }
 
     // Who has won and cannot wait has won all the same.
     protected override void OnExitClick()
     {
-        if (_winner is { } winner) Conclude(winner);
+        if (IsDecided && !_told) Tell();
         else base.OnExitClick();
     }
 }

@@ -112,7 +112,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
     void OnInvited(CfgLodger row)
     {
         Close();
-        UIManager.ShowHint($"{row.Name}提着行李来了，在大厅等你办入住");
+        if (!UIManager.InTutorial) UIManager.ShowHint($"{row.Name}提着行李来了，在大厅等你办入住");
     }
 
     public void OnCheckInClick()

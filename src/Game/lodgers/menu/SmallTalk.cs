@@ -29,10 +29,20 @@ partial class AgentLodgerData
         WalkOn();
     }
 
+    CfgChat? FindChat(OrderedDictionary<string, int> groups) =>
+        ConfigManager.Instance.GetLodgerChat(LodgerConfig, groups, CountRelated, story => _lodgerStory == story, game.IsTutorialDone, GameManager.random);
+
+    /// <summary>Somebody from another house wants to know how one lives here.</summary>
+    void TalkToGuest()
+    {
+        if (FindChat(LodgerConfig.vchat) is not { } chat) return;
+        _stateMachine.MovePause();
+        UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, chat.id, (Action)WalkOn, template);
+    }
+
     void Chat()
     {
-        var tables = ConfigManager.Instance;
-        if (tables.GetLodgerChat(LodgerConfig, LodgerConfig.chat, CountRelated, story => _lodgerStory == story, game.IsTutorialDone, GameManager.random) is not { } chat)
+        if (FindChat(LodgerConfig.chat) is not { } chat)
         {
             WalkOn();
             Log.Error("missing chat");

@@ -19,6 +19,7 @@ partial class UISetting
 
     protected override Element View() => new Window("设置", width: 940, gap: 28)
     {
+        new CheatTaps().Box(200, 30, 540, 70),
         Line("music-on", "音乐", (_music = new Slider { OnChange = ChangeMuiscVolume }).Sized(Right, 0)),
         Line("sound-on", "音效", (_effects = new Slider { OnChange = ChangeEffectVolume }).Sized(Right, 0)),
         Line("language", "语言", (_language = new Dropdown("简体中文", "繁體中文") { OnSelect = OnLanguageChange }).Sized(Right, 0)),

@@ -10,7 +10,10 @@ public sealed record Call(EnumArea Area, string Sign, Action Go);
 /// <summary>What calls the player to other places. On the map each stands at its place, beside the way to the map the first of them.</summary>
 public static class Calls
 {
-    const float TreesAt = 10.2f, WishTreeAt = 17.5f;
+    const float TreesAt = 10.2f, WishTreeAt = 17.5f, FairyAt = 36;
+
+    /// <summary>Where the clerks build.</summary>
+    static readonly Dictionary<string, float> sites = new() { ["tub"] = 6.476f, ["toilet"] = 4.708f, ["slide"] = 14.773f, ["scarecrow"] = 19.221f };
 
     static GameData Game => GameManager.selfGame;
 
@@ -24,7 +27,16 @@ public static class Calls
                 yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate());
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
+            if (Game.Apartment.IsAreaUnlocked(EnumArea.CatBoat) && Game.catBoat.IsAppear) yield return new(EnumArea.CatBoat, "signs/boat", () => GoTo(EnumArea.WorldMap, 0));
+            if (Game._exploreData._carrierMap.Values.FirstOrDefault(car => car.IsOver) is { } home) yield return new(EnumArea.Station, "signs/car", () =>
+            {
+                GameRenderManager.Instance.ShowArea(EnumArea.Station);
+                UIExploreReport.Show(home.carId);
+            });
+            if (Game.DormBuilds.Find(b => b.bs == 1 && b.ems <= Game._serverTimestamp) is { } site) yield return new(EnumArea.CatHouse, "signs/dorm", () => GoTo(EnumArea.CatHouse, sites.GetValueOrDefault(site.bt)));
             if (Game._expressData.WaitsForPlayer) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
+            if (Game._visitGifts.Count > 0 && Game._visitGiftOpenNum > 0) yield return new(EnumArea.Hall, "signs/guest-book", () => GoTo(EnumArea.Hall, FairyAt));
+            if (Game._visitEgg != "" && Game._visitEggMs <= Game._serverTimestamp) yield return new(EnumArea.Visit, "signs/egg", () => GoTo(EnumArea.Visit, 0));
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }

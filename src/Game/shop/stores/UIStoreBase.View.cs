@@ -11,6 +11,8 @@ partial class UIStoreBase
     readonly Strong _name = new();
     readonly Note _refreshTxt = new();
     protected GridView<StoreItem> _goods = null!;
+    readonly Picture _keeper = new();
+    readonly Speech _words = new("", left: false);
     Button _refreshBtn = null!;
     Empty _empty = null!;
 
@@ -31,12 +33,10 @@ partial class UIStoreBase
     /// <summary>How the store looks round its shelves.</summary>
     protected virtual Element Front(Element[] shelves)
     {
-        var (picture, words) = Keeper;
         var page = new Page("");
-        var keeper = new Picture(picture).Pin(Place.Top).Sized(1080, 420);
-        page.Add(keeper);
-        keeper.ToBack();
-        page.Add(new Speech(words, left: false).At(150, 34).Sized(440, 0));
+        page.Add(_keeper.Pin(Place.Top).Sized(1080, 420));
+        _keeper.ToBack();
+        page.Add(_words.At(150, 34).Sized(440, 0));
         page.Head.Add(new Purse(Currency, small: true) { Own = true });
         var sheet = new Sheet(Counter);
         foreach (var part in shelves) sheet.Add(part);

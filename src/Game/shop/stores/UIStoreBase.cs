@@ -37,6 +37,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
 
     protected void Enter()
     {
+        (_keeper.Source, _words.Text) = Keeper;
         if (!Shops.IsShopValid(ShopId)) Ask();
         RefreshTime();
         ShowGoods();
@@ -99,7 +100,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
     protected virtual void OnItemClick(StoreItem item)
     {
         if (item.Goods == null) OnStoreUnlockClick();
-        else if (!item.Goods.Avaliable) UIManager.ShowHint("卖光了，等补货吧");
+        else if (!item.Goods.Avaliable) UIManager.ShowHint(item.Goods.Cfg!.aptLevel is var level && level > GameManager.selfGame.AptLv ? $"公寓{level}级开放" : "卖光了，等补货吧");
         else OnGoodsClick(item);
     }
 

@@ -19,15 +19,18 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnPostalSelectedFriend, OnSelectedFriendCallback);
         this.Listen(EnumEvent.OnPostalAfterSend, OnPostalAfterSend);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnPropChange, OnPropChange);
         this.Listen(EnumEvent.OnMoneyChange, RefreshCost);
     }
+
+    /// <summary>What is being sent stays in the box, though it has left the bag.</summary>
+    void OnPropChange() { if (UIManager.GetActiveUI(UIType.PostalMessage) == null && _page.Touchable) Refresh(); }
 
     protected override void Begin()
     {
         _selectedGiftList.Clear();
         _selectedFriendId = What ?? "";
-        (_page.Touchable, _grades.Active) = (true, true);
+        _page.Touchable = true;
         _box.Open();
         // The best that there is lies in front.
         int best = Materials().Max(m => (int?)GradeOf(m)) ?? 0;

@@ -51,8 +51,8 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
     void OnConfirmClick()
     {
         if (_waitingRespond) return;
-        // Without a line nothing is sent, and nothing waits.
-        _waitingRespond = GameManager.network.Connected;
+        // Without any line nothing is sent, and nothing waits.
+        _waitingRespond = !GameManager.network._failed;
         GameManager.network.ExpressItems(What.Fast, What.Fid, What.Items, ended: () => _waitingRespond = false);
     }
 

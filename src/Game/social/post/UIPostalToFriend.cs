@@ -15,7 +15,7 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
     List<InfoFriend> _friends = [];
     string _curSelectedFriendId = "";
 
-    protected override Element View() => new Window("通讯录", width: 1016)
+    protected override Element View() => new Window("通讯录")
     {
         (_friendContainer = new GridView<LetterBox>(3) { OnFill = Fill, OnTap = OnSelectedFriend }),
         (_goEmptyFriend = new Empty("还没有好友", "在「好友」里找找看吧", "chat/empty")),

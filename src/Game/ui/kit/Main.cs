@@ -29,7 +29,7 @@ public sealed class Entry : Control
     public Func<bool>? Open { get; init; }
     /// <summary>Something waits there: a dot.</summary>
     public Func<bool>? Waits { get; init; }
-    /// <summary>When it goes, in milliseconds of the server: the time left stands in place of its word. 0 when there is nothing.</summary>
+    /// <summary>When it goes, in milliseconds of the server: on the last day the time left stands in place of its word. 0 when there is nothing.</summary>
     public Func<long>? Ends { get; init; }
 
     /// <summary>Looks whether it is open and whether something waits; true when it came or went.</summary>
@@ -39,7 +39,7 @@ public sealed class Entry : Control
         long rest = Ends?.Invoke() - GameManager.selfGame._serverTimestamp ?? 0;
         Active = leads && GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson) || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
         Dot = Active && Waits?.Invoke() == true;
-        Show(ref left, rest > 0 ? Numbers.Left(rest / 1000) : "");
+        Show(ref left, rest is > 0 and < 86_400_000 ? Numbers.Left(rest / 1000) : "");
         return Active != before;
     }
 

@@ -57,9 +57,9 @@ partial class StorageData
         Save();
     }
 
-    public void ClearUnread(string target)
+    public void ClearUnread(string target, string channel = Private)
     {
-        if (GetChat(target) is not { unread: > 0 } chat) return;
+        if (GetChat(target, channel) is not { unread: > 0 } chat) return;
         chat.unread = 0;
         EventController.Invoke(EnumEvent.OnRedChange);
         Save();

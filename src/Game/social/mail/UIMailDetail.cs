@@ -14,13 +14,14 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
     readonly Note _left = new();
     Column _words = null!;
     Card _goRewardContent = null!;
-    Button _btnGetReward = null!, _btnDelet = null!;
+    Button _btnGetReward = null!, _btnDelet = null!, _btnThank = null!;
     MailData _data = new();
 
     protected override Element View()
     {
         _paper.Add((_goRewardContent = new Card(gap: 40, padding: Edge) { _things, (_words = new Column(10) { new Strong("信里夹着"), _left }) }).Box(86, 926, Wide, 224));
         _paper.Add((_btnDelet = new Button("扔掉", OnDeleteMail)).Box(86, 1174, 260, 112));
+        _paper.Add((_btnThank = new Button("去道谢", OnThankClick, icon: "signs/friends")).Box(370, 1174, 516, 112));
         _paper.Add((_btnGetReward = new Button("收下", OnGetReward, Kind.Main)).Box(370, 1174, 516, 112));
         return _paper;
     }
@@ -39,8 +40,11 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         _paper.Write(_data.Title, _data.Text, $"{_data.Sender}  {Numbers.Date(_data.Came)}", gift ? 6 : 9);
         _goRewardContent.Active = gift;
         _btnGetReward.Active = waits;
+        // Whoever has unpacked a parcel has somebody to thank.
+        bool thanks = gift && !waits && GameManager.selfGame._social.GetFriend(_data.sid) != null;
+        _btnThank.Active = thanks;
         _btnGetReward.Why = _data.rms < GameManager.selfGame._serverTimestamp ? null : "信还在路上";
-        _btnDelet.Box(waits ? 86 : 356, 1174, 260, 112);
+        _btnDelet.Box(waits || thanks ? 86 : 356, 1174, 260, 112);
         _left.Text = waits ? _data.LeftText : "已经收下";
         if (gift) ShowThings(_data.Things(), waits);
     }
@@ -58,6 +62,13 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
             _things.Add(cell);
         }
         _things.Arrange();
+    }
+
+    void OnThankClick()
+    {
+        var friend = _data.sid;
+        Close();
+        UIChat.Show(friend);
     }
 
     void OnGetReward() => GameManager.network.MailGetReward(_data.mid, Close);

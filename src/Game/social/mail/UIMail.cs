@@ -38,6 +38,8 @@ public sealed class UIMail : UIBaseFullRect
         base.Open(args);
         RefreshView();
         Fetch();
+        // Letters of friends show them as they look today.
+        GameManager.network.InfoGetFriendList(_svMail.Refresh);
     }
 
     static void Fetch() => GameManager.network.MailGetAll(Own._mails.mid);

@@ -1,0 +1,120 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>Something that stands on a cell and may bar it.</summary>
+public sealed class AStarUnit
+{
+    public bool isPassable;
+}
+
+/// <summary>A cell, and what the present search knows of it.</summary>
+public sealed class AStarNode(int x, int y)
+{
+    public readonly int nodeX = x, nodeY = y;
+    public readonly List<AStarUnit> units = [];
+    public AStarNode? parentNode;
+    public int f, g;
+    /// <summary>Below the number of the present search: not seen by it. The number itself: open. One more: done.</summary>
+    internal int searchPathCheckNum;
+    internal int slot;
+
+    public bool walkable => units.TrueForAll(u => u.isPassable);
+
+    /// <summary>False where the way is barred already, or for who stands there.</summary>
+    public bool AddUnit(AStarUnit unit)
+    {
+        if (!walkable || units.Contains(unit)) return false;
+        units.Add(unit);
+        return true;
+    }
+
+    public bool RemoveUnit(AStarUnit unit) => units.Remove(unit);
+}
+
+/// <summary>Finds ways over a plain grid by A*. The house has its own finder; this one is for trying things out.</summary>
+/// <param name="isFourWay">Nobody goes across corners.</param>
+public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
+{
+    public const int STRAIGHT_COST = 10, DIAG_COST = 14;
+
+    readonly AStarNode[] nodes = [.. from x in Enumerable.Range(0, numCols) from y in Enumerable.Range(0, numRows) select new AStarNode(x, y)];
+    readonly List<AStarNode> open = [];
+    int searchPathCheckNum;
+
+    public AStarNode? GetNode(int x, int y) => x >= 0 && y >= 0 && x < numCols && y < numRows ? nodes[x * numRows + y] : null;
+
+    public static int Manhattan(int x1, int y1, int x2, int y2) => STRAIGHT_COST * (Math.Abs(x1 - x2) + Math.Abs(y1 - y2));
+
+    public IEnumerable<AStarNode> GetAdjacentNodes(AStarNode node)
+    {
+        for (int x = node.nodeX - 1; x <= node.nodeX + 1; x++)
+            for (int y = node.nodeY - 1; y <= node.nodeY + 1; y++)
+                if (GetNode(x, y) is { } next && next != node && (!isFourWay || x == node.nodeX || y == node.nodeY)) yield return next;
+    }
+
+    /// <summary>From the end back to the start, both included; null when there is no way.</summary>
+    public List<AStarNode>? FindPath(AStarNode start, AStarNode end)
+    {
+        int number = searchPathCheckNum += 2;
+        open.Clear();
+        (start.g, start.f, start.parentNode, start.searchPathCheckNum) = (0, Estimate(start), null, number + 1);
+        for (var current = start; current != end; current = Pop())
+        {
+            foreach (var next in GetAdjacentNodes(current))
+            {
+                int g = current.g + (next.nodeX == current.nodeX || next.nodeY == current.nodeY ? STRAIGHT_COST : DIAG_COST);
+                bool seen = next.searchPathCheckNum >= number;
+                if (!next.walkable || seen && next.g <= g) continue;
+                (next.g, next.f, next.parentNode) = (g, g + Estimate(next), current);
+                if (seen && next.searchPathCheckNum > number) continue;
+                if (!seen) { open.Add(next); next.slot = open.Count - 1; }
+                next.searchPathCheckNum = number;
+                Rise(next);
+            }
+            if (open.Count > 0) continue;
+            Log.Error($"路径不可达：({start.nodeX},{start.nodeY})====>({end.nodeX},{end.nodeY})");
+            return null;
+        }
+        var path = new List<AStarNode>();
+        for (var at = end; at != null; at = at == start ? null : at.parentNode) path.Add(at);
+        return path;
+
+        int Estimate(AStarNode node) => Manhattan(node.nodeX, node.nodeY, end.nodeX, end.nodeY);
+
+        AStarNode Pop()
+        {
+            var (best, last) = (open[0], open[^1]);
+            open.RemoveAt(open.Count - 1);
+            if (best != last) Sink(last);
+            best.searchPathCheckNum = number + 1;
+            return best;
+        }
+    }
+
+    // The open cells lie in a heap, the least f first; of equal ones nobody moves.
+
+    void Put(AStarNode node, int slot) => (open[slot], node.slot) = (node, slot);
+
+    void Rise(AStarNode node)
+    {
+        int at = node.slot;
+        for (int up; at > 0 && open[up = (at - 1) / 2].f > node.f; at = up) Put(open[up], at);
+        Put(node, at);
+    }
+
+    /// <summary>From the top down to its place.</summary>
+    void Sink(AStarNode node)
+    {
+        int at = 0;
+        while (2 * at + 1 < open.Count)
+        {
+            int below = 2 * at + 1;
+            if (below + 1 < open.Count && open[below + 1].f < open[below].f) below++;
+            if (open[below].f >= node.f) break;
+            Put(open[below], at);
+            at = below;
+        }
+        Put(node, at);
+    }
+}

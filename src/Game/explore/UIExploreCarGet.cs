@@ -1,0 +1,45 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A new car drives in, shows itself, and takes its place in the camp.</summary>
+public sealed class UIExploreCarGet : UIBaseFullRect
+{
+    const float Stage = 1040;
+
+    readonly SceneView _scene = new SceneView { Touchable = false }.Fill(0, 0, 0, Engine.View.Height - Stage);
+    readonly Label _name = new("", Ink.Big, true) { Align = Place.Centre };
+    readonly Note _facts = new() { Align = Place.Centre };
+    CarFigure? _skel;
+
+    protected override Element View()
+    {
+        var page = new Element { TakesTouch = true }.Fill();
+        page.Add(new Picture("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - Stage));
+        page.Add(_scene);
+        _scene.Camera.HalfHeight = Stage / 2 / World.Unit;
+        page.Add(new Sheet(Stage - 20) { new Space(40), new Ribbon("新的探险车").Centred(), _name.Centred(), _facts.Centred(), new Space(), new Button("开进营地", Close, Kind.Main).Sized(460, 112).Centred() });
+        return page;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        OnBack(Close);
+    }
+
+    /// <param name="args">The id of the car.</param>
+    public override void Open(params object[] args)
+    {
+        if (ConfigManager.Instance.GetCfgCarrier((string)args[0]) is not { } row) return;
+        base.Open(args);
+        var car = new ADVCarData { cid = row.id };
+        if (_skel == null) _scene.Scene.Add(_skel = new CarFigure(car).At(0, (Stage / 2 - 950) / World.Unit));
+        else _skel.Show(car);
+        (_name.Text, _facts.Text) = (row.Name, $"{row.cap} 座 · 行李 {row.prop} · {row.speed} km/h");
+        AudioManager.PlayCustomAudioEffect("zhenguidaoju");
+        _skel.Play("jin", loop: false, done: () => _skel.Play("daiji"));
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>Dishes ride on a belt; chopsticks reach as high as their button was held for.</summary>
+[Plays("Conveyor")]
+public sealed partial class SGConveyorManager : SGGame
+{
+    enum Stroke { Rest, Aim, Up, Close, Back, Open }
+
+    const int Dishes = 6;
+    const float Time = 60, ItemMoveTime = 5, ShortestMoveTime = 2, SpeedsUp = 1 / 15f, MinItemNum = 2, MaxItemNum = 5;
+    const float LongestAim = 1.5f, Reach = 1000, Catches = 100, Near = 90;
+    const float UpTime = 0.2f, CloseTime = 0.2f, BackTime = 0.1f, OpenTime = 0.12f;
+    static readonly Vector2 rest = new(366, 1694);
+
+    readonly SGConveyorItem[] _itemObjs = [.. Enumerable.Range(0, Dishes).Select(_ => new SGConveyorItem())];
+    Stroke _stroke;
+    float _timer = Time, _curInterval, _curMoveTime = ItemMoveTime, _lastMoveTime = ItemMoveTime, _since, _aim;
+    int _score;
+
+    protected override int Score => _score;
+    protected override string Help => "按住红按钮，准星越爬越高；松开，筷子就伸到那里。夹到一碟算一分，传送带会越跑越快。";
+
+    public override void Open() => CountDown(() =>
+    {
+        OnStartGame();
+        Launch(0);
+        _curInterval = Random(1, 2.5f);
+        Launch(_curInterval);
+    });
+
+    static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
+
+    protected override void Step()
+    {
+        _timer = Math.Max(0, _timer - StepTime);
+        _txtTime.Seconds = _timer;
+        foreach (var dish in _itemObjs) if (dish.Active) dish.Proceed(StepTime);
+        if ((_curInterval -= StepTime) <= 0 && Array.Exists(_itemObjs, d => !d.Active))
+        {
+            _curInterval = Math.Max(0, _curInterval + Random(_lastMoveTime / MaxItemNum, _lastMoveTime / MinItemNum));
+            Launch(_curInterval);
+        }
+        _curMoveTime = Math.Max(ShortestMoveTime, _curMoveTime - StepTime * SpeedsUp);
+        Proceed();
+        ShowChopsticks();
+        if (_timer == 0) End();
+    }
+
+    void Launch(float wait)
+    {
+        Array.Find(_itemObjs, d => !d.Active)!.Begin(wait, _curMoveTime);
+        _lastMoveTime = _curMoveTime;
+    }
+
+    // ---- chopsticks -------------------------------------------------------------------------------
+
+    void Go(Stroke stroke) => (_stroke, _since) = (stroke, 0);
+
+    void OnPickBtnDown() { if (Playing && _stroke == Stroke.Rest) Go(Stroke.Aim); }
+    void OnPickBtnUp()
+    {
+        if (_stroke != Stroke.Aim) return;
+        _aim = Math.Min(_since, LongestAim) * Reach;
+        _hand.Active = false;
+        Go(Stroke.Up);
+    }
+
+    void Proceed()
+    {
+        _since += StepTime;
+        switch (_stroke)
+        {
+            case Stroke.Up:
+                if (Reached >= _aim - Catches) Catch();
+                if (_since >= UpTime) Go(Stroke.Close);
+                break;
+            case Stroke.Close when _since >= CloseTime: Go(Stroke.Back); break;
+            case Stroke.Back when _since >= BackTime: Go(Stroke.Open); break;
+            case Stroke.Open when _since >= OpenTime: PutDown(); break;
+        }
+    }
+
+    /// <summary>How high the chopsticks are above their rest.</summary>
+    float Reached => _stroke switch
+    {
+        Stroke.Up => _aim * Math.Min(1, _since / UpTime),
+        Stroke.Close => _aim,
+        Stroke.Back => _aim * (1 - Math.Min(1, _since / BackTime)),
+        _ => 0,
+    };
+
+    void Catch()
+    {
+        var tip = rest - new Vector2(0, Reached);
+        foreach (var dish in _itemObjs)
+        {
+            if (!dish.Active || Vector2.Distance(dish.Position, tip) > Near) continue;
+            dish.Active = false;
+            (_pickItem.Source, _pickItem.Active) = (dish.Source, true);
+            AudioManager.PlayAudioEffect(AudioNameEnum.Jiadao);
+        }
+    }
+
+    void PutDown()
+    {
+        Go(Stroke.Rest);
+        AudioManager.PlayAudioEffect(_pickItem.Active ? AudioNameEnum.Game_Succ : AudioNameEnum.Game_Fail);
+        if (!_pickItem.Active) return;
+        _pickItem.Active = false;
+        _txtScore.Number = ++_score;
+        _words.Show("+1", rest - new Vector2(0, 200), 64);
+    }
+}

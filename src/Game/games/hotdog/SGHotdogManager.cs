@@ -1,0 +1,94 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>Customers walk up with an order; it is put together from the drawers and handed over, as long as the time lasts.</summary>
+[Plays("Hotdog")]
+public sealed partial class SGHotdogManager : SGGame
+{
+    const int Middling = 5, Plenty = 200, MostBonus = 5;
+    const float Time = 60;
+    static readonly SKRect readyArea = new(240, 880, 960, 1130), recycleArea = new(30, 900, 235, 1130), agentArea = new(200, 380, 780, 870);
+
+    readonly List<int> _selectedElements = [];
+    int _selectedDrink, _finishedAgents, _score, _last = -1;
+    float _timer = Time;
+    Customer? _customer;
+
+    int Difficulty => _wish?.Row.difficulty ?? Middling;
+    int Target => _wish?.Row.score ?? Plenty;
+
+    protected override int Score => _score;
+    protected internal override string Ornament => "games/hotdog/result";
+    protected override string Music => "bgm-feixingqi";
+    protected override string Help => "照着客人的气泡，从下往上一层层叠好，再把热狗拖给他。做对了加时间，做错了扣时间。叠错了就拖进桶里重来。";
+
+    public HotdogOrder? Order => _customer?.Order;
+
+    public override void Open() => CountDown(() =>
+    {
+        OnStartGame();
+        GenerateLodger();
+    });
+
+    protected override void Step()
+    {
+        _timer = Math.Max(0, _timer - StepTime);
+        _txtTime.Seconds = _timer;
+        if (_timer == 0) Finish(_score < Target ? 1 : 0);
+    }
+
+    void GenerateLodger()
+    {
+        _selectedElements.Clear();
+        _selectedDrink = 0;
+        ShowReady();
+        _customer = Come(HotdogOrder.Generate(Difficulty, _finishedAgents, ref _last, GameManager.random));
+    }
+
+    /// <summary>Something from the drawers, or the whole hot dog, was let go.</summary>
+    public void Drop(int element, Vector2 at)
+    {
+        if (!Playing) return;
+        bool whole = element == Whole;
+        if (!whole && readyArea.Contains(at.X, at.Y))
+        {
+            if (element < 10) _selectedDrink = element;
+            else _selectedElements.Add(element);
+            ShowReady();
+            AudioManager.PlayAudioEffect(AudioNameEnum.Game_Dog_Food);
+        }
+        else if (whole && recycleArea.Contains(at.X, at.Y))
+        {
+            _selectedElements.Clear();
+            _selectedDrink = 0;
+            ShowReady();
+        }
+        else if (whole && agentArea.Contains(at.X, at.Y) && (_selectedElements.Count > 0 || _selectedDrink > 0)) Serve();
+    }
+
+    void Serve()
+    {
+        int mistakes = _customer!.Order.GetMistakes(_selectedDrink, _selectedElements);
+        _customer.Leave(happy: mistakes == 0);
+        if (mistakes == 0)
+        {
+            _finishedAgents++;
+            int points = (_selectedDrink > 0 ? 13 : 10) + 2 * _selectedElements.Count, bonus = Math.Min(_selectedElements.Count, MostBonus);
+            _txtScore.Number = _score += points;
+            _timer += bonus;
+            _words.Show($"+{points}", new(440, 420), 64);
+            UIManager.ShowHint($"住客很满意，时间+{bonus}");
+            AudioManager.PlayAudioEffect(AudioNameEnum.Game_End);
+        }
+        else
+        {
+            _timer -= Math.Max(0, mistakes);
+            UIManager.ShowHint(mistakes < 0 ? "和点餐不一致，住客有点生气" : $"和点餐不一致，住客很生气，时间-{mistakes}");
+            AudioManager.PlayAudioEffect(AudioNameEnum.Game_Dog_Loss);
+        }
+        GenerateLodger();
+    }
+}

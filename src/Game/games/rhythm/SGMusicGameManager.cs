@@ -1,0 +1,90 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Notes fall down four lanes to a song and want to be met on the line, with the left hand or the right.</summary>
+[Plays("MusicGame")]
+public sealed partial class SGMusicGameManager : SGGame
+{
+    const string Song = "bgm-rhythm";
+    const float SongTime = 108, LongestWait = 5;
+    const int Plenty = 1000, Sides = 2;
+    static readonly Key[][] keys = [[Key.D, Key.F], [Key.J, Key.K]];
+    static readonly int[] taps = [12, 10, 5, 0], holds = [22, 20, 10, 0];
+
+    /// <summary>Touches since the last step, and who still holds on, for the left and the right side.</summary>
+    readonly int[] _taps = new int[Sides], _fingers = new int[Sides];
+    readonly SGMusicGameTrack[] _tracks;
+    SoundSource? _music;
+    float _t, _waited;
+    int _combo, _score;
+
+    public SGMusicGameManager()
+    {
+        var chart = Chart.RGToChart(ConfigManager.Instance._rgChart);
+        _tracks = [.. chart.tracks.Select((notes, lane) => new SGMusicGameTrack(notes, (hold, judge) => Judge(hold, judge, lane)) { Glimmer = () => ShowEffect(lane, JudgeType.Perfect) })];
+    }
+
+    int Target => _wish?.Row.score ?? Plenty;
+    protected override int Score => _score;
+    protected internal override string Ornament => "games/rhythm/result";
+    protected override string Music => "";
+    protected override string Help => "音符落到线上时，点屏幕的左半边或右半边，也可以按 D、F 和 J、K。长的音符要按住，到尾巴再松开。";
+    public IReadOnlyList<SGMusicGameTrack> Tracks => _tracks;
+    public float SongPosition => _t;
+
+    public override void Open()
+    {
+        App.Current.Sounds.Prepare(Song);
+        SlideIn(() =>
+        {
+            AudioManager.PlayCustomBGM(Song);
+            _music = App.Current.Sounds.Music(Song);
+            OnStartGame();
+        });
+    }
+
+    protected override void Step()
+    {
+        // The song may still be on its way; without it nobody hears the beat.
+        if (_music is { IsPlaying: true, Length: 0 } && _waited < LongestWait) { _waited += StepTime; return; }
+        _t += StepTime;
+        if (_music is { IsPlaying: true, Played: > 0 } song && Math.Abs(song.Played - _t) is > 0.02f and < 1) _t += (song.Played - _t) * 0.1f;
+        foreach (var track in _tracks) track.Fresh(_t);
+        for (int side = 0; side < Sides; side++)
+        {
+            for (; _taps[side] > 0; _taps[side]--) Tap(_tracks[side * 2], _tracks[side * 2 + 1]);
+            bool held = _fingers[side] > 0 || keys[side].Any(App.Current.Input.Holds);
+            for (int lane = side * 2; lane < side * 2 + 2; lane++) _tracks[lane].FreshEnd(_t, held);
+        }
+        if (_t >= SongTime) Finish(_score < Target ? 1 : 0);
+    }
+
+    /// <summary>The note that is due first, on either lane of a side.</summary>
+    void Tap(SGMusicGameTrack one, SGMusicGameTrack other)
+    {
+        var first = other.GetEarlyTime() < one.GetEarlyTime() ? other : one;
+        if (SGMusicGameTrack.TimeToJudge(first.GetEarlyTime() - _t) != JudgeType.Miss) first.TapNote(_t);
+    }
+
+    void Judge(bool hold, JudgeType judge, int lane)
+    {
+        if (judge != JudgeType.Miss) ShowEffect(lane, judge);
+        _combo = judge == JudgeType.Miss ? 0 : _combo + 1;
+        _score += (hold ? holds : taps)[(int)judge];
+        ShowJudge(judge);
+    }
+
+    protected override void LateTick()
+    {
+        for (int side = 0; side < Sides; side++)
+            foreach (var key in keys[side])
+                if (Playing && App.Current.Input.Pressed(key)) _taps[side]++;
+        // The song waits with the game.
+        bool still = App.Current.Clock.Scale == 0;
+        if (_music == null || _music.Paused == still) return;
+        if (still) _music.Pause();
+        else _music.Resume();
+    }
+}

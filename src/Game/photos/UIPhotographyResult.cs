@@ -1,0 +1,54 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A photo of the studio, large: from the album, or fresh from the camera.</summary>
+public sealed class UIPhotographyResult : Panel<UIPhotographyResult, (PhotoAddData Photo, bool Fresh)>
+{
+    const float Whitens = 1;
+
+    readonly StudioPhoto _photo = new() { Radius = 14 };
+    readonly Flash _flash = new Flash().Hidden();
+    readonly Note _date = new();
+    Routine? _saving;
+
+    protected override Element View() => new Element
+    {
+        new Dialog("合影", new Button("丢掉", OnDeleteClick, icon: "signs/delete"), new Button("存到电脑", OnClickShare, Kind.Main, "signs/save"))
+        {
+            _photo.Sized(820, 820 * PhotoPlace.Height / PhotoPlace.Width).Centred(),
+            _date.Centred(),
+        },
+        _flash,
+    }.Fill();
+
+    protected override void Begin()
+    {
+        _photo.Show(What.Photo);
+        var day = TimeData.FromMs(What.Photo.gms);
+        _date.Text = PhotoThings.DateOf(day.Month, day.Day);
+        if (What.Fresh) _flash.End(Whitens); else _flash.Active = false;
+    }
+
+    void OnDeleteClick() => MessageBox.Ask("丢掉这张照片？", "丢掉就找不回来了。", "丢掉", () => GameManager.network.PhotoDel(What.Photo.pno, Close), Kind.Danger);
+
+    void OnClickShare() { if (_saving is not { Running: true }) _saving = Run(Develop()); }
+
+    /// <summary>Pictures of the size of the file come after some frames.</summary>
+    IEnumerator<Wait?> Develop()
+    {
+        const int Least = 20, Longest = 120;
+        var app = App.Current;
+        var print = new StudioPhoto().Sized(PhotoPlace.Width, PhotoPlace.Height);
+        print.Show(What.Photo);
+        for (int frame = 0; app.Options.Live && frame < Longest && (frame < Least || app.Pictures.Pending > 0); frame++)
+        {
+            app.Picture(print).Dispose();
+            yield return null;
+        }
+        using (var image = app.Picture(print)) Host.Share(image);
+        print.DestroyNow();
+    }
+}

@@ -1,0 +1,175 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The photo studio: a backdrop, one or two lodgers and a few things are put on a board, then the camera looks at it.</summary>
+public sealed partial class UIPhotographyStudio : UIBaseFullRect
+{
+    const int Lodgers = 0, Backdrops = 1, Things = 2;
+    const float Slides = 0.4f, Flashes = 0.2f;
+
+    PhotoAddData? _taken;
+    bool _shooting, _flashed;
+
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _board.Clear();
+        _shooting = false;
+        _flash.Active = false;
+        Aim(false, 0);
+        _tabs.Selected = Lodgers;
+        Refresh();
+        ShowPage();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<PhotoAddData>(EnumEvent.OnServiceCallPhotoResult, OnServicePhotoAddCall);
+        this.Listen<string>(EnumEvent.OnPHOSelectPanelItem, id => _board.Select(_board.People.FirstOrDefault(who => who.Part.id == id)));
+        this.Listen(EnumEvent.OnSwitchChange, ShowCells);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        EventController.Invoke(EnumEvent.OnPhotoOver);
+    }
+
+    public override void Refresh()
+    {
+        // A full album is known before the first photo.
+        if (GameManager.selfGame._photo == null) GameManager.network.PhotoGet();
+        GameManager.selfGame._switchData.CheckRecipe("S30", ShowCells);
+        ShowCells();
+    }
+
+    // ---- what there is to choose from ---------------------------------------------------------------
+
+    void ShowPage()
+    {
+        _board.Select(null);
+        _choice.Offset = default;
+        ShowCells();
+    }
+
+    void ShowCells()
+    {
+        int page = _tabs.Selected;
+        _count.Text = page switch { Lodgers => $"{_board.People.Count()}/{PhotoPartDto.MostLodgers}", Things => $"{_board.Things.Count()}/{PhotoPartDto.MostThings}", _ => "" };
+        _cells.Refill(page == Lodgers
+            ? GameManager.selfGame.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID).Select(Person)
+            : Tables._cfgPhotography.Where(row => row.IsBackground == (page == Backdrops) && row.IsOwned).Select(Thing)
+                .Append(new PhotoCell(new Picture("signs/plus"), "道具铺", () => UIManager.Show(UIType.PhotoDecoration, CanvasLayer.Top)) { Picked = false }));
+        _cells.Arrange();
+        _choice.Content.Size = _cells.Size;
+    }
+
+    PhotoCell Person(AgentLodgerData lodger)
+    {
+        var face = new LodgerPicture { Touchable = false };
+        face.Show(lodger.LodgerConfig);
+        return Cell(lodger.template, face, lodger.Name);
+    }
+
+    PhotoCell Thing(CfgPhotography row) => Cell(row.id, row.IsBackground ? new Print(row.iconRes) : new Picture(row.iconRes), row.Name);
+
+    PhotoCell Cell(string id, Element face, string name) =>
+        new(face, name, () => ClickSelectItem(id)) { Selected = _board.Selected?.Part.id == id, Picked = _board.Has(id) };
+
+    void ClickSelectItem(string id)
+    {
+        int page = _tabs.Selected;
+        if (page == Backdrops) _board.Backdrop = _board.Backdrop == id ? "" : id;
+        // Nobody stands there twice.
+        else if (page == Lodgers && _board.Has(id)) return;
+        else if (_board.Selected is { } chosen && chosen.IsPerson == (page == Lodgers)) _board.Replace(chosen, id);
+        else if (page == Lodgers)
+        {
+            if (!_board.AddPerson(id)) UIManager.ShowHint("可上场的角色数量已达上限", 3);
+        }
+        else if (!_board.AddThing(id)) UIManager.ShowHint("可摆放的装饰数量已达上限", 3);
+        ShowCells();
+    }
+
+    /// <summary>The page with what could stand in its place opens by itself.</summary>
+    void OnSelect()
+    {
+        if (_board.Selected is { } item) _tabs.Selected = item.IsPerson ? Lodgers : Things;
+        ShowCells();
+    }
+
+    // ---- taking the photo -----------------------------------------------------------------------------
+
+    void Aim(bool on, float seconds)
+    {
+        _board.Select(null);
+        _board.Touchable = !on;
+        _stage.MoveToY(on ? InView : OnWork, seconds, Ease.OutCubic);
+        _sheet.MoveToY(on ? Engine.View.Height : SheetTop, seconds, on ? Ease.InSine : Ease.OutSine);
+        _aiming.Active = _finder.Active = on;
+        if (!on) return;
+        Motion.FadeIn(_finder, seconds);
+        Motion.FadeIn(_aiming, seconds);
+    }
+
+    void OnStartToDecorate() => Aim(false, Slides);
+
+    void OnStartToCut()
+    {
+        if (IsReady()) Aim(true, Slides);
+    }
+
+    bool IsReady()
+    {
+        if (_board.People.Any() && _board.Backdrop != "") return true;
+        UIManager.ShowHint("未选择拍摄的角色和背景", 3);
+        return false;
+    }
+
+    void OnCut()
+    {
+        if (_shooting || !IsReady()) return;
+        if (GameManager.selfGame._photo?.Count >= PhotoAddData.Most) { UIManager.ShowHint("相册满了，先丢掉几张吧"); return; }
+        (_taken, _shooting, _flashed) = (null, true, false);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Paizhao);
+        GameManager.network.PhotoAdd(_board.Parts);
+        _flash.Active = true;
+        _flash.Alpha = 0;
+        _flash.FadeTo(1, Flashes, Ease.InCubic).Then(() =>
+        {
+            (_flashed, _flash.Active) = (true, false);
+            ShowResult();
+        });
+        EventController.Invoke(EnumEvent.OnPhotoOver);
+    }
+
+    void OnServicePhotoAddCall(PhotoAddData photo)
+    {
+        _taken = photo;
+        ShowResult();
+    }
+
+    /// <summary>Once for each photo, whichever comes last: the end of the flash or the server's answer.</summary>
+    void ShowResult()
+    {
+        if (!_flashed) return;
+        _shooting = false;
+        if (_taken is not { pno: >= 0 } photo) return;
+        (_taken, _flashed) = (null, false);
+        Aim(false, 0);
+        UIPhotographyResult.Show((photo, true));
+    }
+
+    void OnCloseClick()
+    {
+        if (_aiming.Active) OnStartToDecorate();
+        else if (_board.IsEmpty) Close();
+        else MessageBox.Ask("是否取消本次拍摄", "摆好的人和东西会各自回去。", "取消拍摄", Close);
+    }
+}

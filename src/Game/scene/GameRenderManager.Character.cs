@@ -1,0 +1,63 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+// In a friend's house the player has a figure of his own: it goes where the ground is touched, and the view goes along.
+partial class GameRenderManager
+{
+    public enum ControlMode { Global, Character }
+
+    /// <summary>A second touch within so many seconds makes the figure run.</summary>
+    const double Twice = 0.25;
+    const float Walking = 1, Running = 3;
+
+    double walked;
+
+    public ControlMode _controlMode { get; private set; }
+    public CharacterController? _characterController { get; private set; }
+    public FairyController? _fairyController { get; private set; }
+
+    public void SwitchControlMode(ControlMode mode)
+    {
+        _controlMode = mode;
+        _characterController?.Destroy();
+        _fairyController?.Destroy();
+        (_characterController, _fairyController) = (null, null);
+        bool visits = mode == ControlMode.Character;
+        // Things belong to the host; only people, the fairy and chests answer.
+        App.Current.World.Answers = visits ? static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest : null;
+        if (!visits) { UIManager.Hide(UIType.CharacterBubble); return; }
+        ShowArea(EnumArea.Hall, reset: true);
+        Add(_characterController = new CharacterController(GameManager.selfGame._visitAgent));
+        _characterController.ResetPos(EnumArea.Outside);
+        Add(_fairyController = new FairyController(GameManager.selfGame._visitFairy, _characterController));
+        UIManager.Hide(UIType.Apartment);
+        UIManager.Show(UIType.CharacterBubble, CanvasLayer.Normal);
+    }
+
+    /// <summary>Sends the figure where a finger has touched the ground.</summary>
+    void Guide()
+    {
+        if (App.Current.Input.Touches is not [{ Phase: TouchPhase.Began, OverUi: false } touch] || App.Current.World.TapAt(touch.Position) != null) return;
+        double now = App.Current.Clock.Unscaled;
+        _characterController?.MoveTo(Camera.ToWorld(touch.Position), now - walked <= Twice ? Running : Walking);
+        walked = now;
+        EventController.Invoke(EnumEvent.OnVisitMove);
+    }
+
+    /// <summary>The player's figure goes through a door, the panels of the rooms stay away.</summary>
+    public void Visit(EnumArea area, int storeys = 0)
+    {
+        var from = CurrentAreaType;
+        int left = CurrentRoom?.id ?? -1;
+        if (area == EnumArea.Floor) ShowStorey(storeys); else ShowArea(area);
+        _characterController?.ResetPos(from, left);
+    }
+
+    public void Visit(ApartmentRoomData room)
+    {
+        ShowRoom(room);
+        _characterController?.ResetPos(EnumArea.Floor);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>A chest in a friend's house. Whoever stands beside it can try to open it, once.</summary>
+public sealed class ApartmentVisitChest : Sprite
+{
+    readonly Cell at;
+    readonly Board bubble;
+
+    public ApartmentVisitChest(Cell at) : base("areas/visit-chest")
+    {
+        this.at = at;
+        Name = "chest";
+        // Its picture leaves some room below.
+        Position = GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(at) - new Vector2(0, 0.1f);
+        Depth = Position.Y;
+        Add(bubble = new Board { new Wish("signs/gift-box", OnChestClick) { Name = "open" }.Around(Place.Bottom) }.Covering(60, 110).At(0, 1.5f));
+        bubble.Active = false;
+    }
+
+    protected override void LateTick()
+    {
+        bool near = GameRenderManager.Instance._characterController?.IsNear(Position) == true;
+        if (near == bubble.Active) return;
+        bubble.Active = near;
+        if (near) Motion.PopIn((Element)bubble.Children[0], 0.25f, 0.6f);
+    }
+
+    void OnChestClick()
+    {
+        Destroy();
+        GameManager.game._visitChest.Remove(at);
+        UIManager.Show(UIType.OpenChestGame, CanvasLayer.Top);
+    }
+}

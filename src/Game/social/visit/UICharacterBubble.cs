@@ -1,0 +1,86 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Lies over a friend's house: whose it is, the ways on and home, and at a door the button that leads through it.</summary>
+public sealed class UICharacterBubble : UIBaseFullRect
+{
+    const float Lowest = 1640;
+
+    static readonly EnumArea[] _areaAvaliable = [EnumArea.Hall, EnumArea.Garden, EnumArea.Workshop, EnumArea.CatHouse, EnumArea.Living, EnumArea.Floor];
+
+    readonly UIFriendItem _info = new(UIFriendItem.Kind.Host);
+    Button _bubble = null!;
+    Round _gift = null!;
+    EnumArea _areaTo;
+    int _roomIndex = -1;
+
+    static GameRenderManager Scene => GameRenderManager.Instance;
+
+    protected override Element View() => new Element
+    {
+        (_bubble = new Button("", OnAreaClick, Kind.Main) { Name = "through" }),
+        _info.Box(24, 26, 808, 132),
+        new Button("回家", OnExitClick, icon: "signs/go-home").Box(856, 48, 200, 88),
+        new Round("signs/go-floor", () => UIManager.Show(UIType.VisitGuest, CanvasLayer.Top)) { Floats = true, Word = "去哪儿" }.Pin(Place.BottomRight, -40, -76).Sized(104, 104),
+        (_gift = new Round("icons/VG001", () => UIManager.Show(UIType.VisitGuestGift, CanvasLayer.Top)) { Floats = true, Word = "送蛋" }.Pin(Place.BottomRight, -176, -76).Sized(104, 104)),
+    }.Fill();
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        OnBack(OnExitClick);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        ToBack();
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (GameManager.game._host is { } host) _info.Show(host);
+    }
+
+    protected override void LateTick()
+    {
+        var given = GameManager.game is { _uuid: not "", _visitGiftSendNum: < 1 } ? "今天已经给TA送过礼啦，明天再来吧~" : null;
+        if (_gift.Why != given) _gift.Why = given;
+        if (Scene._characterController is not { } figure) return;
+        (_areaTo, _roomIndex) = Scene.CurrentArea is AreaFloor ? AtDoor(figure) : (figure.GetTileAccess(), -1);
+        bool leads = _roomIndex >= 0 || _areaTo != Scene.CurrentAreaType && _areaAvaliable.Contains(_areaTo);
+        _bubble.Active = leads && !figure.IsWalking;
+        if (!_bubble.Active) return;
+        _bubble.Text = _roomIndex >= 0 ? $"进{RoomCard.NumberOf(_roomIndex)}室" : _areaTo is EnumArea.Living or EnumArea.Floor ? "去楼道" : $"去{NameOf(_areaTo)}";
+        // At his feet, where nobody's words hang.
+        var at = App.Current.World.Camera.ToScreen(figure.Position);
+        float half = _bubble.Width / 2 + 16;
+        _bubble.Position = new(Math.Clamp(at.X, half, Engine.View.Width - half) - _bubble.Width / 2, Math.Min(at.Y + 24, Lowest));
+    }
+
+    static string NameOf(EnumArea area) => ConfigManager.Instance.GetCfgArea(area)?.Name ?? "";
+
+    /// <summary>The room before whose door the figure stands, or the lift that goes down to the hall.</summary>
+    static (EnumArea, int) AtDoor(CharacterController figure)
+    {
+        int first = Scene.CurrentFloor * AreaFloor.Doors;
+        for (int room = first; room < first + AreaFloor.Doors; room++)
+            if (GameManager.game.Apartment.GetRoomData(room) != null && figure.IsNear(AreaFloor.DoorAt(room))) return (EnumArea.NONE, room);
+        return (figure.GetTileAccess() == EnumArea.Hall ? EnumArea.Hall : EnumArea.NONE, -1);
+    }
+
+    void OnAreaClick()
+    {
+        AudioManager.PlayAudioEffect(AudioNameEnum.Door);
+        if (_roomIndex >= 0 && GameManager.game.Apartment.GetRoomData(_roomIndex) is { } room) Scene.Visit(room);
+        else if (_areaTo is EnumArea.Living or EnumArea.Floor) Scene.Visit(EnumArea.Floor, Scene.CurrentRoom?.Floor ?? 0);
+        else Scene.Visit(_areaTo);
+    }
+
+    static void OnExitClick() => UIManager.Show(UIType.VisitGuestExit, CanvasLayer.Top);
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A needle swings over the lock of a chest; stopped in the red part it opens.</summary>
+public sealed class UIOpenChestGame : UIBaseFullRect
+{
+    /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
+    public const float Range = 60, SuccessRange = 10;
+    const float Slowest = 100, Quickest = 240, Opens = 1, Shown = 1.5f;
+
+    readonly Picture _pointer = new("visit/needle");
+    readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
+    readonly Print _picture = new Print().Fill(22, 22, 22, 22);
+    readonly Element _result;
+    readonly Label _text = new("", Ink.Strong, true) { Colour = Pal.Cream.Light };
+    Stage _stage = null!;
+    Button _startButton = null!;
+    Element _stopButton = null!;
+    float _deg, _speed;
+    bool _isStart;
+    string _host = "";
+
+    public UIOpenChestGame() => _result = new Element { new Paper().Fill(), _picture };
+
+    protected override Element View()
+    {
+        _stage = new Stage(Close);
+        _stage.Put(new Picture("visit/dial").Pin(Place.Top, 0, 250).Sized(900, 540));
+        // Both pictures turn round the paw below.
+        _stage.Put(_pointer.Sized(100, 420).Pin(Place.Top, 0, 250 + 480).Around(new(0.5f, 366 / 420f)));
+        _stage.Put(_chest.Pin(Place.Top, 0, 850).Sized(640, 608));
+        _stage.Put(_text.Pin(Place.Top, 0, 1490));
+        _stage.Put((_startButton = new Button("开始", OnStartButtonClick, Kind.Main)).Sized(420, 112).Pin(Place.Top, 0, 1580));
+        _stage.Put(_result.Pin(Place.Top, 0, 880).Sized(864, 508));
+        _stage.Put(_stopButton = new Stop(OnStopButtonClick) { Name = "stop" }.Fill());
+        return _stage;
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        var random = GameManager.random;
+        _host = GameManager.game._uuid;
+        _speed = Slowest + random.NextSingle() * (Quickest - Slowest);
+        _deg = random.NextSingle() * 2 * Range;
+        (_isStart, _text.Text) = (false, "指针停在红色区域则宝箱成功开启");
+        (_startButton.Active, _stopButton.Active, _result.Active, _chest.Active, _stage.Closes) = (true, false, false, true, true);
+        _chest.Player?.Play(0, "daiji");
+        Point();
+    }
+
+    /// <summary>Where the needle stands: to and fro between both ends.</summary>
+    public static float AngleAt(float phase)
+    {
+        phase %= 4 * Range;
+        return (phase <= 2 * Range ? phase : 4 * Range - phase) - Range;
+    }
+
+    public static bool Wins(float phase) => MathF.Abs(AngleAt(phase)) <= SuccessRange;
+
+    public float Angle => AngleAt(_deg);
+    void Point() => _pointer.Turn = Angle;
+
+    protected override void Tick()
+    {
+        if (!_isStart) return;
+        _deg += _speed * App.Current.Clock.Delta;
+        Point();
+    }
+
+    void OnStartButtonClick()
+    {
+        (_isStart, _text.Text) = (true, "点击屏幕停止");
+        (_startButton.Active, _stopButton.Active, _stage.Closes) = (false, true, false);
+        _chest.Player?.Play(0, "yaohuang");
+    }
+
+    void OnStopButtonClick()
+    {
+        if (!_isStart) return;
+        (_isStart, _stopButton.Active, _text.Text) = (false, false, "");
+        bool won = Wins(_deg);
+        AudioManager.PlayAudioEffect(won ? AudioNameEnum.Compose : AudioNameEnum.Game_Dog_Loss);
+        _chest.Player?.Play(0, won ? "kai" : "shibai", false);
+        if (won) _chest.Player?.Queue(0, "liang");
+        Call(() =>
+        {
+            _picture.Source = won ? "visit/won" : "visit/lost";
+            (_result.Active, _chest.Active) = (true, false);
+            Motion.PopIn(_result);
+        }, Opens);
+        Call(() =>
+        {
+            Close();
+            GameRenderManager.Instance._characterController?.Pose(won ? CharacterController.Glad : CharacterController.Sad, 2.4f);
+            GameManager.network.VisitTreasureSet(won ? VisitResultEnum.SUCCESS : VisitResultEnum.FAIL, _host);
+        }, Opens + Shown);
+    }
+
+    sealed class Stage : Overlay
+    {
+        readonly Element front = new Element().Fill();
+
+        public Stage(Action close)
+        {
+            Add(front);
+            Veil.Tapped = () => { if (Closes) close(); };
+        }
+
+        public void Put(Element part) => front.Add(part);
+        protected override Element Front => front;
+    }
+
+    sealed class Stop : Pressable
+    {
+        public Stop(Action stopped) => Tapped = stopped;
+        // The needle stops with the finger, not when it is lifted.
+        protected override void OnTouchDown(Touch touch) => Tapped?.Invoke();
+    }
+}

@@ -1,0 +1,82 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Eggs to bring along, one at a time.</summary>
+public sealed class UIStoreVisitEgg : UIBaseFullRect
+{
+    const string Shop = "S941";
+
+    readonly Row _shelf = new Row(16).Centred();
+    readonly Note _eggNum = new();
+    readonly Price _cost = new();
+    Button _btnBuy = null!;
+    List<GoodsData> _data = [];
+    int _index;
+
+    static GameData Own => GameManager.selfGame;
+
+    protected override Element View() => new Window("咕咕蛋摊", 940)
+    {
+        new Row(16) { new Note("带上一个蛋，敲门就不空手"), new Space(), _eggNum },
+        _shelf.Sized(0, 300),
+        _cost.Centred(),
+        (_btnBuy = new Button("买一个", OnBuyClick, Kind.Main).Sized(420, 112)).Centred(),
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, RefreshSelect);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => RefreshSelect());
+        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _index = 0;
+        Refresh();
+        if (!Own._shop.IsShopValid(Shop)) GameManager.network.GetShopGoodsList(Shop, Refresh);
+    }
+
+    public override void Refresh()
+    {
+        _data = [.. (Own._shop.GetShopGoods(Shop) ?? []).Where(g => g.Cfg != null).OrderBy(g => g.Cfg!.needCurrencyMap.Values.Sum())];
+        _shelf.Refill(_data.Select((goods, i) => new Plate(() => OnGoodsClick(i))
+        {
+            new Picture("icons/" + Egg(goods)).Pin(Place.Top, 0, 26).Sized(150, 150),
+            new Label(ConfigManager.Instance.GetCfgProp(Egg(goods))?.Name ?? "", Ink.Body, true).Pin(Place.Bottom, 0, -34),
+        }.Named(Egg(goods)).Sized(264, 268)));
+        RefreshSelect();
+    }
+
+    static string Egg(GoodsData goods) => goods.Cfg!.itemMap.Keys.FirstOrDefault("");
+
+    void RefreshSelect()
+    {
+        _eggNum.Text = $"口袋里有 {Eggs.Owned} 个";
+        _cost.Active = _btnBuy.Active = _data.Count > 0;
+        if (_data.Count == 0) return;
+        _index = Math.Min(_index, _data.Count - 1);
+        for (int i = 0; i < _shelf.Children.Count; i++) ((Plate)_shelf.Children[i]).Selected = i == _index;
+        var goods = _data[_index];
+        var (currency, amount) = goods.Cfg!.needCurrencyMap.First();
+        (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, UIProp.Owned(currency) < amount);
+        _btnBuy.Why = !goods.Avaliable ? "今天卖完了" : null;
+    }
+
+    void OnGoodsClick(int index)
+    {
+        _index = index;
+        RefreshSelect();
+    }
+
+    void OnBuyClick()
+    {
+        if (_cost.TooDear) UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, (int)_cost.Amount - UIProp.Owned(_cost.Currency));
+        else GameManager.network.ShopBuyGoodS(_data[_index].goodsId, 1);
+    }
+}

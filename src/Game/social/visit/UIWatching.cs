@@ -1,0 +1,114 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Through the telescope: a picture larger than the view, which the magnifying glass pulls along at its edges and brings closer.</summary>
+public sealed class UIWatching : UIBaseFullRect
+{
+    const float Speed = 100, Closest = 3, Beside = 350, Long = 420;
+    /// <summary>The glass pulls from so far off the edge.</summary>
+    const float Zone = 180;
+
+    /// <summary>What can be seen from the roof, by its number.</summary>
+    static readonly string[] pictures = ["areas/WorldMap", "areas/VisitLoad"];
+
+    static readonly Vector2 room = new(Engine.View.Width, Engine.View.Height);
+
+    readonly Picture _area = new Picture().Pin(Place.Centre);
+    readonly Glass _view;
+    readonly Slider _knob = new Slider().Fill(28, 12, 28, 12);
+    readonly Element _bar;
+    /// <summary>How far the picture has been moved, at its own size.</summary>
+    Vector2 _realPos;
+
+    public UIWatching()
+    {
+        _view = new Glass();
+        _bar = new Element { new Paper().Fill(), _knob }.Sized(Long, 88).Pin(Place.Centre);
+        _knob.OnChange = _ => OnScalerChange();
+    }
+
+    protected override Element View() => new Element
+    {
+        _area,
+        _view,
+        _bar,
+        new Round(Sign.Back, Close) { Floats = true, Name = "back", Sound = "back" }.At(28, 34),
+    }.Fill();
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        OnBack(Close);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _area.Source = pictures[(args is [int number, ..] ? number : 1) - 1];
+        _area.TakesTouch = true;
+        (_realPos, _area.Position, _area.Scale) = (default, default, new(1));
+        (_view.Position, _knob.Value) = (default, 0);
+    }
+
+    float Scaler => 1 + (Closest - 1) * (float)_knob.Value;
+
+    /// <summary>So far a picture of that size can go before its edge is seen.</summary>
+    static Vector2 Bound(Vector2 size) => Vector2.Max(default, (size - room) / 2);
+
+    /// <summary>How strongly the glass pulls: -1 to 1 on each axis.</summary>
+    public static Vector2 Pressure(Vector2 at, Vector2 bound) => new(Pull(at.X, bound.X), Pull(at.Y, bound.Y));
+
+    static float Pull(float at, float bound) =>
+        at < Zone - bound ? -(1 - (at + bound) / Zone) : at > bound - Zone ? (at - bound) / Zone + 1 : 0;
+
+    protected override void LateTick()
+    {
+        var size = _area.Size;
+        if (_view.Held && Pressure(_view.Position, _view.Bound) is var pull && pull != default)
+        {
+            var delta = -pull * Speed * App.Current.Clock.Delta;
+            _area.Position = Clamp(_area.Position + delta, Bound(size * Scaler));
+            _realPos = Clamp(_realPos + delta, Bound(size));
+        }
+        _bar.Position = _view.Position + new Vector2(0, _view.Position.Y > 0 ? -Beside : Beside);
+        _bar.Position.X = Math.Clamp(_bar.Position.X, Long / 2 + 24 - room.X / 2, room.X / 2 - Long / 2 - 24);
+    }
+
+    static Vector2 Clamp(Vector2 at, Vector2 bound) => Vector2.Clamp(at, -bound, bound);
+
+    /// <summary>What lies under the glass stays there.</summary>
+    void OnScalerChange()
+    {
+        float scale = Scaler;
+        _area.Scale = new(scale);
+        _area.Position = Clamp(_realPos * scale - (scale - 1) * _view.Position, Bound(_area.Size * scale));
+    }
+
+    /// <summary>The magnifying glass, carried by a finger.</summary>
+    sealed class Glass : Element
+    {
+        const float Wide = 480, High = 620;
+        /// <summary>The middle of the lens from that of the picture.</summary>
+        static readonly Vector2 lens = new(230 - Wide / 2, 230 - High / 2);
+
+        public Glass()
+        {
+            Name = "glass";
+            Add(new Picture("visit/lens").At(-lens.X, -lens.Y));
+            this.Sized(Wide, High).Pin(Place.Centre);
+        }
+
+        public bool Held { get; private set; }
+        public Vector2 Bound => (room - new Vector2(Wide, Wide)) / 2;
+
+        protected override void OnTouchDragBegin(Touch touch) => (Held, grip) = (true, Position - touch.Position);
+        protected override void OnTouchDragMove(Touch touch) => Position = Clamp(touch.Position + grip, Bound);
+        protected override void OnTouchDragEnd(Touch touch) => Held = false;
+        protected override void OnDeactivated() => Held = false;
+        Vector2 grip;
+    }
+}

@@ -1,0 +1,85 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The tram takes the player from the station to somebody's house. Whoever has seen enough touches the view.</summary>
+static class VisitJourney
+{
+    const float Door = 1.5f, Ride = 2.1f;
+
+    /// <summary>To the house of which the server has told.</summary>
+    public static void Begin()
+    {
+        var canvas = App.Current.Canvas(CanvasLayer.Message);
+        if (GameManager.Instance._visitNext != null && canvas.First<Way>() == null) canvas.Add(new Way());
+    }
+
+    /// <summary>Takes the touches of the panels behind it.</summary>
+    sealed class Way : Element
+    {
+        public Way()
+        {
+            this.Fill();
+            TakesTouch = true;
+            Name = "journey";
+        }
+
+        protected override void OnActivated()
+        {
+            OnBack(() => { });
+            Run(Steps());
+        }
+
+        IEnumerator<Wait?> Steps()
+        {
+            foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Top || p._type == UIType.Apartment)) UIManager.Hide(panel._type);
+            var scene = GameRenderManager.Instance;
+            if (scene.CurrentAreaType == EnumArea.Visit)
+            {
+                EventController.Invoke(EnumEvent.OnVisitStartEffect);
+                yield return Pause(Door);
+            }
+            yield return TramCurtain.Draw(() =>
+            {
+                scene.ShowArea(EnumArea.VisitLoad);
+                UIManager.Hide(UIType.Apartment);
+            });
+            yield return Pause(Ride);
+            yield return TramCurtain.Draw(GameManager.Instance.LoadVisit);
+            Destroy();
+        }
+
+        static Wait Pause(float seconds)
+        {
+            double end = App.Current.Clock.Now + seconds;
+            return Wait.Until(() => App.Current.Clock.Now >= end || App.Current.Input.WentDown);
+        }
+    }
+}
+
+/// <summary>The side of a tram passes over the view and hides the change of place.</summary>
+static class TramCurtain
+{
+    const float Long = 1620, Half = 0.4f;
+
+    /// <summary>Goes on as soon as the new place can be seen.</summary>
+    public static Wait Draw(Action change)
+    {
+        bool changed = false;
+        if (Motion.Less) { change(); changed = true; }
+        else
+        {
+            var tram = new Picture("visit/curtain") { TakesTouch = true }.Box(-Long, 0, Long, Engine.View.Height);
+            App.Current.Canvas(CanvasLayer.Message).Add(tram);
+            tram.MoveToX((Engine.View.Width - Long) / 2, Half, Ease.OutQuad).Then(() =>
+            {
+                App.Guard(change);
+                changed = true;
+                tram.MoveToX(Engine.View.Width, Half, Ease.InQuad).Then(tram.Destroy);
+            });
+        }
+        return Wait.Until(() => changed);
+    }
+}

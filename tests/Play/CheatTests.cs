@@ -1,0 +1,56 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class CheatTests
+{
+    [Fact]
+    public void The_tools_come_out_for_developers_alone()
+    {
+        using (var player = new Player())
+        {
+            player.Tap("设置");
+            Assert.Throws<InvalidOperationException>(() => player.Tap("cheat-left"));
+            player.SeeNot("金手指");
+        }
+        using var developer = new Player(developer: true);
+        developer.Tap("设置");
+        for (int i = 0; i < 9; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right");
+        developer.Tap("cheat-left");
+        Assert.False(GameManager._cheatMode);
+        for (int i = 0; i < 10; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right");
+        Assert.True(GameManager._cheatMode);
+        developer.Tap("close");
+        developer.Tap("金手指");
+        developer.Picture("cheat");
+        int before = GameManager.selfGame.GetCurrency("M1");
+        developer.Tap("货币");
+        developer.Wait(0.3f);
+        Assert.Equal(before + 1000, GameManager.selfGame.GetCurrency("M1"));
+        foreach (var page in new[] { "大家", "楼里", "工具" })
+        {
+            developer.Tap(page);
+            developer.Picture("cheat-" + page);
+        }
+        developer.Tap("调试台");
+        developer.Wait(1.2f);
+        developer.Tap("fps");
+        Log.Warning("a lamp flickers");
+        developer.Wait(0.2f);
+        developer.Picture("cheat-console");
+        developer.See("a lamp flickers");
+        developer.Tap("System");
+        developer.Picture("cheat-system");
+        developer.Tap("fps");
+        developer.Tap("寻路场");
+        developer.TapAt(new(60, 320));
+        developer.TapAt(new(60, 1280));
+        developer.Picture("cheat-field");
+        developer.Tap("墙面");
+        developer.Picture("cheat-tiles");
+        developer.Tap("back");
+        developer.Tap("收起金手指");
+        Assert.False(GameManager._cheatMode);
+    }
+}

@@ -1,0 +1,28 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class ConveyorTests
+{
+    [Fact]
+    public void Chopsticks_reach_the_belt_where_the_button_was_held_long_enough()
+    {
+        using var player = new Player();
+        var game = player.Game<SGConveyorManager>();
+        player.Wait(6);
+        player.Picture("conveyor");
+        for (int i = 0; i < 24; i++)
+        {
+            player.Hold(Key.Space, 0.38f);
+            if (i == 5) player.Picture("conveyor-reach");
+            player.Wait(0.7f);
+        }
+        player.Hold(Key.Space, 1);
+        player.Picture("conveyor-high");
+        player.Wait(60);
+        player.Picture("conveyor-over");
+        player.See("得分");
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,30 @@
+using Lamplight.Game;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class FriedEggTests
+{
+    [Fact]
+    public void Eggs_are_tossed_when_the_marker_is_in_the_zone()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFriedEggManager>();
+        player.Wait(3.6f);
+        player.Picture("friedegg");
+        int tosses = 0;
+        for (int frame = 0; frame < 30 * 45; frame++)
+        {
+            if (game.IsReady && (game.Distance < 15 || tosses == 3))
+            {
+                game.DoAction();
+                if (tosses is 0 or 3) { player.Wait(0.5f); player.Picture($"friedegg-{tosses}"); }
+                tosses++;
+            }
+            player.Step();
+        }
+        Assert.True(tosses > 10);
+        player.Wait(90);
+        player.Picture("friedegg-over");
+        player.NoErrors();
+    }
+}

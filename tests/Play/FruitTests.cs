@@ -1,0 +1,35 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class FruitTests
+{
+    [Fact]
+    public void Fruit_is_caught_bombs_stun_and_the_time_decides()
+    {
+        using var player = new Player();
+        var game = player.Game<SGBananaManager>("LY07");
+        player.Wait(4);
+        for (int kind = 0; kind < SGBananaDropItem.Kinds; kind++) game.Drop(kind, kind == SGBananaDropItem.Bomb ? 540 : 380 + kind * 50);
+        player.Wait(2);
+        player.Picture("fruitcatch");
+        player.Wait(2.8f);
+        player.Picture("fruitcatch-stunned");
+        // It runs after the finger.
+        player.App.Input.Down(new(100, 500));
+        player.Wait(4);
+        player.Picture("fruitcatch-runs");
+        player.App.Input.Up(new(100, 500));
+        player.Wait(60);
+        player.Picture("fruitcatch-over");
+        player.See("游戏失败");
+        player.Tap("收好，回去");
+
+        // Who stands in the hall with a basket always wants to play.
+        GameRenderManager.Instance.CurrentArea!["fruit"]!.First<TapArea>()!.Tapped!();
+        player.Wait(0.5f);
+        Assert.IsType<SGBananaManager>(GameManager.Instance._smallGame);
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,45 @@
+using Lamplight.Game;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class HotdogTests
+{
+    [Fact]
+    public void Orders_are_stacked_dragged_over_and_paid_with_time()
+    {
+        using var player = new Player();
+        var game = player.Game<SGHotdogManager>();
+        player.Wait(6);
+        player.Picture("hotdog-order");
+        int served = 0;
+        for (; served < 6; served++)
+        {
+            var order = game.Order!;
+            foreach (int element in order.Elements) game.Drop(element, new(500, 1000));
+            if (order.Drink > 0) game.Drop(order.Drink, new(500, 1000));
+            player.Wait(0.3f);
+            if (served == 5) player.Picture("hotdog");
+            // The plate is dragged over to who waits.
+            player.Drag(new(500, 1000), new(440, 660));
+            Assert.NotSame(order, game.Order);
+            player.Wait(1.5f);
+        }
+        player.Picture("hotdog-next");
+        game.Drop(11, new(500, 1000));
+        player.Drag(new(500, 1000), new(440, 660));
+        player.Picture("hotdog-wrong");
+        player.Wait(90);
+        player.Picture("hotdog-over");
+        player.NoErrors();
+    }
+
+    [Theory]
+    [InlineData(new[] { 11, 21, 12 }, 0, 0)]
+    [InlineData(new[] { 21, 11, 12 }, 0, 2)]
+    [InlineData(new[] { 11 }, 0, 3)]
+    [InlineData(new[] { 11, 21, 12, 51 }, 0, -1)]
+    [InlineData(new[] { 11, 21, 12 }, 2, 1)]
+    [InlineData(new[] { 21, 11, 12 }, 2, 2)]
+    public void Mistakes_count_by_place_and_by_what_is_missing(int[] given, int drink, int mistakes) =>
+        Assert.Equal(mistakes, new HotdogOrder([11, 21, 12], 0).GetMistakes(drink, [.. given]));
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class PhotoTests
+{
+    [Fact]
+    public void A_photo_is_put_together_taken_and_kept()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Switches>().Unlock(("S1", "M0012"));
+            me.Get<Purse>().Add("M1", 50_000);
+            me.Get<Purse>().Add("M2", 100);
+        });
+        GameRenderManager.Instance.ShowArea(EnumArea.Photo);
+        player.Wait(1);
+        player.Picture("photo-area");
+
+        player.Tap("props");
+        player.Picture("photo-shop");
+        player.Tap("厨房冒着热气");
+        player.Picture("photo-buy");
+        player.Tap("买下");
+        player.Tap("摆件");
+        foreach (var thing in new[] { "太大的南瓜", "一筐刚拔的菜" })
+        {
+            player.Tap(thing);
+            player.Tap("买下");
+        }
+        player.Wait(0.3f);
+        player.Picture("photo-shop-things");
+        player.Tap("close");
+
+        player.Tap("camera");
+        player.Picture("photo-studio");
+        player.Tap("取景");
+        player.See("未选择拍摄的角色和背景");
+        var lodgers = GameManager.selfGame.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID).ToList();
+        player.Tap(lodgers[0].Name);
+        player.Tap(lodgers[1].Name);
+        player.Tap("背景");
+        player.Tap("厨房冒着热气");
+        player.Picture("photo-studio-back");
+        player.Tap("摆件");
+        player.Tap("太大的南瓜");
+        player.Tap("一筐刚拔的菜");
+        // From where it was put, 20 to the right of the first and 20 below it.
+        player.Drag(new(540 - 230, 691 - 330), new(900, 420));
+        player.Tap("mirror");
+        player.Drag(new(540 + 180, 1000), new(700, 1000));
+        player.Tap("pose");
+        player.Picture("photo-studio-ready");
+        player.Tap("取景");
+        player.Wait(0.6f);
+        player.Picture("photo-aim");
+        player.Tap("拍照");
+        player.Until(() => UIManager.GetActiveUI(UIType.PhotographyResult) != null, 3, "the photo");
+        player.Wait(1.2f);
+        player.Picture("photo-result");
+        var photo = Assert.Single(GameManager.selfGame._photo!);
+        Assert.Equal(5, photo.parts.Count);
+        player.Tap("存到电脑");
+        player.See("照片存好了");
+        player.Tap("好的");
+        player.Tap("close");
+        player.Tap("相册");
+        player.Picture("photo-album");
+        player.Tap("春之月01日");
+        player.Tap("丢掉");
+        player.Tap("丢掉");
+        player.Wait(0.3f);
+        Assert.Empty(GameManager.selfGame._photo!);
+        player.Picture("photo-album-empty");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_camera_sees_the_house_without_its_panels()
+    {
+        using var player = new Player();
+        player.Tap("拍照");
+        player.Picture("camera");
+        player.Drag(new(540, 700), new(300, 500));
+        player.Drag(new(900, 1005), new(600, 1200));
+        player.Picture("camera-moved");
+        player.Tap("shutter");
+        player.Wait(0.6f);
+        player.Picture("camera-back");
+        player.Tap("再拍一张");
+        player.Tap("full-screen");
+        player.Tap("shutter");
+        player.Wait(0.6f);
+        player.Picture("camera-back-high");
+        player.Tap("close");
+        player.See("商城");
+        player.Tap("收藏");
+        player.Tap("相册");
+        player.Picture("album");
+        player.Tap("春之月01日");
+        player.Picture("album-large");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_has_married_has_a_picture_of_both_on_the_door()
+    {
+        using var player = new Player();
+        var house = GameManager.selfGame.Apartment;
+        GameManager.selfGame._weddings.Add(new() { lid1 = house.GetRoomData(0)!.LodgerID, lid2 = house.GetRoomData(1)!.LodgerID });
+        GameRenderManager.Instance.ShowStorey(0);
+        player.Wait(0.5f);
+        var frames = player.App.World.All<UIPhotoFrame>().ToList();
+        Assert.Equal(2, frames.Count);
+        player.Picture("door-couple");
+        float most = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            player.Wait(0.1f);
+            most = Math.Max(most, Math.Abs(frames[0].Turn));
+        }
+        Assert.InRange(most, 6.5f, 7.5f);
+        player.NoErrors();
+    }
+}

@@ -1,0 +1,49 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class RhythmTests
+{
+    /// <summary>Somebody with good hands, who lets go of every note too soon.</summary>
+    [Fact]
+    public void Notes_are_met_on_the_line_until_the_song_ends()
+    {
+        using var player = new Player();
+        var game = player.Game<SGMusicGameManager>("LY01");
+        player.Wait(1);
+        player.Picture("rhythm-begins");
+        Key[] keys = [Key.D, Key.J];
+        for (int frame = 0; GameManager.Instance._smallGame != null && UIManager.GetActiveUI(UIType.SmallGameResult) == null && frame < 30 * 130; frame++)
+        {
+            for (int side = 0; side < 2; side++)
+            {
+                float due = Math.Min(game.Tracks[side * 2].GetEarlyTime(), game.Tracks[side * 2 + 1].GetEarlyTime());
+                if (due - game.SongPosition < 0.04f) player.App.Input.KeyDown(keys[side]);
+                else player.App.Input.KeyUp(keys[side]);
+            }
+            if (frame is 600 or 1500) player.Picture($"rhythm-{frame}");
+            player.Step();
+        }
+        player.Wait(1);
+        player.Picture("rhythm-over");
+        player.See("游戏胜利");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Charts_can_be_typed()
+    {
+        var chart = Chart.SimugToChart("120 4 1 4\n1,2/[3/]3@4");
+        Assert.Equal([1, 1.125f, 1.5f, 2.25f], chart.tracks.Select(t => t.Single().time));
+        Assert.Equal((true, 2), (chart.tracks[2][0].hold, chart.tracks[2][0].timeEnd));
+    }
+
+    [Theory]
+    [InlineData(-0.25f, JudgeType.SPerfect)]
+    [InlineData(0.06f, JudgeType.SPerfect)]
+    [InlineData(0.1f, JudgeType.Perfect)]
+    [InlineData(0.3f, JudgeType.Good)]
+    [InlineData(0.31f, JudgeType.Miss)]
+    public void Early_hands_are_judged_by_how_early(float early, JudgeType judge) => Assert.Equal(judge, SGMusicGameTrack.TimeToJudge(early));
+}

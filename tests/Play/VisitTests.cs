@@ -1,0 +1,300 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+using Lamplight.Tests.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class VisitTests
+{
+    static GameRenderManager Scene => GameRenderManager.Instance;
+    static CharacterController Traveller => Scene._characterController!;
+
+    static void Arrive(Player player)
+    {
+        player.Until(() => GameManager.Instance._visitMode, 8, "the friend's house");
+        player.Wait(1);
+    }
+
+    static void Listen(Player player)
+    {
+        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500));
+        player.Wait(0.2f);
+    }
+
+    /// <summary>Sends the traveller there and waits for him.</summary>
+    static void Walk(Player player, Vector2 to)
+    {
+        for (int tries = 0; tries < 12 && Vector2.Distance(Traveller.Position, to) > 0.8f; tries++)
+        {
+            var at = player.App.World.Camera.ToScreen(to);
+            player.TapAt(new(Math.Clamp(at.X, 60, 1020), Math.Clamp(at.Y, 700, 1640)));
+            player.Until(() => !Traveller.IsWalking, 12, "the end of the way");
+        }
+    }
+
+    [Fact]
+    public void The_player_takes_the_tram_to_a_friend_walks_about_and_comes_home()
+    {
+        using var player = new Player();
+        StaticData.DoJump(120);
+        player.Wait(2);
+        player.Picture("station");
+        player.Tap("nest");
+        player.Wait(1);
+        player.Picture("station-egg");
+        player.Tap("收下");
+        player.Tap("door");
+        player.Wait(1);
+        player.Picture("visit-start");
+        player.Tap("不急的老梁");
+        player.Tap("出发");
+        player.Wait(1);
+        player.Picture("visit-door");
+        player.Wait(1.2f);
+        player.Picture("visit-curtain");
+        player.Wait(1);
+        player.Picture("visit-ride");
+        Arrive(player);
+        player.See("鞋不用换，天不用赶，汤不用抢。");
+        player.Picture("visit-greeting");
+        Listen(player);
+        player.Picture("visit-hall");
+        var from = Traveller.Position;
+        player.TapAt(new(200, 1300));
+        player.Wait(0.7f);
+        player.Picture("visit-walk");
+        player.Wait(4);
+        Assert.True(Traveller.Position.X < from.X);
+        player.Tap("去哪儿");
+        player.Wait(0.5f);
+        player.Picture("visit-menu");
+        player.Tap("2楼");
+        player.Wait(1);
+        player.Picture("visit-floor");
+        player.Tap("去哪儿");
+        player.Tap("屋顶");
+        player.Wait(1);
+        player.Picture("visit-roof");
+        player.Tap("送蛋");
+        player.Wait(0.5f);
+        player.Picture("visit-gift");
+        player.Tap("装修得不错嘛~");
+        player.Tap("放下");
+        player.Wait(0.5f);
+        player.Picture("visit-given");
+        player.Tap("回家");
+        player.Wait(0.5f);
+        player.Picture("visit-leave");
+        player.Tap("坐车回家");
+        player.Wait(1);
+        Assert.True(GameManager.SelfSave);
+        Assert.Equal(EnumArea.Visit, Scene.CurrentAreaType);
+        player.Picture("visit-back");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_chest_opens_when_the_needle_stands_right_and_is_gone_when_it_does_not()
+    {
+        using var player = new Player();
+        GameManager.network.VisitGetData("N0003");
+        Arrive(player);
+        Listen(player);
+        var (cell, _) = GameManager.game._visitChest.First();
+        Walk(player, GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(cell));
+        player.Wait(0.5f);
+        player.Picture("visit-chest");
+        player.Tap("open");
+        player.Wait(0.5f);
+        player.Picture("chest-game");
+        player.Tap("开始");
+        var game = (UIOpenChestGame)UIManager.GetActiveUI(UIType.OpenChestGame)!;
+        player.Wait(0.3f);
+        player.Picture("chest-swing");
+        player.Until(() => MathF.Abs(game.Angle) < 4, 5, "the needle in the middle");
+        player.TapAt(new(540, 1500));
+        player.Wait(0.5f);
+        player.Picture("chest-opens");
+        player.Wait(1);
+        player.Picture("chest-won");
+        player.Wait(1.5f);
+        player.Picture("chest-gift");
+        player.Tap("收下");
+        player.Picture("chest-glad");
+        Assert.Equal(1, GameManager.game._visitChestNum);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_host_reads_his_guest_book_opens_eggs_and_chooses_new_looks()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<GuestBook>().Note("N0001", VisitActionEnum.VISIT, VisitResultEnum.SUCCESS, player.Server.Now - 7_200_000);
+            me.Get<GuestBook>().Note("N0003", VisitActionEnum.TREASURE, VisitResultEnum.FAIL, player.Server.Now - 60_000);
+            me.Get<GuestBook>().Take(new InfoFriend { fid = "N0001", nm = "赖床的阿柚" }, "VG002", "你家沙发比我家枕头还软，我躺着参观的。", player.Server.Now);
+            me.Get<GuestBook>().Take(new InfoFriend { fid = "N0003", nm = "收门铃的阿铃" }, "VG001", "", player.Server.Now);
+            me.Get<Switches>().Unlock(("S34", "XJL003"), ("S33", "WJXX002"));
+        });
+        player.Wait(0.5f);
+        Scene.ResetCamera(36);
+        player.Wait(0.5f);
+        player.Picture("host-fairy");
+        player.Tap("fairy");
+        player.Picture("host-menu");
+        player.Tap("留言簿");
+        player.Wait(0.5f);
+        player.Picture("guest-eggs");
+        player.Tap("赖床的阿柚");
+        player.Wait(1.5f);
+        player.Picture("guest-egg");
+        player.Tap("egg");
+        player.Wait(1.2f);
+        player.Picture("guest-egg-open");
+        player.Wait(1.5f);
+        player.Picture("guest-egg-gift");
+        player.Tap("收下");
+        player.Tap("谁来过");
+        player.Wait(0.5f);
+        player.Picture("guest-log");
+        player.Press(Key.Escape);
+        player.Tap("欢迎语");
+        player.Picture("host-welcome");
+        player.Press(Key.Escape);
+        player.Tap("换小精灵");
+        player.Picture("host-fairies");
+        player.Tap("XJL003");
+        player.Tap("就请它");
+        player.Wait(0.3f);
+        player.Press(Key.Escape);
+        player.Tap("旅人衣帽间");
+        player.Tap("WJXX002");
+        player.Tap("就穿这身");
+        player.Wait(0.3f);
+        player.Picture("host-looks");
+        Assert.Equal(("XJL003", "WJXX002"), (GameManager.selfGame._visitFairy, GameManager.selfGame._visitAgent));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_stranger_who_is_found_can_be_asked_to_be_a_friend()
+    {
+        using var player = new Player();
+        var other = new RawClient(player.Server).Login("other");
+        StaticData.DoJump(120);
+        player.Wait(1);
+        player.Tap("door");
+        EventController.Invoke(EnumEvent.OnRandomIdRecive, "");
+        Arrive(player);
+        player.See("样板公寓");
+        Listen(player);
+        player.Picture("visit-sample");
+        player.Tap("送蛋");
+        player.Picture("visit-sample-gift");
+        player.Press(Key.Escape);
+        player.Tap("回家");
+        player.Tap("坐车回家");
+        player.Wait(1);
+        player.Tap("door");
+        GameManager.network.InfoRand();
+        Arrive(player);
+        player.See("门没锁，灯亮着，请慢慢上楼。");
+        Assert.Equal(("100002", 2), (GameManager.game._uuid, GameManager.selfGame._visitRandNum));
+        player.TapAt(new(540, 1500));
+        player.Wait(0.5f);
+        player.Picture("visit-stranger");
+        player.Tap("加个好友吧~");
+        player.TapAt(new(540, 1500));
+        player.Wait(0.5f);
+        player.See("请求已发送");
+        Assert.NotNull(other.Last("INFO_FRIEND_INVITE"));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_guest_goes_through_doors_and_talks_with_lodgers_but_touches_nothing()
+    {
+        using var player = new Player();
+        var own = GameManager.selfGame;
+        own.Apartment._missions = [new() { key = "one" }, new() { key = "two" }];
+        GameManager.network.VisitGetData("N0002");
+        Arrive(player);
+        Listen(player);
+
+        // The player's own money and wishes go on.
+        GameManager.network.CustomMessageHandle("""{"event":"CURRENCY_MULTI","data":{"multi":{"M1":77}}}""");
+        GameManager.network.CustomMessageHandle("""{"event":"MISSION_ACCEPTED_DEL","data":{"key":"one","ret":1}}""");
+        Assert.Equal(77, UIProp.Owned("M1"));
+        Assert.Equal("two", Assert.Single(own.Apartment._missions).key);
+
+        Scene.Visit(GameManager.game.Apartment._rooms[0]);
+        player.Wait(0.5f);
+        player.Picture("visit-room");
+        player.Tap("through");
+        player.Wait(0.5f);
+        Assert.Equal(EnumArea.Floor, Scene.CurrentAreaType);
+        player.Tap("through");
+        player.Wait(0.5f);
+        Assert.Equal(0, Scene.CurrentRoom?.id);
+        foreach (var area in new[] { EnumArea.Garden, EnumArea.Workshop, EnumArea.CatHouse })
+        {
+            Scene.Visit(area);
+            player.Wait(0.7f);
+            player.Picture($"visit-{area}".ToLowerInvariant());
+            foreach (var thing in player.App.World.All<TapArea>().Where(t => t.Parent is Fixture).Take(6)) player.TapAt(player.App.World.Camera.ToScreen(thing.WorldPosition + thing.Centre));
+            Assert.Equal(area, Scene.CurrentAreaType);
+            Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top));
+        }
+        Scene.Visit(EnumArea.Hall);
+        player.Wait(0.5f);
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null && l.state == AgentData.State.Normal);
+        Traveller.StandAt(People.Find(lodger)!.Position);
+        player.Wait(0.2f);
+        Assert.Equal(AgentData.HintType.Chat, lodger.IsHint);
+        player.Picture("visit-met");
+        lodger.DoHint();
+        player.Wait(0.5f);
+        player.Picture("visit-talk");
+        Listen(player);
+        player.NoErrors();
+
+        player.CutLine();
+        player.Wait(5);
+        Assert.True(GameManager.SelfSave);
+        Assert.Null(UIManager.GetActiveUI(UIType.CharacterBubble));
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+    }
+
+    [Fact]
+    public void The_telescope_shows_the_town_from_near()
+    {
+        using var player = new Player();
+        Scene.ShowArea(EnumArea.Roof);
+        Scene.ResetCamera(5);
+        player.Wait(1);
+        player.Picture("roof-telescope");
+        player.Tap("telescope");
+        player.Wait(0.5f);
+        player.Picture("telescope");
+        var panel = UIManager.GetActiveUI(UIType.Watching)!;
+        var town = panel.All<Picture>().First();
+        player.App.Input.Down(new(540, 800));
+        player.App.Input.Move(new(700, 800));
+        player.Step();
+        player.App.Input.Move(new(1060, 900));
+        player.Wait(2);
+        Assert.InRange(town.Position.X, -540, -120);
+        player.App.Input.Up(new(1060, 900));
+        player.Step();
+        float before = town.Position.X;
+        player.Wait(0.5f);
+        Assert.Equal(before, town.Position.X);
+        player.Picture("telescope-right");
+        player.Press(Key.Escape);
+        player.NoErrors();
+    }
+}

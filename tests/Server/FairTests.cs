@@ -1,0 +1,52 @@
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class FairTests : HouseTest
+{
+    const string Cards = "\"gameId\":\"GAME004\"";
+
+    string Play(int score) => Ask("PLAY_OFFLINE_END", $"{Cards},\"index\":2,\"score\":{score}");
+
+    [Fact]
+    public void A_game_is_thought_out_once_and_takes_its_time()
+    {
+        Assert.Equal("", Play(3));
+        Core.Work("money", () => Player.Get<Purse>().Add("M1", 2000));
+        int money = Of("M1");
+        Assert.Contains("PLAY_OFFLINE_GAME", Ask("PLAY_OFFLINE_DEV", Cards));
+        Assert.Equal("", Ask("PLAY_OFFLINE_DEV", Cards));
+        Assert.Equal("", Ask("PLAY_ONLINE_DEV", Cards));
+        Assert.Equal(money - 600, Of("M1"));
+        Assert.Equal("", Play(3));
+        Wait(5 * 60);
+        Assert.Contains("PLAY_OFFLINE_END", Play(3));
+    }
+
+    /// <summary>The grade that the client names counts for nothing, nor does a score that nobody can have by now.</summary>
+    [Fact]
+    public void Rounds_are_graded_anew_and_pay_so_much_a_day()
+    {
+        Core.Work("a game", () => Player.Get<Fair>().Bring("GAME004"));
+        Play(3);
+        Assert.Equal(2, Of("M14"));
+        Assert.Equal("", Play(9));
+        Wait(60);
+        Assert.Equal("", Play(10));
+        Assert.Equal("", Play(-1));
+        Play(9);
+        Assert.Equal(7, Of("M14"));
+        Wait(60);
+        Play(9);
+        // Three were free.
+        Wait(60);
+        Assert.Equal("", Play(9));
+        Core.Work("tickets", () => Player.Get<Purse>().Add("M5", 9));
+        for (int i = 0; i < 5; i++) { Play(9); Wait(60); }
+        Assert.Equal((20, 4), (Of("M14"), Of("M5")));
+        Away(hours: 24);
+        Play(9);
+        Assert.Equal((25, 4), (Of("M14"), Of("M5")));
+    }
+}

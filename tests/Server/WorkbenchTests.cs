@@ -1,0 +1,76 @@
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Server;
+
+public sealed class WorkbenchTests() : ServerTest(empty: false)
+{
+    static readonly string Money = TestCommand.AddCurrency.With("M1", 1000)!;
+
+    string? Tell(RawClient who, string eval)
+    {
+        who.Ask("TEST_EVAL", $"\"eval\":{Json.Write(eval)}");
+        return (string?)who.Last("ERROR");
+    }
+
+    [Theory]
+    [InlineData(false, "", false)]
+    [InlineData(true, "203.0.113.7", false)]
+    [InlineData(true, "", true)]
+    public void Only_the_developers_own_machine_may_tell_the_server_what_to_do(bool developer, string address, bool done)
+    {
+        Core.Developer = developer;
+        var me = new RawClient(Core, address).Login();
+        int before = me.Session.Player!.Get<Purse>()["M1"];
+        Assert.Equal(done ? null : "TEST_EVAL: not known", Tell(me, Money));
+        Assert.Equal(before + (done ? 1000 : 0), me.Session.Player!.Get<Purse>()["M1"]);
+    }
+
+    [Fact]
+    public void Only_fixed_forms_are_known()
+    {
+        Core.Developer = true;
+        var me = new RawClient(Core).Login();
+        var player = me.Session.Player!;
+        int before = player.Get<Purse>()["M1"];
+        foreach (var text in new[] { Money + ";process.exit()", "x;" + Money, Money.Replace("M1", "M1:1,M2"), Money.Replace("1000", "-5"), Money + "\n", "" }) Tell(me, text);
+        Assert.Equal(before, player.Get<Purse>()["M1"]);
+        Assert.Null(TestCommand.AddItem.With("CF101: 1, XC001", 3));
+        Assert.Null(TestCommand.AddPendingLodger.With("L001'); more('"));
+
+        Tell(me, TestCommand.Switch.With(new[] { "S30,ZP002", "S30,ZP003" }.AsEnumerable())!);
+        Assert.True(player.Get<Switches>().IsOpen("S30", "ZP002") && player.Get<Switches>().IsOpen("S30", "ZP003"));
+        Assert.Equal("this.SwitchFunc.switchUnlockByReward(user, [])", TestCommand.Switch.With(Enumerable.Empty<string>()));
+
+        long time = player.Get<GameClock>().GameMs;
+        Tell(me, TestCommand.AddGameMs.With(1_800_000)!);
+        Assert.Equal(time + 1_800_000, player.Get<GameClock>().GameMs);
+
+        var free = Core.Tables._cfgLodgers.First(l => player.Get<Lodgers>().Find(l.id) == null).id;
+        Tell(me, TestCommand.AddPendingLodger.With(free)!);
+        Assert.Equal(free, (string)me.Last("LEASE_PENDING_ADD_LODGER")!["lodgerId"]!);
+    }
+
+    /// <summary>Each of them with something that the tables know.</summary>
+    [Fact]
+    public void All_commands_do_something()
+    {
+        Core.Developer = true;
+        var me = new RawClient(Core).Login();
+        var (player, tables) = (me.Session.Player!, Core.Tables);
+        string[] lodgers = [.. tables._cfgLodgers.Select(l => l.id).Where(id => player.Get<Lodgers>().Find(id) != null)];
+        var clerk = tables._cfgClerks.Select(c => c.id + "-1").First(id => player.Get<Clerks>().Find(id) != null);
+        string?[] all =
+        [
+            TestCommand.AddItem.With("CF101", 3), TestCommand.AddLodgerFamiliar.With(lodgers[0], 1), TestCommand.SubLodgerFamiliar.With(lodgers[0], 5), TestCommand.SubClerkSp.With(clerk, 5),
+            TestCommand.AddClerkSp.With(clerk, 5), TestCommand.LostClerk.With(), TestCommand.AddMischief.With("1"), TestCommand.AddMischief.With("2"), TestCommand.AddMischief.With("3"),
+            TestCommand.AddCar.With("Car104"), TestCommand.AddMail.With("ML001"), TestCommand.QuickBuy.With("G951001"), TestCommand.FinishResearch.With(tables._cfgSgSingle[0].id),
+            TestCommand.AddStoryOccur.With(tables._cfgLodgerStoryProperties.First(s => s.lodger == lodgers[0]).storyId),
+        ];
+        foreach (var text in all)
+        {
+            Assert.Null(Tell(me, text!));
+            Assert.True(me.Heard.Count > 1, text);
+        }
+    }
+}
