@@ -22,6 +22,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     Button _btnConfirm = null!;
     GoodsData _goods = new();
 
+    internal CfgShopGoods Goods => Row;
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
     bool LacksDiamonds => _price.TooDear && Row.CurrencyID == "M2";
 
@@ -72,7 +73,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : _price.TooDear && !LacksDiamonds ? $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够" : null;
     }
 
-    void OnBuyClick()
+    public void OnBuyClick()
     {
         Close();
         if (LacksDiamonds) UIMall.Show(UIMall.Catergry.Diamond);
