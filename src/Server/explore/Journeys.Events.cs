@@ -232,7 +232,7 @@ partial class Journeys
         SendRewards(journey);
         // The way behind him, with all that lies there.
         if (fight.Won) foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Happen(journey, behind);
-        Get<Bargains>().Begin(fight.Won ? Bargains.Victory : Bargains.Defeat);
+        if (!fight.Won) Get<Bargains>().Begin(Bargains.Defeat);
     }
 
     /// <summary>His spoils; of the first time also what he knows how to make. If he barred the way, it is free now.</summary>
