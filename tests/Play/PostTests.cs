@@ -83,4 +83,22 @@ public sealed class PostTests
         player.See("柜子是空的");
         player.NoErrors();
     }
+
+    [Fact]
+    public void The_carrier_leads_to_his_counter()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Postal - 1));
+        GameManager.selfGame.StartTutorial(EnumTutorial.Postal, 1);
+        for (int i = 0; i < 2; i++)
+        {
+            player.Wait(2.5f);
+            player.TapAt(new(540, 1700));
+        }
+        player.Wait(2);
+        player.Picture("lesson-post");
+        player.Tap("post-counter");
+        player.See("寄给谁？");
+        player.NoErrors();
+    }
 }

@@ -84,7 +84,7 @@ public static class Jumps
         213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, ""),
-        216 => IsDone(EnumTutorial.Explore) ? Go(116, "") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
+        216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
         221 => Show(Hall, 21.2f, "hall_serve"),
@@ -121,6 +121,13 @@ public static class Jumps
     /// <summary>A bench that is still closed is shown.</summary>
     static bool Bench(string bench, string otherwise, string point) =>
         Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Need(IsOpen(bench), otherwise, () => Point(point));
+
+    /// <summary>What the team on a map has met, if one is there.</summary>
+    static bool Report(string map)
+    {
+        if (GameManager.selfGame._exploreData.GetCarByMap(map) is { } car) UIExploreReport.Show(car.carId);
+        return true;
+    }
 
     static bool Storeys()
     {

@@ -84,7 +84,7 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
     {
         Explore.UpdateCarrierEvent(d.cid, d.ne, first: false);
         if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
-        if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row && d.ne.ret >= 0)
+        if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row)
         {
             if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.mapId, row.bossId, d.fd, d.ne.ret == 1, d.ne.nr.Props));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);

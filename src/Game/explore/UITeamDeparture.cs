@@ -128,7 +128,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         else
         {
             bool tired = _selectCats.Exists(id => GameManager.selfGame.Apartment.ClerkGet(id) is { } c && c._sp < c._spMax / 2);
-            Ui.MessageBox.Ask(Area.Name, tired ? "有毛球还没睡醒，现在就出发？" : "都坐好了，现在就出发？", "出发", DoStart);
+            Ui.MessageBox.Ask(Area.Name, tired ? "有毛球还没睡醒，现在就出发？" : _selectCats.Count == 1 && Seats > 1 ? "探险载具还有空座呦，确认直接发车吗？" : "都坐好了，现在就出发？", "出发", DoStart);
         }
     }
 

@@ -65,7 +65,7 @@ partial class SGGame
 /// <summary>The server has ended a match: who has won, or 2 for nobody.</summary>
 public sealed class PLAY_ONLINE_END_Handler : NetworkHandler<PLAY_ONLINE_END_Data>
 {
-    protected override void Handle(PLAY_ONLINE_END_Data d) => (GameManager.Instance._smallGame as SGFiveSon)?.GameOver(d.index);
+    protected override void Handle(PLAY_ONLINE_END_Data d) => GameManager.Instance._smallGame?.GameOver(d.index);
 }
 
 public sealed class PLAY_ONLINE_QUIT_Handler : NetworkHandler<PLAY_ONLINE_QUIT_Data>

@@ -87,6 +87,9 @@ public abstract partial class SGGame : Element
     protected virtual void OnlineRoundChange(int round) => _round = round + 1;
     protected virtual void OnlineRoundData(string data) { }
     protected virtual void OnlineQuit(string user) { }
+    /// <summary>The server has judged a match for two.</summary>
+    /// <param name="winner">The seat, 2 for nobody.</param>
+    protected internal virtual void GameOver(int winner) { }
     /// <summary>All in the room are ready: it gives way to the game.</summary>
     protected virtual void OnPlayStart()
     {

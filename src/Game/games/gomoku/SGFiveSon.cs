@@ -62,7 +62,7 @@ public sealed class SGFiveSon : GomokuGame
     }
 
     /// <summary>The server says who has won. What the board shows, the player sees before he reads it.</summary>
-    public void GameOver(int winner)
+    protected internal override void GameOver(int winner)
     {
         if (!IsDecided) ShowResult(winner);
     }

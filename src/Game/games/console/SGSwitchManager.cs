@@ -1,0 +1,65 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>A console that is held in both hands: it turns and comes near, and then its screen is the whole view. The best round counts.</summary>
+[Plays("Switch")]
+public sealed partial class SGSwitchManager : SGGame
+{
+    public enum Game { Jump, Snake }
+
+    const float TurnTime = 0.3f, ZoomTime = 0.6f, Near = 2.65f;
+
+    SwitchGame? _game;
+    Game _currentGame;
+    int _best;
+
+    public SwitchGame? Hosted => _game;
+    protected override int Score => Math.Max(_best, _game?.Score ?? 0);
+    protected override string Help => "贪吃蛇：吃到香蕉会变长，别撞墙，也别咬到自己。往上跳：落脚的板子只撑一次，在空中还能再跳一下，别让瞌睡雾追上。按钮和方向键都能用。";
+
+    public void OnBtnGameClick(Game game)
+    {
+        if (!_switchPanel.IsActive || !_loginPanel.Active) return;
+        _currentGame = game;
+        _loginPanel.Active = false;
+        _switchPanel.TurnTo(90, TurnTime).Then(() =>
+        {
+            _loading.Active = true;
+            _switchPanel.ScaleTo(Near, ZoomTime).Then(PlayGame);
+        });
+    }
+
+    void PlayGame()
+    {
+        _game?.Destroy();
+        _screen.Add(_game = _currentGame == Game.Snake ? new SGSwitchSnake() : new SGSwitchJump());
+        ShowGame(true);
+        OnStartGame();
+    }
+
+    protected override void Step()
+    {
+        _game!.Step();
+        _txtScore.Number = _game.Score;
+        if (!_game.IsOver) return;
+        OnGameFinish();
+        _best = Math.Max(_best, _game.Score);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fail);
+        ShowGameResult();
+    }
+
+    /// <summary>The screen becomes small again, and the games can be chosen anew.</summary>
+    void BackToSwitch()
+    {
+        _game?.Destroy();
+        _game = null;
+        ShowGame(false);
+        _switchPanel.ScaleTo(1, ZoomTime).Then(() =>
+        {
+            _loading.Active = false;
+            _switchPanel.TurnTo(0, TurnTime).Then(() => _loginPanel.Active = true);
+        });
+    }
+}

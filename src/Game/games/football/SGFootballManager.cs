@@ -1,0 +1,211 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// Table football for two: a figure is drawn back and let go. Alone the computer has the upper team. In a match every flick comes from the
+/// server, and both sides see the same pitch play it out.
+/// </summary>
+[Plays("Football")]
+public sealed partial class SGFootballManager : SGGame
+{
+    const float Shot = 3, Cheers = 3, MinDis = 50, Grip = 60;
+
+    readonly Pitch _pitch = new();
+    readonly int[] _scores = new int[2];
+    /// <summary>Flicks of a match that have not been played out yet; empty ones only pass the turn.</summary>
+    readonly Queue<string> _rounds = [];
+    float _timer = Football.MatchSeconds, _turnTimer = Football.TurnSeconds, _shooting, _cheers, _thinks;
+    int _turn, _kickOffs, _agent = -1;
+    bool _moves;
+
+    /// <summary>The own team: the lower one, but for the second seat of a match.</summary>
+    int Own => _online ? _selfIndex : 0;
+    public bool IsOwnTurn => Playing && _turn == Own && !_moves && _cheers <= 0 && _rounds.Count == 0;
+    public Pitch Field => _pitch;
+    public IReadOnlyList<int> Scores => _scores;
+
+    protected override string Music => "bgm-zuqiu";
+    protected override string Help => "按住自己的一位队员往后拉，松手就弹出去。把球撞进对面的球门，三分钟里进得多的赢。";
+
+    public override void Open()
+    {
+        RefreshPlayers();
+        ShowTeams();
+        CountDown(() =>
+        {
+            OnStartGame();
+            if (!_online) InitRound(0);
+            ShowTurn();
+        });
+    }
+
+    protected override void Step()
+    {
+        _timer = Math.Max(0, _timer - StepTime);
+        if (_cheers > 0) { if ((_cheers -= StepTime) <= 0) AfterGoal(); }
+        else if (_moves) Move();
+        else if (_rounds.TryDequeue(out var round)) Begin(round);
+        else Wait();
+        ShowPitch();
+        if (!_online && _timer == 0) ShowResult(_scores[0] == _scores[1] ? 2 : _scores[0] > _scores[1] ? 0 : 1);
+        // After the end the last flick is still played out.
+        if (_online) Await(_timer == 0 && !_moves || _turnTimer == 0);
+    }
+
+    void Move()
+    {
+        _shooting += StepTime;
+        int scored = _pitch.Advance();
+        if (_pitch.Knocked) AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Hit, defaultVolume: 0.5f);
+        if (scored >= 0) Goal(scored);
+        else if (_pitch.IsAtRest || !_online && _shooting >= Shot) PassTurn(1 - _turn);
+    }
+
+    void PassTurn(int team)
+    {
+        (_moves, _turn, _turnTimer) = (false, team, Football.TurnSeconds);
+        _thinks = 0.5f + 1.5f * GameManager.random.NextSingle();
+        ShowTurn();
+    }
+
+    void Wait()
+    {
+        _turnTimer = Math.Max(0, _turnTimer - StepTime);
+        if (_online || _turn == 0 || (_thinks -= StepTime) > 0) return;
+        var (disc, flick) = Football.Think(_pitch, 1, _scores[1] - _scores[0], GameManager.random);
+        Flick(1, disc, flick);
+    }
+
+    void Flick(int team, int disc, Vector2 flick)
+    {
+        _pitch.Flick(team, disc, flick);
+        (_moves, _shooting) = (true, 0);
+        HideAim();
+    }
+
+    // ---- goals ------------------------------------------------------------------------------------
+
+    int _lastGoal;
+
+    void Goal(int team)
+    {
+        _scores[_lastGoal = team]++;
+        _cheers = Cheers;
+        ShowGoal(team);
+        UIManager.ShowHint(team == Own ? "我们赢了一球！" : "呜，对面进了一球");
+        AudioManager.PlayAudioEffect(team == Own ? AudioNameEnum.Game_End : AudioNameEnum.Game_Foot_Hit);
+    }
+
+    /// <summary>Who has conceded the goal has the ball. In a match the turns go on by turns: after an own goal an empty one follows.</summary>
+    void AfterGoal()
+    {
+        if (!_online) { InitRound(1 - _lastGoal); return; }
+        _pitch.KickOff(Football.Formations[0], Football.Formations[0]);
+        PassTurn(1 - _turn);
+    }
+
+    void InitRound(int team)
+    {
+        bool first = _kickOffs++ == 0;
+        int lead = _scores[0] - _scores[1];
+        Vector2[] Draw(int side) => first ? Football.Formations[0] : Football.Draw(side == 0 ? lead : -lead, side == team, GameManager.random);
+        _pitch.KickOff(Draw(0), Draw(1));
+        PassTurn(team);
+        UIManager.ShowHint(team == 0 ? "该我们开球啦" : "现在是对面开球啦");
+    }
+
+    // ---- the own flick ----------------------------------------------------------------------------
+
+    static Vector2 OnPitch(Vector2 at) => new(at.X - 540, 960 - at.Y);
+
+    protected override void OnTouchDown(Touch touch)
+    {
+        if (!IsOwnTurn || _turnTimer == 0) return;
+        var at = OnPitch(touch.Position);
+        _agent = Enumerable.Range(0, Pitch.Team).FirstOrDefault(i => Vector2.Distance(_pitch.Disc(Own, i).At, at) < Grip, -1);
+        if (_agent >= 0) AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Power);
+    }
+
+    protected override void OnTouchDragMove(Touch touch) { if (_agent >= 0) ShowAim(_pitch.Disc(Own, _agent).At, FlickTo(touch)); }
+
+    protected override void OnTouchUp(Touch touch)
+    {
+        if (_agent < 0) return;
+        int disc = _agent;
+        var flick = FlickTo(touch);
+        HideAim();
+        if (!IsOwnTurn || flick.Length() <= MinDis) return;
+        if (!_online) { Flick(0, disc, flick); return; }
+        var data = Json.Write(new FootballFlick { player = disc + 1, x = (int)flick.X, y = (int)flick.Y });
+        if (GameManager.Instance.smallGameRoom) GameManager.network.PlayFriendRound(_id, 0, data);
+        else GameManager.network.PlayOnlineRound(_id, 0, data);
+    }
+
+    /// <summary>Against the way in which the figure is drawn.</summary>
+    Vector2 FlickTo(Touch touch)
+    {
+        var way = _pitch.Disc(Own, _agent).At - OnPitch(touch.Position);
+        return way.Length() > Football.Longest ? Vector2.Normalize(way) * Football.Longest : way;
+    }
+
+    // ---- a match ----------------------------------------------------------------------------------
+
+    /// <summary>A match that is taken up again: all its flicks follow, and are played out at once.</summary>
+    protected override void OnPlayStart()
+    {
+        base.OnPlayStart();
+        if (!Playing) return;
+        (_scores[0], _scores[1], _turn, _moves, _cheers) = (0, 0, 0, false, 0);
+        _rounds.Clear();
+        _pitch.KickOff(Football.Formations[0], Football.Formations[0]);
+    }
+
+    protected override void OnlineRoundData(string data)
+    {
+        _rounds.Enqueue(data);
+        // Only the last one is worth watching.
+        while (_rounds.Count > 1)
+        {
+            PlayOutNow();
+            Begin(_rounds.Dequeue());
+        }
+    }
+
+    void PlayOutNow()
+    {
+        if (_moves && Football.PlayOut(_pitch).Scored is >= 0 and var scored) { _scores[scored]++; _cheers = 1; }
+        if (_cheers > 0) _pitch.KickOff(Football.Formations[0], Football.Formations[0]);
+        if (_moves || _cheers > 0) PassTurn(1 - _turn);
+        _cheers = 0;
+    }
+
+    void Begin(string round)
+    {
+        if (round == "") { PassTurn(1 - _turn); return; }
+        var flick = Json.Read<FootballFlick>(round);
+        _timer = flick.left;
+        Flick(_turn, flick.player - 1, new(flick.x, flick.y));
+    }
+
+    // ---- end --------------------------------------------------------------------------------------
+
+    void ShowResult(int winner)
+    {
+        Settle(2, winner == _selfIndex ? 0 : 1);
+        UISmallGameResult.Show(new(this, winner) { Two = true, Scores = [.. _scores] }, CanvasLayer.Message);
+    }
+
+    protected internal override void GameOver(int winner) { if (Playing) ShowResult(winner); }
+
+    protected override void OnlineQuit(string user)
+    {
+        UIManager.ShowHint("对手离开，您获胜了");
+        GameOver(_selfIndex);
+    }
+
+    /// <summary>Nobody can look at the pitch: alone it waits, a match is given up.</summary>
+    protected internal override void OnAway() { if (_online) EndGame(); }
+}

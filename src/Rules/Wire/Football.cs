@@ -1,0 +1,9 @@
+namespace Lamplight.Rules;
+
+/// <summary>A flick in a match of football: who of the team, from 1, and how far.</summary>
+public sealed class FootballFlick
+{
+    public int player, x, y;
+    /// <summary>Seconds of the match that are left; told by the server.</summary>
+    public int left;
+}

@@ -1,0 +1,55 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class ConsoleTests
+{
+    [Fact]
+    public void Snake_and_tower_are_played_on_a_console_and_the_best_round_is_paid()
+    {
+        using var player = new Player();
+        var game = player.Game<SGSwitchManager>();
+        player.Wait(0.5f);
+        player.Picture("console");
+        player.Tap("menu-snake");
+        player.Wait(2);
+        Assert.IsType<SGSwitchSnake>(game.Hosted);
+        player.Hold(Key.Up, 0.3f);
+        player.Hold(Key.Right, 0.3f);
+        player.Picture("console-snake");
+        player.Wait(4);
+        player.Picture("console-snake-over");
+        player.Tap("换一个");
+        player.Wait(1.5f);
+
+        player.Tap("menu-jump");
+        player.Wait(2);
+        player.Picture("console-jump");
+        var jump = Assert.IsType<SGSwitchJump>(game.Hosted);
+        for (int i = 0; i < 40 && !jump.IsOver; i++)
+        {
+            player.Press(Key.Up);
+            if (i is 0 or 3) player.Picture($"console-jump-{i}");
+            player.Hold(i % 4 < 2 ? Key.Left : Key.Right, 0.12f);
+        }
+        player.Until(() => jump.IsOver, 120, "the fog");
+        player.Wait(0.3f);
+        player.Picture("console-jump-over");
+        player.Tap("exit");
+        player.Tap("确定");
+        player.Wait(1);
+        player.Picture("console-over");
+        player.See("得分");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Only_a_higher_jump_is_written_down()
+    {
+        using var player = new Player(enter: false);
+        Assert.Equal([0, 31, 31, 40], [JumpRecord.Load(), JumpRecord.Save(31), JumpRecord.Save(25), JumpRecord.Save(40)]);
+        File.WriteAllText(Path.Combine(player.App.Options.Data, "leveldata.dat"), "something else");
+        Assert.Equal(0, JumpRecord.Load());
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class FootballTests
+{
+    [Fact]
+    public void Figures_are_drawn_back_and_let_go_until_the_time_is_over()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFootballManager>();
+        player.Wait(4);
+        player.Picture("football");
+        for (int second = 0; second < 185 && UIManager.GetActiveUI(UIType.SmallGameResult) == null; second++)
+        {
+            if (game.IsOwnTurn)
+            {
+                var (disc, flick) = Football.Think(game.Field, 0, 0, GameManager.random);
+                var from = game.Field.Disc(0, disc).At;
+                Vector2 at = new(540 + from.X, 960 - from.Y), back = at + new Vector2(-flick.X, flick.Y);
+                if (second < 5)
+                {
+                    player.App.Input.Down(at);
+                    player.Step();
+                    player.App.Input.Move((at + back) / 2);
+                    player.Step();
+                    player.App.Input.Move(back);
+                    player.Step();
+                    player.Picture("football-aim");
+                    player.App.Input.Up(back);
+                }
+                else player.Drag(at, back);
+            }
+            player.Wait(1);
+            if (second == 60) player.Picture("football-later");
+        }
+        player.Wait(1);
+        player.Picture("football-over");
+        Assert.True(game.Scores.Sum() > 0);
+        player.NoErrors();
+    }
+
+    /// <summary>Both ends play the same flicks out for themselves, and agree on the score.</summary>
+    [Fact]
+    public void A_match_against_a_neighbour_goes_on_after_a_broken_line()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring("GAME301"));
+        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
+        player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
+        var game = (SGFootballManager)GameManager.Instance._smallGame!;
+        for (int second = 0; second < 260 && UIManager.GetActiveUI(UIType.SmallGameResult) == null; second++)
+        {
+            if (game.IsOwnTurn)
+            {
+                var (disc, flick) = Football.Think(game.Field, game._selfIndex, 0, GameManager.random);
+                var from = game.Field.Disc(game._selfIndex, disc).At;
+                Vector2 at = new(540 + from.X, 960 - from.Y);
+                player.Drag(at, at + new Vector2(-flick.X, flick.Y));
+            }
+            player.Wait(1);
+            if (second == 40) player.Picture("football-match");
+            if (second == 60) player.CutLine();
+        }
+        player.Wait(1);
+        player.Picture("football-match-over");
+        player.See("游戏结束");
+        player.NoErrors();
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(1, 0, -1, 1)]
+    public void Whoever_gets_the_ball_over_the_line_scores(int team, int disc, int way, int scores)
+    {
+        var pitch = new Pitch();
+        pitch.Disc(team, disc).At = new(0, -way * 300);
+        pitch.Ball.At = new(0, way * 100);
+        foreach (int side in new[] { 0, 1 }) pitch.Disc(side, 4).At.X = 300;
+        for (int i = 0; i < Pitch.Team; i++) if (i != disc) pitch.Disc(team, i).At.X = -380;
+        pitch.Flick(team, disc, new(0, way * 230));
+        Assert.Equal(scores, Football.PlayOut(pitch).Scored);
+    }
+}
