@@ -56,7 +56,7 @@ partial class SGDollManager
     {
         bool lodger = doll._type == AgentType.Lodger;
         AudioManager.PlayAudioEffect(lodger ? AudioNameEnum.Game_Fruit_Score : AudioNameEnum.Game_Fly_Jump);
-        _words.Show(lodger ? "+1" : "再来", SgDollRender.Mouth - new Vector2(0, 90), 64);
+        if (lodger) _words.Show("+1", SgDollRender.Mouth - new Vector2(0, 90), 64);
         if (_gameRender._counter > 0) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Succ);
         UIManager.ShowHint("这一柜的住客都抱回家了！");

@@ -12,7 +12,7 @@ partial class SgDollRender
     readonly Picture _trolley = new Picture("games/claw/trolley").Around(Place.Centre);
     readonly Picture _cable = new("games/claw/cable") { Fit = Fit.Stretch };
     /// <summary>What has been won slides down the pipe.</summary>
-    readonly Element _prize = new();
+    readonly Element _prize = new() { Scale = new(0.74f) };
 
     public SgDollRender(bool loose)
     {
