@@ -139,7 +139,11 @@ public sealed class StateClerkRest : ClerkState
 
     static readonly Dictionary<string, (string Pose, bool Inside)> games = new()
     {
-        ["slide"] = ("zuo", false), ["tub"] = ("xizao", true), ["swing"] = ("zuo", false), ["scarecrow"] = ("daji", false), ["toilet"] = ("zuo", true),
+        ["slide"] = ("zuo", false),
+        ["tub"] = ("xizao", true),
+        ["swing"] = ("zuo", false),
+        ["scarecrow"] = ("daji", false),
+        ["toilet"] = ("zuo", true),
     };
 
     protected override void EnterState()
