@@ -121,7 +121,7 @@ public sealed class LessonTests
             () => Open(player, "G999007"), () => Open(player, "G999009"),
             () => Open(player, "G999010"), () => Open(player, "G999011"), () => Open(player, "G999012"), () => Open(player, "G999013"),
             () => { Open(player, "G999015"); UIManager.Show(UIType.ComposeCloth, CanvasLayer.Top); },
-            () => Open(player, "G999018"),
+            () => Open(player, "G999017"), () => Open(player, "G999018"),
             () => Post(player, WorkType.collect, EnumTutorial.WorkCollect),
             () => Post(player, WorkType.patrol, EnumTutorial.Patrol),
             () => Post(player, WorkType.plant, EnumTutorial.WorkPlant),
@@ -142,7 +142,7 @@ public sealed class LessonTests
         }
         Assert.Empty(lost);
         var all = ConfigManager.Instance._cfgTutorials.Select(row => (EnumTutorial)row.tutorial).Distinct().ToList();
-        Assert.Equal([EnumTutorial.Visit], all.Except(steps.Select(s => (EnumTutorial)s.Chapter)));
+        Assert.Empty(all.Except(steps.Select(s => (EnumTutorial)s.Chapter)));
         player.NoErrors();
     }
 
