@@ -41,4 +41,23 @@ public sealed class LessonTableTests
             Assert.True(found, place);
         }
     }
+
+    [Fact]
+    public void Pages_of_the_guide_book_are_shown_one_after_the_other()
+    {
+        using var player = new Player();
+        UIGuidePage.Show([15, 999, 10]);
+        player.Wait(0.5f);
+        player.See("松一点，紧一点");
+        player.SeeNot("明白了");
+        player.Picture("guide-page");
+        player.Tap("next");
+        player.Wait(0.2f);
+        player.Picture("guide-page-thrown");
+        player.Wait(1);
+        player.See("不速之客");
+        player.Tap("明白了");
+        Assert.Null(UIManager.GetActiveUI(UIType.GuidePage));
+        player.NoErrors();
+    }
 }
