@@ -124,7 +124,12 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         foreach (var what in buildings)
         {
             bool works = Game.DormBuild(what) is { bs: 1 };
-            if (works && !sites.ContainsKey(what)) Add(sites[what] = new Board { new SiteSign() }.At(this[what]!.Position.X, this[what]!.Position.Y + 2.6f));
+            if (works && !sites.ContainsKey(what))
+            {
+                var thing = this[what]!;
+                Add(sites[what] = new Board { new SiteSign().Around(Place.Bottom) }.At(thing.Position.X, thing.Position.Y + 2.6f));
+                sites[what].Depth = thing.Depth - 1;
+            }
             if (!sites.TryGetValue(what, out var board)) continue;
             double left = works ? (Game.DormBuild(what)!.ems - Game._serverTimestamp) / 1000.0 : 0;
             board.Active = left > 0;
