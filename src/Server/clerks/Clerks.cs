@@ -52,6 +52,7 @@ public sealed partial class Clerks : Topic
     {
         var kind = Server.Tables.GetCfgClerk(d.cid);
         Demand(kind != null, $"there are no clerks {d.cid}");
+        Demand(Get<Dorm>().HasRoom, "the cats' house is full");
         Get<Bag>().Take(kind.needItem, kind.needNum);
         Demand(Join(kind), $"{d.cid} is here already");
     }

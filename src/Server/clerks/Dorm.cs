@@ -26,6 +26,9 @@ public sealed partial class Dorm : Topic
     /// <summary>Whoever has a bed rests twice as fast, and things to play with help everybody.</summary>
     double RestOf(string clerk) => (Mine.rooms.Values.Any(r => r.clerks.ContainsKey(clerk)) ? 2 : 1) * (1 + 0.05 * Mine.builds.Sum(b => b.lv));
 
+    /// <summary>Without a bed for him nobody new is rolled out of fluff. Before the house opens there is no such question.</summary>
+    internal bool HasRoom => Mine.rooms.Count == 0 || Get<Clerks>().Everybody.Count < Mine.rooms.Values.Sum(r => LevelOf(r).cap);
+
     DormData Room(string id)
     {
         Demand(Mine.rooms.TryGetValue(id, out var room), $"{id} is not open");

@@ -7,6 +7,9 @@ partial class GameData
     /// <summary>The rooms of the clerks' house by their ids; none before it has opened.</summary>
     public OrderedDictionary<string, DormData> _dorms { get; private set; } = [];
 
+    /// <summary>So many clerks find room here; before their house opens nobody counts them.</summary>
+    public int ClerkCap => _dorms.Count == 0 ? int.MaxValue : _dorms.Values.Sum(room => ConfigManager.Instance.GetCfgClerkRoom(room.lv)?.cap ?? 0);
+
     public List<DormBuildData> DormBuilds { get; private set; } = [];
     public DormBuildData? DormBuild(string what) => DormBuilds.Find(b => b.bt == what);
 
