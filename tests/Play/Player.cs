@@ -174,7 +174,7 @@ public sealed class Player : IDisposable
     /// <summary>Lets time pass in larger steps, as the house needs it.</summary>
     public void WaitHours(float hours) { for (float t = 0; t < hours * 3600; t += 0.1f) Step(0.1f); }
 
-    /// <summary>Until no panel has come, gone or moved for some frames. What comes later, as after a long movement, has to be waited for.</summary>
+    /// <summary>Until no panel has come, gone or moved for some frames, and the camera neither. What comes later, as after a long movement, has to be waited for.</summary>
     void Settle()
     {
         var before = Panels();
@@ -186,8 +186,8 @@ public sealed class Player : IDisposable
             before = now;
         }
 
-        List<(Element, float, Vector2)> Panels() => [.. Enum.GetValues<CanvasLayer>().Select(App.Canvas).SelectMany(canvas => canvas.All<IEntrance>()).Cast<Element>()
-            .SelectMany(e => e.Children.OfType<Element>().Select(part => (part, part.Alpha, part.Scale)).Prepend((e, e.Alpha, e.Position)))];
+        List<(Node, float, Vector2)> Panels() => [(App.Root, 0, App.World.Camera.Position), .. Enum.GetValues<CanvasLayer>().Select(App.Canvas)
+            .SelectMany(canvas => canvas.All<IEntrance>()).Cast<Element>().SelectMany(e => e.Children.OfType<Element>().Select(part => (part, part.Alpha, part.Scale)).Prepend((e, e.Alpha, e.Position)))];
     }
 
     public void Until(Func<bool> done, float seconds, string what)
