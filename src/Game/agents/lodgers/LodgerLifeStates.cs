@@ -49,19 +49,6 @@ public sealed class StateLodgerTravel : LodgerState
     }
 }
 
-/// <summary>An outing: all stand in rows on the meadow.</summary>
-[For(State.Activity)]
-public sealed class StateLodgerActivity : LodgerState
-{
-    protected override void EnterState()
-    {
-        Enter(EnumArea.Activity);
-        GoNear(EnumArea.Activity, (lodger.templateID / 10, lodger.templateID % 10 * 3));
-        KeepApart();
-        Duration = NoEnd;
-    }
-}
-
 /// <summary>Stands where his wish can be heard, and after a while tries again later. The sign over his head stays.</summary>
 [For(State.Purpose)]
 public sealed class StateLodgerPurpose : LodgerState
@@ -134,7 +121,16 @@ public sealed class StateLodgerGiftChat : LodgerState
         Duration = 10;
     }
 
-    protected internal override void FinishState() => lodger.SetState(State.Normal);
+    /// <summary>With some presents comes a question.</summary>
+    protected internal override void FinishState()
+    {
+        if (lodger._actionParam.Split(',') is [var key, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { taskType: EnumWishTaskType.GiftQuest })
+        {
+            lodger._actionParam = key;
+            lodger.SetState(State.LoveQuestions);
+        }
+        else lodger.SetState(State.Normal);
+    }
 }
 
 /// <summary>Wants to marry: looks for advice in the hall, then asks.</summary>

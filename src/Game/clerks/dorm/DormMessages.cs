@@ -7,6 +7,9 @@ partial class GameData
     /// <summary>The rooms of the clerks' house by their ids; none before it has opened.</summary>
     public OrderedDictionary<string, DormData> _dorms { get; private set; } = [];
 
+    /// <summary>So many clerks find room here; before their house opens nobody counts them.</summary>
+    public int ClerkCap => _dorms.Count == 0 ? int.MaxValue : _dorms.Values.Sum(room => ConfigManager.Instance.GetCfgClerkRoom(room.lv)?.cap ?? 0);
+
     public List<DormBuildData> DormBuilds { get; private set; } = [];
     public DormBuildData? DormBuild(string what) => DormBuilds.Find(b => b.bt == what);
 
@@ -16,7 +19,7 @@ partial class GameData
         EventController.Invoke(EnumEvent.OnDormChange);
     }
 
-    internal void SetDormBuild(DormBuildData built)
+    public void SetDormBuild(DormBuildData built)
     {
         DormBuilds = [.. DormBuilds.Where(b => b.bt != built.bt), built];
         EventController.Invoke(EnumEvent.OnDormChange);
@@ -28,12 +31,27 @@ public sealed class DORM_INFO_Handler : NetworkHandler<DORM_INFO_Data>
     protected override void Handle(DORM_INFO_Data d) => GameManager.selfGame.SetDorms(d.dorms);
 }
 
+/// <summary>Whoever rests looks for his new bed at once.</summary>
+public sealed class DORM_UPDATE_CLERK_Handler : HouseHandler<DORM_UPDATE_CLERK_Data>
+{
+    protected override void Handle(DORM_UPDATE_CLERK_Data d)
+    {
+        var rooms = GameManager.selfGame._dorms;
+        foreach (var clerk in d.addClerkIds) rooms.GetValueOrDefault(d.addClerkDormId)?.clerks.TryAdd(clerk, 1);
+        foreach (var clerk in d.delClerkIds) rooms.GetValueOrDefault(d.delClerkDormId)?.clerks.Remove(clerk);
+        foreach (var clerk in d.addClerkIds.Union(d.delClerkIds))
+            if (House.ClerkGet(clerk) is { state: AgentData.State.Rest } resting) resting.SetState(AgentData.State.Rest);
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
 public sealed class DORM_UPGRADE_Handler : NetworkHandler<DORM_UPGRADE_Data>
 {
     protected override void Handle(DORM_UPGRADE_Data d)
     {
         if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is { } room) room.lv = d.lv;
         EventController.Invoke(EnumEvent.OnDormChange);
+        if (ConfigManager.Instance.GetCfgClerkRoom(d.lv) is { } row) UIManager.ShowHint($"乐园容量增加到{row.cap}", 3);
     }
 }
 
@@ -46,6 +64,19 @@ public sealed class DORM_SHIT_INFO_Handler : NetworkHandler<DORM_SHIT_INFO_Data>
     }
 }
 
+public sealed class DORM_UPDATE_SUPPLY_Handler : NetworkHandler<DORM_UPDATE_SUPPLY_Data>
+{
+    protected override void Handle(DORM_UPDATE_SUPPLY_Data d)
+    {
+        if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is not { } room) return;
+        bool stays = room.items.TryGetValue($"{d.pos}", out var known) && known.itemId == d.itemId && d.remainNum > 0;
+        if (d.remainNum > 0) room.items[$"{d.pos}"] = new() { itemId = d.itemId, remainNum = d.remainNum };
+        else room.items.Remove($"{d.pos}");
+        EventController.Invoke(EnumEvent.OnClerkRoomItemChange, d.dormId);
+        if (!stays) EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
 public sealed class DORM_BUILD_Handler : NetworkHandler<DormBuildData>
 {
     protected override void Handle(DormBuildData d) => GameManager.selfGame.SetDormBuild(d);
@@ -55,6 +86,7 @@ public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
 {
     protected override void Handle(CLERK_DORM_ACT_Data d)
     {
+        EventController.Invoke(EnumEvent.OnClerkRestResult, d.sp);
         if (GameManager.selfGame.Apartment.ClerkGet(d.gid) is { } clerk) UIManager.ShowHint(d.sp > 0 ? $"{clerk.Name}玩得很开心，体力 +{d.sp}" : $"{clerk.Name}已经玩够了，过一会儿再来");
     }
 }
@@ -64,6 +96,7 @@ partial class NetworkManager
     public void DormUpgrade(string dorm, Action? done = null) => Request("DORM_UPGRADE", new DORM_UPGRADE_Data { dormId = dorm }, done);
     public void DormMoveIn(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, destDormId = dorm });
     public void DormMoveOut(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, srcDormId = dorm });
+    public void DormAddSupply(string thing, int pos, Action? done = null) => Request("DORM_ADD_SUPPLY", new DORM_ADD_SUPPLY_Data { dormId = AreaCatHouse.Main, itemId = thing, pos = pos }, done);
     public void DormShitClean(string dorm, Action? done = null) => Request("DORM_SHIT_CLEAN", new DORM_UPGRADE_Data { dormId = dorm }, done);
     public void DormBuildLevelup(string what, List<string> clerks, Action? done = null) => Request("DORM_BUILD_LEVELUP", new DORM_BUILD_Request { bt = what, cids = clerks }, done);
     public void DormBuildClerk(string what, string clerk, Action? done = null) => Request("DORM_BUILD_CLERK", new DORM_BUILD_Request { bt = what, cid = clerk }, done);
