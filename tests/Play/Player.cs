@@ -22,6 +22,7 @@ public sealed class Player : IDisposable
     const float Frame = 1 / 30f;
 
     readonly List<string> errors = [];
+    readonly bool hosts;
     LocalConnection line = null!;
 
     /// <summary>What the game has complained about.</summary>
@@ -37,9 +38,11 @@ public sealed class Player : IDisposable
     /// <param name="lessons">With an empty house: he has not learned anything yet.</param>
     /// <param name="developer">Client and server were started for developers.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false)
+    /// <param name="host">He plays on somebody else's server, who also keeps its time.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, Player? host = null)
     {
-        Server = new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
+        hosts = host == null;
+        Server = host?.Server ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
@@ -200,7 +203,7 @@ public sealed class Player : IDisposable
     public void Step(float seconds = Frame)
     {
         App.Step(seconds);
-        Server.Tick(App.Clock.UnixMs);
+        if (hosts) Server.Tick(App.Clock.UnixMs);
     }
 
     // ---- eyes ---------------------------------------------------------------------------------
@@ -245,5 +248,9 @@ public sealed class Player : IDisposable
         return points.Where(at => View.Rect.Contains(at.X, at.Y) && App.HitTest(at) == null && App.World.TapAt(at) == tap).DefaultIfEmpty(points[0]).First();
     }
 
-    public void Dispose() { App.Dispose(); Server.Dispose(); }
+    public void Dispose()
+    {
+        App.Dispose();
+        if (hosts) Server.Dispose();
+    }
 }
