@@ -61,6 +61,62 @@ public sealed class TwoPlayersTests
         }
     }
 
+    static SGFootballManager Game() => Assert.IsType<SGFootballManager>(GameManager.Instance._smallGame);
+    static (bool Still, string Bodies) Field() => (Game().Field.IsAtRest, $"{string.Join(' ', Game().Field.Bodies.Select(b => b.At))} {string.Join(':', Game().Scores)}");
+
+    static void Flick(Player player)
+    {
+        if (IsOver || Game() is not { IsOwnTurn: true } game) return;
+        var (disc, flick) = Football.Think(game.Field, game._selfIndex, 0, GameManager.random);
+        var from = game.Field.Disc(game._selfIndex, disc).At;
+        Vector2 at = new(540 + from.X, 960 - from.Y);
+        player.App.Input.Down(at);
+        player.Step();
+        player.App.Input.Move(at + new Vector2(-flick.X, flick.Y));
+        player.Step();
+        player.App.Input.Up(at + new Vector2(-flick.X, flick.Y));
+        player.Step();
+    }
+
+    /// <summary>An invitation, a room, a start and a flick later one of them runs away.</summary>
+    [Fact]
+    public void Friends_meet_in_a_room_and_who_leaves_has_lost()
+    {
+        using var one = new Player();
+        using var other = new Friend(one);
+        string me = GameSaveLoad.UUID, friend = other.Ask(_ => GameSaveLoad.UUID);
+        one.Own(me => me.Get<Fair>().Bring("GAME301"));
+        other.Do(p => p.Own(me => me.Get<Fair>().Bring("GAME301")));
+        GameManager.network.InfoInviteFriend(friend);
+        Pass(one, other, 0.5f);
+        other.Do(_ => GameManager.network.InfoAddFriend(me));
+        Pass(one, other, 0.5f);
+        GameManager.network.PlayInvite("GAME301", [friend]);
+        Pass(one, other, 1);
+        one.Picture("room-owner");
+        other.Do(p => p.Picture("room-asked"));
+        other.Do(p => p.Tap("一起玩"));
+        Pass(one, other, 1);
+        other.Do(p => p.Tap("准备"));
+        Pass(one, other, 1);
+        one.Picture("room-ready");
+        one.Tap("开始");
+        Pass(one, other, 6);
+        Flick(one);
+        other.Do(Flick);
+        Pass(one, other, 8);
+        Assert.Equal(Field(), other.Ask(_ => Field()));
+        Assert.NotEqual(0, Game().Field.Ball.At.Length());
+        other.Do(p => { p.Tap("exit"); p.Tap("确定"); });
+        Pass(one, other, 1.5f);
+        one.Picture("room-left");
+        Assert.True(IsOver);
+        one.Tap("收好，回去");
+        Assert.False(GameManager.Instance.smallGaming || other.Ask(_ => GameManager.Instance.smallGaming));
+        one.NoErrors();
+        other.Do(p => p.NoErrors());
+    }
+
     [Fact]
     public void Both_see_the_same_football()
     {
@@ -87,23 +143,6 @@ public sealed class TwoPlayersTests
         Assert.True(compared > 20 && IsOver && other.Ask(_ => IsOver));
         one.NoErrors();
         other.Do(p => p.NoErrors());
-
-        static SGFootballManager Game() => Assert.IsType<SGFootballManager>(GameManager.Instance._smallGame);
-        static (bool Still, string Bodies) Field() => (Game().Field.IsAtRest, $"{string.Join(' ', Game().Field.Bodies.Select(b => b.At))} {string.Join(':', Game().Scores)}");
-
-        static void Flick(Player player)
-        {
-            if (IsOver || Game() is not { IsOwnTurn: true } game) return;
-            var (disc, flick) = Football.Think(game.Field, game._selfIndex, 0, GameManager.random);
-            var from = game.Field.Disc(game._selfIndex, disc).At;
-            Vector2 at = new(540 + from.X, 960 - from.Y);
-            player.App.Input.Down(at);
-            player.Step();
-            player.App.Input.Move(at + new Vector2(-flick.X, flick.Y));
-            player.Step();
-            player.App.Input.Up(at + new Vector2(-flick.X, flick.Y));
-            player.Step();
-        }
     }
 
     [Fact]
