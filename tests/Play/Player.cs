@@ -22,7 +22,7 @@ public sealed class Player : IDisposable
     const float Frame = 1 / 30f;
 
     readonly List<string> errors = [];
-    readonly bool hosts;
+    readonly bool guest;
     LocalConnection line = null!;
 
     /// <summary>What the game has complained about.</summary>
@@ -38,18 +38,18 @@ public sealed class Player : IDisposable
     /// <param name="lessons">With an empty house: he has not learned anything yet.</param>
     /// <param name="developer">Client and server were started for developers.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
-    /// <param name="host">He plays on somebody else's server, who also keeps its time.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, Player? host = null)
+    /// <param name="at">Whose server he joins, from a thread of his own; see <see cref="Meanwhile"/>.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, ServerCore? at = null)
     {
-        hosts = host == null;
-        Server = host?.Server ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
+        guest = at != null;
+        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
         GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere, Developer: developer));
-        if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(hosts ? 100001 : 100002)}", int.MaxValue);
+        if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(guest ? 100002 : 100001)}", int.MaxValue);
         Step();
         if (!enter) return;
         Tap("door");
@@ -203,7 +203,7 @@ public sealed class Player : IDisposable
     public void Step(float seconds = Frame)
     {
         App.Step(seconds);
-        if (hosts) Server.Tick(App.Clock.UnixMs);
+        Server.Tick(guest ? Server.Now : App.Clock.UnixMs);
     }
 
     // ---- eyes ---------------------------------------------------------------------------------
@@ -248,9 +248,5 @@ public sealed class Player : IDisposable
         return points.Where(at => View.Rect.Contains(at.X, at.Y) && App.HitTest(at) == null && App.World.TapAt(at) == tap).DefaultIfEmpty(points[0]).First();
     }
 
-    public void Dispose()
-    {
-        App.Dispose();
-        if (hosts) Server.Dispose();
-    }
+    public void Dispose() { App.Dispose(); if (!guest) Server.Dispose(); }
 }

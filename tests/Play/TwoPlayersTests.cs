@@ -1,49 +1,13 @@
-using System.Collections.Concurrent;
 using System.Numerics;
-using System.Runtime.ExceptionServices;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
-/// <summary>Two whole games on one server meet in a match.</summary>
+/// <summary>Two players meet in small games.</summary>
 public sealed class TwoPlayersTests
 {
-    /// <summary>A game belongs to its thread. The two take turns, so that all happens in the same order every time.</summary>
-    sealed class Friend : IDisposable
-    {
-        readonly BlockingCollection<Action> wishes = [];
-        readonly BlockingCollection<Exception?> done = [];
-        Player player = null!;
-
-        public Friend(Player host)
-        {
-            new Thread(() => { foreach (var wish in wishes.GetConsumingEnumerable()) done.Add(Record.Exception(wish)); }) { IsBackground = true }.Start();
-            Do(() => player = new Player(host: host));
-        }
-
-        void Do(Action wish)
-        {
-            wishes.Add(wish);
-            if (done.Take() is { } failed) ExceptionDispatchInfo.Throw(failed);
-        }
-
-        public void Do(Action<Player> wish) => Do(() => wish(player));
-        public T Ask<T>(Func<Player, T> question)
-        {
-            T answer = default!;
-            Do(() => answer = question(player));
-            return answer;
-        }
-
-        public void Dispose()
-        {
-            Do(player.Dispose);
-            wishes.CompleteAdding();
-        }
-    }
-
     static void Meet(Player player, string game)
     {
         player.Own(me => me.Get<Fair>().Bring(game));
@@ -52,12 +16,12 @@ public sealed class TwoPlayersTests
 
     static bool IsOver => UIManager.GetActiveUI(UIType.SmallGameResult) != null;
 
-    static void Pass(Player one, Friend other, float seconds)
+    static void Pass(Player one, Meanwhile other, float seconds)
     {
         for (float t = 0; t < seconds; t += 1 / 30f)
         {
             one.Step();
-            other.Do(p => p.Step());
+            other.Does(p => p.Step());
         }
     }
 
@@ -83,93 +47,93 @@ public sealed class TwoPlayersTests
     public void Friends_meet_in_a_room_and_who_leaves_has_lost()
     {
         using var one = new Player();
-        using var other = new Friend(one);
-        string me = GameSaveLoad.UUID, friend = other.Ask(_ => GameSaveLoad.UUID);
+        using var other = new Meanwhile(one.Server);
+        string me = GameSaveLoad.UUID, friend = other.Tells(() => GameSaveLoad.UUID);
         one.Own(me => me.Get<Fair>().Bring("GAME301"));
-        other.Do(p => p.Own(me => me.Get<Fair>().Bring("GAME301")));
+        other.Does(p => p.Own(me => me.Get<Fair>().Bring("GAME301")));
         GameManager.network.InfoInviteFriend(friend);
         Pass(one, other, 0.5f);
-        other.Do(_ => GameManager.network.InfoAddFriend(me));
+        other.Does(_ => GameManager.network.InfoAddFriend(me));
         Pass(one, other, 0.5f);
         GameManager.network.PlayInvite("GAME301", [friend]);
         Pass(one, other, 1);
         one.Picture("room-owner");
-        other.Do(p => p.Picture("room-asked"));
-        other.Do(p => p.Tap("一起玩"));
+        other.Does(p => p.Picture("room-asked"));
+        other.Does(p => p.Tap("一起玩"));
         Pass(one, other, 1);
-        other.Do(p => p.Tap("准备"));
+        other.Does(p => p.Tap("准备"));
         Pass(one, other, 1);
         one.Picture("room-ready");
         one.Tap("开始");
         Pass(one, other, 6);
         Flick(one);
-        other.Do(Flick);
+        other.Does(Flick);
         Pass(one, other, 8);
-        Assert.Equal(Field(), other.Ask(_ => Field()));
+        Assert.Equal(Field(), other.Tells(() => Field()));
         Assert.NotEqual(0, Game().Field.Ball.At.Length());
-        other.Do(p => { p.Tap("exit"); p.Tap("确定"); });
+        other.Does(p => { p.Tap("exit"); p.Tap("确定"); });
         Pass(one, other, 1.5f);
         one.Picture("room-left");
         Assert.True(IsOver);
         one.Tap("收好，回去");
-        Assert.False(GameManager.Instance.smallGaming || other.Ask(_ => GameManager.Instance.smallGaming));
+        Assert.False(GameManager.Instance.smallGaming || other.Tells(() => GameManager.Instance.smallGaming));
         one.NoErrors();
-        other.Do(p => p.NoErrors());
+        other.Does(p => p.NoErrors());
     }
 
     [Fact]
     public void Both_see_the_same_football()
     {
         using var one = new Player();
-        using var other = new Friend(one);
+        using var other = new Meanwhile(one.Server);
         Meet(one, "GAME301");
-        other.Do(p => Meet(p, "GAME301"));
+        other.Does(p => Meet(p, "GAME301"));
         Pass(one, other, 5);
         one.Picture("football-one");
-        other.Do(p => p.Picture("football-other"));
+        other.Does(p => p.Picture("football-other"));
         int compared = 0;
         for (int second = 0; second < 220 && !IsOver; second++)
         {
             Flick(one);
-            other.Do(Flick);
+            other.Does(Flick);
             Pass(one, other, 1);
-            if (IsOver || !Field().Still || !other.Ask(_ => Field().Still)) continue;
-            Assert.Equal(Field(), other.Ask(_ => Field()));
+            if (IsOver || !Field().Still || !other.Tells(() => Field().Still)) continue;
+            Assert.Equal(Field(), other.Tells(() => Field()));
             compared++;
         }
         Pass(one, other, 1.5f);
         one.Picture("football-one-over");
-        other.Do(p => p.Picture("football-other-over"));
-        Assert.True(compared > 20 && IsOver && other.Ask(_ => IsOver));
+        other.Does(p => p.Picture("football-other-over"));
+        Assert.True(compared > 20 && IsOver && other.Tells(() => IsOver));
         one.NoErrors();
-        other.Do(p => p.NoErrors());
+        other.Does(p => p.NoErrors());
     }
 
     [Fact]
     public void One_wins_five_in_a_row_and_the_other_loses()
     {
         using var one = new Player();
-        using var other = new Friend(one);
+        using var other = new Meanwhile(one.Server);
         int had = GameManager.selfGame.CoinGold;
         Meet(one, "GAME302");
-        other.Do(p => Meet(p, "GAME302"));
+        other.Does(p => Meet(p, "GAME302"));
         Pass(one, other, 1);
         // Each puts his stones into a row of his own; whoever begins is first to have five.
         for (int stone = 0; stone < 5; stone++)
         {
             Put(one, 2, stone);
-            other.Do(p => Put(p, 9, stone));
+            other.Does(p => Put(p, 9, stone));
             Pass(one, other, 0.5f);
             Put(one, 2, stone);
             Pass(one, other, 0.5f);
         }
         Pass(one, other, 3.5f);
         one.Picture("gomoku-one-over");
-        other.Do(p => p.Picture("gomoku-other-over"));
-        Assert.True(IsOver && other.Ask(_ => IsOver));
-        Assert.Equal([had + 1, had + 5], new[] { GameManager.selfGame.CoinGold, other.Ask(_ => GameManager.selfGame.CoinGold) }.Order());
+        other.Does(p => p.Picture("gomoku-other-over"));
+        Assert.True(IsOver && other.Tells(() => IsOver));
+        Assert.Equal([had + 1, had + 5], new[] { GameManager.selfGame.CoinGold, other.Tells(() => GameManager.selfGame.CoinGold) }.Order());
         one.NoErrors();
-        other.Do(p => p.NoErrors());
+        other.Does(p => p.NoErrors());
 
         static void Put(Player player, int row, int column)
         {
@@ -187,23 +151,23 @@ public sealed class TwoPlayersTests
     public void Both_see_the_same_planes()
     {
         using var one = new Player();
-        using var other = new Friend(one);
+        using var other = new Meanwhile(one.Server);
         Meet(one, "GAME601");
-        other.Do(p => Meet(p, "GAME601"));
+        other.Does(p => Meet(p, "GAME601"));
         Pass(one, other, 8);
         for (int turns = 0; turns < 60; turns++)
         {
             Move(one);
-            other.Do(Move);
+            other.Does(Move);
             Pass(one, other, 1);
         }
         one.Picture("flight-one");
-        other.Do(p => p.Picture("flight-other"));
-        for (int i = 0; i < 40 && Planes() != other.Ask(_ => Planes()); i++) Pass(one, other, 0.25f);
-        Assert.Equal(Planes(), other.Ask(_ => Planes()));
+        other.Does(p => p.Picture("flight-other"));
+        for (int i = 0; i < 40 && Planes() != other.Tells(() => Planes()); i++) Pass(one, other, 0.25f);
+        Assert.Equal(Planes(), other.Tells(() => Planes()));
         Assert.Contains("FL", Planes());
         one.NoErrors();
-        other.Do(p => p.NoErrors());
+        other.Does(p => p.NoErrors());
 
         static SGFlightChess Game() => Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
         static string Planes() => string.Join(' ', Enumerable.Range(0, FlightBoard.Planes).Select(Game().Board.PlaceOf));
