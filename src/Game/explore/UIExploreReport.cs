@@ -16,7 +16,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     readonly Note _before = new("还有"), _after = new("到家");
     Row _timer = null!;
     Button _finish = null!;
-    Round _chest = null!;
+    Round _chest = null!, _stories = null!;
     Tabs _tabs = null!;
     ListView<EventRow> _log = null!;
     readonly Empty _empty = new("");
@@ -32,6 +32,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         page.Add(_name.Pin(Place.Top, 0, 34));
         page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
         page.Add(new Round("signs/clerks", () => UIExploreReportDetail.Show(What)) { Word = "队员" }.At(962, 184));
+        page.Add((_stories = new Round("signs/storybook", () => UIExploreReportStory.Show(What)) { Word = "故事" }).At(962, 340));
         page.Add((_chest = new Round("signs/chest", OnChestClick) { Word = "小狗的箱子" }).At(34, 190));
         page.Add(new Sheet(Stage)
         {
@@ -69,6 +70,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _scene.Show(car.mapInfo.mapId, car.clerks);
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
+        _stories.Active = UIExploreReportStory.StoriesOf(car).Count > 0;
         _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
         _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What);
         ShowTime();
@@ -127,7 +129,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         public static float HeightOf(AdvEvent e) => e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.SuccessText.Length > 24 ? High : Low;
 
         /// <summary>What the player can do there; empty for nothing.</summary>
-        static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.Reading != null ? "看一看" : "";
+        static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.IsDiscovery ? "看一看" : "";
 
         public void Show(AdvEvent e, CarrierInfo car, Action<CarrierInfo, CfgExploreEvent> opens)
         {
