@@ -31,4 +31,26 @@ public sealed class WeddingTests
         }
         player.NoErrors();
     }
+
+    [Fact]
+    public void Couples_of_the_day_and_quests_are_known_by_their_numbers()
+    {
+        using var player = new Player();
+        var house = GameManager.game.Apartment;
+        Assert.Equal((false, true, -1), (house.CanWedding, house.IsWeddingFinish(3), house.GetWeddingState(3)));
+        house.AddWeddingList(1 * 10_000 + 2);
+        house.AddWeddingList(3 * 10_000 + 4);
+        Assert.False(house.IsWeddingFinish(3));
+        GameManager.game._time.AddMinute(-GameManager.game._time.Minute);
+        Assert.Equal((1001, 1000, 1003, 1002, 0), (house.GetWeddingState(1), house.GetWeddingState(2), house.GetWeddingState(3), house.GetWeddingState(4), house.GetWeddingState(5)));
+        GameManager.game._time.AddMinute(6);
+        Assert.Equal(-1, house.GetWeddingState(4));
+
+        Assert.True(house.QuestStart(7));
+        Assert.False(house.QuestStart(7));
+        house.QuestFinish(7);
+        house.QuestDelete(7);
+        house.QuestDelete(7);
+        Assert.Equal((ApartmentData.QuestState.None, true, ApartmentData.QuestState.Finished), (house.GetQuestingState(7), house.IsQuestFinished(7), house.GetQuestRecordState(7)));
+    }
 }

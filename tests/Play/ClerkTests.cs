@@ -92,6 +92,13 @@ public sealed class ClerkTests
         player.Wait(0.3f);
         player.See("已经达到星级能力上限");
         player.Picture("clerk-trained");
+        int exp = clerk._exp;
+        player.Tap("经验");
+        player.Wait(0.3f);
+        player.Picture("clerk-train-food");
+        player.Tap("开始训练");
+        player.Wait(0.3f);
+        Assert.Equal(50, clerk._exp - exp);
         player.Tap("close");
         player.Wait(0.4f);
         player.Tap("全部");

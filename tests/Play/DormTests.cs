@@ -18,6 +18,11 @@ public sealed class DormTests
         player.Picture("dorm-beds");
         player.Tap("玩耍");
         player.Wait(0.4f);
+        player.Tap("陪它玩");
+        player.Wait(0.4f);
+        player.Picture("dorm-rest");
+        player.Tap("close");
+        player.Wait(0.4f);
         var first = GameManager.selfGame._dorms["CH001"].clerks.Keys.First();
         player.Tap("搬走");
         player.Wait(0.5f);
@@ -50,6 +55,42 @@ public sealed class DormTests
         player.Wait(0.6f);
         Assert.Empty(GameManager.selfGame._dorms["CH001"].shit);
         player.Picture("dorm-clean");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Clerks_live_in_their_house()
+    {
+        using var player = new Player();
+        var game = GameManager.selfGame;
+        player.Own(me =>
+        {
+            foreach (var thing in new[] { "CI1001", "CI1003", "CI2001" }) me.Get<Lamplight.Server.Bag>().Add(thing, 1);
+        });
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        game.SetDormBuild(new() { dormId = "CH001", bt = "tub", lv = 2 });
+        game.SetDormBuild(new() { dormId = "CH001", bt = "swing", lv = 1 });
+        player.Wait(60);
+        GameRenderManager.Instance.ResetCamera(6);
+        player.Wait(0.5f);
+        player.Picture("dorm-life");
+        var poses = new HashSet<string>();
+        for (int i = 0; i < 4000 && poses.Count < 3; i++)
+        {
+            player.Step(0.33f);
+            foreach (var clerk in game.Apartment._clerks.Values.Where(c => c is { state: AgentData.State.Rest, Arriving: true, _actionPoint: not null })) poses.Add(clerk._actionPoint!.data.name);
+        }
+        Assert.Superset(new HashSet<string> { "CH001", "tub", "swing" }, poses);
+        Assert.DoesNotContain("slide", poses);
+
+        UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Picture("dorm-toys");
+        GameManager.network.DormAddSupply("CI1003", AreaCatHouse.Write(new(6, -2)));
+        GameManager.network.DormAddSupply("CI2001", 2);
+        player.Wait(0.5f);
+        player.Picture("dorm-toys-placed");
+        Assert.Equal(["CI1003", "CI2001"], game._dorms["CH001"].items.Values.Select(i => i.itemId).Order());
         player.NoErrors();
     }
 }

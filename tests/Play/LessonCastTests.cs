@@ -65,7 +65,7 @@ public sealed class LessonCastTests
     {
         using var player = new Player(empty: true);
         var game = GameManager.selfGame;
-        game.ResetTutorial("111111111");
+        game.ResetTutorial(new string('1', 9).PadRight(31, '0') + "1");
         GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
         player.Wait(1);
         Assert.DoesNotContain(game._agents, a => a.template is "NPC0014" or "NPC0016");

@@ -2,6 +2,8 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using Purse = Lamplight.Server.Purse;
 
 namespace Lamplight.Tests.Play;
 
@@ -16,26 +18,50 @@ public sealed class LessonTests
     static void Follow(Player player, UITutorial panel)
     {
         player.Wait(0.2f);
-        if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
+        if (GameManager.Instance._smallGame != null) GameManager.EndSmallGame();
+        else if (UIManager.GetActiveUI(UIType.StoryDialog) is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
+        else if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
         {
-            if (hand.To is { } goal) player.Drag(Middle(thing), Middle(goal), 0.6f);
-            else player.TapAt(Middle(thing));
+            if (hand.Way.Count == 0) player.TapAt(Middle(thing));
+            else Carry(player, [thing, .. hand.Way]);
         }
         else if (panel.First<UITutorialDialog>() is { } talk) player.TapAt(talk.First<Button>() is { } answer ? Middle(answer) : new(540, 700));
         else if (panel.First<UITutorialDataScrollGuide>() != null) player.Drag(new(300, 1000), new(900, 1000));
-        else if (player.App.Canvas(CanvasLayer.Top).All<Button>().LastOrDefault(b => b.Kind == Kind.Main) is { } main) player.TapAt(Middle(main));
+        else if (new[] { CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network }.SelectMany(c => player.App.Canvas(c).All<Button>()).LastOrDefault(b => b.Kind == Kind.Main && b.Above<UITutorial>() == null) is { } main) player.TapAt(Middle(main));
+    }
+
+    /// <summary>What is carried hangs above the finger.</summary>
+    static void Carry(Player player, List<Element> way)
+    {
+        var input = player.App.Input;
+        input.Down(Middle(way[0]));
+        foreach (var (from, to) in way.Zip(way.Skip(1)))
+            for (float t = 0; t <= 1; t += 0.05f)
+            {
+                input.Move(Vector2.Lerp(Middle(from), Middle(to), t) + new Vector2(0, from == way[0] ? 70 * t : 70));
+                player.Step();
+            }
+        input.Up(Middle(way[^1]) + new Vector2(0, 70));
+        player.Step();
     }
 
     /// <summary>Plays until no lesson runs, and returns the steps.</summary>
-    static List<(int Chapter, int Id)> Play(Player player)
+    /// <param name="leaves">He leaves the game in every step, once.</param>
+    static List<(int Chapter, int Id)> Play(Player player, bool leaves)
     {
-        var steps = new List<(int, int)>();
+        List<(int Chapter, int Id)> steps = [];
         for (int moments = 0; Panel is { } panel; moments++)
         {
-            Assert.True(moments < 900, $"stuck at {Step}");
-            if (steps.LastOrDefault() != Step)
+            Assert.True(moments < 2000, $"stuck at {Step}");
+            if (!steps.Contains(Step))
             {
                 steps.Add(Step);
+                if (leaves)
+                {
+                    player.Again();
+                    Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(Step.Chapter), $"{steps[^1]} does not go on");
+                    continue;
+                }
                 player.Wait(1);
                 player.Picture($"lesson-{Step.Chapter:00}-{Step.Id:00}");
             }
@@ -44,11 +70,87 @@ public sealed class LessonTests
         return steps;
     }
 
+    /// <summary>Everything that came with the last lesson is out of the way.</summary>
+    static void Tidy(Player player)
+    {
+        player.Wait(2);
+        foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas != CanvasLayer.Normal && p is not UITutorial)) UIManager.Hide(panel._type);
+        player.Wait(0.5f);
+    }
+
+    /// <summary>The player has done so much that a place can be opened, and opens it: that begins its lesson.</summary>
+    static void Open(Player player, string goods)
+    {
+        var row = ConfigManager.Instance.GetCfgShopGoods(goods)!;
+        player.Own(me =>
+        {
+            foreach (var (currency, amount) in row.needCurrencyMap) me.Get<Purse>().Add(currency, amount);
+            me.Get<Purse>().Add("M17", Math.Max(0, ConfigManager.Instance.GetCfgApartmentLevel(row.aptLevel)!.expTotal - me.Get<Purse>()["M17"]));
+        });
+        Tidy(player);
+        if (Panel == null) UIAreaUnlock.ProceedUnlock(row);
+    }
+
+    /// <summary>Who belongs to a new post explains it.</summary>
+    static void Post(Player player, WorkType post, EnumTutorial lesson)
+    {
+        GameManager.network.WorkUpgrade(post);
+        player.Wait(1);
+        Begin(lesson);
+    }
+
+    static void Begin(EnumTutorial lesson, EnumArea at = EnumArea.Hall)
+    {
+        GameRenderManager.Instance.ShowArea(at);
+        GameManager.selfGame.StartTutorial(lesson, 1);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void All_lessons_run_from_end_to_end(bool leaves)
+    {
+        using var player = new Player(empty: true, lessons: true);
+        // A lesson that finds nothing to touch says so in the log.
+        var lost = new List<string>();
+        player.App.Logged += e => { if (e.Message.StartsWith("lesson ")) lost.Add(e.Message); };
+        var steps = Play(player, leaves);
+        foreach (var begin in new Action[]
+        {
+            () => Open(player, "G999001"), () => Open(player, "G999002"), () => Open(player, "G999003"),
+            () => Begin(EnumTutorial.SeedStore), () => Begin(EnumTutorial.Gift),
+            () => Open(player, "G999004"), () => Open(player, "G999005"), () => Open(player, "G999006"),
+            () => Open(player, "G999007"), () => Open(player, "G999009"),
+            () => Open(player, "G999010"), () => Open(player, "G999011"), () => Open(player, "G999012"), () => Open(player, "G999013"),
+            () => { Open(player, "G999015"); UIManager.Show(UIType.ComposeCloth, CanvasLayer.Top); },
+            () => Open(player, "G999018"),
+            () => Post(player, WorkType.collect, EnumTutorial.WorkCollect),
+            () => Post(player, WorkType.patrol, EnumTutorial.Patrol),
+            () => Post(player, WorkType.plant, EnumTutorial.WorkPlant),
+            () => Post(player, WorkType.scheme, EnumTutorial.Activity),
+            () => Begin(EnumTutorial.Story), () => Begin(EnumTutorial.Purpose), () => Begin(EnumTutorial.Postal), () => Begin(EnumTutorial.BaseFinish),
+        })
+        {
+            player.Own(me =>
+            {
+                foreach (var thing in new[] { "MT101", "MT102", "MT103", "MT104", "MT201", "MT301", "MT302", "MT303", "MT501" }) me.Get<Lamplight.Server.Bag>().Add(thing, 20);
+                me.Get<Purse>().Add("M1", 3000);
+            });
+            Tidy(player);
+            begin();
+            player.Wait(0.6f);
+            var more = Play(player, leaves);
+            steps.AddRange(more);
+        }
+        Assert.Empty(lost);
+        var all = ConfigManager.Instance._cfgTutorials.Select(row => (EnumTutorial)row.tutorial).Distinct().ToList();
+        Assert.Equal([EnumTutorial.Visit], all.Except(steps.Select(s => (EnumTutorial)s.Chapter)));
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_first_morning_is_learned_by_doing()
     {
         using var player = new Player(empty: true, lessons: true);
-        var steps = Play(player);
+        var steps = Play(player, false);
         Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
         Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();

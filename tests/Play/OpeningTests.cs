@@ -108,10 +108,10 @@ public sealed class OpeningTests
     public void Who_leaves_in_the_midst_goes_on_there_the_next_time()
     {
         using var player = new Player(story: true);
-        Again(player);
+        player.Again();
         Assert.True(UIManager.InOp);
         player.Tap("跳过");
-        Again(player);
+        player.Again();
         Assert.False(UIManager.InOp);
         Assert.True(Shows(UIType.GuideManHua));
         player.CutLine();
@@ -121,13 +121,13 @@ public sealed class OpeningTests
         player.Wait(1.1f);
         Name(player, 0, "阿灯");
         player.Tap("就叫这个");
-        Again(player);
+        player.Again();
         player.Tap("跳过");
         player.Wait(1.1f);
         player.See("阿灯");
         foreach (var button in new[] { "就叫这个", "就叫这个", "就选它", "开张" }) player.Tap(button);
         Assert.True(Shows(UIType.StartAnim));
-        Again(player);
+        player.Again();
         Assert.False(Shows(UIType.StartAnim) || Shows(UIType.GuideManHua) || UIManager.InOp);
         player.PassLessons();
         player.Tap("设置");
@@ -136,16 +136,6 @@ public sealed class OpeningTests
         player.Tap("就叫这个");
         player.See("慢半拍先生");
         Assert.Equal("慢半拍先生", LocalAccounts.Current.Title);
-    }
-
-    static void Again(Player player)
-    {
-        player.Wait(0.5f);
-        GameManager.Instance.EndGame();
-        player.Wait(0.5f);
-        player.Tap("door");
-        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
-        player.Wait(0.5f);
     }
 
     [Fact]

@@ -36,4 +36,33 @@ public sealed class OutingTests
         player.See("大家走得比去的时候近一点");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Table_tennis_clears_a_corner_of_the_hall()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M1", 9000));
+        if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0) GameManager.network.Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = "scheme" });
+        player.Wait(0.5f);
+        var house = GameManager.selfGame.Apartment;
+        var sofa = house.GetFacilities(EnumArea.Hall).First(f => ConfigManager.Instance.IsCovered("HD03", f.area, f.posX, f.posY));
+        UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top, "ST1");
+        player.Wait(0.8f);
+        player.Tap("乒乓夜");
+        player.Tap("出发");
+        player.Wait(10);
+        player.Picture("outing-indoors");
+        Assert.True(house.IsCovered(sofa));
+        Assert.DoesNotContain(sofa, GameRenderManager.Instance.CurrentArea!.Facilities.Select(f => f.Data));
+        Assert.Equal(4, GameRenderManager.Instance.CurrentArea!.Facilities.Count(f => house.IsPutUp(f.Data)));
+        Assert.All(house.Outing.lids, l => Assert.Equal((EnumArea.Hall, AgentData.State.Activity), (house.LodgerGet(l, true)!._areaTo, house.LodgerGet(l, true)!.state)));
+        Assert.Equal(AgentData.State.Out, GameManager.selfGame._work.GetWorkData(WorkType.scheme)!.state);
+
+        GameManager.network.SchemeCancelActivity();
+        player.Wait(1.5f);
+        Assert.Contains(sofa, GameRenderManager.Instance.CurrentArea.Facilities.Select(f => f.Data));
+        Assert.DoesNotContain(GameRenderManager.Instance.CurrentArea.Facilities, f => house.IsPutUp(f.Data));
+        Assert.Equal(AgentData.State.Work, GameManager.selfGame._work.GetWorkData(WorkType.scheme)!.state);
+        player.NoErrors();
+    }
 }

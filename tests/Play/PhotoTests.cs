@@ -1,7 +1,9 @@
-using System.Numerics;
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Lamplight.Tests.Engine;
+using SkiaSharp;
 
 namespace Lamplight.Tests.Play;
 
@@ -66,6 +68,13 @@ public sealed class PhotoTests
         Assert.Equal(5, photo.parts.Count);
         player.Tap("存到电脑");
         player.See("照片存好了");
+        using (var saved = SKImage.FromEncodedData(Directory.GetFiles(Path.Combine(player.App.Options.Data, "暖灯公寓")).Single()))
+        using (var pixels = SKBitmap.FromImage(saved))
+        {
+            Artifact.Save("photo-file", saved);
+            // The tiles are pale, his hair is dark.
+            Assert.True(pixels.GetPixel(30, 400).Red > pixels.GetPixel(650, 380).Red + 100);
+        }
         player.Tap("好的");
         player.Tap("close");
         player.Tap("相册");
@@ -103,6 +112,35 @@ public sealed class PhotoTests
         player.Picture("album");
         player.Tap("春之月01日");
         player.Picture("album-large");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_frame_stays_in_the_view_and_large_enough()
+    {
+        using var player = new Player();
+        player.Tap("拍照");
+        var frame = player.App.Canvas(CanvasLayer.Top).First<UIPhotoDrag>()!;
+        player.Drag(new(540, 700), new(5000, -5000));
+        Assert.Equal((1080f, 0f), (frame.Mask.Right, frame.Mask.Top));
+        player.Drag(new(1080, 665), new(0, 0));
+        Assert.Equal((200f, 200f), (frame.Mask.Width, frame.Mask.Height));
+
+        // Two fingers move apart by 300.
+        var input = player.App.Input;
+        input.Down(new(300, 900), id: 1);
+        input.Down(new(500, 900), id: 2);
+        for (int i = 1; i <= 15; i++)
+        {
+            input.Move(new(300 - 10 * i, 900), id: 1);
+            input.Move(new(500 + 10 * i, 900), id: 2);
+            player.Step();
+        }
+        input.Up(new(150, 900), id: 1);
+        input.Up(new(650, 900), id: 2);
+        player.Step();
+        Assert.InRange(frame.Mask.Width, 440, 500);
+        Assert.Equal(frame.Mask.Width, frame.Mask.Height);
         player.NoErrors();
     }
 

@@ -56,6 +56,17 @@ public sealed class Player : IDisposable
         if (empty && !lessons) PassLessons();
     }
 
+    /// <summary>He leaves, and comes back through the door.</summary>
+    public void Again()
+    {
+        Wait(0.5f);
+        GameManager.Instance.EndGame();
+        Wait(0.5f);
+        Tap("door");
+        Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        Wait(0.5f);
+    }
+
     /// <summary>He knows already how everything is done.</summary>
     public void PassLessons()
     {

@@ -7,6 +7,8 @@ public sealed class BoatTests : HouseTest
     [Fact]
     public void The_boat_comes_is_stroked_twenty_times_and_sails_on()
     {
+        // Whoever knows boats already has to wait for the first one.
+        Ask("TUTO_SET_DATA", $"\"data\":\"{new string('1', 13)}\",\"cver\":\"1\"");
         Core.Work("the harbour", () => Player.Get<Switches>().Unlock(("S2", "A13")));
         Give(("M1", 2000), ("BT001", 1));
         Away();

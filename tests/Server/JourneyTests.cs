@@ -71,6 +71,17 @@ public sealed class JourneyTests : HouseTest
     }
 
     [Fact]
+    public void An_offer_waits_for_the_team_that_is_home()
+    {
+        OpenCamp();
+        ReachLevel(5);
+        Go();
+        Away(hours: 12);
+        Assert.Contains("SHOP_OCCUR_GOODS_INFO", Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0"));
+        Assert.Equal("G908003", (string)Last("SHOP_OCCUR_GOODS_INFO")["goodsId"]!);
+    }
+
+    [Fact]
     public void Nothing_leaves_that_is_not_there()
     {
         OpenCamp();

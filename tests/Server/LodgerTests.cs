@@ -50,12 +50,12 @@ public sealed class LodgerTests : HouseTest
     }
 
     [Fact]
-    public void Somebody_asks_for_a_room_every_six_minutes_while_there_are_any()
+    public void Somebody_soon_asks_for_a_room_while_the_house_is_small()
     {
         ReachLevel(3);
-        Wait(5.9);
+        Wait(1.2);
         Assert.DoesNotContain("LEASE_ADD_GENERAL_LODGER_INFO", Client.Names);
-        Wait(0.2);
+        Wait(0.1);
         Assert.Equal("L001", (string)Last("LEASE_ADD_GENERAL_LODGER_INFO")["lodgerId"]!);
         Away(hours: 3);
         Assert.Equal(-2, (int)Last("LEASE_SCHEDULE_INFO")["stopCode"]!);

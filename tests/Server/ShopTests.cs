@@ -128,10 +128,12 @@ public class ShopTests : ServerTest
         Assert.Equal(Noon + 30L * 24 * 60 * 60 * 1000, end);
 
         Core.Tick(Noon + 1000);
-        int letters = Letters();
+        int letters = Letters(), small = Letters("给熟客留的");
         // Also for days on which nobody was there, and not one too many.
         for (int day = 1; day < 40; day += 3) Core.Tick(Noon + day * 24L * 60 * 60 * 1000);
         Assert.Equal((1, 30), (letters, Letters()));
+        // What regulars find waits for them only when they come.
+        Assert.Equal((1, 14), (small, Letters("给熟客留的")));
 
         me.Ask("VIP_LEVEL_GET_REACH", "\"lvs\":[1]");
         Assert.NotNull(me.Last("REWARD_INFO"));
@@ -148,10 +150,26 @@ public class ShopTests : ServerTest
             Assert.Equal(comes, me.Last("REWARD_INFO") != null);
         }
 
-        int Letters()
+        int Letters(string title = "今天的份到了")
         {
             me.Ask("MAIL_GET_ALL");
-            return me.Last("MAIL_ALL")!["all"]!.AsArray().Count(m => (string)m!["h"]! == "今天的份到了");
+            return me.Last("MAIL_ALL")!["all"]!.AsArray().Count(m => (string)m!["h"]! == title);
+        }
+    }
+
+    [Fact]
+    public void Each_of_the_goods_for_films_rests_for_itself()
+    {
+        var me = new RawClient(Core).Login();
+        Core.Work("test", () => me.Session.Player!.Get<Purse>().Add("M16", 20));
+        Assert.Equal([true, false, true, false], [Take("G906001"), Take("G906001"), Take("G906002"), Take("G905001")]);
+        Core.Tick(Noon + 300_000);
+        Assert.Equal([true, true, false], [Take("G906001"), Take("G906002"), Take("G906002")]);
+
+        bool Take(string goods)
+        {
+            me.Ask("ADVERT_REWARD", $"\"adid\":\"ADP003\",\"goodsId\":\"{goods}\",\"skip\":1");
+            return me.Last("REWARD_INFO") != null;
         }
     }
 

@@ -82,7 +82,28 @@ public sealed class WishTests : HouseTest
             Ask("MISSION_DEL_MULTI", key);
             Wait(61);
         }
+        // Whose guest has never come asks nothing about him.
+        Assert.DoesNotContain("MS022", asked);
         string[] usual = ["MS007", "MS008", "MS009", "MS010", "MS011", "MS012", "MS013", "MS014", "MS015", "MS016", "MS017", "MS023", "MS030", "MS033", "MS034", "MS036"];
         Assert.Empty(usual.Except(asked));
+    }
+
+    [Fact]
+    public void Somebody_asks_after_a_guest_whom_the_player_has_met()
+    {
+        Core.Work("the market", () => Player.Get<Switches>().Unlock(("S2", "A14")));
+        Ask("TUTO_SET_DATA", "\"data\":\"1111111111\",\"cver\":\"1.0\"");
+        var (key, row) = Hear();
+        for (int day = 0; row.Id != "MS022"; day++)
+        {
+            Assert.True(day < 60, "nobody has asked");
+            Ask("MISSION_DEL_MULTI", key);
+            Wait(61);
+            (key, row) = Hear();
+        }
+        Assert.Equal("", Ask("LODGER_WISH_CHECK", "\"lodgerId\":\"L004\",\"wid\":\"MS022\""));
+        Assert.Equal("MISSION_ACCEPTED_ADD", Ask("LODGER_WISH_CHECK", "\"lodgerId\":\"L037\",\"wid\":\"MS022\""));
+        Assert.Equal(MissionData.Done, (int)Last("MISSION_ACCEPTED_ADD")["st"]!);
+        Assert.Equal("", Ask("LODGER_WISH_CHECK", "\"lodgerId\":\"L037\",\"wid\":\"MS022\""));
     }
 }

@@ -69,7 +69,7 @@ partial class App
     public SKImage Picture(Element what)
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)what.Width, (int)what.Height));
-        what.Render(surface.Canvas, 1);
+        what.RenderHere(surface.Canvas, 1);
         return surface.Snapshot();
     }
 }

@@ -113,11 +113,18 @@ public sealed class FigureData
                 if (groups.TryGetValue(piece, out var whole)) shown.ExceptWith(whole);
                 else shown.Remove(piece);
             shown.UnionWith(skin.Show ?? []);
+            if (skin.Only != null) shown.RemoveWhere(piece => !HangsOn(Pieces[PieceIndex(piece)].Bone, BoneIndex(skin.Only)));
             foreach (var (slot, tones) in skin.Colours ?? [])
                 for (int i = 0; i < 3; i++) colours[file.Colours![slot][i].ToUpperInvariant()] = tones[i];
             foreach (var (bone, change) in skin.Bones ?? []) build[BoneIndex(bone)] = change;
             scale = skin.Scale ?? scale;
         }
+    }
+
+    bool HangsOn(int bone, int other)
+    {
+        while (bone >= 0 && bone != other) bone = Bones[bone].Parent;
+        return bone >= 0;
     }
 
     FigureInk InkOf(SortedDictionary<string, string> colours)

@@ -9,7 +9,8 @@ sealed record FigureFile(float[] Size, float Ground, Dictionary<string, FigurePo
 
 sealed record FigurePoint(string? Parent, string? Bone, float[] At);
 
-sealed record FigureSkin(string? Group, string[]? Wears, string[]? Show, string[]? Hide, Dictionary<string, string[]>? Colours, Dictionary<string, Build>? Bones, float? Scale);
+/// <param name="Only">A bone: nothing else is left than what hangs on it.</param>
+sealed record FigureSkin(string? Group, string[]? Wears, string[]? Show, string[]? Hide, string? Only, Dictionary<string, string[]>? Colours, Dictionary<string, Build>? Bones, float? Scale);
 
 /// <summary>What a skin changes in the growth of a bone; animations add to it.</summary>
 sealed record Build(float Turn, float[]? Move, float[]? Grow);

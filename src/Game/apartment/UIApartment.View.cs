@@ -62,7 +62,7 @@ partial class UIApartment
             ],
             upwards:
             [
-                new Entry("signs/preferences", "金手指", UICheating.Open) { Open = () => GameManager._cheatMode },
+                new Entry("signs/workshop", "金手指", UICheating.Open) { Open = () => GameManager._cheatMode },
                 new Entry("signs/settings", "设置", UIType.Setting),
                 new Entry("signs/handbook", "攻略", UIType.Guide),
                 new Entry("signs/photo", "拍照", UIType.Photo),

@@ -48,7 +48,8 @@ public sealed class UIAreaUnlock : UIUnlock
         }
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);
         if (places.TryGetValue(opened, out var place)) GameRenderManager.Instance.ShowArea(place);
-        if (lessons.TryGetValue(opened, out var lesson)) GameManager.game.StartTutorial(lesson, 1);
+        // It may lead there. The lesson comes last: it needs the player where it begins.
         done?.Invoke();
+        if (lessons.TryGetValue(opened, out var lesson)) GameManager.game.StartTutorial(lesson, 1);
     });
 }

@@ -42,6 +42,15 @@ sealed class ClerkGround : Part
     }
 }
 
+/// <summary>The letters of a grade on its colour.</summary>
+sealed class Grade : Part
+{
+    public Quality Quality { get; set => Show(ref field, value); }
+    protected override Vector2 Natural => new(Ink.Width($"{Quality}", Ink.Note, true) + 24, 38);
+    protected override float Spill => 4;
+    protected override void Paint(SKCanvas c) => Ui.Cell.Grade(c, Quality);
+}
+
 /// <summary>A clerk in a list: who he is, how strong, how rested, and whether he is busy.</summary>
 public sealed class ClerkCard : Plate
 {

@@ -24,9 +24,13 @@ public sealed class UINewClerk : UIBaseFullRect
         if (GameManager.game.Apartment.ClerkGet((string)args[0]) is not { ClerkConfig: { } row } clerk) return;
         var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID);
         figure.PlaySkelOnce("zhengchang/tiao");
-        _content.Refill(new Prize("来了位新朋友", figure, clerk.Name, GameTexts.ToColoredString(row.Desc)));
+        bool precious = row.rareLv > Precious;
+        _content.Refill(new Prize(row.Quality == Quality.UR ? "来了位绝品" : "来了位新朋友", figure, clerk.Name, GameTexts.ToColoredString(row.Desc), tone: precious ? Ui.Cell.ToneOf(row.Quality) : null)
+        {
+            Extra = new Row(16) { new Grade { Quality = row.Quality }, new Rating(clerk._starLv, row.maxStarLv) },
+        });
         base.Open(args);
-        AudioManager.PlayCustomAudioEffect(row.rareLv > Precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
+        AudioManager.PlayCustomAudioEffect(precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
     }
 
     protected override void OnDeactivated()

@@ -49,6 +49,8 @@ public sealed partial class GameData
             _birthMonth = _birthMonth,
             _createMs = _createMs,
             _offlineBanana = _offlineBanana,
+            tutorialStep = tutorialStep,
+            tutorialID = tutorialID,
         };
         model.TakeTime(this);
         return model;

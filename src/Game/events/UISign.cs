@@ -8,6 +8,7 @@ namespace Lamplight.Game;
 public sealed class UISign : UIBaseFullRect
 {
     readonly Label _times = new("", Ink.Strong, true);
+    readonly LodgerPicture _agent = new(26);
     UISignItem[] _items = [];
 
     static SignData? Data => GameManager.selfGame._signNewbee;
@@ -19,10 +20,11 @@ public sealed class UISign : UIBaseFullRect
 
     protected override Element View()
     {
+        _agent.Show(ConfigManager.Instance.GetCfgLodger("L047")!, new Dictionary<string, string> { ["5"] = "LS04701" });
         _items = [.. Rows.Select(row => new UISignItem(OnItemClick))];
         var window = new Window("签到")
         {
-            new Card { new FigureView("clerk", "C011") { Crop = Crop.Bust }.Sized(120, 120), new Column(6) { _times, new Note("来一次，领一格，迟到也不扣") } },
+            new Card { _agent.Sized(160, 160), new Column(6) { _times, new Note("来一次，领一格，迟到也不扣") } },
         };
         foreach (var line in _items.Chunk(4))
         {

@@ -30,7 +30,7 @@ public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
     {
         base.Open(args);
         _skel.Player?.Play(0, "daiji");
-        _open.Text = AdManager.Skips ? "用广告券" : "看短片";
+        _open.Text = AdManager.Word;
         _left.Text = $"今天还能开 {GameManager.selfGame.GetAdLeftNum(AdvertType)} 次";
     }
 

@@ -7,8 +7,8 @@ namespace Lamplight.Game;
 /// <summary>How a fight has ended: the spoils, or two ways to grow stronger.</summary>
 public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFight>
 {
-    /// <summary>Occasions for an offer.</summary>
-    const int Defeat = 1, Victory = 3;
+    /// <summary>An occasion for an offer.</summary>
+    const int Defeat = 1;
     const int Across = 6;
 
     readonly Picture _head = new Picture().Sized(924, 582);
@@ -62,9 +62,8 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        // One thing at a time.
-        if (What.Won && GameManager.selfGame._exploreData._areaUnlock != "") UIExploreUnlock.Tell();
-        else GameManager.selfGame._switchData.PorceedTriggerGoods(What.Won ? Victory : Defeat);
+        if (What.Won) UIExploreUnlock.Tell();
+        else GameManager.selfGame._switchData.PorceedTriggerGoods(Defeat);
     }
 
     void ToCanStore()

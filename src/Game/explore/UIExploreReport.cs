@@ -9,6 +9,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
 {
     const float Stage = 690, Foot = 1704;
     const int Fights = 1, Wonders = 2, Battle = 2;
+    /// <summary>An occasion for an offer.</summary>
+    const int Home = 3;
 
     readonly TravelStage _scene = new TravelStage(630).Fill(0, 0, 0, Engine.View.Height - Stage - 40);
     readonly Plaque _name = new("");
@@ -103,7 +105,12 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         else Finish();
     }
 
-    void Finish() => GameManager.network.AdvOutFinish(What, done: () => { Hide(); UIExploreUnlock.Tell(); });
+    void Finish() => GameManager.network.AdvOutFinish(What, done: () =>
+    {
+        Hide();
+        // One thing at a time.
+        if (!UIExploreUnlock.Tell()) GameManager.selfGame._switchData.PorceedTriggerGoods(Home);
+    });
 
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>
     sealed class EventRow : Element

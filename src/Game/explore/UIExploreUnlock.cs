@@ -10,12 +10,14 @@ public sealed class UIExploreUnlock : PrizePanel
     const float Waits = 1, Clears = 2;
 
     /// <summary>Tells of the place that the last trip has opened, once.</summary>
-    public static void Tell()
+    public static bool Tell()
     {
         var explore = GameManager.selfGame._exploreData;
         var area = explore._areaUnlock;
         explore._areaUnlock = "";
-        if (area != "" && GameManager.network.LoginDone) UIManager.Show(UIType.ExploreUnlock, CanvasLayer.Top, area);
+        if (area == "" || !GameManager.network.LoginDone) return false;
+        UIManager.Show(UIType.ExploreUnlock, CanvasLayer.Top, area);
+        return true;
     }
 
     protected override Prize? PrizeFor(object? what)

@@ -173,7 +173,7 @@ public abstract partial class SGGame : Element
     }
 
     /// <summary>Stops time for the whole game, or lets it go on. A match waits for nobody.</summary>
-    void Stand(bool still)
+    protected void Stand(bool still)
     {
         if (!_online) App.Current.Clock.Scale = still ? 0 : 1;
     }

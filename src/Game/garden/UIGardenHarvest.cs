@@ -15,7 +15,7 @@ public sealed class UIGardenHarvest : GardenStrip
     protected override Element Things => new Element
     {
         new Picture(Basket).Fill(), new Carry(Basket) { OnLift = () => Mark(IsRipe), OnOver = Drag, OnDrop = _ => _finished.Count > 0, OnEnd = End },
-    }.Sized(240, 208).Centred();
+    }.Sized(240, 208).Centred().Named("basket");
 
     static bool IsRipe(GardenGround ground) => ground.Plot?.IsRipe == true;
 

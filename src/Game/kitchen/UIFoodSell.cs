@@ -145,7 +145,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 
         public Coin(PropData drop, Action taken)
         {
-            (Drop, Tapped, Size) = (drop, taken, new(84, 84));
+            (Drop, Tapped, Size, Name) = (drop, taken, new(84, 84), "coin");
             Add(new Picture(Ink.Icon(drop.itemType)).Fill());
             Add(new Label($"+{drop.itemNum}", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre }.Fill(-20, 56, -20, -20));
         }

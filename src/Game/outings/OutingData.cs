@@ -27,11 +27,14 @@ partial class ApartmentData
     {
         Outing = d;
         untilLine = LeastPause;
+        PutUp();
+        bool seen = GameManager.network.LoginDone;
+        if (IsOutingOn && !seen) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);
         foreach (var lodger in GetAllLiveInLodgers())
         {
             bool along = IsOutingOn && d.lids.Contains(lodger.template);
-            if (along) lodger.SetState(AgentData.State.Activity, finalState: true);
-            else if (lodger.state == AgentData.State.Activity) lodger.SetState(AgentData.State.Normal, finalState: true);
+            if (along) lodger.SetState(AgentData.State.Activity, finalState: !seen || OutingRow is { InDoor: false });
+            else if (lodger.state == AgentData.State.Activity) lodger.SetState(AgentData.State.Normal, finalState: lodger._areaCurrent == EnumArea.Activity);
         }
         EventController.Invoke(EnumEvent.OnActivityDetailChange);
     }
@@ -51,6 +54,18 @@ public sealed class SCHEME_ACT_LIST_Handler : HouseHandler<SCHEME_ACT_LIST_Data>
     protected override void Handle(SCHEME_ACT_LIST_Data d)
     {
         House.schemeData = d.all;
+        EventController.Invoke(EnumEvent.OnActivityDetailChange);
+    }
+}
+
+/// <summary>One of them has changed.</summary>
+public sealed class SCHEME_ACT_INFO_Handler : HouseHandler<SchemeData>
+{
+    protected override void Handle(SchemeData d)
+    {
+        int known = House.schemeData.FindIndex(o => o.actId == d.actId);
+        if (known >= 0) House.schemeData[known] = d;
+        else House.schemeData.Add(d);
         EventController.Invoke(EnumEvent.OnActivityDetailChange);
     }
 }

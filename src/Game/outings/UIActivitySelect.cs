@@ -76,7 +76,8 @@ public sealed class UIActivitySelect : UIBaseFullRect
         GameManager.network.SchemeStartActivity(_selected, () =>
         {
             Close();
-            UIManager.Show(UIType.ActivityEffect, CanvasLayer.Top);
+            if (House.OutingRow is { InDoor: true }) UIActivityTime.Visit();
+            else UIManager.Show(UIType.ActivityEffect, CanvasLayer.Top);
         });
     }
 }

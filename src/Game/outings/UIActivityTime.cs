@@ -54,11 +54,17 @@ public sealed class UIActivityTime : UIBaseFullRect
         _timeText.Text = Numbers.Left(House.OutingLeft);
     }
 
-    /// <summary>Indoors they are in the hall.</summary>
     void OnVisitClick()
     {
         Close();
-        GameRenderManager.Instance.ShowArea(House.OutingRow is { InDoor: true } ? EnumArea.Hall : EnumArea.Activity);
+        Visit();
+    }
+
+    /// <summary>To where they are.</summary>
+    internal static void Visit()
+    {
+        GameRenderManager.Instance.ShowArea(House.OutingArea);
+        GameRenderManager.Instance.ResetCamera(House.OutingMiddle);
     }
 
     void OnCancelClick() => Ui.MessageBox.Ask("叫大家回来", "确认取消当前活动？花掉的香蕉不会回来。", "叫回来", () => GameManager.network.SchemeCancelActivity(Hide));

@@ -81,10 +81,7 @@ public sealed class UIPhotoDrag : Element
 
     protected override void OnTouchDragMove(Touch touch)
     {
-        if (App.Current.Input.Touches is [var one, var two, ..])
-        {
-            if (touch == one || touch == two) Pinch(Vector2.Distance(one.Position, two.Position) - Vector2.Distance(one.Position - one.Delta, two.Position - two.Delta));
-        }
+        if (App.Current.Input.Touches.FirstOrDefault(t => t != touch)?.Position is { } other) Pinch(Vector2.Distance(touch.Position, other) - Vector2.Distance(touch.Position - touch.Delta, other));
         else if (_moves && !Full) FrameDrag(touch.Delta);
         else GameRenderManager.Instance.OnAreaMove(-touch.Delta.X / World.Unit);
     }

@@ -13,7 +13,7 @@ partial class UILivingRoomBack
     Tag _agentHeadOff = null!;
     Label _name = null!, _satisficationTxt = null!;
     Bar _satisfication = null!;
-    Tile _state = null!, _fridgeBtn = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _leaveBtn = null!;
+    Tile _state = null!, _fridgeBtn = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _relationBtn = null!, _leaveBtn = null!;
     Price _rent = null!;
     Note _rentParts = null!;
     Round _help = null!;
@@ -56,6 +56,7 @@ partial class UILivingRoomBack
                 (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(112, 152),
                 (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(112, 152),
                 (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(112, 152),
+                (_relationBtn = new Tile("icons/relation-2", "关系", OnRelationClick)).Sized(112, 152),
                 (_leaveBtn = new Tile("signs/hint-move-out", "退租", OnLeaveClick)).Sized(112, 152),
                 (_brushBtn = new Button("布置房间", ShowBrushPanel, Kind.Main, "signs/rooms")).Sized(432, 152),
             }.Box(24, 232, 1032, 152),

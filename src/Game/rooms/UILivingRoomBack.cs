@@ -58,13 +58,13 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
             _name.Text = _lodger.Name;
         }
         _fridgeBtn.Active = _clothBtn.Active = own && _lodger != null;
-        _collectBtn.Active = _diaryBtn.Active = own && _lodger != null;
+        _collectBtn.Active = _diaryBtn.Active = _relationBtn.Active = own && _lodger != null;
         _agentHead.Tapped = own ? ShowLodgerDetail : null;
         _sheet.Fill(0, own ? OwnTop : GuestTop);
         _leaveBtn.Active = own && _lodger != null;
         _upLevelBtn.Active = own && RoomUpgrades.Raise(_roomData) != null;
         _brushBtn.Active = own;
-        _brushBtn.Width = 1032 - 124 * new[] { _fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _leaveBtn }.Count(b => b.Active);
+        _brushBtn.Width = 1032 - 124 * new[] { _fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _relationBtn, _leaveBtn }.Count(b => b.Active);
         RefreshStatus();
         RefreshRent();
         ShowCollectRed();
@@ -135,6 +135,8 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     void ShowFridge() => UIFridge.Show(_lodger!.template);
     void ShowCloth() => UIWardrobe.Show(_lodger!.template);
     void OnCollectClick() => Doors.Open(UIType.LodgerCollection, _lodger!.template);
+
+    void OnRelationClick() => UILodgerRelation.Show(_lodger!.template);
 
     void OnDiaryClick()
     {

@@ -169,7 +169,7 @@ public sealed class AreaRoom : AreaScene
         var (tables, network) = (ConfigManager.Instance, GameManager.network);
         var before = drops.FindAll(drop => drop is { Exists: true, IsTaken: false });
         drops.Clear();
-        if (GameManager.game.IsTutorialDone(EnumTutorial.WishRoom))
+        if (GameManager.game.IsTutorialDone(EnumTutorial.WishRoom) || UIManager.IsTutorial(EnumTutorial.WishRoom))
         {
             for (int i = 0; i < laid.rab; i++)
                 Lay("rubbish", $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
@@ -191,7 +191,7 @@ public sealed class AreaRoom : AreaScene
             var free = File.drops.Where(p => !drops.Concat(before).Any(drop => drop.Position == new Vector2(p[0], p[1]))).ToList();
             if (free.Count == 0 || picture == "") return;
             // The first ones are seen at once.
-            var point = free[GameManager.random.Next(Math.Min(free.Count, 4))];
+            var point = free[GameManager.random.Next(Math.Min(free.Count, 3))];
             var drop = new Drop(item, picture, picture == Letter ? 1.7f : 1) { Position = new Vector2(point[0], point[1]), Depth = point[1] };
             drop.Picked = () =>
             {

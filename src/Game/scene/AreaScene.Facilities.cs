@@ -10,7 +10,7 @@ partial class AreaScene
     readonly List<FacilityView> facilities = [];
 
     /// <summary>What the model says stands here.</summary>
-    protected virtual IEnumerable<ApartmentDataFacilityData> Furniture => GameManager.game.Apartment.GetFacilities(Area);
+    protected virtual IEnumerable<ApartmentDataFacilityData> Furniture => GameManager.game.Apartment.GetStanding(Area);
 
     public IReadOnlyList<FacilityView> Facilities => facilities;
 
@@ -36,7 +36,7 @@ partial class AreaScene
         }
     }
 
-    protected virtual FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data);
+    protected virtual FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { Tries = GameManager.game.Apartment.IsPutUp(data) };
 
     /// <summary>Shows a suit in place of what stands here, its walls too; "" brings the own things back.</summary>
     /// <param name="has">Told a piece and how many of it, says whether the player has them; what he lacks is pale.</param>

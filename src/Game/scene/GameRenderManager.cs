@@ -33,6 +33,8 @@ public sealed partial class GameRenderManager : Node
         this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
         this.Listen(EnumEvent.ReloadRender, Reload);
         foreach (var change in shown) this.Listen(change, RefreshArea);
+        this.Listen(EnumEvent.OnAreaChange, LookForLesson);
+        this.Listen(EnumEvent.OnUIHide, LookForLesson);
     }
 
     /// <summary>Rare changes that can be seen somewhere in a place.</summary>
@@ -149,8 +151,6 @@ public sealed partial class GameRenderManager : Node
 
     void OnUnlock(string id)
     {
-        // Clothes need no lesson: with their table they can be given away.
-        if (id == "A1143" && !GameManager.game.IsTutorialDone(EnumTutorial.Cloth)) GameManager.game.FinishTutorial(EnumTutorial.Cloth);
         var part = ConfigManager.Instance.GetCfgAreaEnum(id);
         foreach (var closed in CurrentArea?.All<AreaLock>() ?? [])
             if (closed.Part == part) closed.Open();

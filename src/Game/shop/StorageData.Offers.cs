@@ -24,7 +24,6 @@ partial class StorageData
     }
 
     public bool IsMallAdGoodsRed(string goodsId, int date) => _mallAdData.GetValueOrDefault(goodsId, -1) < date;
-    public bool IsMallAdShopRed(IEnumerable<string> shopGoods, int date) => shopGoods.Any(id => IsMallAdGoodsRed(id, date));
 
     public void RecordMallAdData(string goods)
     {

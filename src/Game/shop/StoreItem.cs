@@ -24,6 +24,8 @@ public sealed class StoreItem : Plate
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
 
+    protected override void OnActivated() => EverySecond(ShowRest);
+
     /// <summary>Null for a place that is still closed.</summary>
     public GoodsData? Goods { get; private set; }
     public bool Picked { get => cell.Picked; set => Selected = cell.Picked = value; }
@@ -38,15 +40,34 @@ public sealed class StoreItem : Plate
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
-        price.Active = !row.IsRmd && row.CurrencyID != "";
-        money.Active = !price.Active;
-        money.Text = PriceOf(row);
-        if (price.Active) (price.Currency, price.Amount, price.Old, price.TooDear) = (row.CurrencyID, row.CurrencyNum, row.old, UIProp.Owned(row.CurrencyID) < row.CurrencyNum);
         var lodger = ConfigManager.Instance._cfgLodgers.Find(l => l.exprop != "" && row.Rewards.items.Exists(i => i.itemType == l.exprop));
         whose.Active = lodger != null;
         if (lodger != null) whose.Face = Portrait.Of(lodger).Face;
         cell.Active = name.Active = left.Active = true;
         shutter.Active = next.Active = false;
+        ShowPrice(row);
+        ShowRest();
+    }
+
+    void ShowPrice(CfgShopGoods row)
+    {
+        var (currency, amount) = row.costAd > 0 && AdManager.TakesTicket ? (AdManager.Ticket, 1) : (row.CurrencyID, row.CurrencyNum);
+        price.Active = !row.IsRmd && currency != "";
+        money.Active = !price.Active;
+        money.Text = PriceOf(row);
+        if (price.Active) (price.Currency, price.Amount, price.Old, price.TooDear) = (currency, amount, row.old, UIProp.Owned(currency) < amount);
+    }
+
+    /// <summary>Whoever has seen a film for goods waits a while for the next one.</summary>
+    void ShowRest()
+    {
+        bool film = Goods?.Cfg is { costAd: > 0 };
+        double rest = film ? UIStoreAd.Rest(Goods!) : 0;
+        cell.Alpha = rest > 0 ? 0.5f : 1;
+        Dot = film && rest <= 0 && UIStoreAd.IsNew(Goods!);
+        if (!film) return;
+        if (rest <= 0) { ShowPrice(Goods!.Cfg!); return; }
+        (price.Active, money.Active, money.Text) = (false, true, Numbers.Left(rest));
     }
 
     /// <param name="opensNext">The next level of the shop opens it.</param>
@@ -55,9 +76,10 @@ public sealed class StoreItem : Plate
         Goods = null;
         cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = Picked = false;
         shutter.Active = true;
+        Dot = false;
         next.Active = opensNext;
     }
 
     /// <summary>What it costs: coins, real money, or nothing.</summary>
-    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"¥{row.costMoney}" : row.costAd > 0 ? AdManager.Skips ? "免短片" : "看短片" : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
+    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"¥{row.costMoney}" : row.costAd > 0 ? AdManager.Word : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
 }

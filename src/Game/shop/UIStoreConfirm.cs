@@ -22,6 +22,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     Button _btnConfirm = null!;
     GoodsData _goods = new();
 
+    internal CfgShopGoods Goods => Row;
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
     bool LacksDiamonds => _price.TooDear && Row.CurrencyID == "M2";
 
@@ -68,11 +69,11 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _price.Active = !Row.IsRmd && Row.CurrencyID != "";
         if (_price.Active) (_price.Currency, _price.Amount) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value);
         _price.TooDear = _price.Active && UIProp.Owned(Row.CurrencyID) < _price.Amount;
-        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? "看短片" : Row.CurrencyID == "" ? "收下" : LacksDiamonds ? "去买钻石" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
+        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下" : LacksDiamonds ? "去买钻石" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
         _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : _price.TooDear && !LacksDiamonds ? $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够" : null;
     }
 
-    void OnBuyClick()
+    public void OnBuyClick()
     {
         Close();
         if (LacksDiamonds) UIMall.Show(UIMall.Catergry.Diamond);

@@ -37,22 +37,31 @@ partial class GameData
             if (data[i] == '1') _tutorialsDone.Add(i + 1);
     }
 
-    /// <summary>A new player is taken by the hand at once. Where nobody can do that, he may do everything by himself.</summary>
+    /// <summary>The lesson in which the player has left; 0 for none.</summary>
+    internal static int BrokenOff
+    {
+        get => App.Current.Settings.Get(GameSaveLoad.Own("Lesson"), 0);
+        set => App.Current.Settings.Set(GameSaveLoad.Own("Lesson"), value);
+    }
+
+    /// <summary>A new player is taken by the hand at once; whoever left in the midst of a lesson goes on with it.</summary>
     public void CheckTutorial()
     {
-        if (IsTutorialDone(EnumTutorial.Begin) || ProceedOpening()) return;
-        // Nobody seems to live in the house.
-        LessonCast.SummonWishLodger();
-        if (UIManager.Has(UIType.Tutorial)) { StartTutorial(EnumTutorial.Begin, 1); return; }
-        ResetTutorial(new string('1', (int)EnumTutorial.Visit));
-        GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime);
-        EventController.Invoke(EnumEvent.OnTutorialFinish);
+        if (!IsTutorialDone(EnumTutorial.Begin))
+        {
+            if (ProceedOpening()) return;
+            // Nobody seems to live in the house.
+            LessonCast.SummonWishLodger();
+            StartTutorial(EnumTutorial.Begin, 1);
+        }
+        else if (BrokenOff is > 0 and var lesson) StartTutorial((EnumTutorial)lesson, 1);
     }
 
     public void StartTutorial(EnumTutorial tutorial, int id)
     {
         if (UIManager.InTutorial || IsTutorialDone(tutorial) || ConfigManager.Instance.GetCfgTutorial((int)tutorial, id) == null) return;
         (tutorialStep, tutorialID, Reveals) = ((int)tutorial, id, false);
+        BrokenOff = tutorialStep;
         UIManager.Show(UIType.Tutorial, CanvasLayer.Message);
     }
 

@@ -130,6 +130,12 @@ public static class LessonCast
     /// <summary>He has explained what he is for, and sets to work.</summary>
     public static void ReleaseWorker(string post) => At(post)?.BeginWork();
 
+    /// <summary>Coins fly from who collects them into the purse.</summary>
+    public static void DoWorkCollectEffect()
+    {
+        if (At("collect") is { } collector && People.Find(collector) is { } figure) UIManager.ShowMoneyEffectWorld(true, figure.TopViewPosition, count: 5);
+    }
+
     public static void ForceResetWorker(string post) { if (At(post) is { } clerk) clerk.SetState(clerk.state, true); }
 
     // ---- visitors ---------------------------------------------------------------------------------

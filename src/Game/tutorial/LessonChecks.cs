@@ -20,9 +20,30 @@ public static class LessonChecks
         return true;
     }
 
+    public static bool CheckBuilt(string facility) => House.HaveFacility(facility);
+    public static bool CheckClerk(string clerk) => House._clerks.Values.Any(c => c.template == clerk);
+    public static bool CheckExploreOut() => GameManager.selfGame._exploreData._carrierMap.Count > 0;
+    /// <summary>What was in the can is to be seen.</summary>
+    public static bool OnCanClick() => UIManager.GetActiveUI(UIType.StoreCan)?.First<CanResults>() != null;
+
+    /// <summary>So many beds bear something, have been fed, or are empty again.</summary>
+    public static bool CheckSown(int beds) => Beds(p => p.sid != "") >= beds;
+    public static bool CheckFed(int beds) => Beds(p => p.sid != "" && (p.su > 0 || p.IsRipe)) >= beds;
+    public static bool CheckHarvested() => Beds(p => p.IsRipe) == 0;
+    public static bool CheckTrees(int pits) => Game._plantData.All(PlantData.Trees).Count(p => p.sid != "") >= pits;
+    static int Beds(Func<Plot, bool> which) => Game._plantData.All(PlantData.Beds).Count(which);
+
+    public static bool CheckSees(string thing) => LessonSight.Find(thing) != null;
+    public static bool CheckWishes() => Game._wishTreeData.Count > 0;
+    /// <summary>Somebody has asked for a favour.</summary>
+    public static bool CheckMission() => House._missions.Count > 0 || House._lodgers.Values.Any(l => l.purposeData != null);
+    /// <summary>An outing has been thought out, and enough want to come.</summary>
+    public static bool CheckCanGoOut() => LessonSight.Find("ActivitySelect.OnStartClick") is Ui.Control { Usable: true };
+
     public static bool CheckLease(string lodger) => House.LodgerGet(lodger) != null;
     public static bool CheckLodger(string lodger) => House.LodgerGet(lodger, true) != null;
-    public static bool CheckExploreCar() => GameManager.selfGame._exploreData._carrierMap.Count > 0;
+    /// <summary>The first car has met somebody.</summary>
+    public static bool CheckExploreCar() => GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.Waiting.Any());
     public static bool CheckWorkshopUnlock() => House.IsAreaUnlocked(EnumArea.Workshop);
     public static bool DoGardenCheck() => House.IsAreaUnlocked(EnumArea.Garden);
     public static bool DoLivingCheck() => CheckAreaCurrent((int)EnumArea.Floor);

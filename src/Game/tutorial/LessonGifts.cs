@@ -12,6 +12,18 @@ public static class LessonGifts
     /// <summary>Another one is only built when it is missing.</summary>
     public static void ForceUnlockRoom(int index) { if (GameManager.selfGame.Apartment.GetRoomData(index) == null) Network.RoomBuild(index); }
 
+    /// <summary>Buys what the window shows, unless the player has it from an earlier try.</summary>
+    public static void OnStoreConfirmConfirm()
+    {
+        if (UIManager.GetActiveUI(UIType.StoreConfirm) is not UIStoreConfirm confirm) return;
+        if (confirm.Goods.itemMap.Keys.FirstOrDefault() is { } item && Game._bag.GetPropAmount(item) > 0)
+        {
+            confirm.Hide();
+            ShowRewardItem(item);
+        }
+        else confirm.OnBuyClick();
+    }
+
     /// <param name="what">An item, or item and number: "SD3005_3".</param>
     public static void ShowRewardItem(string what)
     {
@@ -19,9 +31,17 @@ public static class LessonGifts
         UIManager.ShowReward([new(words[0], words.Length > 1 && int.TryParse(words[1], out int count) ? count : 1)]);
     }
 
+    /// <summary>He has something on his mind.</summary>
+    public static void LodgerMissionOption(string lodger) => Network.MissionGetOptions(lodger, () => UIManager.Show(UIType.MissionOption, CanvasLayer.Top, lodger));
+
     public static void HintFacility() => UIManager.ShowHint("工坊设施制作台已开放");
     public static void DoUnlockTuto(int lesson) => EventController.Invoke(EnumEvent.OnTutorialAreaUnlock, lesson);
     public static void DoShopBuy(string goods) => Network.ShopBuyGoodS(goods, 1);
-    public static void DevelopSmallGame(string game) => Network.PlayOfflineDev(game);
+    /// <summary>If it has not been thought out yet, and the player can pay for it.</summary>
+    public static void DevelopSmallGame(string game)
+    {
+        if (ConfigManager.Instance.GetCfgSmallGame(game) is { } row && Game._sgOfflineList != null && Game.GetSmallGame(game) == null && Game.MoneyCheck(row.devCostMap)) Network.PlayOfflineDev(game);
+    }
+
     public static void PlaySmallGame(string game) => GameManager.PlaySmallGame(game);
 }

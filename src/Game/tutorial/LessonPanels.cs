@@ -96,10 +96,23 @@ public static class LessonPanels
     public static void OpenUIGarden() => UIManager.Show(UIType.Garden, CanvasLayer.Top, PlantData.Beds);
     public static void OpenSmallGame(int _) => UIManager.Show(UIType.SmallGameList, CanvasLayer.Top);
 
+    /// <summary>The furniture bench, at its second page.</summary>
+    public static void OpenCabinets() => UIManager.Show(UIType.ComposeFurniture, CanvasLayer.Top, 2);
+    public static void OpenWardrobe(string lodger) { if (GameManager.game.Apartment.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
+
+    /// <summary>Somebody gets a present; he walks on afterwards.</summary>
+    public static void LodgerGiftSend(string lodger) => Give(lodger, clothes: false, UISendBox.GiftCatergry.Gift);
+    public static void LodgerClothSend(string lodger) => Give(lodger, clothes: true);
+
+    static void Give(string id, bool clothes, UISendBox.GiftCatergry kind = default)
+    {
+        if (GameManager.selfGame.Apartment.LodgerGet(id, true) is { } lodger) UIManager.Show(UIType.SendBox, CanvasLayer.Top, id, (Action)lodger._stateMachine.MoveResume, clothes, (int)kind);
+    }
+
     /// <summary>The first fight on the way.</summary>
     public static void OnExploreBattleClick()
     {
-        if (GameManager.selfGame._exploreData.GetCarByID("Car101") != null) UIExploreBattleStart.Show(("Car101", "EYD001"));
+        if (LessonChecks.CheckExploreCar()) UIExploreBattleStart.Show(("Car101", "EYD001"));
     }
 
     /// <param name="what">Shop and goods: "S201,G201009".</param>

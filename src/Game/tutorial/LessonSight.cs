@@ -22,7 +22,11 @@ static class LessonSight
         var (name, index) = what.Split('#') is [var first, var number] ? (first, int.Parse(number)) : (what, 0);
         if (name.StartsWith("agent:")) return People.All.FirstOrDefault(figure => IsMeant(figure._data, name[6..]));
         if (name.Split('.', 2) is [var panel, var part] && Enum.TryParse<UIType>(panel, out var type))
-            return UIManager.GetActiveUI(type) is { Leaves: false } open ? open.All<Pressable>().Where(p => Is(p, part)).ElementAtOrDefault(index) : null;
+        {
+            if (UIManager.GetActiveUI(type) is not { Leaves: false } open) return null;
+            (open as UIStoreBase)?.LookFor(part);
+            return open.All<Pressable>().Where(p => Is(p, part)).ElementAtOrDefault(index) ?? open.Find(part, inactive: false);
+        }
         var scene = GameRenderManager.Instance.CurrentArea;
         return scene?.All<Element>().Where(e => e.Name == name || e.Says == name).ElementAtOrDefault(index)
             ?? scene?.Find(name, inactive: false);
@@ -32,7 +36,7 @@ static class LessonSight
 
     static bool Is(Pressable control, string part) =>
         part == "row" ? control.Parent?.Parent is Scroll || control.Parent?.Parent?.Parent is Scroll && control.Parent is not Pressable
-        : control.Name == part || control.Says == part || control.Tapped?.Method.Name == part || control is Ui.Cell { Id: var id } && id == part
+        : control.Name == part || control.GetType().Name == part || control.Says == part || control.Tapped?.Method.Name == part || control is Ui.Cell { Id: var id } && id == part || control is StoreItem { Goods.goodsId: var goods } && goods == part
           || control.All<Element>().Any(e => e.Name == part || e.Says == part || e is Ui.Cell { Id: var inner } && inner == part);
 
     /// <summary>Where the player sees it.</summary>

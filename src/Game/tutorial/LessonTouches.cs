@@ -1,3 +1,5 @@
+using Lamplight.Rules;
+
 namespace Lamplight.Game;
 
 /// <summary>
@@ -38,6 +40,15 @@ public static class LessonTouches
         if (UIManager.GetActiveUI(UIType.Apartment) is not UIApartment panel) return;
         if (open) panel.OnMenuOpenClick(); else panel.OnMenuCloseClick();
     }
+
+    /// <summary>A place of the map that is open: its car, or a team for it.</summary>
+    public static void ExploreArea(int index)
+    {
+        if (ConfigManager.Instance._cfgExploreMapsAvaliable[0].area.ElementAtOrDefault(index) is not { } area) return;
+        if (GameManager.selfGame._exploreData.GetAreaCars(area) is [var car, ..]) UIExploreReport.Show(car.carId); else UITeamDeparture.Show(area);
+    }
+
+    public static void OnTeamDeparturePropClick(string item) => (UIManager.GetActiveUI(UIType.TeamDeparture) as UITeamDeparture)?.SelectItem(item);
 
     /// <summary>The piece in the hand goes where the lesson wants it.</summary>
     public static void OnFacilityReformResetPos() => (UIManager.GetActiveUI(UIType.Reform) as UIReform)?.ResetPosition(new(18.25f, -2.75f));

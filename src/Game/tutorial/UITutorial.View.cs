@@ -7,7 +7,9 @@ namespace Lamplight.Game;
 
 partial class UITutorial
 {
-    readonly LessonSpot thing = new(), goal = new();
+    readonly LessonSpot thing = new();
+    /// <summary>What it is carried over.</summary>
+    readonly LessonSpot[] goals = [new(), new()];
     /// <summary>What can be touched; for a thing that is carried all of its way.</summary>
     readonly Element open = new() { TakesTouch = false };
     readonly Mask mask = new() { Strength = 0.55f };
@@ -18,14 +20,27 @@ partial class UITutorial
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
     Round _btnPass = null!;
+    const float Air = 24;
 
     Element Work { get; } = new();
 
     protected override Element View() => new Element
     {
-        Work, still, open, thing, goal, mask, way, _hint, _dialog, hand,
-        (_btnPass = new Round("signs/skip", OnPassClick) { Word = "跳过引导", Floats = true }.Pin(Place.TopRight, -44, 250)),
+        Work,
+        (front = new Element
+        {
+            still, open, thing, goals[0], goals[1], mask, way, _hint, _dialog, hand,
+            (_btnPass = new Round("signs/skip", OnPassClick) { Word = "跳过引导", Floats = true }.Pin(Place.TopRight, -44, 250)),
+        }.Fill()),
     }.Fill();
+
+    /// <summary>What the player gets is his first; the lesson waits until he has taken it, or has played what somebody wished to play.</summary>
+    static readonly UIType[] prizes =
+    [
+        UIType.Reward, UIType.RewardSpecial, UIType.GetItem, UIType.UnlockCollect, UIType.ExploreUnlock, UIType.StoryUnlock, UIType.LodgerCollectionGet, UIType.GetFood,
+        UIType.NewClerk, UIType.NewSpecialClerk, UIType.NewLodger, UIType.LevelUnlock, UIType.StoryDialog,
+    ];
+    Element front = null!;
 
     protected override void OnActivated()
     {
@@ -40,20 +55,20 @@ partial class UITutorial
     {
         if (_data is { } data) { _data = null; data.Leave(); }
         _dialog.Clear();
-        foreach (var part in new Element[] { _hint, mask, hand, way, still, thing, goal }) part.Active = false;
+        foreach (var part in new Element[] { _hint, mask, hand, way, still, thing, goals[0], goals[1] }) part.Active = false;
         missing = 0;
     }
 
     void ShowTask(LessonTask? task)
     {
         if (task == null) return;
-        string[] things = task.drag.Length == 2 ? task.drag : task.at != "" ? [task.at] : [];
+        string[] things = task.at != "" ? [task.at] : task.drag;
         still.Active = !task.through && task.kind is "Wait" or "Update" || things.Length > 0;
         if (things.Length == 0) return;
         thing.Look(things[0]);
         thing.Touchable = !task.through;
-        if (things.Length == 2) goal.Look(things[1]);
-        (hand.Target, hand.To) = (thing, things.Length == 2 ? goal : null);
+        foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
+        (hand.Target, hand.Way) = (thing, goals[..(things.Length - 1)]);
     }
 
     // ---- the thing --------------------------------------------------------------------------------
@@ -75,14 +90,17 @@ partial class UITutorial
 
     protected override void LateTick()
     {
-        ToFront();
+        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null);
+        if (!front.Active) return;
+        // A question from elsewhere is answered first.
+        if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
         {
             (way.Source, way.Active) = (guide.Way, true);
             Motion.FadeIn(way, 0.3f);
         }
         if (!thing.Active) return;
-        bool there = thing.Seen && (!goal.Active || goal.Seen);
+        bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen);
         if (there != mask.Active)
         {
             (mask.Active, hand.Active, still.Active) = (there, there, !there);
@@ -95,7 +113,9 @@ partial class UITutorial
         }
         missing = 0;
         var all = thing.ScreenRect;
-        if (goal.Active) all = SKRect.Union(all, goal.ScreenRect);
+        foreach (var goal in hand.Way) all = SKRect.Union(all, goal.ScreenRect);
+        // There is room to carry it.
+        if (hand.Way.Count > 0) (all.Left, all.Right) = (Air, Engine.View.Width - Air);
         open.Box(all.Left, all.Top, all.Width, all.Height);
         if (_hint.Active) _hint.Clear(all);
     }
@@ -111,6 +131,7 @@ public sealed class LessonSpot : Pressable
 
     public LessonSpot() => Active = false;
 
+    public bool IsIn(UIBase panel) => (node as Element)?.Above<UIBase>() == panel;
     public bool Seen => node is { IsActive: true };
 
     public void Look(string what)

@@ -32,7 +32,21 @@ public sealed partial class UITutorial : UIBaseFullRect
         LessonTouches.ResetBallMenu(false);
         (skip, again) = (false, 0);
         _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
+        GoOn();
         ShowTutorial();
+    }
+
+    /// <summary>After a restart nothing is done twice; the player stands again where the lesson had led him.</summary>
+    static void GoOn()
+    {
+        string way = "", last = "";
+        for (var row = Row; row != null; row = Tables.GetCfgTutorial(row.tutorial, row.Selectable ? row.jump1 : row.next))
+        {
+            if (Tables._lessonTasks.GetValueOrDefault(row.ui) is not { } task) continue;
+            last = task.start.LastOrDefault(deed => deed.StartsWith("ExitTo") || deed.StartsWith("ResetTo")) ?? last;
+            if (task.done != "" && LessonDeeds.Do([task.done])) (Game.tutorialID, way) = (row.next, last);
+        }
+        if (way != "") LessonDeeds.Do([way]);
     }
 
     // ---- steps ------------------------------------------------------------------------------------
@@ -51,6 +65,7 @@ public sealed partial class UITutorial : UIBaseFullRect
             LessonDeeds.Do(task.start);
             // A deed may have ended the lesson.
             if (!Active || Row != row) return;
+            if (task.when != "" && !LessonDeeds.Do([task.when])) { FinishTutorial(-1); return; }
             Work.Add(_data = UITutorialData.Of(task, () => FinishTutorial(-1)));
         }
         ShowTask(task);
@@ -82,6 +97,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     {
         int chapter = Game.tutorialStep;
         if (!Game.IsTutorialDone(chapter)) Game.FinishTutorial(chapter);
+        GameData.BrokenOff = 0;
         Hide();
         EnumTutorial? next = (EnumTutorial)chapter switch
         {
@@ -121,13 +137,13 @@ public sealed partial class UITutorial : UIBaseFullRect
     void OnPassClick() => UIManager.ShowMessage("确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了", UIMessageBoxBtnStat.ok_cancel, answer =>
     {
         if (answer == UIMessageBoxBtnStat.ok) PassAll();
-    });
+    }, CanvasLayer.Network, "跳过");
 
     /// <summary>The player finds his way alone.</summary>
     void PassAll()
     {
-        Clear();
         Hide();
+        GameData.BrokenOff = 0;
         Game.PassLessons(LastLeft);
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
         foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type))) UIManager.Hide(panel._type);

@@ -51,6 +51,8 @@ public class UITutorialData : Element
     protected override void LateTick()
     {
         if (over || UIManager.GetActiveUI(UIType.NetworkWaiting) != null) return;
+        // What is still in the hand would fall out of it.
+        if (Task.drag.Length > 0 && App.Current.Input.Touches.Count > 0) return;
         if (Task.tick.Length > 0 && LessonDeeds.Do(Task.tick) || (waited += App.Current.Clock.Delta) > Patience) NextTutorial();
         else Watch();
     }
@@ -86,7 +88,7 @@ public sealed class UITutorialDataCounter : UITutorialData
     public override void Touched() { if (++_counter >= Task.times) NextTutorial(); }
 }
 
-/// <summary>Until a panel is there, or gone.</summary>
+/// <summary>Until one of the panels is there, or all are gone.</summary>
 public sealed class UITutorialDataWaitUI : UITutorialData
 {
     float since;
@@ -96,7 +98,7 @@ public sealed class UITutorialDataWaitUI : UITutorialData
     protected override void Watch()
     {
         // What is to go has first to come.
-        if ((since += App.Current.Clock.Delta) >= Task.time && UIManager.GetActiveUI(Enum.Parse<UIType>(Task.panel)) != null == Task.open) NextTutorial();
+        if ((since += App.Current.Clock.Delta) >= Task.time && Task.panel.Split(' ').Any(p => UIManager.GetActiveUI(Enum.Parse<UIType>(p)) != null) == Task.open) NextTutorial();
     }
 }
 

@@ -42,6 +42,6 @@ public sealed class UITutorialHint : Element
         const float air = 40;
         var own = new SKRect(Position.X, Position.Y, Position.X + Width, Position.Y + High);
         if (!own.IntersectsWith(thing.Grown(air))) return;
-        Position.Y = thing.Top - air - High > 240 ? thing.Top - air - High : Math.Min(thing.Bottom + air + 150, View.Height - High - air);
+        Position.Y = thing.Top - air - High > 140 ? thing.Top - air - High : Math.Min(thing.Bottom + air + 150, View.Height - High - air);
     }
 }

@@ -73,9 +73,9 @@ public sealed class UIAgentInfo : Element
     public void PlaySkel(string animation, bool loop = true) => View.Player?.Play(0, animation, loop);
 
     /// <summary>One move; then he stands there as before.</summary>
-    public void PlaySkelOnce(string animation)
+    public void PlaySkelOnce(string animation, string then = "")
     {
         View.Player?.Play(0, animation, loop: false);
-        if (Who != null) View.Player?.Queue(0, Who.Idle);
+        if (then != "" || Who != null) View.Player?.Queue(0, then != "" ? then : Who!.Idle);
     }
 }

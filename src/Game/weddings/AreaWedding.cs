@@ -23,11 +23,26 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         base.Refresh();
         var theme = ConfigManager.Instance.GetCfgWedding(Preview != "" ? Preview : Wedding?.theme ?? "")?.theme ?? "";
         RefreshBg(theme);
+        Furnish(theme);
         bool ready = Now is Step.Ready or Step.OnGoing;
         this["boxes"]!.State = Now is Step.Theme or Step.NPC ? "there" : "none";
         foreach (var name in new[] { "desk", "cake", "table" }) this[name]!.State = ready ? "there" : "none";
         for (int i = 1; this[$"chair-{i}"] is { } chair; i++) chair.State = theme == "" ? "none" : theme;
         this["master"]!.State = Now == Step.OnGoing ? ConfigManager.Instance.GetCfgWedding(Wedding!.npc)?.npc ?? "none" : "none";
+    }
+
+    Node? furniture;
+    string furnished = "";
+
+    /// <summary>Carpets, lamps and what else belongs to the theme.</summary>
+    void Furnish(string theme)
+    {
+        if (furnished == theme) return;
+        furnished = theme;
+        furniture?.Destroy();
+        Add(furniture = new Node { Name = "furniture" });
+        foreach (var piece in ConfigManager.Instance._cfgWeddingSuits.GetValueOrDefault(theme) ?? [])
+            furniture.Add(new FacilityView(Area, $"{piece.w},{piece.h}", piece.fc) { Tries = true });
     }
 
     // ---- the vows ---------------------------------------------------------------------------------

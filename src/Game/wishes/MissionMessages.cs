@@ -6,6 +6,11 @@ partial class ApartmentData
 {
     /// <summary>Wishes that the player has taken on.</summary>
     public List<MissionData> _missions = [];
+
+    const string Received = "S9501";
+
+    /// <summary>The open wish of a lodger who would like to know how a guest is.</summary>
+    public MissionData? WishAbout(string guest) => _missions.Find(m => m.st == MissionData.Active && ConfigManager.Instance.GetCfgMission(m.mid) is { stat: Received } row && row.statParam == guest);
 }
 
 public sealed class MISSION_ACCEPTED_ALL_Handler : HouseHandler<MISSION_ACCEPTED_ALL_Data>
@@ -52,5 +57,7 @@ partial class NetworkManager
 {
     public void MissionGetReward(string key, Action? done = null) => MissionGetReward([key], done);
     public void MissionGetReward(List<string> keys, Action? done = null) => Request("MISSION_GET_REWARD", new MissionKeysData { key = keys }, done);
+    /// <summary>The guest was here whom a lodger has asked about.</summary>
+    public void LodgerWishCheck(MissionData wish) => Request("LODGER_WISH_CHECK", new LODGER_WISH_CHECK_Data { lodgerId = wish.id1, wid = wish.mid });
     public void MissionDelMulti(List<string> keys, Action? done = null) => Request("MISSION_DEL_MULTI", new MissionKeysData { key = keys }, done);
 }

@@ -30,12 +30,12 @@ static class Craft
         && ConfigManager.Instance.GetCfgMaterial(material)?.IsMerged == true && ConfigManager.Instance.GetCfgRecipeByReward(material) is { Obstacle: null };
 }
 
-/// <summary>Something that has been made ends a lesson about it.</summary>
+/// <summary>Something that has been made ends the lesson; those at the benches go on with it.</summary>
 public sealed class RECIPE_MAKE_RET_Handler : NetworkHandler<RECIPE_MAKE_RET_Data>
 {
     protected override void Handle(RECIPE_MAKE_RET_Data d)
     {
-        if (d.ret == 0 || !UIManager.InTutorial) return;
+        if (d.ret == 0 || !UIManager.InTutorial || UIManager.IsTutorial(EnumTutorial.Furniture) || UIManager.IsTutorial(EnumTutorial.Cloth)) return;
         UIManager.Hide(UIType.Tutorial);
         GameManager.selfGame.FinishTutorial(GameManager.selfGame.tutorialStep);
     }

@@ -45,7 +45,7 @@ partial class ApartmentData
             Room = room?.Area ?? EnumArea.NONE,
             Furniture = room == null ? [] : [.. room.furnitures.Values],
             HasFood = room?.foodCount > 0,
-            Facilities = AllFacilities,
+            Facilities = AllFacilities.Where(f => !IsCovered(f)),
             Points = [.. ActionPoints.Where(IsOpen)],
         };
     }

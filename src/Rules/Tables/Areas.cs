@@ -101,6 +101,10 @@ partial class ConfigManager
     public CfgTheme? GetCfgTheme(string id) => _cfgThemes.Find(t => t.id == id);
     public List<CfgTheme> GetCfgThemeByGroup(string group) => _cfgThemes.FindAll(t => t.group == group);
 
+    /// <summary>An outing that takes place indoors has been put up where this stands.</summary>
+    public bool IsCovered(string outing, EnumArea area, int row, int column) =>
+        GetCfgActivity(outing) is { InDoor: true } indoors && _cfgFacilitySuits.GetValueOrDefault(indoors.facility) is [{ area: var place }, ..] && place == area && _cfgFacilityRange[indoors.facility].InRange(column, row);
+
     void PrepareAreas()
     {
         facilities = First(_cfgFacilityBase, f => f.Id);

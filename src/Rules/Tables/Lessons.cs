@@ -27,13 +27,18 @@ public sealed class LessonTask
 {
     /// <summary>What it waits for; without one for the words, or for a touch of the thing.</summary>
     public string kind = "";
-    /// <summary>The thing to touch; two, to carry one to the other.</summary>
+    /// <summary>The thing to touch, or one to carry and what it is carried over.</summary>
     public string at = "";
     public string[] drag = [];
     /// <summary>The player uses the thing himself, and the step waits for what comes of it.</summary>
     public bool through;
     /// <summary>Deeds: at the beginning, after the touch (without any the thing does what it always does), every moment until one succeeds, at the end.</summary>
     public string[] start = [], tap = [], tick = [], end = [];
+
+    /// <summary>A deed that has to succeed, or the step is left out.</summary>
+    public string when = "";
+    /// <summary>A deed that succeeds when the player has done this before a restart: then the lesson goes on behind it.</summary>
+    public string done = "";
 
     public float time, to;
     public string @event = "", panel = "";

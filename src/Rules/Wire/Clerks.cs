@@ -28,6 +28,7 @@ public sealed class CLERK_NAME_Data { public string gid = "", nm = ""; }
 /// <summary>A new clerk of a kind, made of its fluff.</summary>
 public sealed class CLERK_ADD_Data { public string cid = ""; }
 public sealed class CLERK_ADD_EXP_Data { public string gid = ""; public OrderedDictionary<string, int> itemMap = []; }
+public sealed class CLERK_IMPROVE_FEED_Data { public string clerkGid = "", itemId = ""; public int num; }
 public sealed class CLERK_ADD_STAR_LV_Data { public string gid = ""; }
 public sealed class CLERK_ADD_ATTR_Data { public string gid = "", itemType = ""; public int itemNum; }
 public sealed class CLERK_SKILL_UPGRADE_Data { public string gid = "", skillId = ""; }

@@ -6,6 +6,34 @@ public sealed class DormData
     public OrderedDictionary<string, int> clerks = [], shit = [];
     public int lv = 1;
     public List<DormBuildData> builds = [];
+    /// <summary>Toys and beds by their places.</summary>
+    public OrderedDictionary<string, DormSupplyData> items = [];
+}
+
+/// <summary>A thing that the clerks use, and how much of it is left.</summary>
+public sealed class DormSupplyData { public string itemId = ""; public int remainNum; }
+
+/// <summary>Where a toy lies in its room, written as one number: thousandths of a unit from the middle of the room, each with a digit for its sign.</summary>
+public static class ToyPlace
+{
+    const int Least = 1000, Most = 9999, Digits = 10_000, XStep = 100_000, XSign = 1_000_000_000;
+
+    public static int Write(float x, float y) =>
+        (x < 0 ? XSign : 0) + Math.Max(1, Thousandths(x)) * XStep + (y < 0 ? Digits : 0) + Thousandths(y);
+
+    static int Thousandths(float part) => (int)Math.Min(Most, MathF.Round(MathF.Abs(part) * 1000));
+
+    /// <summary>Null for what is no place.</summary>
+    public static (float X, float Y)? Read(int place)
+    {
+        if (place < Least) return null;
+        bool left = place / XSign % 2 == 1;
+        if (left) place -= XSign;
+        bool below = place / Digits % 2 == 1;
+        if (below) place -= Digits;
+        float x = place / XStep / 1000f, y = place % Digits / 1000f;
+        return (left ? -x : x, below ? -y : y);
+    }
 }
 
 /// <summary>Something that clerks have built there, or build just now.</summary>
@@ -18,6 +46,8 @@ public sealed class DormBuildData
     public List<string> cids = [];
 }
 
+public sealed class DORM_ADD_SUPPLY_Data { public string dormId = "", itemId = ""; public int pos; }
+public sealed class DORM_UPDATE_SUPPLY_Data { public string dormId = "", itemId = ""; public int pos, remainNum; }
 public sealed class DORM_INFO_Data { public OrderedDictionary<string, DormData> dorms = []; }
 public sealed class DORM_UPGRADE_Data { public string dormId = ""; public int lv; }
 public sealed class DORM_UPDATE_CLERK_Request { public string clerkGid = "", destDormId = "", srcDormId = ""; }

@@ -10,6 +10,9 @@ public sealed class MissionOccuredData
 
 public sealed class MISSION_OCCUR_ACCEPT_Data { public string key = ""; public int del; }
 
+/// <summary>What a lodger has asked for ("wid" names it in the tables) was looked after.</summary>
+public sealed class LODGER_WISH_CHECK_Data { public string lodgerId = "", wid = ""; }
+
 public sealed class MISSION_OCCUR_SELECT_Data { public string key = ""; }
 
 /// <summary>A wish that the player has taken on, and how far it is. It ends at a time of the world or of the game, or never.</summary>

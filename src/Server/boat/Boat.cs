@@ -8,8 +8,8 @@ public sealed class Boat : Topic
 {
     const string Harbour = "A13";
     const long Minute = 60_000;
-    /// <summary>The first boat after the harbour has opened.</summary>
-    const int FirstWait = 2;
+    /// <summary>The first boat after the harbour has opened; whoever still has to learn about it finds it there.</summary>
+    const int FirstWait = 2, Lesson = 13;
 
     public sealed class Berth
     {
@@ -26,7 +26,7 @@ public sealed class Boat : Topic
     protected internal override void Tick()
     {
         if (Mine.next > 0 || !Get<Switches>().IsOpen("S2", Harbour)) return;
-        Expect(FirstWait * Minute);
+        Expect(Get<Lessons>().IsDone(Lesson) ? FirstWait * Minute : 0);
         SendAll();
     }
 

@@ -21,19 +21,24 @@ partial class Clerks
     }
 
     [Request("CLERK_ADD_EXP")]
-    void Feed(CLERK_ADD_EXP_Data d)
+    void Feed(CLERK_ADD_EXP_Data d) => Feed(d.gid, d.itemMap);
+
+    [Request("CLERK_IMPROVE_FEED")]
+    void Feed(CLERK_IMPROVE_FEED_Data d) => Feed(d.clerkGid, new() { [d.itemId] = d.num });
+
+    void Feed(string gid, OrderedDictionary<string, int> items)
     {
-        var clerk = Clerk(d.gid);
-        Demand(clerk.lv < Server.Tables.GetClerkLimit(clerk.slv), $"{d.gid} needs a star first");
-        Demand(d.itemMap.Count > 0, "nobody grows by eating nothing");
-        foreach (var (id, count) in d.itemMap)
+        var clerk = Clerk(gid);
+        Demand(clerk.lv < Server.Tables.GetClerkLimit(clerk.slv), $"{gid} needs a star first");
+        Demand(items.Count > 0, "nobody grows by eating nothing");
+        foreach (var (id, count) in items)
         {
             var food = Server.Tables.GetCfgClerkFrag(id);
             Demand(food is { notTrain: 0 } && count > 0, $"{id} is no food for clerks");
             Get<Bag>().Take(id, count);
             clerk.exp = checked(clerk.exp + food.clerkImproveExp * count);
         }
-        Get<Tasks>().Count(Deed.Drinks, d.itemMap.Values.Sum());
+        Get<Tasks>().Count(Deed.Drinks, items.Values.Sum());
         Rise(clerk);
     }
 

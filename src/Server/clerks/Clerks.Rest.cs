@@ -82,6 +82,6 @@ partial class Clerks
         int points = (int)Math.Min((Now - rested.at) / Breath, Stamina);
         if (points == 0) return;
         rested.at = Now - (Now - rested.at) % Breath;
-        foreach (var clerk in All.FindAll(c => c.sst == 0 && c.sp < c.msp)) SetStamina(clerk, Math.Min(clerk.msp, clerk.sp + (int)Math.Round(points * Get<Dorm>().RestOf(clerk.gid))));
+        foreach (var clerk in All.FindAll(c => c.sst == 0 && c.sp < c.msp)) SetStamina(clerk, Math.Min(clerk.msp, clerk.sp + Get<Dorm>().Rest(clerk, points)));
     }
 }

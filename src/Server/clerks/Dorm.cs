@@ -4,7 +4,7 @@ namespace Lamplight.Server;
 
 /// <summary>The clerks' own house: beds in which they rest better, litter to be swept up, and things that they build for themselves.</summary>
 [Tells(Deed.Litter)]
-public sealed class Dorm : Topic
+public sealed partial class Dorm : Topic
 {
     const string House = "A112", Main = "CH001";
     const int Building = 2, HourMs = 3_600_000, Spots = 6, PlayGain = 12;
@@ -24,7 +24,7 @@ public sealed class Dorm : Topic
     internal OrderedDictionary<string, DormData> All => Mine.rooms;
 
     /// <summary>Whoever has a bed rests twice as fast, and things to play with help everybody.</summary>
-    internal double RestOf(string clerk) => (Mine.rooms.Values.Any(r => r.clerks.ContainsKey(clerk)) ? 2 : 1) * (1 + 0.05 * Mine.builds.Sum(b => b.lv));
+    double RestOf(string clerk) => (Mine.rooms.Values.Any(r => r.clerks.ContainsKey(clerk)) ? 2 : 1) * (1 + 0.05 * Mine.builds.Sum(b => b.lv));
 
     DormData Room(string id)
     {
@@ -113,7 +113,7 @@ public sealed class Dorm : Topic
         var clerk = Get<Clerks>().Find(d.gid);
         Demand(clerk is { sst: 0, lt: 0 } && Mine.rooms.Count > 0, $"{d.gid} is not here to play");
         // Whoever has just played, or is fresh already, gains nothing by it.
-        int gain = Now < Mine.played.GetValueOrDefault(d.gid) ? 0 : Get<Clerks>().Refresh(d.gid, PlayGain + 4 * Mine.builds.Sum(b => b.lv));
+        int gain = Now < Mine.played.GetValueOrDefault(d.gid) ? 0 : Get<Clerks>().Refresh(d.gid, PlayGain + 4 * Mine.builds.Sum(b => b.lv) + Use(bed: false, clerk.msp - clerk.sp - PlayGain, MostFun));
         if (gain > 0) Mine.played[d.gid] = Now + PlayEvery;
         Send("CLERK_DORM_ACT", new CLERK_DORM_ACT_Data { gid = d.gid, sp = gain });
     }

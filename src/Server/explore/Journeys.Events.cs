@@ -7,6 +7,8 @@ partial class Journeys
 {
     const int Plain = 1, Battle = 2, Special = 3, Dig = 4, Chest = 5, Errand = 6;
     const int SomebodyNew = 2, Story = 3, Market = 4, Place = 5, Pond = 7;
+    /// <summary>The lesson about journeys.</summary>
+    const int Lesson = 6;
     const int Won = 1, Lost = 0, Waits = -1;
     /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
     const int Tiring = 2, Beaten = 8;
@@ -33,6 +35,16 @@ partial class Journeys
                 journey.ahead.Add(new() { eid = e.id, at = (int)(seconds * (from + step * k)) });
         }
         journey.ahead.Sort((a, b) => a.at.CompareTo(b.at));
+        MeetFirst(journey, area);
+    }
+
+    /// <summary>The very first opponent waits right behind the camp, so that the player learns how to fight. He is not met a second time on that trip.</summary>
+    void MeetFirst(Journey journey, CfgExploreArea area)
+    {
+        if (journey.told.cid == Raft || Get<Lessons>().IsDone(Lesson) || Get<Switches>().Count("S25") > 0) return;
+        if (Server.Tables.GetCfgExploreEvent("EYD001") is not { } first || first.areaId != area.id) return;
+        journey.ahead.RemoveAll(a => Server.Tables.GetCfgExploreEvent(a.eid) is { eventType: Battle } e && e.pointId == first.pointId);
+        journey.ahead.Insert(0, new() { eid = first.id });
     }
 
     bool HasGuard(List<CfgExploreEvent> there) => there.Exists(IsGuard);
@@ -221,7 +233,7 @@ partial class Journeys
         SendRewards(journey);
         // The way behind him, with all that lies there.
         if (fight.Won) foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Happen(journey, behind);
-        Get<Bargains>().Begin(fight.Won ? Bargains.Victory : Bargains.Defeat);
+        if (!fight.Won) Get<Bargains>().Begin(Bargains.Defeat);
     }
 
     /// <summary>His spoils; of the first time also what he knows how to make. If he barred the way, it is free now.</summary>

@@ -183,6 +183,7 @@ public sealed partial class Journeys : Topic
         Send("ADV_OUT_DEL", new ADV_OUT_DEL_Data { cid = told.cid });
         int materials = told.tr.T2.Where(i => Server.Tables.GetCfgProp(i.Key)?.type == PropType.Material).Sum(i => i.Value);
         if (materials > 0) Get<Tasks>().Count(Deed.Materials, materials, told.aid);
+        Get<Bargains>().Begin(Bargains.Home);
     }
 
     void Give(Journey journey, RewardReport found, RewardReason why)

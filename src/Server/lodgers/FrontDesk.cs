@@ -5,7 +5,11 @@ namespace Lamplight.Server;
 /// <summary>Leasing: who asks for a room, who was invited and waits in the hall, and who leaves.</summary>
 public sealed class FrontDesk : Topic
 {
-    const long Interval = 6 * 60_000;
+    const long Usual = 6 * 60_000, Soon = 75_000;
+    /// <summary>Into a house with fewer lodgers people come soon: there is not much else to do yet.</summary>
+    const int Small = 6;
+    long Interval => Get<Lodgers>().Count < Small ? Soon : Usual;
+
     /// <summary>Of the kinds of lodgers, the one that comes by itself. The others are found or given.</summary>
     const int Walks = 1;
 
@@ -54,8 +58,8 @@ public sealed class FrontDesk : Topic
 
     bool Knows(string lodger) => Get<Lodgers>().Find(lodger) != null || Mine.pending.Contains(lodger);
 
-    /// <summary>Who comes next: the first in the book that the house is good enough for.</summary>
-    CfgLodger? Next => Server.Tables._cfgLodgers.Where(l => (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached && !Knows(l.id) && !Mine.general.Contains(l.id)).MinBy(l => l.index);
+    /// <summary>Who comes next: whom the player has been told to invite, or the first in the book that the house is good enough for.</summary>
+    CfgLodger? Next => Server.Tables._cfgLodgers.Where(l => (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached && !Knows(l.id) && !Mine.general.Contains(l.id)).OrderBy(l => !Get<Tasks>().AsksFor(l.id)).ThenBy(l => l.index).FirstOrDefault();
 
     LeaseState Search() =>
         Get<Posts>()[WorkType.lease] == 0 ? LeaseState.NO_WORK_CLERK

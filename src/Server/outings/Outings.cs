@@ -29,6 +29,13 @@ public sealed class Outings : Topic
     List<string> Company(CfgActivity outing) =>
         [.. Get<Lodgers>().All.Where(l => l.ts == 0 && !asleep.Contains(l.lid)).OrderByDescending(l => l.fam).Select(l => l.lid).Take(outing.needLodgerNum)];
 
+    /// <summary>Something has been put up there for those who stay in the house.</summary>
+    internal bool Covers(string area, string pos)
+    {
+        var at = pos.Split(',');
+        return Runs && Server.Tables.IsCovered(Mine.now.actId, Server.Tables.GetCfgAreaEnum(area), int.Parse(at[1]), int.Parse(at[0]));
+    }
+
     protected internal override void Tick()
     {
         if (Runs && Clock >= Mine.now.ems) Return();

@@ -91,6 +91,11 @@ public sealed partial class Tasks : Topic
         if (told.GetValueOrDefault(counter) != value) Send("ACHV_SET_STAT_VAL", new ACHV_SET_STAT_VAL_Data { statId = counter, statVal = told[counter] = value });
     }
 
+    /// <summary>A guided task of these days is that this lodger moves in.</summary>
+    internal bool AsksFor(string lodger) =>
+        Server.Tables._cfgQuestGroups.Where(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.UNREADY && IsCurrent(g)).SelectMany(g => g.tasks).Select(Server.Tables.GetCfgAchive)
+            .Any(t => t != null && Read(t.statFull) is (Deed.Lodgers, var only) && only == lodger);
+
     bool IsCurrent(CfgQuestGroup group) => group.parent.TrueForAll(p => Mine.packs.GetValueOrDefault(p) == AchivePackStatus.REWARDED);
 
     void Set(CfgAchive task, AchiveStatus status)

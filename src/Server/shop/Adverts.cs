@@ -9,6 +9,7 @@ public sealed class Adverts : Topic
     const string Ticket = "M16";
     /// <summary>Tasks for those who watch many; they last as long as the cycle of that name.</summary>
     const string Ladder = "S5001";
+    const string Goods = "ADP003";
     /// <summary>No film is over sooner.</summary>
     const long Shortest = 11_000;
 
@@ -19,6 +20,9 @@ public sealed class Adverts : Topic
     OrderedDictionary<string, AdvertData> Seen => Today<OrderedDictionary<string, AdvertData>>("adverts");
 
     Watched Playing => State<Watched>("advert");
+
+    /// <summary>Goods are counted together, but each rests for itself.</summary>
+    static string PauseOf(CfgAd ad, ADVERT_REWARD_Data d) => ad.id == Goods ? $"{ad.type}_{d.goodsId}" : ad.type;
 
     [Request("ADVERT_GET_ALL_INFO")]
     [Login(LoginStage.Rest)]
@@ -34,26 +38,26 @@ public sealed class Adverts : Topic
     void Play(ADVERT_REWARD_Data d)
     {
         var ad = Find(d.adid);
-        Demand(ad != null && IsDue(ad), "no advert now");
+        Demand(ad != null && IsDue(ad, d), "no advert now");
         (Playing.id, Playing.since) = (ad.id, Now);
         Send("ADVERT_PLAY", d);
     }
 
     CfgAd? Find(string id) => Server.Tables._cfgAd.Find(a => a.id == id);
-    bool IsDue(CfgAd ad) => !Seen.TryGetValue(ad.type, out var seen) || seen.num < ad.advertNum && Now >= seen.ms;
+    bool IsDue(CfgAd ad, ADVERT_REWARD_Data d) => (Seen.GetValueOrDefault(ad.type)?.num ?? 0) < ad.advertNum && Now >= (Seen.GetValueOrDefault(PauseOf(ad, d))?.ms ?? 0);
 
     [Request("ADVERT_REWARD")]
     void Reward(ADVERT_REWARD_Data d)
     {
         var ad = Find(d.adid);
-        Demand(ad != null && IsDue(ad), "no advert now");
+        Demand(ad != null && IsDue(ad, d), "no advert now");
         if (d.giveup == 1) return;
         if (d.skip != 1) Demand(Playing.id == ad.id && Now - Playing.since >= Shortest, "nobody has watched it");
         else if (!Get<Regulars>().SparesAdverts) Get<Purse>().Pay(Ticket, 1);
         Playing.id = "";
         Get<Tasks>().Count(Deed.Adverts);
-        int num = (Seen.GetValueOrDefault(ad.type)?.num ?? 0) + 1;
-        Seen[ad.type] = new() { adtid = ad.type, num = num, ms = Now + ad.cd * 1000L };
+        Record(ad.type).num++;
+        Record(PauseOf(ad, d)).ms = Now + ad.cd * 1000L;
         if (Topics.Adverts.TryGetValue(ad.id, out var gift)) gift.Run(Player, d, ad);
         else
         {
@@ -62,6 +66,8 @@ public sealed class Adverts : Topic
         }
         SendAll();
     }
+
+    AdvertData Record(string type) => Seen.TryGetValue(type, out var seen) ? seen : Seen[type] = new() { adtid = type };
 
     [Advert("ADP002")]
     void GiveBananas(ADVERT_REWARD_Data d, CfgAd ad) =>

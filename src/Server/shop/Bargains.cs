@@ -6,8 +6,8 @@ namespace Lamplight.Server;
 public sealed class Bargains : Topic
 {
     internal const string Stall = "S908";
-    /// <summary>What makes one come: nothing, a lost fight, opened cans, a fight that was won, a new level.</summary>
-    internal const int Quiet = 0, Defeat = 1, Cans = 2, Victory = 3, NewLevel = 4;
+    /// <summary>What makes one come: nothing, a lost fight, opened cans, a team that is home, a new level.</summary>
+    internal const int Quiet = 0, Defeat = 1, Cans = 2, Home = 3, NewLevel = 4;
     const string Offers = "S31";
     const int FirstLevel = 5;
     const long Minute = 60_000, Pause = 3 * 24 * 60 * Minute;

@@ -6,8 +6,11 @@ namespace Lamplight.Server;
 [Tells(Deed.Cans, Deed.HouseCans)]
 public sealed class Draws : Topic
 {
-    const int Best = 5, Plain = 1, Ten = 10;
+    const int Best = 5, Plain = 1, Ten = 10, Lesson = 7;
     static readonly Dictionary<string, Deed> deeds = new() { ["CDB01"] = Deed.Cans, ["CDB03"] = Deed.HouseCans };
+
+    /// <summary>The clerk who speaks in the lesson about cans.</summary>
+    string Newcomer => Server.Tables._cfgTutorials.Find(row => row is { tutorial: Lesson, roleType: 1 })?.roleID ?? "";
 
     OrderedDictionary<string, DRAW_POOL_INFO_Data> All => State<OrderedDictionary<string, DRAW_POOL_INFO_Data>>("draws");
     List<CfgDrawBonus> StepsOf(string pool) => Server.Tables._cfgDrawBonus.FindAll(b => b.id == pool);
@@ -41,8 +44,8 @@ public sealed class Draws : Topic
             int level = Level(pool, ++state.drawNum);
             if (level == Best) state.drawNum = 0;
             var prizes = Server.Tables._cfgDraw.FindAll(p => p.pool == id && p.lv == level);
-            // The very first can is told of as the one with a colleague in it.
-            if (state.total == 0 && i == 0 && Server.Tables._cfgDraw.Where(p => p.pool == id && p.clerk != "").GroupBy(p => p.lv).MinBy(p => p.Key) is { } colleagues) prizes = [.. colleagues];
+            // Who sits in the very first can introduces himself in the lesson about it.
+            if (state.total == 0 && i == 0 && Server.Tables._cfgDraw.FindAll(p => p.pool == id && p.clerk != "" && p.clerk == Newcomer) is { Count: > 0 } newcomer) prizes = newcomer;
             var prize = prizes[Server.Random.Next(prizes.Count)];
             told.ret.Add(new() { id = prize.id, re = Hand(prize) });
         }

@@ -2,7 +2,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-/// <summary>Who pays real money is thanked: with a gift for each level that his sum reaches, and by cards that bring a letter with something every day.</summary>
+/// <summary>Who pays real money is thanked: with a gift for each level that his sum reaches, something small whenever he comes by, and by cards that bring a letter every day.</summary>
 public sealed class Regulars : Topic
 {
     const string Total = "M1001";
@@ -11,6 +11,8 @@ public sealed class Regulars : Topic
     sealed class Paid
     {
         public int rmb;
+        /// <summary>When he got the small gift last.</summary>
+        public long day;
         public OrderedDictionary<string, int> reach = [];
     }
 
@@ -43,9 +45,14 @@ public sealed class Regulars : Topic
         Send("VIP_CARD", RecordOf(row.id, held));
     }
 
-    /// <summary>One letter for each day, also for those on which the player was away.</summary>
     protected internal override void Tick()
     {
+        if (Level > 0 && Sum.day != Today)
+        {
+            Sum.day = Today;
+            Get<Mails>().Bring("给熟客留的", "知道你会来，先给你留了一份。", "商城", Server.Tables._cfgVIP[Level - 1].dailyReward);
+        }
+        // One letter for each day, also for those on which the player was away.
         foreach (var (id, held) in Cards)
             for (; held.left > 0 && held.day < Today; held.left--)
             {

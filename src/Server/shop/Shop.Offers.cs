@@ -5,9 +5,8 @@ namespace Lamplight.Server;
 // Shops that have more goods than room for them: each day others lie there, and the player can ask for new ones.
 partial class Shop
 {
-    /// <summary>The present of a lesson has to lie there.</summary>
-    const int GiftLesson = 12;
-    const string LessonGift = "G021011";
+    /// <summary>What a lesson is about has to lie there.</summary>
+    static readonly (int Lesson, string Goods)[] taught = [(10, "G031001"), (12, "G021011")];
     const string Ticket = "M7";
 
     /// <summary>What lies there until <see cref="end"/>, and how often it can still be changed.</summary>
@@ -36,8 +35,7 @@ partial class Shop
     {
         string[] stock = [.. Stock(shop.shopId).Select(g => g.goodsId)];
         Server.Random.Shuffle(stock);
-        var first = Get<Lessons>().IsDone(GiftLesson) ? "" : LessonGift;
-        return [.. stock.OrderByDescending(id => id == first).Take(shop.goodsNum)];
+        return [.. stock.OrderByDescending(id => taught.Any(t => t.Goods == id && !Get<Lessons>().IsDone(t.Lesson))).Take(shop.goodsNum)];
     }
 
     IEnumerable<CfgShopGoods> GoodsOf(string shop) => OfferOf(shop) is { } offer ? Stock(shop).Where(g => offer.goods.Contains(g.goodsId)) : Stock(shop);

@@ -72,7 +72,8 @@ public sealed class Neighbourhood : Topic
         My.plans.RemoveAll(p => p.who == who && p.answer);
         var subject = Talk.SubjectOf(text);
         if (person.topics.GetValueOrDefault(subject) is { later: not "" }) bond.about = subject;
-        var answer = Choose(bond, person.topics.GetValueOrDefault(subject)?.says is { } known ? known : text.TrimEnd().EndsWith('？') || text.TrimEnd().EndsWith('?') || text.Contains('吗') ? person.asked : person.@else);
+        bool asks = text is [.., '？' or '?'] || text.Contains('吗');
+        var answer = Choose(bond, person.topics.GetValueOrDefault(subject)?.says ?? (asks ? person.asked : person.@else));
         Add(new() { who = who, text = answer, answer = true, at = Now + 2 * Second + answer.Length * 130 + Random.Next(2000) });
     }
 

@@ -7,11 +7,34 @@ public sealed class Lessons : Topic
 {
     const int MostChapters = 100;
 
-    public sealed class Progress { public string data = "", cver = ""; }
+    const int Tree = 25, WishRoom = 27;
+
+    public sealed class Progress { public string data = "", cver = ""; public List<int> given = []; }
 
     Progress Mine => State<Progress>("lessons");
 
+    /// <summary>The seed shop opens with the visit of its owner.</summary>
+    const string SeedKeeper = "NPC0014";
+    const int SeedShop = 10;
+
+    [Counts(Deed.Guests)]
+    internal int Received(string guest) => guest == SeedKeeper && IsDone(SeedShop) ? 1 : 0;
+
     public bool IsDone(int chapter) => Mine.data.ElementAtOrDefault(chapter - 1) == '1';
+
+    /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
+    protected internal override void Tick()
+    {
+        Give(Tree, "M0015", () => Get<Bag>().Add("SD3005", 1));
+        Give(WishRoom, "M0007", () => Get<Rooms>().Drop("L037", "W0001"));
+    }
+
+    void Give(int lesson, string opened, Action give)
+    {
+        if (IsDone(lesson) || Mine.given.Contains(lesson) || !Get<Switches>().IsOpen("S1", opened)) return;
+        Mine.given.Add(lesson);
+        give();
+    }
 
     [Request("TUTO_SET_DATA")]
     void Set(TUTO_DATA_Data d)

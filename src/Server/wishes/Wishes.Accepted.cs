@@ -40,6 +40,8 @@ partial class Wishes
         Deed.Harvest => Get<Garden>().Grows(row.imgParam),
         Deed.MadeFacilities or Deed.MadeFurniture or Deed.MadeClothes => Get<Recipes>().Knows(row.imgParam),
         Deed.Games => Get<Tasks>().Read(row.statFull).Only is var game && (game == "" || Get<Fair>().IsReady(game)),
+        // He has a shop to mind, but looks in again when somebody asks for him.
+        Deed.Guests => Get<Lessons>().Received(Get<Tasks>().Read(row.statFull).Only) > 0,
         Deed.Cures => Get<Lodgers>().IsAnybodyIll,
         Deed.Repairs => Get<Building>().All.Any(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp),
         _ => true,
@@ -65,6 +67,15 @@ partial class Wishes
             if (value == row.statValue) (wish.st, wish.ems) = (MissionData.Done, 0);
             Send("MISSION_ACCEPTED_ADD", wish);
         }
+    }
+
+    /// <summary>The guest whom a lodger has asked about was received at the front desk.</summary>
+    [Request("LODGER_WISH_CHECK")]
+    void Receive(LODGER_WISH_CHECK_Data d)
+    {
+        var wish = Accepted.Find(w => w.id1 == d.lodgerId && w.mid == d.wid && w.st == MissionData.Active);
+        Demand(wish != null && DeedOf(Row(wish)) == Deed.Guests, "nobody has asked about a guest");
+        Get<Tasks>().Count(Deed.Guests, 1, Get<Tasks>().Read(Row(wish).statFull).Only);
     }
 
     void Expire()

@@ -78,7 +78,7 @@ public sealed class Intruders : Topic
             Get<Building>().SendHealth(my.area, my.pos);
             return;
         }
-        var soft = Get<Building>().All.Where(f => f.Facility.hp > 0 && Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.tag >= 3).ToList();
+        var soft = Get<Building>().All.Where(f => f.Facility.hp > 0 && Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.tag >= 3 && !Get<Outings>().Covers(f.Area, f.Pos)).ToList();
         if (soft.Count == 0) { Leave(boar); return; }
         (my.area, my.pos, _) = Server.Random.Pick(soft);
         my.idle = Now + Rests;

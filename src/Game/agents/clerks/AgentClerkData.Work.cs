@@ -32,6 +32,7 @@ partial class AgentClerkData
 
     State AtWork =>
         IsOwn && !explained && LessonOf(_work) is { } lesson && !game.IsTutorialDone(lesson) ? State.TutorialWork
+        : _work == WorkType.scheme && House.IsOutingOn ? State.Out
         : _work != WorkType.collect ? State.Work
         : state == State.MonkeyCollect ? State.MonkeyCollect : State.MonkeySearch;
 
@@ -51,9 +52,9 @@ partial class AgentClerkData
         Be(_work switch
         {
             WorkType.Explore => State.Explore,
-            WorkType.None => State.Rest,
+            WorkType.None => _specialStatus == ClerkSpecialStatusEnum.BUILD ? State.Build : State.Rest,
             _ when state == State.NewCome => State.NewCome,
-            _ => IsLazy ? State.Lazy : AtWork,
+            _ => IsLazy && !(_work == WorkType.scheme && House.IsOutingOn) ? State.Lazy : AtWork,
         });
     }
 

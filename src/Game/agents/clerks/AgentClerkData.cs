@@ -63,7 +63,7 @@ public partial class AgentClerkData : AgentData
     public bool IsFree => _work == WorkType.None && state != State.ExploreWait && _status == ClerkStatusEnum.IDLE && _specialStatus == ClerkSpecialStatusEnum.NONE;
     /// <summary>He has run off on a trip, and comes home by himself one day.</summary>
     public bool IsLost => _lostTime > 0;
-    public string BusyStr => IsLost ? "走丢了" : _specialStatus == ClerkSpecialStatusEnum.ADVT ? "探险中" : _work != WorkType.None ? "工作中" : "";
+    public string BusyStr => IsLost ? "走丢了" : _specialStatus == ClerkSpecialStatusEnum.ADVT ? "探险中" : _specialStatus == ClerkSpecialStatusEnum.BUILD ? "建造中" : _work != WorkType.None ? "工作中" : "";
 
     public void SetClerkName(string name)
     {

@@ -44,11 +44,21 @@ public sealed class StateClerkWork : ClerkState
             case WorkType.lease when GoToPoint(-2): Pose("zhaozu"); break;
             case WorkType.scheme when GoToPoint(-3): Pose("huodong"); break;
             case WorkType.cook when GoToPoint(-7): Pose("qiecai"); break;
-            case WorkType.plant: GoAbout(EnumArea.Garden, "jiaoshui"); break;
+            case WorkType.plant: Water(); break;
             case WorkType.clean: GoAbout(StaticData.GetRandomArea(false), "qingjie"); break;
             case WorkType.patrol when clerk.PatrolTarget is { } intruder: Chase(intruder); break;
             default: GoAbout(StaticData.GetRandomArea(false), "zhanzi"); break;
         }
+    }
+
+    /// <summary>From one planted bed to the next.</summary>
+    void Water()
+    {
+        var beds = game._plantData.All(PlantData.Beds).Where(p => p.sid != "").ToList();
+        if (beds.Count == 0 || AreaScene.Read(EnumArea.Garden)!.fixtures.Find(f => f.name == $"ground-{GameManager.random.Pick(beds).pos - 1}") is not { } ground) { GoAbout(EnumArea.Garden, "jiaoshui"); return; }
+        GoNear(EnumArea.Garden, new GameMap(ConfigManager.Instance.GetAreaMapData(EnumArea.Garden)!).GetMapTileByPosition(new(ground.x, ground.y - 0.6f)));
+        Duration = 3;
+        Pose("jiaoshui");
     }
 
     void GoAbout(EnumArea area, string pose)
@@ -118,19 +128,76 @@ public sealed class StateClerkLazy : ClerkState
     protected internal override void FinishState() => agent.SetState(State.Lazy);
 }
 
-/// <summary>Without a post: a bit here, a bit there in the cats' house.</summary>
+/// <summary>Without a post he lives in the cats' house: plays with what they have built there, sleeps in his bed, strolls about.</summary>
 [For(State.Rest)]
 public sealed class StateClerkRest : ClerkState
 {
+    const double Plays = 0.25, Naps = 0.2, Sleeps = 0.8;
+    const string Buildings = "DormBuild", Beds = "DormBed";
+    /// <summary>A step before a building, or inside it.</summary>
+    const float Before = 0.3f;
+
+    static readonly Dictionary<string, (string Pose, bool Inside)> games = new()
+    {
+        ["slide"] = ("zuo", false),
+        ["tub"] = ("xizao", true),
+        ["swing"] = ("zuo", false),
+        ["scarecrow"] = ("daji", false),
+        ["toilet"] = ("zuo", true),
+    };
+
     protected override void EnterState()
     {
-        Stroll(EnumArea.CatHouse);
-        if (game._time.IsNight) Pose("toulan1");
-        else Pose("zuo", "zuo", "zhanzi", "tiao", "toulan1");
-        StayFor(clerk.Pose == "tiao" ? 2 : 6, clerk.Pose switch { "tiao" => 4, "toulan1" => 60, _ => 25 });
+        bool tired = game._time.IsNight || clerk._staminaLevel == 2;
+        if (GameManager.random.Happens(Plays) && GoTo(Buildings, name => game.DormBuild(name) is { lv: > 0, bs: not 1 }) is { } thing)
+        {
+            var (pose, inside) = games[thing.name];
+            Pose(pose);
+            agent.OffsetZ = thing.y - GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.CatHouse)!, agent._positionTo).Y + (inside ? Before : -Before);
+            StayFor(30, 59);
+        }
+        else if (GameManager.random.Happens(tired ? Sleeps : Naps) && GoTo(Beds, room => game._dorms.GetValueOrDefault(room)?.clerks.ContainsKey(clerk.gID) == true) != null)
+        {
+            Pose("toulan1");
+            StayFor(30, 90);
+        }
+        else
+        {
+            Stroll(EnumArea.CatHouse);
+            if (tired) Pose("toulan1");
+            else Pose("zuo", "zuo", "zhanzi", "tiao", "toulan1");
+            StayFor(clerk.Pose == "tiao" ? 2 : 5, clerk.Pose switch { "tiao" => 4, "toulan1" => 60, _ => 14 });
+        }
+    }
+
+    ActionPointData? GoTo(string group, Func<string, bool> mine)
+    {
+        var free = House.ActionPoints.Where(p => p.data.group == group && !p.IsUsing && mine(p.data.name)).ToList();
+        if (free.Count == 0) return null;
+        var point = GameManager.random.Pick(free);
+        GoTo(point);
+        return point.data;
     }
 
     protected internal override void FinishState() => agent.SetState(State.Rest);
+}
+
+/// <summary>Builds something in the cats' house: the first works, the others stand round it and cheer.</summary>
+[For(State.Build)]
+public sealed class StateClerkBuild : ClerkState
+{
+    static readonly Dictionary<string, Cell> sites = new() { ["slide"] = (11, 41), ["scarecrow"] = (2, 50), ["toilet"] = (13, 21), ["tub"] = (5, 25), ["swing"] = (1, 9) };
+
+    protected override void EnterState()
+    {
+        Duration = NoEnd;
+        if (game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is not { } site) { Stroll(EnumArea.CatHouse); Pose("zhanzi"); return; }
+        int k = site.cids.IndexOf(clerk.gID), aside = k == 0 ? 0 : k / 2 * 2 + 2;
+        var (row, column) = sites.GetValueOrDefault(site.bt);
+        GoNear(EnumArea.CatHouse, (row, column + (k % 2 == 1 ? -aside : aside)));
+        agent._flip = k % 2 == 1 ? -1 : 1;
+        Pose(k == 0 ? "jianshe" : "tiao");
+    }
 }
 
 /// <summary>On a trip.</summary>

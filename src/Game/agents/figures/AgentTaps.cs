@@ -54,6 +54,7 @@ static class AgentTaps
         App.Current.Sounds.Play("clickclerk");
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
         if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UIManager.Show(UIType.CookBook, CanvasLayer.Top); return; }
+        if (clerk is { IsOwn: true, state: State.Rest, Arriving: true, _actionPoint.data.group: "DormBed" }) { UIClerkRest.Show(clerk.gID); return; }
         if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
     }
 

@@ -46,7 +46,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         if (!lodger.Arriving) return Stands;
         return lodger.state switch
         {
-            State.Normal or State.Food or State.Treat or State.TreatOther or State.Sleep or State.Purpose or State.Multi or State.SickBed when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
+            State.Normal or State.Food or State.Treat or State.TreatOther or State.Sleep or State.Purpose or State.Multi or State.SickBed or State.Activity when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
             State.Activity => "jichu/liaotian",
             State.GiftSend or State.Propose => "ronghe/songliwu",
             State.GiftChat or State.WeddingJoin => "jichu/kaixin",

@@ -49,19 +49,6 @@ public sealed class StateLodgerTravel : LodgerState
     }
 }
 
-/// <summary>An outing: all stand in rows on the meadow.</summary>
-[For(State.Activity)]
-public sealed class StateLodgerActivity : LodgerState
-{
-    protected override void EnterState()
-    {
-        Enter(EnumArea.Activity);
-        GoNear(EnumArea.Activity, (lodger.templateID / 10, lodger.templateID % 10 * 3));
-        KeepApart();
-        Duration = NoEnd;
-    }
-}
-
 /// <summary>Stands where his wish can be heard, and after a while tries again later. The sign over his head stays.</summary>
 [For(State.Purpose)]
 public sealed class StateLodgerPurpose : LodgerState

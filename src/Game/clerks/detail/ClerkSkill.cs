@@ -82,9 +82,11 @@ sealed class SkillWindow : Window
         var tables = ConfigManager.Instance;
         int level = Math.Max(0, clerk.GetSkillLevel(skill));
         var (row, goal) = (tables.GetCfgClerkSkillLevel(skill, level), tables.GetCfgClerkSkillLevel(skill, level + 1));
+        bool learned = clerk.GetSkillLevel(skill) >= 0;
+        now.Text = learned ? "现在" : $"{clerk.ClerkConfig!.skills[skill]}星解锁";
         (now.Note, nowText.Text) = ($"{level + 1}级", GameTexts.ToColoredString(row?.Desc ?? ""));
-        next.Active = nextText.Active = cost.Active = act.Active = goal != null;
-        if (goal == null) return;
+        next.Active = nextText.Active = cost.Active = act.Active = learned && goal != null;
+        if (!learned || goal == null) return;
         (next.Note, nextText.Text) = ($"{level + 2}级", GameTexts.ToColoredString(goal.Desc));
         var price = goal.needItemMap.Concat(goal.needCurMap).ToList();
         for (int i = 0; i < needs.Length; i++)

@@ -88,13 +88,6 @@ partial class UIClerkDetail
         }
     }
 
-    sealed class Grade : Part
-    {
-        public Quality Quality { get; set => Show(ref field, value); }
-        protected override float Spill => 4;
-        protected override void Paint(SKCanvas c) => Ui.Cell.Grade(c, Quality);
-    }
-
     sealed class Pill : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, Height / 2, Pal.Cream.Light.WithAlpha(235)); }
 
     sealed class Shelf : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Sand.Light); }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -7,7 +8,8 @@ namespace Lamplight.Game;
 /// <summary>The clerks' house: what they have built stands as far as it is finished, litter lies until somebody sweeps it up.</summary>
 public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 {
-    const string Main = "CH001";
+    internal const string Main = "CH001";
+    const string Ready = "ready";
     static readonly string[] buildings = ["slide", "tub", "swing", "scarecrow", "toilet"];
 
     readonly Dictionary<string, Board> sites = [];
@@ -29,13 +31,91 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     void ShowHouse()
     {
-        if (!GameManager.SelfSave) return;
-        foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
         var room = Game._dorms.GetValueOrDefault(Main);
-        this["litter"]!.State = room?.shit.Count > 0 ? "full" : "clean";
-        this["level-up"]!.State = room != null && ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is { } next && Game.AptLv >= next.aptLevel ? "ready" : "none";
+        if (!GameManager.SelfSave || room == null) return;
+        foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
+        this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{room.lv}";
+        this["level-up"]!.State = ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is { } next && Game.AptLv >= next.aptLevel ? "ready" : "none";
+        foreach (var bunks in Bunks) ShowBunks(bunks);
+        ShowThings(room);
         ShowSites();
     }
+
+    // ---- beds -------------------------------------------------------------------------------------
+
+    IEnumerable<Fixture> Bunks => File.fixtures.Where(f => f.name.StartsWith("CH", StringComparison.Ordinal)).Select(f => this[f.name]!);
+
+    static string RoomOf(Fixture bunks) => bunks.Name.Split('-')[0];
+
+    /// <summary>Better ones with each level, and over them who lives there.</summary>
+    void ShowBunks(Fixture bunks)
+    {
+        if (Game._dorms.GetValueOrDefault(RoomOf(bunks)) is not { } room) return;
+        bunks.State = $"{room.lv}";
+        if (bunks.First<Board>() is not { } board) bunks.Add(board = new Board { new RoomTag() }.At(0, 4.1f));
+        board.Depth = -1;
+        board.First<RoomTag>()!.Show(room);
+    }
+
+    public void OnRoomClick(Fixture bunks)
+    {
+        if (Game._dorms.ContainsKey(RoomOf(bunks))) UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top, RoomOf(bunks));
+        else UIManager.ShowHint("这间窝还没有开放");
+    }
+
+    sealed class RoomTag : Element
+    {
+        readonly Picture plate = new Picture().Fill();
+        readonly Face first = new Face("clerk").Box(27, 36, 62, 62);
+        readonly Label count = new Label("", Ink.Note, true) { Align = Place.Centre }.Box(100, 44, 102, 46);
+
+        public RoomTag()
+        {
+            foreach (var part in new Element[] { plate, first, count }) Add(part);
+            this.Box(-77, -84, 220, 120);
+            Scale = new(0.7f);
+        }
+
+        public void Show(DormData room)
+        {
+            string clerk = room.clerks.Keys.FirstOrDefault(gid => Game.Apartment.ClerkGet(gid) != null) ?? "";
+            plate.Source = clerk == "" ? "areas/dorm-tag-empty" : "areas/dorm-tag";
+            if ((first.Active = clerk != "") && Portrait.Of(AgentType.Clerk, clerk) is { } who) first.Show(who.Figure, who.Skins);
+            count.Text = $"{room.clerks.Count}/{ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.cap}";
+        }
+    }
+
+    // ---- toys and soft places -----------------------------------------------------------------------
+
+    Node? things;
+
+    /// <summary>The middle of the first room. Toys are placed from there.</summary>
+    static Vector2 Middle => Read(EnumArea.CatHouse)!.fixtures.Find(f => f.name == Main) is { } bunks ? new(bunks.x, bunks.y) : default;
+
+    internal static IEnumerable<(int Pos, Vector2 At)> BedPlaces => Read(EnumArea.CatHouse)!.marks.Where(m => m.name == "bed").Select(m => (m.index, new Vector2(m.x, m.y)));
+
+    internal static Vector2? PlaceOf(string pos, DormSupplyData thing) => ConfigManager.Instance.GetCfgClerkItem(thing.itemId)?.IsBed == true
+        ? BedPlaces.FirstOrDefault(p => $"{p.Pos}" == pos) is { Pos: > 0 } bed ? bed.At : null
+        : ToyPlace.Read(int.Parse(pos)) is var (x, y) ? Middle + new Vector2(x, y) : null;
+
+    public static int Write(Vector2 at) => ToyPlace.Write(at.X - Middle.X, at.Y - Middle.Y);
+
+    void ShowThings(DormData room)
+    {
+        things?.Destroy();
+        Add(things = new Node { Name = "things" });
+        foreach (var (pos, thing) in room.items)
+        {
+            if (PlaceOf(pos, thing) is not { } at) continue;
+            bool bed = ConfigManager.Instance.GetCfgClerkItem(thing.itemId)!.IsBed;
+            // Who sleeps on a bed lies before it.
+            var sprite = new Sprite($"icons/{thing.itemId}") { Name = thing.itemId, Scale = new(bed ? 1.5f : 0.8f), Shadow = -1, Depth = at.Y + (bed ? 0.4f : 0) }.At(at.X, at.Y);
+            sprite.Add(new TapArea { Size = new(1.2f, 1), Centre = new(0, 0.5f), Tapped = () => UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top) });
+            things.Add(sprite);
+        }
+    }
+
+    // ---- buildings --------------------------------------------------------------------------------
 
     /// <summary>Time left over what is being built, and a sign over what can be opened.</summary>
     void ShowSites()
@@ -46,8 +126,12 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             bool works = Game.DormBuild(what) is { bs: 1 };
             if (works && !sites.ContainsKey(what)) Add(sites[what] = new Board { new SiteSign() }.At(this[what]!.Position.X, this[what]!.Position.Y + 2.6f));
             if (!sites.TryGetValue(what, out var board)) continue;
-            board.Active = works;
-            if (works) board.First<SiteSign>()!.Left = (Game.DormBuild(what)!.ems - Game._serverTimestamp) / 1000.0;
+            double left = works ? (Game.DormBuild(what)!.ems - Game._serverTimestamp) / 1000.0 : 0;
+            board.Active = left > 0;
+            board.First<SiteSign>()!.Left = left;
+            var ready = this[what]!.All<Sprite>().FirstOrDefault(s => s.Name == Ready);
+            if (works && left <= 0 && ready == null) this[what]!.Add(new Sprite("areas/dorm-done") { Name = Ready, Depth = -0.2f }.At(1.6f, 0));
+            else if (!works) ready?.Destroy();
         }
     }
 
@@ -55,8 +139,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     public void OnLitterCleanClick()
     {
-        if (Game._dorms.GetValueOrDefault(Main) is not { shit.Count: > 0 }) { UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top); return; }
-        GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
+        if (Game._dorms.GetValueOrDefault(Main) is { shit.Count: > 0 }) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
     }
 
     public void OnLevelUpClick() => UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top);
@@ -65,12 +148,12 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     {
         public double Left { get; set => Show(ref field, value); }
 
-        public override string Says => Left > 0 ? Numbers.Left(Left) : "建好了";
-        protected override System.Numerics.Vector2 Natural => new(Ink.Width(Says, Ink.Strong, true) + 48, 64);
+        public override string Says => Numbers.Left(Left);
+        protected override Vector2 Natural => new(Ink.Width(Says, Ink.Strong, true) + 48, 64);
 
         protected override void Paint(SkiaSharp.SKCanvas c)
         {
-            Ink.Fill(c, Rect, 32, Left > 0 ? Pal.Cream.Light : Pal.Honey.Base);
+            Ink.Fill(c, Rect, 32, Pal.Cream.Light);
             Ink.Rim(c, Rect, 32, Pal.Ink);
             Ink.Text(c, Says, Width / 2, Height / 2, Ink.Strong, Pal.Ink, true, SkiaSharp.SKTextAlign.Center);
         }

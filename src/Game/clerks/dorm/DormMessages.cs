@@ -16,7 +16,7 @@ partial class GameData
         EventController.Invoke(EnumEvent.OnDormChange);
     }
 
-    internal void SetDormBuild(DormBuildData built)
+    public void SetDormBuild(DormBuildData built)
     {
         DormBuilds = [.. DormBuilds.Where(b => b.bt != built.bt), built];
         EventController.Invoke(EnumEvent.OnDormChange);
@@ -34,6 +34,7 @@ public sealed class DORM_UPGRADE_Handler : NetworkHandler<DORM_UPGRADE_Data>
     {
         if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is { } room) room.lv = d.lv;
         EventController.Invoke(EnumEvent.OnDormChange);
+        if (ConfigManager.Instance.GetCfgClerkRoom(d.lv) is { } row) UIManager.ShowHint($"乐园容量增加到{row.cap}", 3);
     }
 }
 
@@ -46,6 +47,19 @@ public sealed class DORM_SHIT_INFO_Handler : NetworkHandler<DORM_SHIT_INFO_Data>
     }
 }
 
+public sealed class DORM_UPDATE_SUPPLY_Handler : NetworkHandler<DORM_UPDATE_SUPPLY_Data>
+{
+    protected override void Handle(DORM_UPDATE_SUPPLY_Data d)
+    {
+        if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is not { } room) return;
+        bool stays = room.items.TryGetValue($"{d.pos}", out var known) && known.itemId == d.itemId && d.remainNum > 0;
+        if (d.remainNum > 0) room.items[$"{d.pos}"] = new() { itemId = d.itemId, remainNum = d.remainNum };
+        else room.items.Remove($"{d.pos}");
+        EventController.Invoke(EnumEvent.OnClerkRoomItemChange, d.dormId);
+        if (!stays) EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
 public sealed class DORM_BUILD_Handler : NetworkHandler<DormBuildData>
 {
     protected override void Handle(DormBuildData d) => GameManager.selfGame.SetDormBuild(d);
@@ -55,6 +69,7 @@ public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
 {
     protected override void Handle(CLERK_DORM_ACT_Data d)
     {
+        EventController.Invoke(EnumEvent.OnClerkRestResult, d.sp);
         if (GameManager.selfGame.Apartment.ClerkGet(d.gid) is { } clerk) UIManager.ShowHint(d.sp > 0 ? $"{clerk.Name}玩得很开心，体力 +{d.sp}" : $"{clerk.Name}已经玩够了，过一会儿再来");
     }
 }
@@ -64,6 +79,7 @@ partial class NetworkManager
     public void DormUpgrade(string dorm, Action? done = null) => Request("DORM_UPGRADE", new DORM_UPGRADE_Data { dormId = dorm }, done);
     public void DormMoveIn(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, destDormId = dorm });
     public void DormMoveOut(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, srcDormId = dorm });
+    public void DormAddSupply(string thing, int pos, Action? done = null) => Request("DORM_ADD_SUPPLY", new DORM_ADD_SUPPLY_Data { dormId = AreaCatHouse.Main, itemId = thing, pos = pos }, done);
     public void DormShitClean(string dorm, Action? done = null) => Request("DORM_SHIT_CLEAN", new DORM_UPGRADE_Data { dormId = dorm }, done);
     public void DormBuildLevelup(string what, List<string> clerks, Action? done = null) => Request("DORM_BUILD_LEVELUP", new DORM_BUILD_Request { bt = what, cids = clerks }, done);
     public void DormBuildClerk(string what, string clerk, Action? done = null) => Request("DORM_BUILD_CLERK", new DORM_BUILD_Request { bt = what, cid = clerk }, done);

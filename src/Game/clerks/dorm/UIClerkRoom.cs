@@ -36,18 +36,19 @@ public sealed class UIClerkRoom : UIBaseFullRect
         {
             (_rooms = new Chips([.. ConfigManager.Instance._cfgDorms.Select(d => d.name)]) { OnSelect = _ => Begin() }),
             new Space(),
+            new Button("玩具", OnToysClick).Sized(128, 68),
             (_upgrade = new Button("加盖一层", OnUpgradeClick, icon: "signs/building")).Sized(0, 68),
         },
         (_beds = new GridView<Bed>(Across) { OnFill = (bed, i) => bed.Show(Room.clerks.Keys.ElementAtOrDefault(i), _chosen), OnTap = OnBedClick }).Sized(0, 470),
         (_chosenCard = new Card(Pal.Sand)
         {
             _clerk, new Column(10) { _name, _sp }, new Space(),
-            new Button("玩耍", () => GameManager.network.ClerkDormAct(_chosen)).Sized(128, 68),
+            new Button("玩耍", () => UIClerkRest.Show(_chosen)).Sized(128, 68),
             new Button("详情", () => UIClerkDetail.Show(_chosen)).Sized(128, 68),
             new Button("搬走", OnMoveOutClick).Sized(128, 68),
         }).Sized(0, 190),
         _without,
-        (_others = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_homeless[i]), OnTap = card => GameManager.network.DormMoveIn(card.Clerk!.gID, RoomId) }),
+        (_others = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_homeless[i]), OnTap = card => OnOtherClerkClick(card.Clerk!) }),
         _housed,
         _empty.Centred(),
     };
@@ -62,6 +63,7 @@ public sealed class UIClerkRoom : UIBaseFullRect
     {
         if (Rooms.Count == 0) { UIManager.ShowHint("猫乐园还没有开放"); return; }
         base.Open(args);
+        if (args is [string room]) _rooms.Selected = Math.Max(0, Rooms.IndexOf(room));
         Begin();
     }
 
@@ -95,6 +97,24 @@ public sealed class UIClerkRoom : UIBaseFullRect
         if (bed.Clerk == "") { UIManager.ShowHint(_homeless.Count > 0 ? "点一只毛球，它就搬进来" : "大家都有床了"); return; }
         _chosen = bed.Clerk;
         Refresh();
+    }
+
+    /// <summary>In a full room he changes places with the chosen one.</summary>
+    void OnOtherClerkClick(AgentClerkData clerk)
+    {
+        var (room, leaves) = (RoomId, Game.Apartment.ClerkGet(_chosen));
+        if (Room.clerks.Count < CapOf(Room) || leaves == null) { GameManager.network.DormMoveIn(clerk.gID, room); return; }
+        Ui.MessageBox.Ask("当前宿舍已满员", $"让{clerk.Name}和{leaves.Name}换一换吗？", "换一换", () =>
+        {
+            GameManager.network.DormMoveOut(leaves.gID, room);
+            GameManager.network.DormMoveIn(clerk.gID, room);
+        });
+    }
+
+    void OnToysClick()
+    {
+        Close();
+        UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top);
     }
 
     void OnMoveOutClick() => GameManager.network.DormMoveOut(_chosen, RoomId);

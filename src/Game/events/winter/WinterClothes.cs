@@ -9,21 +9,19 @@ sealed class WinterClothes : Element
 {
     const string Shop = "SA003";
 
-    readonly LodgerPicture current = new(36, stage: true) { Room = "events/fitting-winter" };
-    readonly Tag locked = new("还没住进来", Pal.Dusk);
-    readonly Row suits = new(20, equal: true), people = new(12, wrap: true);
+    readonly FittingRoom fitting = new("events/fitting-winter");
+    readonly Row suits = new(20, equal: true);
     readonly Button buy;
     List<GoodsData> goods = [];
     int chosen;
-    string who = "";
 
     public WinterClothes()
     {
         buy = new Button("买下", () => UIStoreConfirm.Show(goods[chosen].goodsId), Kind.Main);
         Add(new Column(20)
         {
-            new Element { current.Fill(), locked.Pin(Place.TopLeft, 24, 24) }.Sized(0, 800),
-            people,
+            fitting.Sized(0, 800),
+            fitting.Line,
             suits,
             new Space(),
             buy.Sized(420, 112).Centred(),
@@ -59,22 +57,7 @@ sealed class WinterClothes : Element
 
     void TryOn()
     {
-        var tables = ConfigManager.Instance;
-        var house = GameManager.selfGame.Apartment;
-        var pieces = goods[chosen].Cfg!.Rewards.items.Select(i => tables.GetCfgPropLodgerCloth(i.itemType)).OfType<CfgPropLodgerCloth>().ToDictionary(p => p.slot, p => p.Id);
-        // Who lives here comes first.
-        var wearers = tables._cfgLodgers.Where(l => l.size == chosen + 1).OrderByDescending(l => house.LodgerGet(l.id, true) != null).ToList();
-        if (wearers.Count == 0) return;
-        var wearer = wearers.Find(l => l.id == who) ?? wearers[0];
-        who = wearer.id;
-        current.Show(wearer, pieces);
-        locked.Active = house.LodgerGet(who, true) == null;
+        fitting.Show(goods[chosen].Cfg!);
         buy.Why = goods[chosen].Avaliable ? null : "现在买不到";
-        people.Refill(wearers.Select(l => new Avatar(new Face("lodger", LodgerLook.SkinsOf(l)), LodgerPicture.ToneOf(l))
-        {
-            Name = l.id,
-            Alpha = l.id == who ? 1 : 0.5f,
-            Tapped = () => { who = l.id; TryOn(); },
-        }.Sized(88, 88)));
     }
 }

@@ -85,6 +85,8 @@ partial class ApartmentData
     void ProceedVisitors()
     {
         var wanted = _occurStories.Where(s => TypeOf(s) == "T5").Select(s => VisitorOf(s.sid)).OfType<string>().ToDictionary(id => id, _ => State.NPCStory);
+        foreach (var guest in ConfigManager.Instance._cfgNPCs)
+            if (WishAbout(guest.id) != null) wanted.TryAdd(guest.id, State.NPCStory);
         if (Post.Any()) wanted[Postman] = State.SendMail;
         if (game._time.IsNight && game.IsTutorialDone(EnumTutorial.Rest)) wanted.TryAdd(AgentNPCData.DRUG_SALER, State.StoreIn);
         foreach (var visitor in game._agents.OfType<AgentNPCData>().ToList())

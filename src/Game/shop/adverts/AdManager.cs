@@ -13,15 +13,21 @@ public sealed class AdManager
 
     Action? rewarded;
 
+    public const string Ticket = "M16";
+
+    static bool HasCard => GameManager.selfGame._vipData.IsVipAdSkip();
+    public static bool TakesTicket => !HasCard && GameManager.game.AdTicket > 0;
     /// <summary>A ticket or a card spares the player the film.</summary>
-    public static bool Skips => GameManager.selfGame._vipData.IsVipAdSkip() || GameManager.game.AdTicket > 0;
+    public static bool Skips => HasCard || TakesTicket;
+    /// <summary>What a gift costs.</summary>
+    public static string Word => HasCard ? "免短片" : TakesTicket ? "用广告券" : "看短片";
 
     /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>
     /// <param name="done">Called when he has got the gift.</param>
     public void Ask(ADVERT_REWARD_Data offer, Action? done = null)
     {
         (Offer, rewarded) = (offer, done);
-        if (GameManager.selfGame._vipData.IsVipAdSkip()) UIManager.ShowHint("已通过免广告卡跳过广告");
+        if (HasCard) UIManager.ShowHint("已通过免广告卡跳过广告");
         if (Skips) Claim(1);
         else GameManager.network.Request("ADVERT_PLAY", offer);
     }

@@ -13,7 +13,7 @@ sealed class CanStage : Element
     const float Rest = 1.1f;
     const int Precious = 4;
 
-    readonly FigureView can = new FigureView { Crop = Crop.Drawn }.Box(120, 560, 840, 705);
+    readonly FigureView can = new FigureView { Crop = Crop.Drawn, Name = "can" }.Box(120, 560, 840, 705);
     readonly PrizeCard card = new PrizeCard().Box(350, 380, 380, 320);
     readonly Label hint = new("点一下，打开它", Ink.Strong, true) { Colour = Pal.Cream.Light, Align = Place.Centre };
     readonly Button pass;

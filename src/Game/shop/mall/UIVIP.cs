@@ -67,23 +67,26 @@ public sealed class UIVIP : UIBaseFullRect
     static void OnGetClick() => GameManager.network.VipLeVelGetReach(Waiting);
 }
 
-/// <summary>A level of the regulars, and its gift.</summary>
+/// <summary>A level of the regulars, its gift, and what it brings every day.</summary>
 public sealed class UIVIPItem : Element
 {
-    public const float High = 190;
-    const int Gifts = 3;
+    public const float High = 206;
+    const int Gifts = 2;
+    const float Once = 470, Daily = 728;
 
-    readonly Picture badge = new Picture().Box(24, 12, 150, 162);
-    readonly Label level = new Label("", Ink.Strong, true).At(204, 46);
-    readonly Note need = new Note().At(204, 100);
-    readonly UIProp[] gifts = [.. Enumerable.Range(0, Gifts).Select(i => new UIProp().Box(480 + i * 142, 22, 130, 130))];
-    readonly Stamp got = new Stamp("已领").At(900, 88).Around(Place.Centre);
+    readonly Picture badge = new Picture().Box(24, 16, 150, 162);
+    readonly Label level = new Label("", Ink.Strong, true).At(204, 56);
+    readonly Note need = new Note().At(204, 110);
+    readonly UIProp[] gifts = Cells(Once), daily = Cells(Daily);
+    readonly Stamp got = new Stamp("已领").At(Once + 116, 118).Around(Place.Centre);
 
     public UIVIPItem()
     {
         Add(new Card().Box(0, 0, 988, High - 16));
         foreach (var part in new Element[] { badge, level, need }) Add(part);
-        foreach (var part in gifts) Add(part);
+        foreach (var part in gifts.Concat(daily)) Add(part);
+        Add(new Note("升级礼").At(Once, 14));
+        Add(new Note("每天来都有").At(Daily, 14));
         Add(got);
     }
 
@@ -91,13 +94,21 @@ public sealed class UIVIPItem : Element
     {
         (badge.Source, badge.Grey) = ($"shops/regular-{lv}", data.lv < lv);
         (level.Text, need.Text) = ($"等级{row.id}", $"累计充值{row.needRmb}元");
-        var things = ConfigManager.Instance.GetReward(row.reachReward).items;
-        for (int i = 0; i < Gifts; i++)
-        {
-            gifts[i].Active = i < things.Count;
-            if (gifts[i].Active) gifts[i].Show(things[i]);
-        }
+        Fill(gifts, row.reachReward);
+        Fill(daily, row.dailyReward);
         got.Active = data.reach.GetValueOrDefault(row.id) == 1;
+    }
+
+    static UIProp[] Cells(float x) => [.. Enumerable.Range(0, Gifts).Select(i => new UIProp().Box(x + i * 122, 56, 112, 112))];
+
+    static void Fill(UIProp[] cells, string reward)
+    {
+        var things = ConfigManager.Instance.GetReward(reward).items;
+        foreach (var (i, cell) in cells.Index())
+        {
+            cell.Active = i < things.Count;
+            if (cell.Active) cell.Show(things[i]);
+        }
     }
 }
 

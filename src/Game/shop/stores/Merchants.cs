@@ -22,6 +22,7 @@ public abstract class UIStoreCarried : UIStoreBase
 public sealed class UINPCStore : UIStoreCarried
 {
     protected override (string, string) Keeper => ("shops/head-pedlar", "扁担两头永远不平。\n路不平嘛。");
+    protected override Element? Foot => new Button("旧货也收", () => UIManager.Show(UIType.NPCRecycle, CanvasLayer.Top)).Sized(360, 84).Centred();
 }
 
 /// <summary>The same by night, under a lantern.</summary>

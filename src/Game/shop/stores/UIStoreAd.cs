@@ -24,13 +24,19 @@ public sealed class UIStoreAd : UIStoreBase
 
     protected override void OnGoodsClick(StoreItem item) => Take(item.Goods!);
 
+    static GameData Game => GameManager.selfGame;
+
+    /// <summary>Seconds until the next film may be seen for goods.</summary>
+    public static double Rest(GoodsData goods) => Math.Max(0, Game.GetAdNextTime($"{_adType}_{goods.goodsId}") - Game._serverTimestamp) / 1000.0;
+
+    /// <summary>The player has not taken any today, and could.</summary>
+    public static bool IsNew(GoodsData goods) => goods.Avaliable && Game.IsAdNumAvailable(_adType) && GameManager.storage.IsMallAdGoodsRed(goods.goodsId, Game.ServerTimeDays);
+
     /// <summary>A film, or a ticket for it, is the price.</summary>
     public static void Take(GoodsData goods)
     {
-        var game = GameManager.selfGame;
-        long pause = Math.Max(game.GetAdNextTime(_adType), game.GetAdNextTime($"{_adType}_{goods.goodsId}"));
-        if (game._serverTimestamp < pause) UIManager.ShowHint($"广告冷却中，请耐心等待 {Numbers.Left((pause - game._serverTimestamp) / 1000.0)}");
-        else if (!game.IsAdNumAvailable(_adType)) UIManager.ShowHint("今天的短片看完了，明天再来吧");
+        if (Rest(goods) is > 0 and var rest) UIManager.ShowHint($"广告冷却中，请耐心等待 {Numbers.Left(rest)}");
+        else if (!Game.IsAdNumAvailable(_adType)) UIManager.ShowHint("今天的短片看完了，明天再来吧");
         else AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId });
         GameManager.storage.RecordMallAdData(goods.goodsId);
     }

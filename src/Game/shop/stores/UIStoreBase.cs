@@ -89,6 +89,9 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         if (!_loading && !Shops.IsShopValid(ShopId)) Ask();
     }
 
+    /// <summary>Brings goods into sight.</summary>
+    internal void LookFor(string goods) { if (_data.FindIndex(g => g.goodsId == goods) is >= 0 and var index) _goods.ScrollTo(index); }
+
     void OnShopChange(string shop) { if (shop == ShopId) ShowGoods(); }
 
     /// <summary>The shop has grown: other goods lie there now.</summary>

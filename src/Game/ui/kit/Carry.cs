@@ -65,7 +65,9 @@ public sealed class Carry : Element
 
     protected override void OnDeactivated()
     {
-        thing?.Destroy();
+        if (thing == null) return;
+        thing.Destroy();
         thing = null;
+        OnEnd?.Invoke();
     }
 }

@@ -62,13 +62,13 @@ public sealed class Mask : Element
 /// </summary>
 public sealed class Hand : Element
 {
-    const float Reach = 190, Carries = 1.8f;
+    const float Reach = 190, Carries = 1.8f, Wide = 260;
 
     readonly FigurePlayer? hand = App.Current.Figures.Get("hint-hand") is { } figure ? new FigurePlayer(figure) : null;
 
     public Element? Target;
-    /// <summary>Where it carries the target, again and again.</summary>
-    public Element? To { get; set { field = value; hand?.Play(0, value == null ? "daiji" : "tuo"); } }
+    /// <summary>What it carries the target over, again and again.</summary>
+    public IReadOnlyList<Element> Way { get; set { field = value; hand?.Play(0, value.Count == 0 ? "daiji" : "tuo"); } } = [];
     float carried;
 
     public Hand()
@@ -90,15 +90,23 @@ public sealed class Hand : Element
         bool above = at.Bottom + Reach > View.Height;
         float inside = Math.Min(16, at.Height / 4);
         Matrix3x2.Invert(panel.ToScreen, out var own);
-        var tip = new Vector2(at.MidX, above ? at.Top + inside : at.Bottom - inside);
-        if (To is { Exists: true })
+        // The word on a wide button stays readable.
+        float aside = at.Width > Wide ? at.Width * 0.3f : 0;
+        var tip = new Vector2(at.MidX + aside, above ? at.Top + inside : at.Bottom - inside);
+        if (Way.Count > 0)
         {
-            carried = (carried + App.Current.Clock.Delta / Carries) % 1;
-            var to = To.ScreenRect;
-            (above, tip) = (false, Vector2.Lerp(new(at.MidX, at.MidY), new(to.MidX, to.MidY), Ease.InOutSine.At(Math.Clamp(carried * 1.5f - 0.2f, 0, 1))));
+            carried = (carried + App.Current.Clock.Delta / Carries / (1 + Way.Count)) % 1;
+            (above, tip) = (false, Along(at, Math.Clamp(carried * 1.5f - 0.2f, 0, 1) * Way.Count));
         }
         Position = Vector2.Transform(tip, own);
         Turn = above ? 180 : 0;
+    }
+
+    Vector2 Along(SKRect from, float steps)
+    {
+        int step = Math.Min((int)steps, Way.Count - 1);
+        var (a, b) = (step == 0 ? from : Way[step - 1].ScreenRect, Way[step].ScreenRect);
+        return Vector2.Lerp(new(a.MidX, a.MidY), new(b.MidX, b.MidY), Ease.InOutSine.At(steps - step));
     }
 
     bool InSight(SKRect at)

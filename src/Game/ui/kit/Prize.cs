@@ -18,10 +18,12 @@ public sealed class Prize : Overlay
     /// <param name="thing">A picture or figure.</param>
     /// <param name="photo">It is a whole picture and lies in a paper frame.</param>
     /// <param name="word">On the button.</param>
-    public Prize(string title, Element thing, string name, string text = "", bool photo = false, string word = "收下")
+    /// <param name="tone">Of the light round something precious.</param>
+    public Prize(string title, Element thing, string name, string text = "", bool photo = false, string word = "收下", Tone? tone = null)
     {
         this.thing = thing;
-        Add(new Ground().Fill());
+        tone ??= Pal.Honey;
+        Add(new Ground(tone).Fill());
         Add(stage);
         bool icon = thing is Picture && thing.Width < 256;
         float high = photo && !icon ? 536 : icon ? 440 : 580;
@@ -29,7 +31,7 @@ public sealed class Prize : Overlay
         else
         {
             float side = icon ? Icon : 460;
-            stage.Add(new Disc().Sized(high, high).Pin(Place.Top, 0, Foot - high));
+            stage.Add(new Disc(tone).Sized(high, high).Pin(Place.Top, 0, Foot - high));
             stage.Add(thing.Sized(side, side).Pin(Place.Top, 0, Foot - (high + side) / 2));
         }
         stage.Add(new Ribbon(title).Pin(Place.Top, 0, Foot - high - 30).Around(Place.Centre));
@@ -59,14 +61,14 @@ public sealed class Prize : Overlay
     }
 
     /// <summary>Hides the words behind it and glows round the thing.</summary>
-    sealed class Ground : Element
+    sealed class Ground(Tone tone) : Element
     {
         readonly SKPaint dark = new(), glow = new()
         {
-            Shader = SKShader.CreateRadialGradient(new(View.Width / 2, 660), 960, [Pal.Honey.Base.WithAlpha(210), Pal.Honey.Base.WithAlpha(90), Pal.Honey.Base.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(new(View.Width / 2, 660), 960, [tone.Base.WithAlpha(210), tone.Base.WithAlpha(90), tone.Base.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
         };
 
-        public Ground() => Add(new Rays(Pal.Honey.Light.WithAlpha(80)) { Reach = 900 }.Sized(View.Width, View.Width).Pin(Place.Top, 0, 100));
+        protected override void OnCreated() => Add(new Rays(tone.Light.WithAlpha(80)) { Reach = 900 }.Sized(View.Width, View.Width).Pin(Place.Top, 0, 100));
 
         protected override void Draw(SKCanvas canvas, float alpha)
         {
@@ -89,7 +91,7 @@ public sealed class Prize : Overlay
         }
     }
 
-    sealed class Disc : Part
+    sealed class Disc(Tone tone) : Part
     {
         protected override float Spill => Ink.Reach(12);
 
@@ -97,7 +99,7 @@ public sealed class Prize : Overlay
         {
             float r = Width / 2;
             Ink.Shadow(c, Rect, r, 12);
-            Ink.Disc(c, r, r, r, Pal.Honey.Base);
+            Ink.Disc(c, r, r, r, tone.Base);
             Ink.Disc(c, r, r, r - 14, Pal.Cream.Light);
         }
     }

@@ -53,7 +53,7 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         bool step = wish.Row.isBreak == 1;
         if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
         if (d.ret == 1 && step) UIManager.Show(UIType.RelationAni, CanvasLayer.Top, (wish.lid, wish.tid));
-        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UIManager.ShowHint($"{lodger?.Name}：{wish.Row.Finish}", 3);
+        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UIManager.Show(UIType.LodgerWishResult, CanvasLayer.Top, wish);
         else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint("告白失败", 3);
     }
 }

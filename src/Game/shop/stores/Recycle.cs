@@ -1,0 +1,94 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What the pedlar takes back, by kinds.</summary>
+public sealed class UINPCRecycle : UIBaseFullRect
+{
+    static readonly (string Name, PropType Type)[] kinds = [("材料", PropType.Material), ("鱼", PropType.Fish), ("礼物", PropType.Gift), ("种子", PropType.Seed)];
+
+    readonly Empty _empty = new("这一格是空的", "他也收别的");
+    Chips _tabs = null!;
+    GridView<UIProp> _items = null!;
+    List<PropData> _propData = [];
+
+    /// <summary>The server pays a quarter of what a thing is worth.</summary>
+    public static int PriceOf(string item) => (ConfigManager.Instance.GetCfgProp(item)?.value ?? 0) / 4;
+
+    protected override Element View() => new Window("旧货回收", height: 1400)
+    {
+        new Row { (_tabs = new Chips([.. kinds.Select(k => k.Name)]) { OnSelect = _ => Refresh() }), new Space(), new Purse("M1", small: true) { Own = true } },
+        (_items = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_propData[i]), OnTap = cell => UINPCRecycleConfirm.Show(cell.Id) }),
+        _empty,
+    };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        _tabs.Selected = 0;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        _propData = GameManager.game._bag.GetTypeProps(kinds[_tabs.Selected].Type).FindAll(p => p.itemNum > 0 && PriceOf(p.itemType) > 0);
+        _items.Reload(_propData.Count);
+        (_items.Active, _empty.Active) = (_propData.Count > 0, _propData.Count == 0);
+    }
+}
+
+/// <summary>How many of it are to go.</summary>
+public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
+{
+    readonly UIProp _item = new UIProp { Touchable = false }.Sized(180, 180);
+    readonly Paragraph _content = new() { Align = Place.Top };
+    readonly Stepper _num = new Stepper(0, 0).Sized(400, 96);
+    readonly Note _amount = new("");
+    readonly Price _price = new();
+    Button _btnRecycle = null!;
+
+    protected override Element View()
+    {
+        _num.OnChange = _ => ShowPrice();
+        return new Dialog("回收", new Button("再想想", Close), _btnRecycle = new Button("卖掉", OnRecycleClick, Kind.Main)) { _item.Centred(), _content, _num.Centred(), _amount.Centred(), _price.Centred() };
+    }
+
+    protected override void Begin()
+    {
+        _num.Most = UIProp.Owned(What);
+        _num.Value = 1;
+    }
+
+    public override void Refresh()
+    {
+        _item.Show(What);
+        _content.Text = GameTexts.ToColoredString($"确定要回收[{ConfigManager.Instance.GetCfgProp(What)?.Name}]");
+        ShowPrice();
+    }
+
+    void ShowPrice()
+    {
+        _amount.Text = $"数量{_num.Value}/{_num.Most}";
+        _price.Amount = _num.Value * UINPCRecycle.PriceOf(What);
+        _btnRecycle.Why = _num.Value > 0 ? null : "先选好数量吧";
+    }
+
+    void OnRecycleClick()
+    {
+        long paid = _price.Amount;
+        GameManager.network.ItemSell(What, _num.Value, () =>
+        {
+            Close();
+            AudioManager.PlayAudioEffect(AudioNameEnum.FoodSellCollect);
+            UIManager.ShowHint($"卖了{paid}香蕉");
+        });
+    }
+}

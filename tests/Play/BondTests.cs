@@ -1,0 +1,50 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class BondTests
+{
+    [Fact]
+    public void A_lodger_shows_whom_he_is_close_to()
+    {
+        using var player = new Player();
+        var house = GameManager.selfGame.Apartment;
+        var room = house._rooms.First(r => r.Lodger != 0 && house.LodgerGet(r.Lodger) is { } l && house.GetAllLiveInLodgers().Any(o => l.GetRelation(o.template) > 0));
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.8f);
+        player.Picture("room-relation");
+        player.Tap("关系");
+        player.Wait(0.6f);
+        player.Picture("relation");
+        player.Tap("所有人");
+        player.Wait(0.6f);
+        player.Picture("relation-all");
+        player.Tap("陌生");
+        player.Wait(0.3f);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_pedlar_takes_things_back()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Bag>().Add("MT105", 5));
+        UIManager.Show(UIType.NPCStore, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Picture("pedlar");
+        player.Tap("旧货也收");
+        player.Wait(0.5f);
+        player.Picture("pedlar-buys");
+        int money = GameManager.game.Money, had = UIProp.Owned("MT105");
+        UINPCRecycleConfirm.Show("MT105");
+        player.Wait(0.4f);
+        player.Picture("pedlar-asks");
+        player.Tap("卖掉");
+        player.Wait(0.5f);
+        Assert.Equal(had - 1, UIProp.Owned("MT105"));
+        Assert.Equal(money + UINPCRecycle.PriceOf("MT105"), GameManager.game.Money);
+        player.NoErrors();
+    }
+}
