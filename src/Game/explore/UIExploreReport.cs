@@ -115,8 +115,9 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>
     sealed class EventRow : Element
     {
-        const float Low = 96, High = 150;
-        const int MostFinds = 3;
+        const float Low = 96, High = 150, Tall = 254;
+        /// <summary>So many finds stand beside the words; more of them below.</summary>
+        const int Beside = 3, MostFinds = 7;
 
         readonly Ground ground = new Ground().Fill();
         readonly Avatar face = new Avatar().Box(18, 0, 84, 84);
@@ -133,7 +134,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             Add(open);
         }
 
-        public static float HeightOf(AdvEvent e) => e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.SuccessText.Length > 24 ? High : Low;
+        public static float HeightOf(AdvEvent e) => e.Rewards.Count > Beside ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.SuccessText.Length > 24 ? High : Low;
 
         /// <summary>What the player can do there; empty for nothing.</summary>
         static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.IsDiscovery ? "看一看" : "";
@@ -144,20 +145,21 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             var clerk = car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
             var who = GameManager.selfGame.Apartment.ClerkGet(clerk);
             if ((row.eventType == Battle ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
-            float high = HeightOf(e);
-            face.Position.Y = (high - 84) / 2;
             var gifts = e.Rewards;
+            bool below = gifts.Count > Beside;
+            float high = below ? Tall - 124 : HeightOf(e);
+            face.Position.Y = (high - 84) / 2;
             for (int i = 0; i < MostFinds; i++)
             {
                 finds[i].Active = i < gifts.Count;
                 if (i < gifts.Count) finds[i].Show(gifts[i]);
-                finds[i].Box(988 - 124 * (Math.Min(gifts.Count, MostFinds) - i), 20, 108, 108);
+                finds[i].Box(below ? 128 + 120 * i : 988 - 124 * (gifts.Count - i), below ? high : 20, 108, 108);
             }
             (open.Text, open.Tapped) = (WordOf(e), () => opens(car, row));
             open.Active = open.Text != "" && gifts.Count == 0;
             open.Kind = e.Waits ? Kind.Main : Kind.Plain;
             open.Box(800, 33, 172, 84);
-            float right = open.Active ? 200 : 124 * Math.Min(gifts.Count, MostFinds);
+            float right = open.Active ? 200 : below ? 0 : 124 * gifts.Count;
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
             text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们"))

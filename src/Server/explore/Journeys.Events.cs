@@ -159,7 +159,7 @@ partial class Journeys
         foreach (var (left, found) in new[] { (journey.yield.T1, told.nr.T1), (journey.yield.T2, told.nr.T2) })
             foreach (var id in left.Keys.ToArray())
             {
-                int now = (int)Math.Ceiling(left[id] / (double)more);
+                int now = left[id] / more + (Server.Random.Next(more) < left[id] % more ? 1 : 0);
                 left[id] -= now;
                 if (now > 0) found[id] = found.GetValueOrDefault(id) + now;
             }
