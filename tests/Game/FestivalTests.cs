@@ -76,6 +76,15 @@ public sealed class FestivalTests
         player.Tap("星签铺");
         player.Wait(0.5f);
         player.Picture("stars-stand");
+        // A card that runs is not bought again by mistake.
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M2", 40));
+        player.Tap("一日快风卡");
+        player.Tap("买下");
+        player.Wait(0.5f);
+        player.Tap("一日快风卡");
+        player.See("每天寄来");
+        player.Picture("stars-card");
+        player.Tap("知道了");
         player.Tap("星签机");
         player.Wait(1.5f);
         player.Picture("stars-machine");
@@ -142,6 +151,38 @@ public sealed class FestivalTests
         player.Tap("statue");
         player.Wait(0.5f);
         player.Picture("statue-store");
+        player.NoErrors();
+    }
+
+    /// <summary>It begins on 15 September.</summary>
+    [Fact]
+    public void The_moon_pays_for_crackers_as_long_as_it_stays()
+    {
+        using var player = new Player();
+        GoTo(player, 9, 25);
+        player.Tap("活动");
+        player.Tap("月亮来吃晚饭");
+        player.Tap("签到");
+        player.Wait(0.3f);
+        player.Picture("moon-visits");
+        player.Tap("第1天");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Tap("小铺");
+        player.Wait(0.5f);
+        player.Picture("moon-stall");
+        player.Tap("放炮仗");
+        player.Wait(0.5f);
+        player.Picture("moon");
+        player.Tap("放一个 ×1");
+        player.Wait(2);
+        player.Tap("收下");
+        Assert.Equal(2, GameManager.selfGame.GetCurrency("M4"));
+        player.Step(14 * 24 * 60 * 60);
+        player.Wait(3);
+        Thank(player);
+        Assert.Null(UIManager.GetActiveUI(UIType.Zhongqiu));
+        player.SeeNot("月亮来吃晚饭");
         player.NoErrors();
     }
 }

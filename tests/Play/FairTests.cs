@@ -20,7 +20,7 @@ public sealed class FairTests
         player.Tap("研究");
         player.Wait(1);
         player.Picture("fair-soon");
-        player.WaitHours(0.1f);
+        player.WaitHours(0.35f);
         player.See("开始游戏");
         player.Picture("fair-list");
         player.Tap("stages");

@@ -22,6 +22,7 @@ public sealed class Player : IDisposable
     const float Frame = 1 / 30f;
 
     readonly List<string> errors = [];
+    readonly bool guest;
     LocalConnection line = null!;
 
     /// <summary>What the game has complained about.</summary>
@@ -37,9 +38,11 @@ public sealed class Player : IDisposable
     /// <param name="lessons">With an empty house: he has not learned anything yet.</param>
     /// <param name="developer">Client and server were started for developers.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false)
+    /// <param name="at">Whose server he joins, from a thread of his own; see <see cref="Meanwhile"/>.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, ServerCore? at = null)
     {
-        Server = new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
+        guest = at != null;
+        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
@@ -171,7 +174,7 @@ public sealed class Player : IDisposable
     /// <summary>Lets time pass in larger steps, as the house needs it.</summary>
     public void WaitHours(float hours) { for (float t = 0; t < hours * 3600; t += 0.1f) Step(0.1f); }
 
-    /// <summary>Until no panel has come, gone or moved for some frames. What comes later, as after a long movement, has to be waited for.</summary>
+    /// <summary>Until no panel has come, gone or moved for some frames, and the camera neither. What comes later, as after a long movement, has to be waited for.</summary>
     void Settle()
     {
         var before = Panels();
@@ -183,8 +186,8 @@ public sealed class Player : IDisposable
             before = now;
         }
 
-        List<(Element, float, Vector2)> Panels() => [.. Enum.GetValues<CanvasLayer>().Select(App.Canvas).SelectMany(canvas => canvas.All<IEntrance>()).Cast<Element>()
-            .SelectMany(e => e.Children.OfType<Element>().Select(part => (part, part.Alpha, part.Scale)).Prepend((e, e.Alpha, e.Position)))];
+        List<(Node, float, Vector2)> Panels() => [(App.Root, 0, App.World.Camera.Position), .. Enum.GetValues<CanvasLayer>().Select(App.Canvas)
+            .SelectMany(canvas => canvas.All<IEntrance>()).Cast<Element>().SelectMany(e => e.Children.OfType<Element>().Select(part => (part, part.Alpha, part.Scale)).Prepend((e, e.Alpha, e.Position)))];
     }
 
     public void Until(Func<bool> done, float seconds, string what)
@@ -200,7 +203,7 @@ public sealed class Player : IDisposable
     public void Step(float seconds = Frame)
     {
         App.Step(seconds);
-        Server.Tick(App.Clock.UnixMs);
+        Server.Tick(guest ? Server.Now : App.Clock.UnixMs);
     }
 
     // ---- eyes ---------------------------------------------------------------------------------
@@ -245,5 +248,5 @@ public sealed class Player : IDisposable
         return points.Where(at => View.Rect.Contains(at.X, at.Y) && App.HitTest(at) == null && App.World.TapAt(at) == tap).DefaultIfEmpty(points[0]).First();
     }
 
-    public void Dispose() { App.Dispose(); Server.Dispose(); }
+    public void Dispose() { App.Dispose(); if (!guest) Server.Dispose(); }
 }

@@ -123,6 +123,9 @@ public sealed class StoryTests : IDisposable
         player.Tap("收下");
         UIManager.Show(UIType.WishLetter, CanvasLayer.Top, "LL00101");
         player.Wait(0.6f);
+        player.Picture("letter-closed");
+        player.Tap("拆信");
+        player.Wait(0.8f);
         player.Picture("letter-card");
     }
 

@@ -10,7 +10,7 @@ public sealed class WishTests
 {
     static ApartmentData House => GameManager.game.Apartment;
 
-    /// <summary>Touches a lodger, chooses what to talk about, and listens to the end.</summary>
+    /// <summary>Touches a lodger, chooses what to talk about, listens to the end, and wins the game that he wants to play.</summary>
     static void Listen(Player player, string id)
     {
         var lodger = House.LodgerGet(id)!;
@@ -20,11 +20,21 @@ public sealed class WishTests
         player.Wait(0.4f);
         player.Tap("聊天");
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
-        for (int i = 0; i < 20 && House._missions.Count == 0; i++)
+        for (int i = 0; i < 20 && !GameManager.Instance.smallGaming; i++)
         {
             player.Wait(0.5f);
             player.TapAt(new(270, 800));
+            if (GameManager.Instance._smallGame is not { } game) continue;
+            // He wants to play first, and loses gladly.
+            player.Wait(6);
+            game.Finish(0);
+            player.Wait(1.5f);
+            player.Tap("收好，回去");
         }
+        player.Wait(31);
+        GameManager.Instance._smallGame!.Finish(0);
+        player.Wait(1.2f);
+        player.Tap("收好，回去");
         player.Wait(0.3f);
     }
 

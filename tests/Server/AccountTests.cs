@@ -129,7 +129,10 @@ public sealed class AccountTests : ServerTest
             var client = new RawClient(core).Login();
             client.Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
             client.Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{client.Last("MISSION_LODGER_OPTIONS")!["opts"]![0]!["group"]}\"");
-            client.Ask("MISSION_OCCUR_ACCEPT", $"\"key\":\"{client.Last("MISSION_OCCURRED_ADD")!["key"]}\"");
+            var wish = $"\"key\":\"{client.Last("MISSION_OCCURRED_ADD")!["key"]}\"";
+            client.Ask("MISSION_OCCUR_SELECT", wish);
+            core.Tick(core.Now + 120_000);
+            client.Ask("MISSION_OCCUR_ACCEPT", wish);
             Assert.NotNull(client.Last("MISSION_ACCEPTED_ADD"));
         }
         using (var accounts = new SqliteConnection($"Data Source={file};Pooling=false"))

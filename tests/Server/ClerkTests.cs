@@ -75,4 +75,28 @@ public sealed class ClerkTests : HouseTest
         Ask("CLERK_ADD_EXP", $"{Me},\"itemMap\":{{\"YL002\":1}}");
         Assert.Equal(before + most * 5, (int)Last("CLERK_ATTRS")["att"]!["a1"]!);
     }
+
+    [Fact]
+    public void The_cats_house_has_room_for_so_many_and_wears_out_its_toys()
+    {
+        Core.Work("the house", () => Player.Get<Switches>().Unlock(("S2", "A112")));
+        Away();
+        Give(("CF001", 200), ("CI1001", 2), ("CI2001", 1), ("M1", 9000));
+        int room = Core.Tables.GetCfgClerkRoom(1)!.cap - Last("CLERK_ALL")["clerks"]!.AsArray().Count;
+        for (int i = 0; i < room; i++) Assert.Equal("CLERK_ADD DORM_UPDATE_CLERK", Ask("CLERK_ADD", "\"cid\":\"C001\""));
+        Assert.Equal("", Ask("CLERK_ADD", "\"cid\":\"C001\""));
+
+        string Put(string thing, int pos, string dorm = "CH001") => Ask("DORM_ADD_SUPPLY", $"\"dormId\":\"{dorm}\",\"itemId\":\"{thing}\",\"pos\":{pos}");
+        foreach (var refused in new[] { Put("CI1001", 5), Put("CI2001", 0), Put("CI2001", 5), Put("CF001", 1_125_000_500), Put("CI1003", 1_125_000_500), Put("CI1001", 1_125_000_500, "CH002") }) Assert.Equal("", refused);
+        Assert.Equal("DORM_UPDATE_SUPPLY", Put("CI1001", 1_125_000_500));
+        Assert.Equal("", Put("CI1001", 1_125_000_500));
+        Assert.Equal("DORM_UPDATE_SUPPLY", Put("CI2001", 2));
+        Assert.Equal((2, 1), (Of("CI1001"), Of("CI2001")));
+
+        // Whoever is tired gets more out of his play while the toy lasts.
+        Core.Work("a long day", () => Player.Get<Clerks>().Find("C001-1")!.sp = 10);
+        Assert.Equal("CLERK_SP DORM_UPDATE_SUPPLY CLERK_DORM_ACT".Split(' ').Order(), Ask("CLERK_DORM_ACT", Me).Split(' ').Order());
+        Assert.Equal(24, (int)Last("CLERK_DORM_ACT")["sp"]!);
+        Assert.Equal(Core.Tables.GetCfgClerkItem("CI1001")!.totalValue - 12, (int)Last("DORM_UPDATE_SUPPLY")["remainNum"]!);
+    }
 }

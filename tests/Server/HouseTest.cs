@@ -34,6 +34,15 @@ public abstract class HouseTest : ServerTest
         for (long end = Core.Now + (long)(minutes * 60_000); Core.Now < end;) Core.Tick(Math.Min(end, Core.Now + 10_000));
     }
 
+    /// <summary>Plays the game that a lodger wants, and wins.</summary>
+    /// <param name="wish">Its key, as the client tells it.</param>
+    protected string Win(string wish)
+    {
+        Ask("MISSION_OCCUR_SELECT", wish);
+        Wait(2);
+        return Ask("MISSION_OCCUR_ACCEPT", wish);
+    }
+
     /// <summary>He goes, and comes back after some hours; the login tells him how all is.</summary>
     protected void Away(double hours = 0)
     {

@@ -10,7 +10,7 @@ public sealed class WishTests : HouseTest
     {
         Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
         Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{Last("MISSION_LODGER_OPTIONS")["opts"]![0]!["group"]}\"");
-        Ask("MISSION_OCCUR_ACCEPT", $"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"");
+        Win($"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"");
         var wish = Last("MISSION_ACCEPTED_ADD");
         return ($"\"key\":[\"{wish["key"]}\"]", Core.Tables.GetCfgMission((string)wish["mid"]!)!);
     }
@@ -45,7 +45,7 @@ public sealed class WishTests : HouseTest
         {
             Ask("LODGER_SINGLE_ACTION", $"\"lodgerId\":\"L037\",\"aid\":\"{pastime}\"");
             if (Client.Last("MISSION_OCCURRED_ADD") is not { } wish) continue;
-            if (Ask("MISSION_OCCUR_ACCEPT", $"\"key\":\"{wish["key"]}\"").Contains("REWARD_INFO")) thanks++;
+            if (Win($"\"key\":\"{wish["key"]}\"").Contains("REWARD_INFO")) thanks++;
         }
         Assert.InRange(thanks, 1, 3);
     }

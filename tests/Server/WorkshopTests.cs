@@ -65,7 +65,8 @@ public sealed class WorkshopTests : HouseTest
         Assert.Equal("MISSION_OCCURRED_ADD", Ask("MISSION_CHOOSE_OPTION", choice));
         string key = $"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"";
         int money = Of("M1");
-        Assert.Equal("MISSION_OCCURRED_DEL LODGER_FAMILIAR REWARD_INFO MISSION_ACCEPTED_ADD", Ask("MISSION_OCCUR_ACCEPT", key));
+        Assert.Equal("", Ask("MISSION_OCCUR_ACCEPT", key));
+        Assert.Equal("MISSION_OCCURRED_DEL LODGER_FAMILIAR REWARD_INFO MISSION_ACCEPTED_ADD", Win(key));
         Assert.Equal("", Ask("MISSION_OCCUR_ACCEPT", key));
         Assert.Equal("", Ask("MISSION_CHOOSE_OPTION", choice));
         Assert.Equal(money + 100, Of("M1"));

@@ -16,7 +16,7 @@ namespace Lamplight.Engine;
 public sealed class Arena : Node
 {
     readonly Solver solver = new(default(Flat));
-    readonly List<PhysicalBody> bodies = [];
+    readonly List<PhysicalBody> bodies = [], moved = [];
     readonly float length;
 
     /// <param name="length">What the solver counts as 1. A body moves at most twice this in a step, so take 100 for lengths of the view.</param>
@@ -52,7 +52,9 @@ public sealed class Arena : Node
         foreach (var body in bodies) body.Take();
         solver.Step(seconds);
         // Only now may a listener add and remove bodies.
-        foreach (var body in bodies.ToArray()) body.Give();
+        moved.AddRange(bodies);
+        foreach (var body in moved) body.Give();
+        moved.Clear();
     }
 
     /// <summary>The first thing on a line, of those on some layers.</summary>

@@ -108,9 +108,12 @@ public sealed class PhysicalBody
 
     static void Tell(List<PhysicalBody> others, Action<PhysicalBody>? listeners)
     {
-        if (others.Count == 0) return;
-        var all = others.ToArray();
+        if (others.Count > 0 && listeners != null) TellAll([.. others], listeners);
         others.Clear();
-        foreach (var other in all) App.Guard(() => listeners?.Invoke(other));
+    }
+
+    static void TellAll(PhysicalBody[] others, Action<PhysicalBody> listeners)
+    {
+        foreach (var other in others) App.Guard(() => listeners(other));
     }
 }

@@ -73,6 +73,7 @@ public static class Jumps
         127 => Need(Museum, "公寓14级开放") && Show(Museum, 0),
         126 => House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger && UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, lodger.template) != null,
 
+        201 when FarHome(target) is { } far => Say($"{ConfigManager.Instance.GetCfgLodger(target)!.Name}还在{far.Name}，派车去找找吧") && Go(216, ""),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
         202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         204 => Show(Hall, 47.6f, "hall_garden"),
@@ -94,12 +95,15 @@ public static class Jumps
         227 => Show(Hall, 18) && Point("ui_menu_reform"),
         228 => Open(UIType.LeaseInformation),
         231 => Storeys() && Point("ui_living_rent"),
-        232 => Open(UIType.ClerkManage),
+        232 => Open(UIType.ClerkDetail),
         301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
         _ => false,
     };
 
     const string Neon = "AF5008", LetterBox = "AF3013";
+
+    /// <summary>Where somebody can be met who has not asked for a room yet; null for those who come by themselves.</summary>
+    static CfgExploreArea? FarHome(string lodger) => lodger == "" || House.LodgerExist(lodger) ? null : ConfigManager.Instance._cfgExploreAreas.Find(a => a.lodger.Contains(lodger));
 
     // ---- steps, each true when it is done -----------------------------------------------------------
 

@@ -11,7 +11,7 @@ static class ActivityPages
     {
         public UIType Page => row.type switch
         {
-            1 => row.id == "OA0003" ? UIType.Qixi : UIType.Christmas,
+            1 => row.id switch { "OA0003" => UIType.Qixi, "OA0009" => UIType.Zhongqiu, _ => UIType.Christmas },
             2 => UIType.CumulativeRecharge,
             3 => UIType.NewbieTask,
             4 => UIType.ActivityExplore,
@@ -35,6 +35,12 @@ static class ActivityPages
             _ => false,
         };
     }
+
+    /// <summary>A festival that is over closes its page.</summary>
+    public static void EndsWith(this UIBase page, string festival) => page.Listen(EnumEvent.OnRedChange, () =>
+    {
+        if (GameManager.network.LoginDone && !Game._operate.IsActivityAvaliable(festival)) page.Hide();
+    });
 
     /// <summary>How a thing of the town looks while a festival lasts.</summary>
     public static string Festive(string picture) =>

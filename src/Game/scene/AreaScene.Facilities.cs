@@ -42,6 +42,7 @@ partial class AreaScene
     /// <param name="has">Told a piece and how many of it, says whether the player has them; what he lacks is pale.</param>
     public virtual void ShowSuit(string suit, Func<string, int, bool> has)
     {
+        Curtain.Open();
         if (tried is { Exists: true }) tried.Destroy();
         tried = null;
         foreach (var standing in facilities) standing.Active = suit == "";

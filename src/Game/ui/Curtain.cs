@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>A clerk draws the curtain from the place to which the player has gone. Nobody has to wait: touches go through it.</summary>
+/// <summary>A clerk draws the curtain from the place to which the player has gone, or that looks different now. Nobody has to wait: touches go through it.</summary>
 sealed class Curtain : Element
 {
     const float Time = 0.42f, Fold = 90, Clerk = 260;
@@ -22,8 +22,10 @@ sealed class Curtain : Element
 
     public static void Open()
     {
+        var canvas = App.Current.Canvas(CanvasLayer.Message);
+        canvas.First<Curtain>()?.Destroy();
         var curtain = new Curtain();
-        App.Current.Canvas(CanvasLayer.Message).Add(curtain);
+        canvas.Add(curtain);
         var drawn = Motion.Less ? Motion.FadeOut(curtain, 0) : curtain.MoveToX(View.Width + Clerk, Time, Ease.InOutQuad);
         drawn.Then(curtain.Destroy);
     }

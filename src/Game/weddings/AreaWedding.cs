@@ -16,7 +16,17 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     static Step Now => GameManager.game.WeddingState;
 
     /// <summary>A theme that the player only looks at; "" for the one that he has chosen.</summary>
-    public string Preview { get; set { field = value; Refresh(); } } = "";
+    public string Preview
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            Curtain.Open();
+            field = value;
+            Refresh();
+        }
+    } = "";
 
     public override void Refresh()
     {

@@ -131,13 +131,17 @@ public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
 {
     const float Top = 1130;
 
+    Sheet _sheet = null!;
+    Button _btnHide = null!;
+    bool hidden;
+
     protected static AreaWedding? Stage => GameRenderManager.Instance.CurrentArea as AreaWedding;
 
     protected override Element Front(Element[] shelves)
     {
-        var sheet = new Sheet(Top, 16);
-        foreach (var part in Parts(shelves, "就选这个")) sheet.Add(part);
-        return new Element { sheet, new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
+        _sheet = new Sheet(Top, 16);
+        foreach (var part in Parts(shelves, "就选这个")) _sheet.Add(part);
+        return new Element { _sheet, (_btnHide = new Button("看看舞台", OnHideClick)).Sized(220, 68).Pin(Place.TopRight, -28, Top - 92), new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
     }
 
     protected override void OnActivated()
@@ -145,6 +149,16 @@ public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
         base.OnActivated();
         OnBack(Close);
         UIManager.Hide(UIType.Apartment);
+        if (hidden) OnHideClick();
+    }
+
+    /// <summary>Lowers the shelves, and brings them back.</summary>
+    void OnHideClick()
+    {
+        hidden = !hidden;
+        _btnHide.Text = hidden ? "接着挑" : "看看舞台";
+        _sheet.MoveToY(hidden ? Engine.View.Height : Top, 0.25f, Ease.OutQuad);
+        _btnHide.MoveToY(hidden ? Engine.View.Height - 120 : Top - 92, 0.25f, Ease.OutQuad);
     }
 
     public override void Hide()

@@ -100,6 +100,7 @@ static class WeddingTalks
     static void Begin()
     {
         if (!Game.Apartment.IsWeddingTime) return;
+        Curtain.Open();
         Game.Apartment.StartWedding(final: false);
         GameRenderManager.Instance.ShowArea(EnumArea.Wedding, reset: true);
     }

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>What the player has opened: ids by kind.</summary>
 public sealed class Switches : Topic
 {
-    const string SeenActions = "S35";
+    internal const string SeenActions = "S35";
 
     internal Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
 

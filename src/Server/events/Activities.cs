@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>What goes on for a while: festivals, the first week, the season. While a festival lasts, whatever the player does brings him its money, so much a day.</summary>
 public sealed class Activities : Topic
 {
-    const string Winter = "OA0001", Stars = "OA0003", Week = "OA0007";
+    const string Winter = "OA0001", Stars = "OA0003", Moon = "OA0009", Week = "OA0007";
 
     static readonly Dictionary<(string Festival, Deed), int> earned = new()
     {
@@ -19,6 +19,8 @@ public sealed class Activities : Topic
         [(Stars, Deed.Favours)] = 1,
         [(Stars, Deed.TreeWishes)] = 1,
         [(Stars, Deed.Games)] = 1,
+        [(Moon, Deed.Harvest)] = 1,
+        [(Moon, Deed.Meals)] = 1,
     };
 
     string? told;

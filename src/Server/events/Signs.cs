@@ -10,7 +10,7 @@ public sealed class Signs : Topic
 {
     const string Diamonds = "M2", MonthOpen = "M0023";
     const int MakeUps = 3, MakeUpPrice = 20;
-    static readonly string[] festivals = ["OA0001", "OA0003"];
+    static readonly string[] festivals = ["OA0001", "OA0003", "OA0009"];
 
     sealed class Seen { public long day; }
     sealed class Festival

@@ -8,8 +8,10 @@ public sealed partial class Wishes : Topic
 {
     /// <summary>Nobody stands about for longer.</summary>
     const long Stands = 4 * 60_000;
-    /// <summary>A game takes at least so long, and then the player may still look at how it has ended.</summary>
-    const long Soonest = 5_000, Looks = 3 * 60_000;
+    /// <summary>When the game is over, the player may still look at how it has ended.</summary>
+    const long Looks = 3 * 60_000;
+    /// <summary>Seconds before which nobody has won a game: most go on until their time is up.</summary>
+    static readonly Dictionary<string, int> soonest = new() { ["MusicGame"] = 107, ["Icecream"] = 60, ["Banana"] = 60, ["Hotdog"] = 30, ["FlipCard"] = 5, ["GomokuLodger"] = 5 };
     const int MostADay = 3, Thanks = 100, Pleased = 3;
     const double WishChance = 0.5;
 
@@ -95,13 +97,14 @@ public sealed partial class Wishes : Topic
     void Answer(MISSION_OCCUR_ACCEPT_Data d)
     {
         if (Mine.open.Find(w => w.key == d.key) is not { } wish) return;
-        bool played = Mine.begun.Remove(wish.key, out long begun);
-        Demand(!played || d.del == 1 || Now - begun >= Soonest, $"nobody wins the game of {wish.aid} so soon");
+        var game = GameOf(wish);
+        if (d.del == 0 && game != null)
+            Demand(Mine.begun.TryGetValue(wish.key, out long begun) && Now - begun >= soonest[game.path] * 1000, $"the game of {wish.aid} was not won");
         Close(wish);
         if (d.del == 1) return;
         Get<Lodgers>().Please(wish.id1, Pleased);
         Get<Tasks>().Count(Deed.Favours, 1, wish.id1);
-        Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], played ? RewardReason.MISSION_ACCEPT_GAME : RewardReason.MISSION_ACCEPT_REWARD);
+        Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], game != null ? RewardReason.MISSION_ACCEPT_GAME : RewardReason.MISSION_ACCEPT_REWARD);
         AskFavour(wish);
     }
 
@@ -109,10 +112,12 @@ public sealed partial class Wishes : Topic
     [Request("MISSION_OCCUR_SELECT")]
     void Take(MISSION_OCCUR_SELECT_Data d)
     {
-        if (Mine.open.Find(w => w.key == d.key) is not { } wish || Server.Tables.GetCfgLodgerGame(Server.Tables.GetCfgLodgerPurpose(wish.aid)?.acceptGameId ?? "") is not { } game) return;
+        if (Mine.open.Find(w => w.key == d.key) is not { } wish || GameOf(wish) is not { } game) return;
         Mine.begun[wish.key] = Now;
         wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Looks);
     }
+
+    CfgLodgerGame? GameOf(MissionOccuredData wish) => Server.Tables.GetCfgLodgerGame(Server.Tables.GetCfgLodgerPurpose(wish.aid)?.acceptGameId ?? "");
 
     void Close(MissionOccuredData wish)
     {

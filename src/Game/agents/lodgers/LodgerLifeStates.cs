@@ -121,7 +121,16 @@ public sealed class StateLodgerGiftChat : LodgerState
         Duration = 10;
     }
 
-    protected internal override void FinishState() => lodger.SetState(State.Normal);
+    /// <summary>With some presents comes a question.</summary>
+    protected internal override void FinishState()
+    {
+        if (lodger._actionParam.Split(',') is [var key, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { taskType: EnumWishTaskType.GiftQuest })
+        {
+            lodger._actionParam = key;
+            lodger.SetState(State.LoveQuestions);
+        }
+        else lodger.SetState(State.Normal);
+    }
 }
 
 /// <summary>Wants to marry: looks for advice in the hall, then asks.</summary>

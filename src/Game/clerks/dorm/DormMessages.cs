@@ -7,6 +7,9 @@ partial class GameData
     /// <summary>The rooms of the clerks' house by their ids; none before it has opened.</summary>
     public OrderedDictionary<string, DormData> _dorms { get; private set; } = [];
 
+    /// <summary>So many clerks find room here; before their house opens nobody counts them.</summary>
+    public int ClerkCap => _dorms.Count == 0 ? int.MaxValue : _dorms.Values.Sum(room => ConfigManager.Instance.GetCfgClerkRoom(room.lv)?.cap ?? 0);
+
     public List<DormBuildData> DormBuilds { get; private set; } = [];
     public DormBuildData? DormBuild(string what) => DormBuilds.Find(b => b.bt == what);
 
@@ -26,6 +29,20 @@ partial class GameData
 public sealed class DORM_INFO_Handler : NetworkHandler<DORM_INFO_Data>
 {
     protected override void Handle(DORM_INFO_Data d) => GameManager.selfGame.SetDorms(d.dorms);
+}
+
+/// <summary>Whoever rests looks for his new bed at once.</summary>
+public sealed class DORM_UPDATE_CLERK_Handler : HouseHandler<DORM_UPDATE_CLERK_Data>
+{
+    protected override void Handle(DORM_UPDATE_CLERK_Data d)
+    {
+        var rooms = GameManager.selfGame._dorms;
+        foreach (var clerk in d.addClerkIds) rooms.GetValueOrDefault(d.addClerkDormId)?.clerks.TryAdd(clerk, 1);
+        foreach (var clerk in d.delClerkIds) rooms.GetValueOrDefault(d.delClerkDormId)?.clerks.Remove(clerk);
+        foreach (var clerk in d.addClerkIds.Union(d.delClerkIds))
+            if (House.ClerkGet(clerk) is { state: AgentData.State.Rest } resting) resting.SetState(AgentData.State.Rest);
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
 }
 
 public sealed class DORM_UPGRADE_Handler : NetworkHandler<DORM_UPGRADE_Data>

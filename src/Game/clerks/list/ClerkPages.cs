@@ -52,7 +52,8 @@ public abstract class ClerkPages(string title, string first, int opens) : UIBase
         else _clerkList.RefreshClerks();
         _fragEmpty.Active = fluff && _fragData.Count == 0;
         _tabs[1].Dot = Fluff.AnyReady;
-        _amount.Text = $"毛球 {GameManager.game.Apartment._clerks.Count} 只";
+        var (clerks, cap) = (GameManager.game.Apartment._clerks.Count, GameManager.game.ClerkCap);
+        _amount.Text = cap == int.MaxValue ? $"毛球 {clerks} 只" : $"毛球 {clerks}/{cap} 只";
     }
 
     void OnClerkClick(AgentClerkData clerk)

@@ -30,6 +30,12 @@ public sealed class UIQixi : UIBaseFullRect
         return page;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.EndsWith(Festival);
+    }
+
     public override void Open(params object[] args)
     {
         base.Open(args);

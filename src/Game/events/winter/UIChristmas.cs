@@ -27,6 +27,12 @@ public sealed class UIChristmas : UIBaseFullRect
         return page;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.EndsWith(Festival);
+    }
+
     public override void Open(params object[] args)
     {
         base.Open(args);

@@ -45,8 +45,10 @@ public sealed class SGSwitchSnake : SwitchGame
 
     public override void Step()
     {
-        if ((wait += SGGame.StepTime) < speeds.First(s => Score >= s.Score).Seconds) return;
-        wait = 0;
+        int speed = 0;
+        while (Score < speeds[speed].Score) speed++;
+        if ((wait += SGGame.StepTime) < speeds[speed].Seconds) return;
+        wait -= speeds[speed].Seconds;
         Move();
     }
 

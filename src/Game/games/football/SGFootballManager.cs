@@ -11,7 +11,7 @@ namespace Lamplight.Game;
 [Plays("Football")]
 public sealed partial class SGFootballManager : SGGame
 {
-    const float Shot = 3, Cheers = 3, MinDis = 50, Grip = 60;
+    const float Shot = 3, Brake = 0.75f, Cheers = 3, MinDis = 50, Grip = 60;
 
     readonly Pitch _pitch = new();
     readonly int[] _scores = new int[2];
@@ -58,10 +58,19 @@ public sealed partial class SGFootballManager : SGGame
     void Move()
     {
         _shooting += StepTime;
+        if (Roll()) return;
+        bool late = !_online && _shooting >= Shot;
+        if (late) _pitch.Ball.Speed *= Brake;
+        if (late || _pitch.IsAtRest) PassTurn(1 - _turn);
+    }
+
+    /// <returns>It has ended in a goal.</returns>
+    bool Roll()
+    {
         int scored = _pitch.Advance();
         if (_pitch.Knocked) AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Hit, defaultVolume: 0.5f);
         if (scored >= 0) Goal(scored);
-        else if (_pitch.IsAtRest || !_online && _shooting >= Shot) PassTurn(1 - _turn);
+        return scored >= 0;
     }
 
     void PassTurn(int team)
@@ -73,6 +82,8 @@ public sealed partial class SGFootballManager : SGGame
 
     void Wait()
     {
+        // Alone the next turn comes while the last flick rolls out.
+        if (!_online && !_pitch.IsAtRest && Roll()) return;
         _turnTimer = Math.Max(0, _turnTimer - StepTime);
         if (_online || _turn == 0 || (_thinks -= StepTime) > 0) return;
         var (disc, flick) = Football.Think(_pitch, 1, _scores[1] - _scores[0], GameManager.random);

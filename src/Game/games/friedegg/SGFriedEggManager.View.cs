@@ -13,6 +13,7 @@ partial class SGFriedEggManager
     readonly Picture _grade = Pic("great").Around(Place.Centre).At(690, 560);
     readonly Picture _button = Pic("button").Around(Place.Centre).At(440, 1750);
     readonly Pan _pan = new Pan().At(420, 1150);
+    readonly RisingWords _words = new();
 
     static Picture Pic(string name) => new("games/friedegg/" + name);
 
@@ -24,7 +25,7 @@ partial class SGFriedEggManager
         ShowGauge();
         var cook = Pic("cook").At(440 - 160 * 0.9f, 950 - 340 * 0.9f);
         cook.Scale = new(0.9f);
-        return new Element { Pic("back").Fill(), cook, _pan, Pic("gauge").Around(Place.Centre).At(GaugeX, GaugeY), _zone, _marker, _grade, _button }.Fill();
+        return new Element { Pic("back").Fill(), cook, _pan, Pic("gauge").Around(Place.Centre).At(GaugeX, GaugeY), _zone, _marker, _grade, _button, _words }.Fill();
     }
 
     protected override void OnTouchDown(Touch touch)
@@ -46,6 +47,7 @@ partial class SGFriedEggManager
         (_grade.Active, _grade.Alpha, _grade.Scale) = (true, 1, new(0.5f));
         _grade.ScaleTo(1, 0.25f, Ease.OutBack);
         _grade.FadeTo(0, 0.2f).After(0.8f).Then(() => _grade.Active = false);
+        if (result != ActionResult.Good) _words.Show(result == ActionResult.Great ? $"+{TimeStep:0}秒" : $"-{TimeStep:0}秒", new(170, 200), 56);
         Call(static () => AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Hit), 1);
         _pan.Toss(result != ActionResult.Bad, Wait);
     }

@@ -55,7 +55,8 @@ public sealed partial class SGMusicGameManager : SGGame
         for (int side = 0; side < Sides; side++)
         {
             for (; _taps[side] > 0; _taps[side]--) Tap(_tracks[side * 2], _tracks[side * 2 + 1]);
-            bool held = _fingers[side] > 0 || keys[side].Any(App.Current.Input.Holds);
+            bool held = _fingers[side] > 0;
+            foreach (var key in keys[side]) held |= App.Current.Input.Holds(key);
             for (int lane = side * 2; lane < side * 2 + 2; lane++) _tracks[lane].FreshEnd(_t, held);
         }
         if (_t >= SongTime) Finish(_score < Target ? 1 : 0);

@@ -45,6 +45,7 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
         if (UIManager.GetActiveUI(UIType.AdTurntable) is UIAdTurntable wheel) wheel.DoTurn(d.ret[0].id, prizes);
         else if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
         else if (UIManager.GetActiveUI(UIType.Qixi) is UIQixi stars) stars.RewardCatch(prizes);
+        else if (UIManager.GetActiveUI(UIType.Zhongqiu) is UIZhongqiu moon) moon.RewardCatch(prizes);
     }
 }
 

@@ -76,8 +76,11 @@ public sealed class AreaRoof : AreaScene
         if (up.Active) up.Icon = Game.AptLv >= Next!.AptLevel ? "signs/arrow-up" : "signs/lock";
     }
 
+    /// <summary>How many wishes hang on it at most, now and a level later.</summary>
+    internal (int Now, int Then) Room => (Places, File.slots[Math.Min(Level + 1, File.slots.Count - 1)].Length);
+
     /// <summary>All places that the next level has more.</summary>
-    Upgrade? Next
+    internal Upgrade? Next
     {
         get
         {

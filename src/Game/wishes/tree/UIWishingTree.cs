@@ -15,6 +15,7 @@ public sealed class UIWishingTree : UIBaseFullRect
     const float Near = 200;
 
     readonly Plaque _count = new("");
+    Button _btnUpgrade = null!;
     Shelf _seeds = null!;
     Empty _empty = null!;
 
@@ -26,7 +27,7 @@ public sealed class UIWishingTree : UIBaseFullRect
         _count.At(140, 34),
         new Sheet(Top)
         {
-            new Row { new Strong("把种子拖到树上"), new Space(), new Note("开心的住客房间里会长出来") },
+            new Row { new Strong("把种子拖到树上"), new Space(), (_btnUpgrade = new Button("让树长高", () => UIManager.Show(UIType.WishingTreeUpgrade, CanvasLayer.Top), icon: "signs/arrow-up")).Sized(0, 68) },
             (_seeds = new Shelf { OnTap = Explain, OnDrop = Plant }),
             (_empty = new Empty("还没有心愿种子", "常去住客的房间里看看吧")),
         },
@@ -76,6 +77,7 @@ public sealed class UIWishingTree : UIBaseFullRect
     public override void Refresh()
     {
         _count.Text = $"心愿树 {Roof?.Count}";
+        _btnUpgrade.Active = Roof?.Next != null;
         // The last one is still in the hand.
         if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
         var seeds = GameManager.game._bag.GetTypeProps(PropType.WishSeed);
