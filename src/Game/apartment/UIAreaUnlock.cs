@@ -25,7 +25,7 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     static readonly Dictionary<string, EnumArea> places = new() { ["A113"] = EnumArea.Hall, ["A1142"] = EnumArea.Workshop, ["A115"] = EnumArea.Roof };
 
     /// <summary>By the goods that open it.</summary>
-    protected override (Upgrade, Action?) Offer => (Of(ConfigManager.Instance.GetCfgShopGoods(What)!), null);
+    protected override (Upgrade, Action?) Offered => (Of(ConfigManager.Instance.GetCfgShopGoods(What)!), null);
 
     public static Upgrade Of(CfgShopGoods goods) => new(goods.Name, goods.rsrc, done => ProceedUnlock(goods, done))
     {

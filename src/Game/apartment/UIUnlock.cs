@@ -9,7 +9,7 @@ public sealed class UIUnlock : UpgradePanel<UIUnlock, (Upgrade Upgrade, Action? 
     /// <param name="done">Called when the server has done it.</param>
     public static void Show(Upgrade upgrade, Action? done = null) => Show((upgrade, done));
 
-    protected override (Upgrade, Action?) Offer => What;
+    protected override (Upgrade, Action?) Offered => What;
 }
 
 /// <summary>Offers one <see cref="Upgrade"/>: what it brings, what it takes, and what of that the player has.</summary>
@@ -21,11 +21,11 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
     Action? _callback;
 
     /// <summary>What is offered, and what follows when the server has done it.</summary>
-    protected abstract (Upgrade, Action?) Offer { get; }
+    protected abstract (Upgrade, Action?) Offered { get; }
 
     protected override void Begin()
     {
-        (_upgrade, _callback) = Offer;
+        (_upgrade, _callback) = Offered;
         if (GameManager.game.AptLv >= _upgrade.AptLevel) ShowBananaBanner(MissingBananas);
     }
 
