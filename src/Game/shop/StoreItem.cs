@@ -38,6 +38,7 @@ public sealed class StoreItem : Plate
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
+        if (UIMall.CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) is > 0 and var runs) left.Text = $"还有 {Numbers.Left(runs / 1000.0)}";
         cell.Active = name.Active = left.Active = true;
         shutter.Active = next.Active = false;
         ShowPrice(row);
