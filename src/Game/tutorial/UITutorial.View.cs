@@ -42,6 +42,9 @@ partial class UITutorial
     ];
     Element front = null!;
 
+    /// <summary>The player has opened something else over the thing; he has to close it first.</summary>
+    bool IsCovered => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIManager.GetActiveUI(UIType.MessageBox));
+
     protected override void OnActivated()
     {
         base.OnActivated();
@@ -90,7 +93,7 @@ partial class UITutorial
 
     protected override void LateTick()
     {
-        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null);
+        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && IsCovered);
         if (!front.Active) return;
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
@@ -131,7 +134,7 @@ public sealed class LessonSpot : Pressable
 
     public LessonSpot() => Active = false;
 
-    public bool IsIn(UIBase panel) => (node as Element)?.Above<UIBase>() == panel;
+    public bool IsIn(UIBase? panel) => panel != null && (node as Element)?.Above<UIBase>() == panel;
     public bool Seen => node is { IsActive: true };
 
     public void Look(string what)

@@ -102,6 +102,13 @@ public sealed class UITutorialDataWaitUI : UITutorialData
     }
 }
 
+/// <summary>Until some pages of the guide book have been looked at.</summary>
+public sealed class UITutorialDataGuide : UITutorialData
+{
+    protected override void OnActivated() { if (Task.pages.Count > 0) UIGuidePage.Show(Task.pages); }
+    protected override void Watch() { if (UIManager.GetActiveUI(UIType.GuidePage) == null) NextTutorial(); }
+}
+
 /// <summary>Until the house has a name.</summary>
 public sealed class UITutorialDataContract : UITutorialData
 {
