@@ -7,7 +7,7 @@ sealed class Options
 {
     public const string Text = """
         ./play                    plays
-          --new                   begins, as a new player does, with an empty house
+          --lived-in              begins with a house that is lived in, without the opening and its lessons
           --size 540x960          size of the window
           --data DIR              keeps all files there
           --server ws://HOST:PORT plays on another server
@@ -22,7 +22,7 @@ sealed class Options
     public string? Serve { get; private set; }
     public string? Picture { get; private set; }
     public double After { get; private set; } = 8;
-    public bool New { get; private set; }
+    public bool LivedIn { get; private set; }
     public bool Help { get; private set; }
     public bool Developer { get; private set; }
     public (int, int)? Size { get; private set; }
@@ -36,7 +36,7 @@ sealed class Options
             switch (name)
             {
                 case "--help" or "-h": options.Help = true; break;
-                case "--new": options.New = true; break;
+                case "--lived-in": options.LivedIn = true; break;
                 case "--developer": options.Developer = true; break;
                 case "--data": options.Data = Path.GetFullPath(Value()); break;
                 case "--server": options.Server = Value() is var url && url.StartsWith("ws") ? url : throw new ArgumentException($"{url} is no address such as ws://localhost:9100"); break;

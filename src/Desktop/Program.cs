@@ -39,7 +39,7 @@ static void Play(Options options, LogFile log)
     const long Needed = 1 << 20;
     if (options.Server != null && new Settings(Path.Combine(options.Data, "settings.json")).Has(CodePatch.KeySetting)) CodePatch.Prepare();
     // The server starts while the window opens.
-    var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: options.New, developer: options.Developer)) : null;
+    var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: !options.LivedIn, developer: options.Developer)) : null;
     using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));
     app.Logged += log.Write;
     using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
@@ -79,7 +79,7 @@ static void Photograph(App app, GameWindow window, string file)
 
 static void Serve(Options options, LogFile log)
 {
-    using var server = GameServer.Start(options.Data, Contents.Folder, options.Serve!, options.New, options.Developer);
+    using var server = GameServer.Start(options.Data, Contents.Folder, options.Serve!, !options.LivedIn, options.Developer);
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
     Console.WriteLine($"The server runs at {server.Address}; Ctrl+C ends it.");

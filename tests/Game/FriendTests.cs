@@ -78,6 +78,10 @@ public sealed class FriendTests
         Assert.Equal(("随机串门", null), (seat.Says, seat.Who));
         seat.Show(null);
         Assert.Equal("", seat.Says);
+
+        GameManager.selfGame._avatar = "HP002";
+        GameManager.network.CustomMessageHandle("""{"event":"INFO_SELF_SIMPLE","data":{"nm":"新名字","ava":"","avf":""}}""");
+        Assert.Equal(("新名字", "HP002", ""), (UIFriendItem.Self.nm, UIFriendItem.Self.ava, UIFriendItem.Self.avf));
         player.NoErrors();
     }
 }

@@ -40,7 +40,11 @@ public sealed class DormTests
         player.Tap("开工");
         player.Wait(0.8f);
         Assert.Equal(1, GameManager.selfGame.DormBuild("slide")!.bs);
+        player.Wait(25);
+        GameRenderManager.Instance.ResetCamera(15);
+        player.Wait(0.5f);
         player.Picture("dorm-site");
+        Assert.Contains(GameManager.selfGame.Apartment._clerks.Values, c => c is { state: AgentData.State.Build, Arriving: true });
         player.WaitHours(2.1f);
         UIDormBuild.Show("slide");
         player.Wait(0.6f);

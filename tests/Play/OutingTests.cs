@@ -14,8 +14,12 @@ public sealed class OutingTests
         var me = player.Server.Find(GameSaveLoad.UUID)!;
         player.Server.Work("the post", () => { foreach (var (id, amount) in new[] { ("M1", 9000) }) me.Get<Purse>().Add(id, amount); });
         if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0) GameManager.network.Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = "scheme" });
-        player.Wait(0.5f);
-        UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top, "ST1");
+        var organiser = GameManager.selfGame._work.GetWorkData(WorkType.scheme)!;
+        player.Until(() => organiser is { state: AgentData.State.Work, Arriving: true }, 120, "the organiser");
+        GameRenderManager.Instance.ResetCamera(GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, organiser._positionCurrent).X);
+        player.Wait(0.8f);
+        player.Picture("outing-organiser");
+        player.Tap("organiser");
         player.Wait(0.8f);
         player.Picture("outing-choose");
         player.Tap("出发");

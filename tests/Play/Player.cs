@@ -22,6 +22,7 @@ public sealed class Player : IDisposable
     const float Frame = 1 / 30f;
 
     readonly List<string> errors = [];
+    readonly bool guest;
     LocalConnection line = null!;
 
     /// <summary>What the game has complained about.</summary>
@@ -37,16 +38,18 @@ public sealed class Player : IDisposable
     /// <param name="lessons">With an empty house: he has not learned anything yet.</param>
     /// <param name="developer">Client and server were started for developers.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false)
+    /// <param name="at">Whose server he joins, from a thread of his own; see <see cref="Meanwhile"/>.</param>
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, ServerCore? at = null)
     {
-        Server = new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
+        guest = at != null;
+        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
         GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere, Developer: developer));
-        if (!news) App.Settings.Set(GameManager.Instance.Place + "popup_minute_100001", int.MaxValue);
+        if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(guest ? 100002 : 100001)}", int.MaxValue);
         Step();
         if (!enter) return;
         Tap("door");
@@ -200,7 +203,7 @@ public sealed class Player : IDisposable
     public void Step(float seconds = Frame)
     {
         App.Step(seconds);
-        Server.Tick(App.Clock.UnixMs);
+        Server.Tick(guest ? Server.Now : App.Clock.UnixMs);
     }
 
     // ---- eyes ---------------------------------------------------------------------------------
@@ -245,5 +248,5 @@ public sealed class Player : IDisposable
         return points.Where(at => View.Rect.Contains(at.X, at.Y) && App.HitTest(at) == null && App.World.TapAt(at) == tap).DefaultIfEmpty(points[0]).First();
     }
 
-    public void Dispose() { App.Dispose(); Server.Dispose(); }
+    public void Dispose() { App.Dispose(); if (!guest) Server.Dispose(); }
 }

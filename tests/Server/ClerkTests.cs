@@ -83,7 +83,7 @@ public sealed class ClerkTests : HouseTest
         Away();
         Give(("CF001", 200), ("CI1001", 2), ("CI2001", 1), ("M1", 9000));
         int room = Core.Tables.GetCfgClerkRoom(1)!.cap - Last("CLERK_ALL")["clerks"]!.AsArray().Count;
-        for (int i = 0; i < room; i++) Assert.Equal("CLERK_ADD", Ask("CLERK_ADD", "\"cid\":\"C001\""));
+        for (int i = 0; i < room; i++) Assert.Equal("CLERK_ADD DORM_UPDATE_CLERK", Ask("CLERK_ADD", "\"cid\":\"C001\""));
         Assert.Equal("", Ask("CLERK_ADD", "\"cid\":\"C001\""));
 
         string Put(string thing, int pos, string dorm = "CH001") => Ask("DORM_ADD_SUPPLY", $"\"dormId\":\"{dorm}\",\"itemId\":\"{thing}\",\"pos\":{pos}");

@@ -36,6 +36,11 @@ public sealed class VisitTests() : HouseTest(empty: false)
         Away(24);
         Ask("VISIT_GET_DATA", "\"fid\":\"N0001\"");
         Assert.Equal((2, 3, 1), ((int)Last("VISIT_DATA")["tn"]!, (int)Last("VISIT_DATA")["tc"]!, (int)Last("VISIT_DATA")["gc"]!));
+
+        // Whoever is there at midnight can still leave his egg.
+        Wait(24 * 60);
+        Assert.Equal("", Ask("VISIT_GIFT_SEND", "\"fid\":\"N0002\",\"egg\":\"VG001\",\"msg\":\"\""));
+        Assert.Equal("VISIT_SEND", Ask("VISIT_GIFT_SEND", "\"fid\":\"N0001\",\"egg\":\"VG001\",\"msg\":\"\""));
     }
 
     [Fact]

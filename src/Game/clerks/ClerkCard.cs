@@ -80,14 +80,15 @@ public sealed class ClerkCard : Plate
     public override string Says => Clerk?.Name ?? "";
     protected override Vector2 Natural => new(296, 390);
 
-    public void Show(AgentClerkData clerk)
+    /// <param name="word">In place of his power.</param>
+    public void Show(AgentClerkData clerk, string word = "")
     {
         if (Clerk != clerk) figure.Show(AgentType.Clerk, clerk.gID);
         Clerk = clerk;
         var row = clerk.ClerkConfig!;
         (ground.Quality, front.Quality, role.Source) = (row.Quality, row.Quality, row.RoleSign);
-        (name.Text, level.Text, power.Text) = (clerk.Name, $"{clerk._level}级", Numbers.Of(clerk.Power));
-        front.PowerWidth = Ink.Width(power.Text, Ink.Note, true);
+        (name.Text, level.Text, power.Text) = (clerk.Name, $"{clerk._level}级", word != "" ? word : Numbers.Of(clerk.Power));
+        front.PowerWidth = word != "" ? 0 : Ink.Width(power.Text, Ink.Note, true);
         stars.Value = clerk._starLv;
         double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
         (stamina.Value, stamina.Tone) = (rested, ClerkKinds.ToneOf(rested));
@@ -103,7 +104,8 @@ public sealed class ClerkCard : Plate
         public Front() => Add(training);
 
         public Quality Quality { get; set => Show(ref field, value); }
-        public float PowerWidth { set => training.At(240 - value, 310); }
+        /// <summary>0 where something else stands there.</summary>
+        public float PowerWidth { set { training.Active = value > 0; training.At(240 - value, 310); } }
 
         protected override float Spill => 4;
 

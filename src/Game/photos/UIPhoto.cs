@@ -35,7 +35,7 @@ public sealed class UIPhoto : UIBaseFullRect
             new Veil(),
             _back,
             _image,
-            _date.Pin(Place.Bottom, 0, -400),
+            _date.Pin(Place.Bottom, 0, -360),
             new Row(24, equal: true)
             {
                 new Button("再拍一张", OnRepeatClick).Sized(0, 112),

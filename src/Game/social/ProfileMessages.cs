@@ -14,6 +14,17 @@ public sealed class INFO_SELF_DETAIL_Handler : NetworkHandler<INFO_SELF_DETAIL_D
     }
 }
 
+/// <summary>A portrait stays until another is chosen; name and frame may be taken off.</summary>
+public sealed class INFO_SELF_SIMPLE_Handler : NetworkHandler<InfoFriend>
+{
+    protected override void Handle(InfoFriend d)
+    {
+        var own = GameManager.selfGame;
+        (own._nickName, own._avatarBg) = (d.nm, d.avf);
+        if (d.ava != "") own._avatar = d.ava;
+    }
+}
+
 public sealed class INFO_NAME_Handler : NetworkHandler<INFO_NAME_Data>
 {
     protected override void Handle(INFO_NAME_Data d)

@@ -50,16 +50,20 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
         this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
     }
 
-    protected override void Begin() => GameManager.network.InfoGetOtherDetail(What);
+    protected override void Begin()
+    {
+        _lodger.Text = _cat.Text = _pair.Text = _explore.Text = "";
+        GameManager.network.InfoGetOtherDetail(What);
+    }
 
     public override void Refresh()
     {
         if (Social.Find(What) is not { } who) { Gone(); return; }
         _head.Show(who.ava, who.avf);
         (_name.Text, _level.Text, _id.Text) = (UIFriendItem.NameOf(who), $"{who.hl}级", $"编号 {who.fid}");
-        var detail = who as InfoFriendDetail;
-        (_lodger.Text, _pair.Text) = ($"{detail?.ln}", $"{detail?.cpn}");
-        (_cat.Text, _explore.Text) = detail == null ? ("", "") : (Numbers.Part(detail.rcn, Tables.GetRareClerkNum()), Numbers.Part(detail.aan, Tables._exploreAreaCount));
+        // Who has just become a friend is told of anew, without his house.
+        if (who is InfoFriendDetail detail)
+            (_lodger.Text, _pair.Text, _cat.Text, _explore.Text) = ($"{detail.ln}", $"{detail.cpn}", Numbers.Part(detail.rcn, Tables.GetRareClerkNum()), Numbers.Part(detail.aan, Tables._exploreAreaCount));
         bool friend = Social.GetFriend(What) != null, asking = Social.GetFriendInvit(What) != null, asked = Social._requested.Contains(What);
         (_friend.Active, _stranger.Active) = (friend, !friend);
         _addBtn.Text = asking ? "同意" : asked ? "已申请" : "加好友";

@@ -25,7 +25,8 @@ public sealed class UIDescription : Panel<UIDescription, string>
 
     protected override Element View() => _window;
 
-    protected override void Begin() => _index = 0;
+    /// <summary>Opened by its type alone it tells how parcels are sent.</summary>
+    protected override void Begin() => (_index, What) = (0, What ?? ConfigManager.Instance._cfgHelpTexts.Find(h => h.panels.Contains($"{UIType.Postal}"))?.id ?? "");
 
     public override void Refresh()
     {

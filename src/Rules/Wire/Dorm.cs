@@ -51,6 +51,12 @@ public sealed class DORM_UPDATE_SUPPLY_Data { public string dormId = "", itemId 
 public sealed class DORM_INFO_Data { public OrderedDictionary<string, DormData> dorms = []; }
 public sealed class DORM_UPGRADE_Data { public string dormId = ""; public int lv; }
 public sealed class DORM_UPDATE_CLERK_Request { public string clerkGid = "", destDormId = "", srcDormId = ""; }
+/// <summary>Who has moved into a room, and out of one; either may be missing.</summary>
+public sealed class DORM_UPDATE_CLERK_Data
+{
+    public string addClerkDormId = "", delClerkDormId = "";
+    public List<string> addClerkIds = [], delClerkIds = [];
+}
 public sealed class DORM_SHIT_INFO_Data { public string dormId = ""; public OrderedDictionary<string, int> shit = []; }
 public sealed class DORM_BUILD_Request { public string dormId = "", bt = "", cid = ""; public List<string> cids = []; }
 /// <summary>A clerk has rested or played: so much stamina it gave him.</summary>

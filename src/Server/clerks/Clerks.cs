@@ -29,6 +29,7 @@ public sealed partial class Clerks : Topic
         Grow(clerk);
         All.Add(clerk);
         Send("CLERK_ADD", clerk);
+        Get<Dorm>().TakeIn(clerk.gid);
         return true;
     }
 
@@ -65,6 +66,7 @@ public sealed partial class Clerks : Topic
         Demand(clerk.sst == 0 && !Get<Posts>().Holds(clerk.gid), $"{d.gid} is busy");
         All.Remove(clerk);
         Send("CLERK_DEL", new CLERK_DEL_Data { gid = clerk.gid });
+        Get<Dorm>().LetGo(clerk.gid);
         Get<Gifts>().Give(Server.Tables.GetClerkReturn(clerk.cid, clerk.lv, clerk.slv).Select(r => Gifts.Thing(r.Key, r.Value)), RewardReason.CLERK_FREE);
     }
 

@@ -69,7 +69,11 @@ public sealed partial class Dorm : Topic
     [Login(LoginStage.Rest)]
     void SendAll()
     {
-        foreach (var room in Mine.rooms.Values) room.builds = Mine.builds;
+        foreach (var room in Mine.rooms.Values)
+        {
+            room.builds = Mine.builds;
+            foreach (var gone in room.clerks.Keys.Where(c => Get<Clerks>().Find(c) == null).ToList()) room.clerks.Remove(gone);
+        }
         if (Mine.rooms.Count > 0) Send("DORM_INFO", new DORM_INFO_Data { dorms = Mine.rooms });
     }
 
@@ -89,15 +93,26 @@ public sealed partial class Dorm : Topic
     void Move(DORM_UPDATE_CLERK_Request d)
     {
         Demand(Get<Clerks>().Find(d.clerkGid) != null, $"there is no clerk {d.clerkGid}");
-        if (d.destDormId != "")
-        {
-            var room = Room(d.destDormId);
-            Demand(room.clerks.ContainsKey(d.clerkGid) || room.clerks.Count < LevelOf(room).cap, "all beds are taken");
-        }
-        foreach (var other in Mine.rooms.Values) other.clerks.Remove(d.clerkGid);
-        if (d.destDormId != "") Room(d.destDormId).clerks[d.clerkGid] = 1;
-        SendAll();
+        Demand(d.destDormId == "" || Room(d.destDormId) is var room && (room.clerks.ContainsKey(d.clerkGid) || room.clerks.Count < LevelOf(room).cap), "all beds are taken");
+        Move(d.clerkGid, d.destDormId);
     }
+
+    void Move(string clerk, string to)
+    {
+        var moved = new DORM_UPDATE_CLERK_Data();
+        foreach (var (id, room) in Mine.rooms)
+            if (room.clerks.Remove(clerk)) (moved.delClerkDormId, moved.delClerkIds) = (id, [clerk]);
+        if (to != "") (moved.addClerkDormId, moved.addClerkIds, Mine.rooms[to].clerks[clerk]) = (to, [clerk], 1);
+        if (moved.addClerkIds.Count + moved.delClerkIds.Count > 0) Send("DORM_UPDATE_CLERK", moved);
+    }
+
+    /// <summary>Somebody new takes the first free bed; whoever leaves gives his back.</summary>
+    internal void TakeIn(string clerk)
+    {
+        if (Mine.rooms.FirstOrDefault(r => r.Value.clerks.Count < LevelOf(r.Value).cap).Key is { } room) Move(clerk, room);
+    }
+
+    internal void LetGo(string clerk) => Move(clerk, "");
 
     [Request("DORM_SHIT_CLEAN")]
     void Sweep(DORM_UPGRADE_Data d)

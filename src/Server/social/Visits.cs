@@ -27,13 +27,18 @@ public sealed class Visits : Topic
         public long last;
     }
 
+    sealed class Stay { public string fid = ""; }
+
     Day My => Today<Day>("visits");
+    Stay Last => State<Stay>("last-visit");
     VISIT_EGG_INFO_Data Nest => State<VISIT_EGG_INFO_Data>("nest");
 
     House Been(string fid)
     {
-        Demand(My.houses.TryGetValue(fid, out var house), $"the player was not at {fid}'s today");
-        return house;
+        if (My.houses.TryGetValue(fid, out var house)) return house;
+        Demand(fid == Last.fid, $"the player was not at {fid}'s today");
+        // He was there over midnight.
+        return My.houses[fid] = new();
     }
 
     GuestBook? BookOf(string fid) => Server.Neighbours.Has(fid) ? null : Server.Find(fid)?.Get<GuestBook>();
@@ -90,6 +95,7 @@ public sealed class Visits : Topic
             Get<Tasks>().Count(Deed.Visits, 1, d.fid);
         }
         there.last = Now;
+        Last.fid = d.fid;
         (house.tn, house.tc, house.gc) = (ChestsInHouse - there.chests, MostChests - my.chests, there.egg ? 0 : 1);
         Send("VISIT_DATA", house);
         BookOf(d.fid)?.Note(Player.Uid, VisitActionEnum.VISIT, VisitResultEnum.SUCCESS, Now);

@@ -20,7 +20,10 @@ partial class TextField
     public bool IsName { get; set { field = value; Forget(); } }
     public SKColor Colour { get; set; } = SKColor.Parse("5B4636");
 
-    float Line => FontSize * TextLayout.Step;
+    /// <summary>From one line to the next, in sizes.</summary>
+    public float LineStep { get; set { field = value; Forget(); } } = TextLayout.Step;
+
+    float Line => FontSize * LineStep;
 
     void Forget()
     {
@@ -35,11 +38,11 @@ partial class TextField
         {
             if (set != Size) Forget();
             set = Size;
-            return layout ??= new TextLayout(composing == "" ? text : text.Insert(caret, composing), FontSize, IsName, width: Lines ? Width : 0, plain: true);
+            return layout ??= new TextLayout(composing == "" ? text : text.Insert(caret, composing), FontSize, IsName, width: Lines ? Width : 0, step: LineStep, plain: true);
         }
     }
 
-    TextLayout HintLayout => hint is { Outdated: false } ? hint : hint = new TextLayout(Hint, FontSize, width: Lines ? Width : 0, room: new(Width, Lines ? Height : 0));
+    TextLayout HintLayout => hint is { Outdated: false } ? hint : hint = new TextLayout(Hint, FontSize, width: Lines ? Width : 0, step: LineStep, room: new(Width, Lines ? Height : 0));
 
     Vector2 Caret => composing == "" ? Layout.PlaceOf(caret, atEnd) : Layout.PlaceOf(caret + composeCaret);
 

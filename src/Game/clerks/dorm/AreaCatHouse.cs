@@ -35,7 +35,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         if (!GameManager.SelfSave || room == null) return;
         foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
         this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{room.lv}";
-        this["level-up"]!.State = ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is { } next && Game.AptLv >= next.aptLevel ? "ready" : "none";
+        this["level-up"]!.State = ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is not { } next ? "none" : Game.AptLv >= next.aptLevel ? "ready" : "later";
         foreach (var bunks in Bunks) ShowBunks(bunks);
         ShowThings(room);
         ShowSites();
@@ -59,6 +59,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     public void OnRoomClick(Fixture bunks)
     {
+        if (!GameManager.SelfSave) return;
         if (Game._dorms.ContainsKey(RoomOf(bunks))) UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top, RoomOf(bunks));
         else UIManager.ShowHint("这间窝还没有开放");
     }
@@ -124,7 +125,12 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         foreach (var what in buildings)
         {
             bool works = Game.DormBuild(what) is { bs: 1 };
-            if (works && !sites.ContainsKey(what)) Add(sites[what] = new Board { new SiteSign() }.At(this[what]!.Position.X, this[what]!.Position.Y + 2.6f));
+            if (works && !sites.ContainsKey(what))
+            {
+                var thing = this[what]!;
+                Add(sites[what] = new Board { new SiteSign().Around(Place.Bottom) }.At(thing.Position.X, thing.Position.Y + 2.6f));
+                sites[what].Depth = thing.Depth - 1;
+            }
             if (!sites.TryGetValue(what, out var board)) continue;
             double left = works ? (Game.DormBuild(what)!.ems - Game._serverTimestamp) / 1000.0 : 0;
             board.Active = left > 0;
@@ -135,14 +141,14 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         }
     }
 
-    public void OnClick(Fixture what) => UIDormBuild.Show(what.Name);
+    public void OnClick(Fixture what) { if (GameManager.SelfSave) UIDormBuild.Show(what.Name); }
 
     public void OnLitterCleanClick()
     {
-        if (Game._dorms.GetValueOrDefault(Main) is { shit.Count: > 0 }) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
+        if (GameManager.SelfSave && Game._dorms.GetValueOrDefault(Main) is { shit.Count: > 0 }) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
     }
 
-    public void OnLevelUpClick() => UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top);
+    public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }
 
     sealed class SiteSign : Part
     {

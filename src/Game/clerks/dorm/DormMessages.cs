@@ -31,6 +31,20 @@ public sealed class DORM_INFO_Handler : NetworkHandler<DORM_INFO_Data>
     protected override void Handle(DORM_INFO_Data d) => GameManager.selfGame.SetDorms(d.dorms);
 }
 
+/// <summary>Whoever rests looks for his new bed at once.</summary>
+public sealed class DORM_UPDATE_CLERK_Handler : HouseHandler<DORM_UPDATE_CLERK_Data>
+{
+    protected override void Handle(DORM_UPDATE_CLERK_Data d)
+    {
+        var rooms = GameManager.selfGame._dorms;
+        foreach (var clerk in d.addClerkIds) rooms.GetValueOrDefault(d.addClerkDormId)?.clerks.TryAdd(clerk, 1);
+        foreach (var clerk in d.delClerkIds) rooms.GetValueOrDefault(d.delClerkDormId)?.clerks.Remove(clerk);
+        foreach (var clerk in d.addClerkIds.Union(d.delClerkIds))
+            if (House.ClerkGet(clerk) is { state: AgentData.State.Rest } resting) resting.SetState(AgentData.State.Rest);
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
 public sealed class DORM_UPGRADE_Handler : NetworkHandler<DORM_UPGRADE_Data>
 {
     protected override void Handle(DORM_UPGRADE_Data d)

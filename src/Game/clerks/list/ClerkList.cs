@@ -26,12 +26,15 @@ public sealed class ClerkList
         roles = new Chips(true, ClerkKinds.Roles) { OnSelect = _ => RefreshClerks() };
         order = new Dropdown([.. orders.Select(o => o.Name)]) { OnSelect = _ => RefreshClerks() };
         filters = new Row { roles, new Space(), order.Sized(220, 68) };
-        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(Clerks[i]); card.Chosen = Chosen(Clerks[i]); }, OnTap = card => tapped(card.Clerk!) };
+        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(Clerks[i], WordOf(Clerks[i])); card.Chosen = Chosen(Clerks[i]); }, OnTap = card => tapped(card.Clerk!) };
     }
 
     /// <summary>Who is offered at all, and who carries the ring of the chosen ones.</summary>
     public Func<AgentClerkData, bool> Offers { get; init; } = _ => true;
     public Func<AgentClerkData, bool> Chosen { get; init; } = _ => false;
+
+    /// <summary>What counts here of somebody, in place of his power.</summary>
+    public Func<AgentClerkData, string> WordOf { get; init; } = _ => "";
 
     public Element[] Parts => [filters, scroll, empty];
     /// <summary>Those to be seen, in their order.</summary>

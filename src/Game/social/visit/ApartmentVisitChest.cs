@@ -9,14 +9,16 @@ namespace Lamplight.Game;
 public sealed class ApartmentVisitChest : Sprite
 {
     readonly Cell at;
+    readonly Vector2 ground;
     readonly Board bubble;
 
     public ApartmentVisitChest(Cell at) : base("areas/visit-chest")
     {
         this.at = at;
         Name = "chest";
+        ground = GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(at);
         // Its picture leaves some room below.
-        Position = GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(at) - new Vector2(0, 0.1f);
+        Position = ground - new Vector2(0, 0.1f);
         Depth = Position.Y;
         Add(bubble = new Board { new Wish("signs/gift-box", OnChestClick) { Name = "open" }.Around(Place.Bottom) }.Covering(60, 110).At(0, 1.5f));
         bubble.Active = false;
@@ -24,7 +26,7 @@ public sealed class ApartmentVisitChest : Sprite
 
     protected override void LateTick()
     {
-        bool near = GameRenderManager.Instance._characterController?.IsNear(Position) == true;
+        bool near = GameRenderManager.Instance._characterController?.IsNear(ground) == true;
         if (near == bubble.Active) return;
         bubble.Active = near;
         if (near) Motion.PopIn((Element)bubble.Children[0], 0.25f, 0.6f);

@@ -16,7 +16,7 @@ public sealed class CharacterController : Node
     const float Aside = 1.3f;
     const int Doorstep = 3;
     /// <summary>Lower, its feet would be out of the picture.</summary>
-    const float Lowest = -8.4f;
+    public const float Lowest = -8.4f;
     /// <summary>Share of the way to the figure that the view makes good in a second.</summary>
     const float Follows = 6;
 
@@ -96,7 +96,11 @@ public sealed class CharacterController : Node
         if (Map is not { } map) return;
         // Beside a chest, not on it.
         foreach (var chest in GameManager.game._visitChest.Where(c => c.Value == Scene.CurrentAreaType).Select(c => map.GetPositionByMapTile(c.Key)))
-            if (Vector2.Distance(point, chest) < Aside) point = chest with { X = chest.X + (Position.X < chest.X ? -Aside : Aside) };
+            if (Vector2.Distance(point, chest) < Aside)
+            {
+                var side = new Vector2(Position.X < chest.X ? -Aside : Aside, 0);
+                point = chest + new[] { side, -side }.FirstOrDefault(s => map.IsPassable(map.GetMapTileByPosition(chest + s)));
+            }
         float half = map.Height * map.Data.factor / 2;
         point.Y = Math.Clamp(point.Y, Math.Max(-half, Lowest), half);
         var (start, end) = (map.GetMapTileByPosition(Position), map.GetMapTileByPosition(point));

@@ -95,8 +95,8 @@ sealed class Opening : Overlay
         if (words != "") stage.Add(new Element
         {
             new Picture("visit/postcard").Fill(),
-            new Label(words, Ink.Strong) { Plain = true, Wrap = true, Align = Place.TopLeft }.Box(60, 64, 600, 150),
-            new Label(giver, Ink.Note, true) { Plain = true, Colour = Pal.Muted, Cuts = true }.Box(60, 226, 600, 40),
+            new Label(words, Ink.Strong) { Plain = true, Wrap = true, Align = Place.TopLeft, Step = 60 / Ink.Strong }.Box(60, 54, 600, 182),
+            new Label(giver, Ink.Note, true) { Plain = true, Colour = Pal.Muted, Cuts = true }.Box(60, 246, 600, 40),
         }.Sized(924, 340).Pin(Place.Top, 0, 1180));
         stage.Add(hint.Pin(Place.Top, 0, 1570));
         hint.Text = open != null ? "敲一敲，打开它" : "今日开蛋次数用尽，明天再来吧";

@@ -14,7 +14,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
 
     readonly Picture _item = new Picture().Box(120, 24, 120, 120);
     readonly Note _eggNum = new() { Align = Place.Top };
-    readonly TextField _input = new() { Hint = "写几句，也可以什么都不写", Longest = VISIT_GIFT_SEND_Data.Longest, Lines = true };
+    readonly TextField _input = new() { Hint = "写几句，也可以什么都不写", Longest = VISIT_GIFT_SEND_Data.Longest, Lines = true, LineStep = 1.79f };
     readonly ReadyWords[] _bubbles;
     string _gift = "";
     int _strIndex = -1;
@@ -28,7 +28,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
         {
             nest,
             _eggNum.Centred(),
-            new Element { new Picture("visit/postcard").Fill(), _input.Box(54, 56, 566, 170) }.Sized(828, 305),
+            new Element { new Picture("visit/postcard").Fill(), _input.Box(54, 48, 566, 164) }.Sized(828, 305),
         };
         for (int i = 0; i < _bubbles.Length; i += 2)
         {

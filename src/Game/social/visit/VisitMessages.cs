@@ -54,8 +54,17 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         there.SetDorms(d.dorms);
 
         (there._visitGiftSendNum, there._visitChestNum) = (d.gc, Math.Min(d.tn, d.tc));
-        for (int i = 0; i < there._visitChestNum; i++) there._visitChest[there._map.GetPassablePosition(EnumArea.Hall, null)] = EnumArea.Hall;
+        for (int i = 0; i < there._visitChestNum; i++) there._visitChest[PlaceForChest(there._map)] = EnumArea.Hall;
         return there;
+    }
+
+    /// <summary>Some of the floor lies below the picture.</summary>
+    static Cell PlaceForChest(MapManager map)
+    {
+        Cell place;
+        do place = map.GetPassablePosition(EnumArea.Hall, null);
+        while (map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(place).Y < CharacterController.Lowest);
+        return place;
     }
 }
 
