@@ -20,7 +20,12 @@ public sealed class VisitTests
 
     static void Listen(Player player)
     {
-        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500));
+        for (int lines = 0; UIManager.GetActiveUI(UIType.StoryDialog) != null; lines++)
+        {
+            Assert.True(lines < 40, "somebody talks for ever");
+            // Where there is a choice the last answer will do.
+            player.TapAt(new(540, 1830));
+        }
         player.Wait(0.2f);
     }
 
