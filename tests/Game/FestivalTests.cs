@@ -76,6 +76,15 @@ public sealed class FestivalTests
         player.Tap("星签铺");
         player.Wait(0.5f);
         player.Picture("stars-stand");
+        // A card that runs is not bought again by mistake.
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M2", 40));
+        player.Tap("一日快风卡");
+        player.Tap("买下");
+        player.Wait(0.5f);
+        player.Tap("一日快风卡");
+        player.See("每天寄来");
+        player.Picture("stars-card");
+        player.Tap("知道了");
         player.Tap("星签机");
         player.Wait(1.5f);
         player.Picture("stars-machine");

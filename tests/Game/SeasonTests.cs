@@ -55,6 +55,10 @@ public sealed class SeasonTests
         player.Tap("进阶奖励");
         player.Wait(0.6f);
         player.Picture("season-cards");
+        player.Tap("看看整套家具");
+        player.Wait(1);
+        player.Tap("看好了");
+        player.Wait(1);
         player.Tap("G501001");
         player.Wait(1);
         player.Picture("season-opened");
@@ -64,6 +68,15 @@ public sealed class SeasonTests
         Assert.Equal([2], GameManager.selfGame._zhanling._plusRewarded);
         player.Tap("收下");
         player.Wait(1);
+        // The plain card can be exchanged for the grand one, once.
+        player.Own(me => me.Get<Purse>().Add("M2", 400));
+        player.Tap("换豪华卡");
+        player.Wait(0.6f);
+        player.Tap("G501003");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.6f);
+        player.SeeNot("换豪华卡");
         foreach (var shelf in new[] { "兑换", "灯铺" })
         {
             player.Tap(shelf);

@@ -35,10 +35,9 @@ public sealed class EveningTests
     {
         using var player = new Player();
         using var other = new Meanwhile(player.Server);
-        var id = "";
+        var id = other.Tells(() => GameSaveLoad.UUID);
         other.Does(she =>
         {
-            id = GameSaveLoad.UUID;
             GameManager.network.InfoSetName("隔壁的阿森");
             she.Wait(0.2f);
         });

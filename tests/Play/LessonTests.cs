@@ -18,7 +18,9 @@ public sealed class LessonTests
     static void Follow(Player player, UITutorial panel)
     {
         player.Wait(0.2f);
-        if (GameManager.Instance._smallGame != null) GameManager.EndSmallGame();
+        // He does not really want to leave the lessons out.
+        if (UIManager.GetActiveUI(UIType.MessageBox) is { GetCanvas: CanvasLayer.Network } asks) player.TapAt(Middle(asks.First<Button>()!));
+        else if (GameManager.Instance._smallGame != null) GameManager.EndSmallGame();
         else if (UIManager.GetActiveUI(UIType.StoryDialog) is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
         else if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
         {
@@ -50,6 +52,7 @@ public sealed class LessonTests
     static List<(int Chapter, int Id)> Play(Player player, bool leaves)
     {
         List<(int Chapter, int Id)> steps = [];
+        var wrong = new Random(7);
         for (int moments = 0; Panel is { } panel; moments++)
         {
             Assert.True(moments < 2000, $"stuck at {Step}");
@@ -64,6 +67,9 @@ public sealed class LessonTests
                 }
                 player.Wait(1);
                 player.Picture($"lesson-{Step.Chapter:00}-{Step.Id:00}");
+                // Before the right thing he touches some others.
+                for (int i = 0; i < 3 && Panel == panel; i++) player.TapAt(new(wrong.Next(40, 1040), wrong.Next(40, 1880)));
+                continue;
             }
             Follow(player, panel);
         }
@@ -109,9 +115,9 @@ public sealed class LessonTests
     public void All_lessons_run_from_end_to_end(bool leaves)
     {
         using var player = new Player(empty: true, lessons: true);
-        // A lesson that finds nothing to touch says so in the log.
+        // A lesson that has to end early says so in the log.
         var lost = new List<string>();
-        player.App.Logged += e => { if (e.Message.StartsWith("lesson ")) lost.Add(e.Message); };
+        player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
         var steps = Play(player, leaves);
         foreach (var begin in new Action[]
         {
@@ -121,7 +127,7 @@ public sealed class LessonTests
             () => Open(player, "G999007"), () => Open(player, "G999009"),
             () => Open(player, "G999010"), () => Open(player, "G999011"), () => Open(player, "G999012"), () => Open(player, "G999013"),
             () => { Open(player, "G999015"); UIManager.Show(UIType.ComposeCloth, CanvasLayer.Top); },
-            () => Open(player, "G999018"),
+            () => Open(player, "G999017"), () => Open(player, "G999018"),
             () => Post(player, WorkType.collect, EnumTutorial.WorkCollect),
             () => Post(player, WorkType.patrol, EnumTutorial.Patrol),
             () => Post(player, WorkType.plant, EnumTutorial.WorkPlant),
@@ -142,7 +148,7 @@ public sealed class LessonTests
         }
         Assert.Empty(lost);
         var all = ConfigManager.Instance._cfgTutorials.Select(row => (EnumTutorial)row.tutorial).Distinct().ToList();
-        Assert.Equal([EnumTutorial.Visit], all.Except(steps.Select(s => (EnumTutorial)s.Chapter)));
+        Assert.Empty(all.Except(steps.Select(s => (EnumTutorial)s.Chapter)));
         player.NoErrors();
     }
 

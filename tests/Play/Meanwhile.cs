@@ -22,6 +22,13 @@ public sealed class Meanwhile : IDisposable
 
     public void Does(Action<Player> what) => Run(() => what(who!));
 
+    public T Tells<T>(Func<T> what)
+    {
+        T told = default!;
+        Run(() => told = what());
+        return told;
+    }
+
     void Run(Action what)
     {
         Exception? failed = null;

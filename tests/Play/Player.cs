@@ -49,7 +49,7 @@ public sealed class Player : IDisposable
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
         GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere, Developer: developer));
-        if (!news) App.Settings.Set(GameManager.Instance.Place + (guest ? "popup_minute_100002" : "popup_minute_100001"), int.MaxValue);
+        if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(guest ? 100002 : 100001)}", int.MaxValue);
         Step();
         if (!enter) return;
         Tap("door");

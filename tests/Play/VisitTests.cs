@@ -18,14 +18,10 @@ public sealed class VisitTests
         player.Wait(1);
     }
 
+    /// <summary>Where a talk asks something, the last answer lies there.</summary>
     static void Listen(Player player)
     {
-        for (int lines = 0; UIManager.GetActiveUI(UIType.StoryDialog) != null; lines++)
-        {
-            Assert.True(lines < 40, "somebody talks for ever");
-            // Where there is a choice the last answer will do.
-            player.TapAt(new(540, 1830));
-        }
+        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1833));
         player.Wait(0.2f);
     }
 

@@ -26,7 +26,7 @@ public sealed class SeasonShelf : Element
         Add(new Column(20)
         {
             head,
-            (_goods = new GridView<StoreItem>(Across, () => new StoreItem(goods => UIStoreConfirm.Show(goods.goodsId)).Sized(0, 336)) { OnFill = (item, i) => item.Show(_data[i]) }),
+            (_goods = new GridView<StoreItem>(Across, () => new StoreItem(UIMall.OnGoodsClick).Sized(0, 336)) { OnFill = (item, i) => item.Show(_data[i]) }),
             _empty,
         }.Fill());
     }
@@ -37,6 +37,7 @@ public sealed class SeasonShelf : Element
     {
         this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == _shop) Show(); });
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => _goods.Refresh());
+        this.Listen(EnumEvent.OnVipCardChange, _goods.Refresh);
         _asked = false;
         EverySecond(Follow, first: 0);
         Show();

@@ -31,6 +31,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         this.Listen(EnumEvent.OnZhanlingRewardChange, Refresh);
         this.Listen(EnumEvent.OnZLExpChange, Refresh);
         this.Listen(EnumEvent.OnZhanlingUpgrade, Refresh);
+        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
     }
@@ -45,6 +46,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         }
         base.Open(args);
         GameManager.network.AchvZlCycleInfo(Refresh);
+        UIGodZhanlingBuyPlus.Ask(Refresh);
         GameManager.network.AchvGetInfo(AchiveType.LampTask, Refresh);
         _tabs.Selected = Rewards;
         Refresh();
@@ -67,7 +69,8 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         _ahead.Text = Ahead();
         _ahead.Active = rewards && _ahead.Text != "";
         _foot.Active = tab <= Tasks;
-        _card.Active = rewards && !Data.HasCard;
+        _card.Active = rewards && UIGodZhanlingBuyPlus.IsAnySold;
+        _card.Text = Data.HasCard ? "换豪华卡" : "进阶奖励";
         _tracks.Repaint();
         _steps.Reload(_cfgs.Count);
         _tasks.Reload(_open.Count);

@@ -7,14 +7,16 @@ namespace Lamplight.Game;
 /// <summary>The cards that open the second track of the season, and who waits at its end.</summary>
 public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
 {
-    internal const string Shop = "S501";
+    const string Shop = "S501";
     const string Suit = "ST2020";
 
     readonly Column _cards = new(20);
     readonly Row _people = new(16);
-    Button _view = null!;
 
     static ShopData Shops => GameManager.selfGame._shop;
+    /// <summary>After the plain card there is still the grand one to have.</summary>
+    public static bool IsAnySold => Shops.GetShopGoods(Shop)?.Exists(g => g.Avaliable) == true;
+    public static void Ask(Action done) => GameManager.network.GetShopGoodsList(Shop, done);
 
     protected override Element View() => new Window("进阶奖励", height: 1120)
     {
@@ -22,7 +24,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
         _people,
         _cards,
         new Space(),
-        (_view = new Button("看看整套家具", OnViewClick).Sized(0, 112)),
+        new Button("看看整套家具", () => UIRoomPreview.Show(Suit)).Sized(0, 112),
     };
 
     protected override void OnActivated()
@@ -35,8 +37,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        _view.Active = UIManager.Has(UIType.RoomPreview);
-        GameManager.network.GetShopGoodsList(Shop, Refresh);
+        Ask(Refresh);
         ShowPeople();
         Refresh();
     }
@@ -64,21 +65,6 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
         if (GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GameManager.network.ShopBuyGoodS(goods.goodsId, 1, Close); return; }
         UIManager.ShowMessage("钻石不足，请前往补充", UIMessageBoxBtnStat.ok_cancel,
             answer => { if (answer == UIMessageBoxBtnStat.ok) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond); }, confirm: "去看看");
-    }
-
-    /// <summary>Shows the room, and comes back here.</summary>
-    void OnViewClick()
-    {
-        var area = GameRenderManager.Instance.CurrentAreaType;
-        UIManager.Hide(UIType.GodZhanling);
-        Close();
-        UIManager.Show(UIType.RoomPreview, CanvasLayer.Top, Suit, (Action)(() =>
-        {
-            GameRenderManager.Instance.ShowArea(area);
-            UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
-            UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
-            UIManager.Show(UIType.GodZhanlingBuyPlus, CanvasLayer.Top);
-        }));
     }
 
     sealed class Offer : Card

@@ -93,8 +93,7 @@ public sealed class HeldButton : Element
     protected override void Tick()
     {
         // It may have been let go within the same frame.
-        var input = App.Current.Input;
-        foreach (var key in keys) if (!IsDown && input.Pressed(key)) Press(true);
+        foreach (var key in keys) if (!IsDown && App.Current.Input.Pressed(key)) Press(true);
         Look();
     }
 
@@ -109,6 +108,8 @@ public sealed class HeldButton : Element
 
     void Press(bool down)
     {
+        // Behind the help nothing is pressed.
+        down &= App.Current.Clock.Scale > 0;
         if (IsDown == down) return;
         IsDown = down;
         face.Source = down ? picture + "-down" : picture;

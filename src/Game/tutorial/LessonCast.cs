@@ -130,6 +130,14 @@ public static class LessonCast
     /// <summary>He has explained what he is for, and sets to work.</summary>
     public static void ReleaseWorker(string post) => At(post)?.BeginWork();
 
+    /// <summary>Whoever has no watchman yet is shown where he gets one.</summary>
+    public static void UnlockPatrol()
+    {
+        if (GameManager.selfGame._work.GetWorkLevel(WorkType.patrol) > 0) return;
+        UIManager.Show(UIType.Work, Engine.CanvasLayer.Top);
+        EventController.Invoke(EnumEvent.OnTutorialQuestHint, "work_patrol");
+    }
+
     /// <summary>Coins fly from who collects them into the purse.</summary>
     public static void DoWorkCollectEffect()
     {

@@ -34,7 +34,6 @@ public static class LessonChecks
     static int Beds(Func<Plot, bool> which) => Game._plantData.All(PlantData.Beds).Count(which);
 
     public static bool CheckSees(string thing) => LessonSight.Find(thing) != null;
-    public static bool CheckWishes() => Game._wishTreeData.Count > 0;
     /// <summary>Somebody has asked for a favour.</summary>
     public static bool CheckMission() => House._missions.Count > 0 || House._lodgers.Values.Any(l => l.purposeData != null);
     /// <summary>An outing has been thought out, and enough want to come.</summary>
@@ -47,6 +46,8 @@ public static class LessonChecks
     public static bool CheckWorkshopUnlock() => House.IsAreaUnlocked(EnumArea.Workshop);
     public static bool DoGardenCheck() => House.IsAreaUnlocked(EnumArea.Garden);
     public static bool DoLivingCheck() => CheckAreaCurrent((int)EnumArea.Floor);
+    public static bool DoWishTreeCheck() => Game._wishTreeData.Count > 0;
+    public static void FinishAllTutorial() => GameManager.selfGame.PassLessons((int)EnumTutorial.Visit);
     public static void FinishTutorial(int lesson) => GameManager.selfGame.FinishTutorial(lesson);
 
     public static void InvokeEvent(string name)

@@ -31,6 +31,36 @@ public static class LessonGifts
         UIManager.ShowReward([new(words[0], words.Length > 1 && int.TryParse(words[1], out int count) ? count : 1)]);
     }
 
+    /// <summary>A story is read; one that has not happened yet happens now.</summary>
+    public static void ShowLodgerStory(string story)
+    {
+        if (Game.Apartment.GetStoryData(story) == null) Network.StoryRead(story); else UIManager.Show(UIType.Conversation, CanvasLayer.Top, story);
+    }
+
+    public static void DoStoryRead(string story) => ShowLodgerStory(story);
+    public static void OnLodgerRoomWishClick() => Network.RoomDropPickWish(0, "W0001", () => ShowRewardItem("W0001"));
+    public static void WardrobeSend() => Network.RoomAddClothes("LA101441", 0);
+
+    /// <summary>From the game to its prizes.</summary>
+    public static void GoToSmallGameStore()
+    {
+        GameManager.EndSmallGame();
+        UIManager.Show(UIType.StorePlayGround, CanvasLayer.Top);
+    }
+
+    public static void OnSmallGameStoreConfirm()
+    {
+        UIManager.Hide(UIType.StoreConfirm);
+        ShowRewardItem("LG1016");
+    }
+
+    /// <summary>What the level of the house has brought.</summary>
+    public static void ApartmentLevelRewardGet()
+    {
+        if (ConfigManager.Instance.GetCfgApartmentLevel(Game.AptLv) is { } level) UIManager.ShowReward(ConfigManager.Instance.GetReward(level.reward).items);
+        LessonScene.ExitToHall();
+    }
+
     /// <summary>He has something on his mind.</summary>
     public static void LodgerMissionOption(string lodger) => Network.MissionGetOptions(lodger, () => UIManager.Show(UIType.MissionOption, CanvasLayer.Top, lodger));
 

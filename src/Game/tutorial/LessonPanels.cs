@@ -24,6 +24,8 @@ public static class LessonPanels
         ["OpenUIPlayGround"] = UIType.StorePlayGround,
         ["OpenUIGodStore"] = UIType.GodZhanling,
         ["OpenUICookServe"] = UIType.CookServe,
+        ["OpenUICookServeRecipe"] = UIType.CookServeRecipe,
+        ["OpenUIWorldFrag"] = UIType.WorldFrag,
         ["OpenUICookSelect"] = UIType.CookServeSelect,
         ["OpenUIFacilityCompose"] = UIType.ComposeFacility,
         ["OpenUIFurniture"] = UIType.ComposeFurniture,
@@ -54,6 +56,7 @@ public static class LessonPanels
         ["OnGardenUIClose"] = [UIType.Garden],
         ["HideUIGardenShifei"] = [UIType.GardenShifei],
         ["HideStoreConfirm"] = [UIType.StoreConfirm],
+        ["StoreGiftGoodsHide"] = [UIType.StoreConfirm],
         ["HideSmallGame"] = [UIType.SmallGameList],
         ["CloseLodgerWishResult"] = [UIType.LodgerWishResult],
     };
@@ -89,11 +92,15 @@ public static class LessonPanels
     public static void OpenUIExploreMap(int index) { if (ConfigManager.Instance._cfgExploreMapsAvaliable.ElementAtOrDefault(index) is { } map) UIExploreMap.Show(map.id); }
     public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
     public static void OpenUIHelp(string id) => UIDescription.Show(id);
-    public static void OnAreaUnlockShow(string opens) { if (ConfigManager.Instance.GetCfgShopGoodsByReward(opens) is { } goods) UIManager.Show(UIType.AreaUnlock, CanvasLayer.Top, goods); }
+    public static void OnAreaUnlockShow(string opens) { if (ConfigManager.Instance.GetCfgShopGoodsByReward(opens) is { } goods) UIAreaUnlock.Show(goods.goodsId); }
     public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
     public static void OnActivitySelect(bool _) => UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top);
     public static void OnActivityHide(bool _) => UIManager.Hide(UIType.ActivitySelect);
     public static void OpenUIGarden() => UIManager.Show(UIType.Garden, CanvasLayer.Top, PlantData.Beds);
+    public static void OpenUIGardenHarvest() => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
+    public static void CookSend() => Give("L037", clothes: false);
+    public static void OnSmallGameStoreSelect() => UIStoreConfirm.Show("G101016");
+    public static void OnCatboatCompose() => UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
     public static void OpenSmallGame(int _) => UIManager.Show(UIType.SmallGameList, CanvasLayer.Top);
 
     /// <summary>The furniture bench, at its second page.</summary>

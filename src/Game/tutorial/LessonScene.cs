@@ -100,19 +100,15 @@ public static class LessonScene
     // ---- day and night ----------------------------------------------------------------------------
 
     /// <summary>The clock of the house stands still in the first lessons; the server tells the time when they are over.</summary>
-    public static void ShowTimeDayToNight() => Turn(45, UIType.DayNightChange);
+    public static void ShowTimeDayToNight() => Turn(45);
 
-    public static void ShowTimeNightToDay()
-    {
-        Turn(0, UIManager.Has(UIType.TutoDayNightChange) ? UIType.TutoDayNightChange : UIType.DayNightChange);
-        AudioManager.FollowClock();
-    }
+    public static void ShowTimeNightToDay() => Turn(0);
 
-    static void Turn(int minute, UIType curtain)
+    static void Turn(int minute)
     {
         Game._time = new(0, 0, 0, 0, minute, 0);
         EventController.Invoke(EnumEvent.OnDayNightChange);
-        UIManager.Show(curtain, CanvasLayer.Normal);
+        UIManager.Show(UIType.TutoDayNightChange, CanvasLayer.Normal);
     }
 
     // ---- signs ------------------------------------------------------------------------------------

@@ -2,10 +2,14 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Two shopkeepers of the market come into the hall as soon as the player could use them. Who touches them learns what they sell.</summary>
+/// <summary>
+/// Two shopkeepers of the market come into the hall as soon as the player could use them; who touches them learns what they sell.
+/// After some thefts the kitten knows what to do about it.
+/// </summary>
 static class Shopkeepers
 {
     const string Seeds = "NPC0014", Gifts = "NPC0016", Sowings = "S2225";
+    const int Thefts = 2;
 
     public static void Come()
     {
@@ -17,6 +21,7 @@ static class Shopkeepers
             if (!game._achive.IsAchiveTypeInited(AchiveType.Achive)) GameManager.network.AchvGetInfo(AchiveType.Achive, Come);
             else if (game._achive.GetAchiveStat(Sowings, AchiveType.Achive) >= rules.plantTutoMinNum) Bring(Seeds);
         }
+        if (!game.IsTutorialDone(EnumTutorial.Patrol) && game._history.ApartmentStealCount_History >= Thefts && game._work.GetWorkLevel(WorkType.patrol) == 0) Bring(LessonCast.Guide);
         if (!game.IsTutorialDone(EnumTutorial.Gift) && game.AptLv >= rules.tutoGiftStoreAptLv) Bring(Gifts);
 
         void Bring(string who) { if (AgentNPCData.Find(game, who) == null) AgentNPCData.Bring(game, who, AgentData.State.TutorialNPC); }

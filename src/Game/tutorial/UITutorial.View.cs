@@ -42,6 +42,9 @@ partial class UITutorial
     ];
     Element front = null!;
 
+    /// <summary>The player has opened something else over the thing; he has to close it first.</summary>
+    bool IsCovered => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIManager.GetActiveUI(UIType.MessageBox));
+
     protected override void OnActivated()
     {
         base.OnActivated();
@@ -55,6 +58,8 @@ partial class UITutorial
     {
         if (_data is { } data) { _data = null; data.Leave(); }
         _dialog.Clear();
+        way.KillTweens();
+        way.Pin(Place.Bottom, 0, -420);
         foreach (var part in new Element[] { _hint, mask, hand, way, still, thing, goals[0], goals[1] }) part.Active = false;
         missing = 0;
     }
@@ -90,7 +95,7 @@ partial class UITutorial
 
     protected override void LateTick()
     {
-        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null);
+        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && IsCovered);
         if (!front.Active) return;
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
@@ -98,6 +103,7 @@ partial class UITutorial
         {
             (way.Source, way.Active) = (guide.Way, true);
             Motion.FadeIn(way, 0.3f);
+            if (!Motion.Less) way.MoveBy(guide.Right ? 160 : -160, 0, 0.9f, Ease.InOutSine).Loop();
         }
         if (!thing.Active) return;
         bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen);
@@ -131,7 +137,7 @@ public sealed class LessonSpot : Pressable
 
     public LessonSpot() => Active = false;
 
-    public bool IsIn(UIBase panel) => (node as Element)?.Above<UIBase>() == panel;
+    public bool IsIn(UIBase? panel) => panel != null && (node as Element)?.Above<UIBase>() == panel;
     public bool Seen => node is { IsActive: true };
 
     public void Look(string what)

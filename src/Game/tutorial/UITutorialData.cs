@@ -102,6 +102,13 @@ public sealed class UITutorialDataWaitUI : UITutorialData
     }
 }
 
+/// <summary>Until some pages of the guide book have been looked at.</summary>
+public sealed class UITutorialDataGuide : UITutorialData
+{
+    protected override void OnActivated() { if (Task.pages.Count > 0) UIGuidePage.Show(Task.pages); }
+    protected override void Watch() { if (UIManager.GetActiveUI(UIType.GuidePage) == null) NextTutorial(); }
+}
+
 /// <summary>Until the house has a name.</summary>
 public sealed class UITutorialDataContract : UITutorialData
 {
@@ -158,7 +165,9 @@ public sealed class UITutorialDataScrollGuide : UITutorialData
     public bool Waits => (since += App.Current.Clock.Delta) >= Task.time;
     float since;
     /// <summary>The picture that shows which way to pull.</summary>
-    public string Way => Task.to < from ? "guide/scroll-right" : "guide/scroll-left";
+    public string Way => Right ? "guide/scroll-right" : "guide/scroll-left";
+    /// <summary>The finger goes to the right, and the view to the left.</summary>
+    public bool Right => Task.to < from;
 
     protected override void Watch()
     {

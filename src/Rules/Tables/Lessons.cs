@@ -44,6 +44,7 @@ public sealed class LessonTask
     public string @event = "", panel = "";
     public bool open;
     public int times;
+    public List<int> pages = [];
 }
 
 partial class ConfigManager

@@ -16,6 +16,7 @@ public sealed class AgentNPCData : AgentData
         ["NPC0078"] = EnumTutorial.Postal,
         ["NPC0006"] = EnumTutorial.FoodSell,
         [GiftShop] = EnumTutorial.Gift,
+        [LessonCast.Guide] = EnumTutorial.Patrol,
     };
     const string GiftShop = "NPC0016";
     /// <summary>Less is not enough for the first present.</summary>

@@ -79,11 +79,11 @@ public sealed partial class SGMusicGameManager : SGGame
 
     protected override void LateTick()
     {
-        for (int side = 0; side < Sides; side++)
-            foreach (var key in keys[side])
-                if (Playing && App.Current.Input.Pressed(key)) _taps[side]++;
         // The song waits with the game.
         bool still = App.Current.Clock.Scale == 0;
+        for (int side = 0; side < Sides; side++)
+            foreach (var key in keys[side])
+                if (Playing && !still && App.Current.Input.Pressed(key)) _taps[side]++;
         if (_music == null || _music.Paused == still) return;
         if (still) _music.Pause();
         else _music.Resume();

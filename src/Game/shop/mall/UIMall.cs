@@ -43,7 +43,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
             return;
         }
         if (What is { } page) _catergryItems.Selected = (int)page;
-        foreach (var shop in _shops.Append(Daily)) GameManager.network.GetShopGoodsList(shop);
+        foreach (var shop in _shops.Append(Daily).Append(UIStoreAd.Shop)) GameManager.network.GetShopGoodsList(shop);
         ShowRed();
     }
 
@@ -69,12 +69,12 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     /// <summary>Also when yesterday's was taken and nobody has looked since.</summary>
     public static bool HasPresent => Present != null || GameManager.game._shop is var shops && shops.GetShopGoods(Daily) != null && !shops.IsShopValid(Daily);
 
-    void ShowRed() => _catergryItems[(int)Catergry.Package].Dot = HasPresent;
+    void ShowRed() => (_catergryItems[(int)Catergry.Package].Dot, _films.Dot) = (HasPresent, UIStoreAd.HasNews);
 
     void OnShopRefresh(string shop)
     {
         if (shop == ShopId || shop == Daily && IsPackage) Refresh();
-        if (shop == Daily) ShowRed();
+        if (shop is Daily or UIStoreAd.Shop) ShowRed();
     }
 
     public void OnCatergryClick(int index)
@@ -85,7 +85,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     }
 
     /// <summary>A card that runs shows what it brings, and the fund what it pays back.</summary>
-    static void OnGoodsClick(GoodsData goods)
+    internal static void OnGoodsClick(GoodsData goods)
     {
         if (goods.goodsId == UIActivityFunds.Goods) UIManager.Show(UIType.ActivityFunds, CanvasLayer.Top);
         else if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIVipCard.Show((card, goods.goodsId));

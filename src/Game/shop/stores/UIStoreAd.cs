@@ -7,9 +7,10 @@ namespace Lamplight.Game;
 /// <summary>Small things for a short film each.</summary>
 public sealed class UIStoreAd : UIStoreBase
 {
+    internal const string Shop = "S906";
     const string _adId = "ADP003", _adType = "ADT003";
 
-    protected override string ShopId => "S906";
+    protected override string ShopId => Shop;
     protected override (string, string) Keeper => ("shops/head-film", "看一段短片，\n挑一样带走。");
     protected override string Currency => "M16";
 
@@ -31,6 +32,8 @@ public sealed class UIStoreAd : UIStoreBase
 
     /// <summary>The player has not taken any today, and could.</summary>
     public static bool IsNew(GoodsData goods) => goods.Avaliable && Game.IsAdNumAvailable(_adType) && GameManager.storage.IsMallAdGoodsRed(goods.goodsId, Game.ServerTimeDays);
+
+    public static bool HasNews => Game._shop.GetShopGoods(Shop)?.Exists(IsNew) == true;
 
     /// <summary>A film, or a ticket for it, is the price.</summary>
     public static void Take(GoodsData goods)

@@ -1,0 +1,40 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>The first night and the first morning: the sky slides over the house, then all who are awake then.</summary>
+public sealed class UITutoDayNightChange : UIBaseFullRect
+{
+    const float Slide = 0.5f, Stay = 2;
+
+    readonly Picture _cover = new(), _puff = new();
+
+    protected override Element View() => new Element { _cover, _puff }.Fill();
+
+    public override void Open(params object[] args)
+    {
+        base.Open(args);
+        StopRoutines();
+        string sky = GameManager.game._time.IsNight ? "guide/night" : "guide/day";
+        (_cover.Source, _puff.Source) = (sky, sky + "-who");
+        Run(Play());
+    }
+
+    IEnumerator<Wait?> Play()
+    {
+        float wide = Engine.View.Width;
+        foreach (var picture in new[] { _cover, _puff }) picture.KillTweens();
+        (_cover.Position.X, _puff.Position.X) = (2 * wide, wide);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
+        yield return Wait.For(_cover.MoveToX(0, Slide));
+        // Behind it the house changes.
+        EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+        AudioManager.FollowClock();
+        yield return Wait.For(_puff.MoveToX(0, Slide));
+        yield return Wait.Seconds(Stay);
+        _puff.MoveToX(-wide, Slide);
+        yield return Wait.For(_cover.MoveToX(-wide, Slide));
+        Hide();
+    }
+}
