@@ -99,6 +99,18 @@ sealed class Hall(string how, bool rules = false)
         Row.Write("  allocated in a frame of it", $"{allocated / 512.0 / Frames:0.0} KB");
         GameManager.EndSmallGame();
 
+        UIExploreBattle.Show(Fight());
+        yield return Wait.Seconds(3);
+        costs.Clear();
+        allocated = GC.GetAllocatedBytesForCurrentThread();
+        yield return Wait.Until(() => costs.Count >= Frames);
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        costs.Sort();
+        Row.Milliseconds("  a fight of five: frame", costs[Frames / 2] * 1000, "12 ms");
+        Row.Milliseconds("  99 of 100 frames of it", costs[Frames * 99 / 100] * 1000, "20 ms");
+        Row.Write("  allocated in a frame of it", $"{allocated / 1024.0 / Frames:0.0} KB");
+        UIManager.Hide(UIType.ExploreBattle);
+
         Process.GetCurrentProcess().Refresh();
         Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB");
         for (int round = 0; round < 2; round++)
@@ -118,6 +130,16 @@ sealed class Hall(string how, bool rules = false)
         Row.Write($"  memory after {Places.Length} places and {Panels.Length} panels, twice", $"{Environment.WorkingSet >> 20} MB", "400 MB");
         if (rules) House.Measure();
         app.Quit();
+    }
+
+    /// <summary>The fullest stage: every seat of the largest car is taken, and everybody hits in turn.</summary>
+    static ExploreFight Fight()
+    {
+        const string foe = "FM0105";
+        const int life = 100_000;
+        ADV_FIGHT_Data.Skill blow = new() { s = [new() { d = 1, r = FightResult.CRITICAL }] };
+        return new([.. GameManager.game.Apartment._clerks.Keys.Take(5)], "M01", foe,
+            [.. Enumerable.Range(0, 200).Select(i => new ADV_FIGHT_Data { i = i % 2 == 0 ? "" : foe, t = i % 2 == 0 ? foe : "", ih = life, th = life, s = [blow] })], true, []);
     }
 
     /// <summary>Lets so many lodgers into the part of the hall that is seen that there are enough figures.</summary>

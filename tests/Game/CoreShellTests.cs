@@ -71,6 +71,27 @@ public sealed class CoreShellTests
     }
 
     [Fact]
+    public void Who_minimises_the_window_is_told_what_gets_ready_meanwhile()
+    {
+        using var player = new Player();
+        GameManager.network.PlantAddSeed(GameManager.game._plantData.Find("ST1", 1)!, "SD1003");
+        player.Wait(0.5f);
+        double ripe = GameManager.game._plantData.NextRipe;
+        Assert.True(ripe > 0);
+        player.App.SetFocus(false);
+        var told = player.App.Reminders.Single(r => r.Text == "花园里有东西熟了");
+        Assert.Equal(ripe, (told.At - player.App.Clock.UtcNow).TotalSeconds, 1d);
+        player.App.SetFocus(true);
+        Assert.Empty(player.App.Reminders);
+        player.Tap("设置");
+        player.Picture("settings");
+        GameSaveLoad.PushEnable = false;
+        player.App.SetFocus(false);
+        Assert.Empty(player.App.Reminders);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void During_a_visit_the_friends_house_lives_and_nothing_is_kept()
     {
         using var player = new Player();

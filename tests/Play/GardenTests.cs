@@ -134,6 +134,19 @@ public sealed class GardenTests
     }
 
     [Fact]
+    public void Each_kind_of_ground_can_be_asked_for()
+    {
+        using var player = new Player();
+        var sown = GameManager.game._plantData.All(PlantData.Beds).First(p => p.sid != "");
+        var (pos, seed) = (sown.pos, sown.sid);
+        sown.sid = "";
+        GameManager.network.PlantGetLand();
+        player.Wait(0.2f);
+        Assert.Equal(seed, GameManager.game._plantData.Find(PlantData.Beds, pos)!.sid);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_bean_fetches_seeds()
     {
         using var player = new Player();

@@ -79,6 +79,49 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void Whoever_stands_in_the_camp_sees_a_car_leave_and_come_home_with_stories()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M8", 1));
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(1);
+        int Cars() => player.App.World.All<CarFigure>().Count();
+        Assert.Equal(1, Cars());
+        GameManager.network.AdvCarOut("M0101", "Car101", [.. GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).Select(c => c.gID)], []);
+        player.Wait(0.6f);
+        player.Picture("journey-leaves");
+        player.Wait(3);
+        Assert.Equal(0, Cars());
+        GameManager.network.AdvOutFinish("Car101", AdvRecallWayEnum.ADV_RETURN_TICKET);
+        player.Wait(0.5f);
+        player.Picture("journey-comes");
+        player.Wait(3);
+        player.Tap("chest");
+        player.Wait(0.6f);
+        player.Tap("故事");
+        player.Wait(0.6f);
+        player.Picture("journey-letter");
+        player.Tap("从头读");
+        player.See("收到过 1/8 封");
+        player.Press(Key.Escape);
+        player.Tap("迎战");
+        player.Tap("迎战");
+        player.Until(() => UIManager.GetActiveUI(UIType.StoryDialog) != null, 10, "the talk");
+        for (int i = 0; i < 600 && UIManager.GetActiveUI(UIType.ExploreBossResult) == null; i++) { if (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500)); player.Wait(0.1f); }
+        player.Tap("知道了");
+        player.Wait(2.5f);
+        player.Tap("知道了");
+        player.Tap("地图");
+        player.Wait(0.6f);
+        player.Picture("journey-found");
+        player.Tap("故事");
+        player.Wait(0.6f);
+        player.Picture("journey-place-story");
+        player.See("打嗝谷 · 竹哨坡");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_team_is_called_home_by_road_or_at_once()
     {
         using var player = new Player();

@@ -104,6 +104,46 @@ public sealed class SmallGameTests
         player.NoErrors();
     }
 
+    [Theory]
+    [InlineData("L037", "MusicGame", 108)]
+    [InlineData("L004", "Hotdog", 31)]
+    [InlineData("L011", "GomokuLodger", 6)]
+    [InlineData("L005", "Icecream", 61)]
+    [InlineData("L015", "FlipCard", 6)]
+    [InlineData("L014", "Banana", 61)]
+    [InlineData("L008", "MusicGame", 108)]
+    public void Each_lodger_who_wants_to_play_gets_his_game_and_thanks_for_it(string lodger, string res, float seconds)
+    {
+        using var player = new Player(developer: true);
+        var network = GameManager.network;
+        if (GameManager.game.Apartment.LodgerGet(lodger) == null)
+        {
+            network.TestEval(TestCommand.AddPendingLodger, lodger);
+            player.Wait(0.5f);
+            GameManager.game.Apartment.CheckIn(GameManager.game.Apartment.LodgerGet(lodger)!);
+            player.Wait(0.5f);
+            UIManager.GetActiveUI(UIType.NewLodger)!.Close();
+        }
+        network.Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger });
+        player.Wait(0.5f);
+        network.Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = GameManager.game._lodgerMissionOption!.opts[0].group });
+        player.Wait(0.5f);
+        GameManager.game.Apartment.LodgerGet(lodger)!.ProceedPurpose();
+        for (int i = 0; i < 10 && !GameManager.Instance.smallGaming; i++)
+        {
+            player.Wait(0.5f);
+            player.TapAt(new(270, 800));
+        }
+        Assert.Equal(res, GameManager.Instance._smallGame?.Name);
+        player.Wait(seconds);
+        GameManager.Instance._smallGame!.Finish(0);
+        player.Wait(1.2f);
+        player.Tap("收好，回去");
+        player.Wait(0.5f);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Reward));
+        player.NoErrors();
+    }
+
     static void PlayCards(Player player, SGFlipCardManager game)
     {
         for (int found = 0; found < 9; found++)

@@ -73,6 +73,14 @@ public sealed partial class ContentTests
             .Select(text => $"{r.Table}.json  {r.Id}: there is no {text}")));
     }
 
+    [Fact]
+    public void Whoever_bars_the_way_can_strike_be_hit_and_fall() =>
+        None(from row in tables["cfgEnemy"]
+             let figure = row.Fields.GetProperty("rsrcData").GetString()
+             from move in new[] { "shouji", "siwang" }.Concat(new[] { "idle", "atkAnim", "spAnim" }.Select(f => row.Fields.GetProperty(f).GetString()!))
+             where !Load(Path.Combine(art, "figures", figure + ".json")).GetProperty("animations").TryGetProperty(move, out _)
+             select $"cfgEnemy.json  {row.Id}: {figure} has no animation {move}");
+
     static void None(IEnumerable<string> faults)
     {
         var all = string.Join('\n', faults);

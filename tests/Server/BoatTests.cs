@@ -25,4 +25,25 @@ public sealed class BoatTests : HouseTest
         Away(hours: 4.1);
         Assert.Equal("BOAT_INFO", Ask("BOAT_ENTER"));
     }
+
+    [Fact]
+    public void Each_call_of_a_day_costs_more_than_the_one_before()
+    {
+        Core.Work("the harbour", () => Player.Get<Switches>().Unlock(("S2", "A13")));
+        Give(("M1", 5000), ("M2", 100));
+        Away();
+        foreach (int price in new[] { 10, 20, 40 })
+        {
+            Ask("BOAT_ENTER");
+            for (int i = 0; i < 20; i++) Ask("BOAT_GET_REWARD");
+            int had = Of("M2");
+            Assert.Equal("BOAT_INFO", Ask("BOAT_SPEEDUP_BY_CUR"));
+            Assert.Equal(had - price, Of("M2"));
+            Assert.Equal("", Ask("BOAT_SPEEDUP_BY_CUR"));
+        }
+        Away();
+        Assert.Equal(0, (int)Last("BOAT_INFO")["speedupRemain"]!);
+        Away(hours: 24);
+        Assert.Equal(3, (int)Last("BOAT_INFO")["speedupRemain"]!);
+    }
 }

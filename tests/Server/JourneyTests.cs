@@ -117,6 +117,24 @@ public sealed class JourneyTests : HouseTest
     }
 
     [Fact]
+    public void The_last_of_a_team_never_gets_lost()
+    {
+        OpenCamp();
+        Core.Work("a place", () => Player.Get<Switches>().Unlock(("S6", "M0304")));
+        for (int i = 0; i < 30; i++)
+        {
+            Give(("M1", 2000), ("M8", 1));
+            Core.Work("a rest", () => { foreach (var clerk in team.Select(gid => Player.Get<Clerks>().Find(gid)!)) (clerk.sst, clerk.lt, clerk.sp) = (0, 0, 100); });
+            Assert.Contains("ADV_CAR_OUT", Ask("ADV_CAR_OUT", $"\"aid\":\"M0304\",\"cid\":\"Car101\",\"clerks\":[\"{team[0]}\",\"{team[1]}\"],\"items\":[]"));
+            Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":1");
+            Core.Work("a loss", () => Player.Get<Clerks>().Find(team[0])!.lt = Player.Get<GameClock>().GameMs);
+            foreach (var point in new[] { "PT030403", "PT030404" }) Assert.Contains("ADV_OUT_NEW_EVENT", Ask("ADV_OUT_FIGHT", $"\"cid\":\"Car101\",\"pid\":\"{point}\""));
+            Assert.Equal(0, Player.Get<Clerks>().Find(team[1])!.lt);
+            Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0");
+        }
+    }
+
+    [Fact]
     public void Whoever_asks_is_answered_once_and_with_what_he_needs()
     {
         OpenCamp();

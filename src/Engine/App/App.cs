@@ -57,6 +57,8 @@ public sealed partial class App : IDisposable
 
     /// <summary>Answers HTTP requests in place of the network.</summary>
     public Func<HttpCall, (int Status, byte[] Data)>? Web { get; set; }
+    /// <summary>What the window tells while it is minimised and the game stands still, each at its time.</summary>
+    public List<(DateTime At, string Text)> Reminders { get; } = [];
     /// <summary>What the player wants; the window follows.</summary>
     public bool FullScreen { get; set; }
 

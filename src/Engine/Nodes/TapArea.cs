@@ -12,7 +12,7 @@ public class TapArea : Node
     public Vector2 Size;
     public Vector2 Centre;
     public Action? Tapped;
-    /// <summary>Who only passes by does not keep the finger from a door or a bed behind him.</summary>
+    /// <summary>Who only passes by, or does nothing when touched, does not keep the finger from a door or a bed behind him.</summary>
     public bool ComesFirst, PassesBy;
 
     protected virtual void OnTap() => Tapped?.Invoke();
@@ -29,18 +29,19 @@ partial class World
     public Func<Node, bool>? Answers;
 
     /// <summary>The nearest thing to tap under a point of the view.</summary>
-    public TapArea? TapAt(Vector2 screen)
+    /// <param name="nearest">Even when a short touch is meant for something behind it.</param>
+    public TapArea? TapAt(Vector2 screen, bool nearest = false)
     {
         var at = Camera.ToWorld(screen);
         TapArea? best = null, first = null;
-        float depth = float.MaxValue;
+        float depth = float.MaxValue, firstDepth = depth;
         foreach (var area in All<TapArea>())
         {
             if (Answers?.Invoke(area) == false || !Matrix3x2.Invert(area.ToWorld, out var back) || !area.Covers(Vector2.Transform(at, back))) continue;
-            if (area.ComesFirst) first = area;
+            if (area.ComesFirst && area.WorldDepth <= firstDepth) (first, firstDepth) = (area, area.WorldDepth);
             if (area.WorldDepth <= depth) (best, depth) = (area, area.WorldDepth);
         }
-        return best is { PassesBy: true } && first != null ? first : best;
+        return !nearest && best is { PassesBy: true } && first != null ? first : best;
     }
 
     internal Element? HitBoards(Vector2 screen)

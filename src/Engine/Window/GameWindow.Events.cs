@@ -57,7 +57,12 @@ unsafe partial class GameWindow
     {
         if (minimised == away) return;
         minimised = away;
-        if (away) SDL_EnableScreenSaver(); else SDL_DisableScreenSaver();
+        if (away) SDL_EnableScreenSaver();
+        else
+        {
+            SDL_DisableScreenSaver();
+            SDL_SetWindowTitle(window, title);
+        }
         app.SetFocus(!away);
     }
 

@@ -12,6 +12,7 @@ public sealed unsafe partial class GameWindow : IDisposable
 
     readonly App app;
     readonly Screen screen;
+    readonly string title;
     readonly SDL_Window* window;
     bool open = true, minimised, full, shown;
     string? picture;
@@ -23,7 +24,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <param name="icon">An SVG file.</param>
     public GameWindow(App app, string title, (int Width, int Height)? size = null, string? icon = null)
     {
-        this.app = app;
+        (this.app, this.title) = (app, title);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // The text fields show themselves what an input method has not finished.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -75,6 +76,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             if (minimised)
             {
                 SDL_WaitEventTimeout(null, 250);
+                Remind();
                 last = clock.Elapsed.TotalSeconds - Frame;
                 continue;
             }
@@ -90,6 +92,18 @@ public sealed unsafe partial class GameWindow : IDisposable
             else if (screen.KeepsTime || done - due > Frame) due = done;
         }
         app.Quit();
+    }
+
+    /// <summary>The newest word stands in the task bar, whose button blinks, until the player comes back.</summary>
+    void Remind()
+    {
+        foreach (var due in app.Reminders.Where(r => r.At <= app.Clock.UtcNow).OrderBy(r => r.At).ToList())
+        {
+            app.Reminders.Remove(due);
+            SDL_SetWindowTitle(window, $"{due.Text} · {title}");
+            SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+            Log.Info($"reminded: {due.Text}");
+        }
     }
 
     void Draw()

@@ -3,7 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Asks before a part of the house is opened: what it takes, and what of that the player has.</summary>
-public sealed class UIAreaUnlock : UIUnlock
+public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
 {
     /// <summary>New places come with a lesson.</summary>
     static readonly Dictionary<string, EnumTutorial> lessons = new()
@@ -24,8 +24,8 @@ public sealed class UIAreaUnlock : UIUnlock
     /// <summary>Places that the player has to stand in to see what has opened.</summary>
     static readonly Dictionary<string, EnumArea> places = new() { ["A113"] = EnumArea.Hall, ["A1142"] = EnumArea.Workshop, ["A115"] = EnumArea.Roof };
 
-    /// <param name="args">The goods that open it.</param>
-    public override void Open(params object[] args) => base.Open(Of((CfgShopGoods)args[0]));
+    /// <summary>By the goods that open it.</summary>
+    protected override (Upgrade, Action?) Offered => (Of(ConfigManager.Instance.GetCfgShopGoods(What)!), null);
 
     public static Upgrade Of(CfgShopGoods goods) => new(goods.Name, goods.rsrc, done => ProceedUnlock(goods, done))
     {

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-partial class UIUnlock
+partial class UpgradePanel<TSelf, T>
 {
     const int MostLines = 4, MostCosts = 6;
 

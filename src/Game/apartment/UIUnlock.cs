@@ -4,22 +4,28 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
+public sealed class UIUnlock : UpgradePanel<UIUnlock, (Upgrade Upgrade, Action? Done)>
+{
+    /// <param name="done">Called when the server has done it.</param>
+    public static void Show(Upgrade upgrade, Action? done = null) => Show((upgrade, done));
+
+    protected override (Upgrade, Action?) Offered => What;
+}
+
 /// <summary>Offers one <see cref="Upgrade"/>: what it brings, what it takes, and what of that the player has.</summary>
-public partial class UIUnlock : UIBaseFullRect
+public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSelf : UpgradePanel<TSelf, T>
 {
     const string Bananas = "M1", Done = "Audio/Ogg0308/SceneUplv";
 
     Upgrade _upgrade = null!;
     Action? _callback;
 
-    /// <param name="done">Called when the server has done it.</param>
-    public static void Show(Upgrade upgrade, Action? done = null) => UIManager.Show(UIType.Unlock, CanvasLayer.Top, upgrade, done!);
+    /// <summary>What is offered, and what follows when the server has done it.</summary>
+    protected abstract (Upgrade, Action?) Offered { get; }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        (_upgrade, _callback) = ((Upgrade)args[0], args.ElementAtOrDefault(1) as Action);
-        base.Open(args);
-        Refresh();
+        (_upgrade, _callback) = Offered;
         if (GameManager.game.AptLv >= _upgrade.AptLevel) ShowBananaBanner(MissingBananas);
     }
 

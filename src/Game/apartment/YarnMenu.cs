@@ -16,7 +16,7 @@ public sealed class YarnMenu : Ways
     public YarnMenu(Entry[] across, Entry[] upwards)
     {
         Add(row = new Element { new Paper().Fill() }.Sized(View.Width - 2 * Edge, Thick).Pin(Place.BottomRight, -Edge, -Edge));
-        Add(column = new Element { new Paper().Fill() }.Sized(132, upwards.Length * 113 + Thick + 36).Pin(Place.BottomRight, -Edge, -Edge));
+        Add(column = new Element { new Paper().Fill() }.Sized(132, Thick).Pin(Place.BottomRight, -Edge, -Edge));
         foreach (var entry in across) row.Add(entry);
         foreach (var entry in upwards) column.Add(entry);
         Add(ball = new Ball(() => Open = !Open).Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
@@ -39,6 +39,7 @@ public sealed class YarnMenu : Ways
         foreach (var entry in row.Children.OfType<Entry>().Where(e => e.Active)) entry.At(20 + seen++ * Step, 14);
         seen = 0;
         foreach (var entry in column.Children.OfType<Entry>().Where(e => e.Active)) entry.At(10, 14 + seen++ * 113);
+        column.Height = seen * 113 + Thick + 36;
     }
 
     public bool Open

@@ -88,7 +88,8 @@ public static class Jumps
         216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
-        221 => Show(Hall, 21.2f, "hall_serve"),
+        // Who has gone there is shown the stove.
+        221 => GameRenderManager.Instance.CurrentAreaType == ServeRoom ? Point("hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen("A1141") || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
         227 => Show(Hall, 18) && Point("ui_menu_reform"),
@@ -145,7 +146,12 @@ public static class Jumps
         return room != null;
     }
 
-    static bool Furnish(ApartmentRoomData? room) => Enter(room) && UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, room!) != null;
+    static bool Furnish(ApartmentRoomData? room)
+    {
+        if (!Enter(room)) return false;
+        UIReformFurniture.Show(room!.id);
+        return true;
+    }
 
     /// <summary>Whoever knows the target shows a pointing hand on it.</summary>
     static bool Point(string at)

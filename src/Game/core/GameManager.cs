@@ -62,6 +62,7 @@ public sealed partial class GameManager : Node
         var app = App.Current;
         app.Logged += Report;
         app.Focused += OnAppFocus;
+        app.Focused += NotificationManager.OnAppPause;
         app.Quitting += OnQuit;
         app.Back += AskToQuit;
         _network.LoginBegun += OnLoginBegin;

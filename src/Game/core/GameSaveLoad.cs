@@ -30,6 +30,8 @@ public static class GameSaveLoad
     public static string Own(string setting) => $"{Place}{setting}_{UUID}";
 
     public static float MusicVolume { get => Settings.Get("MusicVolume", 1f); set => Settings.Set("MusicVolume", value); }
+    /// <summary>While the window is minimised the player is told what is ready.</summary>
+    public static bool PushEnable { get => Settings.Get("PushEnable", 1) == 1; set => Settings.Set("PushEnable", value ? 1 : 0); }
     public static float AudioEffectVolume { get => Settings.Get("AudioEffectVolume", 1f); set => Settings.Set("AudioEffectVolume", value); }
 
     /// <summary>The number comes from the server: it must not lead out of the folder, nor be a name that some system keeps for itself.</summary>

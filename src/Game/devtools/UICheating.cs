@@ -50,7 +50,7 @@ public sealed class UICheating : Window
             new("探险车", a => Server.TestEval(TestCommand.AddCar, a), "编号=Car102"),
             new("跳过教程", a => Server.TuToSeTDaTa(new('1', int.TryParse(a[0], out int n) ? Math.Clamp(n, 1, 40) : 40)), "几步=40"),
             new("研发全好", _ => FinishResearch()),
-            new("小游戏", a => PlaySGame(a[0]), "名字=flipcard"),
+            new("小游戏", a => PlaySGame(a[0]), "名字=FlipCard"),
         ]),
         ("工具",
         [

@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 /// <summary>What teams find on the way: how it is marked on the map, and what opens when the player touches it.</summary>
 static class Discoveries
 {
-    const int Fight = 2, Errand = 1, Lodger = 2, Story = 3, Shop = 4, Area = 5, Pond = 7;
+    const int Fight = 2, Discovery = 3;
+    const int Errand = 1, Lodger = 2, Story = 3, Shop = 4, Area = 5, Pond = 7;
 
     extension(CfgExploreEvent row)
     {
@@ -15,6 +16,8 @@ static class Discoveries
         public string Opened => row.successReward[(row.successReward.IndexOf(',') + 1)..];
 
         public bool IsFight => row.eventType == Fight;
+        /// <summary>A story, a place, a shop, a pond, or news of somebody.</summary>
+        public bool IsDiscovery => row.eventType == Discovery;
         public bool IsErrand => row.showType == Errand && row.task != "";
 
         public string Pin => "explore/pin-" + row.showType switch { _ when row.IsFight => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "boss" : "fight", Errand => "task", Lodger => "lodger", Story => "story", Shop => "shop", Area => "area", Pond => "pond", _ => "treasure" };

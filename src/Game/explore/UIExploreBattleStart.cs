@@ -58,14 +58,18 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         float Theirs(string ability) => Enemy[ability];
         float Share(float one, float other) => one + other == 0 ? 0 : one / (one + other);
         float Hurt(float attack, float defence) => MathF.Floor(attack * attack / Math.Max(1, attack + defence) * (float)rates.normalCoe);
+        float Percent(float one, float other, double full, double[] range) => MathF.Floor((float)Math.Clamp(Share(one, other) * full, range[0], range[1]) * 100);
+        float Pace(float one, float other) => (float)Math.Clamp(one / Math.Max(1, other) * rates.attackFreqBase, rates.attackFreqRange[0], rates.attackFreqRange[1]);
+        (string Name, float Ours, float Theirs, string Unit) Chance(string name, string ability, double full, double[] range) =>
+            (name, Percent(Ours(ability), Theirs(ability), full, range), Percent(Theirs(ability), Ours(ability), full, range), "%");
         (string Name, float Ours, float Theirs, string Unit)[] rows =
         [
             ("体力", Ours("a7"), Theirs("a7"), ""),
             ("基础伤害", Hurt(Ours("a1"), Theirs("a4")), Hurt(Theirs("a1"), Ours("a4")), ""),
-            ("命中率", MathF.Floor(Share(Ours("a3"), Theirs("a3")) * (float)rates.attackRateBase * 100), MathF.Floor(Share(Theirs("a3"), Ours("a3")) * (float)rates.attackRateBase * 100), "%"),
-            ("暴击率", MathF.Floor(Share(Ours("a6"), Theirs("a6")) * (float)rates.criticalRateBase * 100), MathF.Floor(Share(Theirs("a6"), Ours("a6")) * (float)rates.criticalRateBase * 100), "%"),
-            ("技能触发", MathF.Floor(Share(Ours("a2"), Theirs("a2")) * (float)rates.skillRateBase * 100), MathF.Floor(Share(Theirs("a2"), Ours("a2")) * (float)rates.skillRateBase * 100), "%"),
-            ("攻击频率", Ours("a5") / Math.Max(1, Theirs("a5")), Theirs("a5") / Math.Max(1, Ours("a5")), "x"),
+            Chance("命中率", "a3", rates.attackRateBase, rates.attackRateRange),
+            Chance("暴击率", "a6", rates.criticalRateBase, rates.criticalRateRange),
+            Chance("技能触发", "a2", rates.skillRateBase, rates.skillRateRange),
+            ("攻击频率", Pace(Ours("a5"), Theirs("a5")), Pace(Theirs("a5"), Ours("a5")), "x"),
         ];
         Dialog dialog = null!;
         dialog = new("比一比", new Button("知道了", () => dialog.Close(), Kind.Main));

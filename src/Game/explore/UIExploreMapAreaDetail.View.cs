@@ -26,7 +26,7 @@ partial class UIExploreMapAreaDetail
     readonly Label _title = new("", Ink.Title, true), _left = new("", Ink.Big, true), _team = new("", Ink.Strong, true);
     readonly Note _sub = new(""), _where = new(""), _tickets = new("");
     readonly Element _mine = new Element().Fill(), _nobody = new Element().Fill();
-    Round _before = null!, _next = null!;
+    Round _before = null!, _next = null!, _story = null!;
     Button _back = null!, _bag = null!, _events = null!;
     Element _quick = null!, _clock = null!;
     List<Vector2> _route = [];
@@ -37,6 +37,7 @@ partial class UIExploreMapAreaDetail
         page.Add(_title.Pin(Place.Top, 0, 56).Around(Place.Centre));
         page.Add(_sub.Pin(Place.Top, 0, 106).Around(Place.Centre));
         page.Head.Add(new Round("signs/handbook", () => UIExploreMapDetail.Show((Tables.GetCfgExploreMapByArea(What)!.id, 0))) { Word = "图鉴" });
+        page.Head.Add(_story = new Round("signs/storybook", () => UIExploreMapStoryDetail.Show((What, Story!))) { Word = "故事" });
         page.Add(_areaRect);
         _areaRect.Add(_map);
         _areaRect.Add(_tracks);
@@ -79,6 +80,7 @@ partial class UIExploreMapAreaDetail
         var map = Tables.GetCfgExploreMapByArea(What)!;
         int index = map.area.IndexOf(What);
         (_title.Text, _sub.Text, _map.Source) = (Area.Name, $"{map.Name} {index + 1}/{map.area.Count}", Area.res);
+        _story.Active = Story != null;
         _before.Active = index > 0;
         _next.Active = index < map.area.Count - 1 && Tables.GetCfgExploreArea(map.area[index + 1])!.IsOpen;
         _route = MapClient.RouteOf(What);
@@ -108,9 +110,10 @@ partial class UIExploreMapAreaDetail
         foreach (var row in car.Waiting)
         {
             if (Tables.GetCfgAdvPoint(row.pointId) is not { } point) continue;
-            // Several at one place stand side by side.
+            // Several at one place stand side by side, towards the middle.
             var at = new Vector2(Left + point.posX * Zoom - 48, Top + point.posY * Zoom - 150);
-            while (_found.Children.OfType<Element>().Any(other => Vector2.Distance(other.Position, at) < 60)) at.X += 84;
+            float next = at.X < Side / 2 ? 84 : -84;
+            while (_found.Children.OfType<Element>().Any(other => Vector2.Distance(other.Position, at) < 60)) at.X += next;
             _found.Add(new Found(row, () => Discoveries.Open(car, row)).Box(at.X, at.Y, 96, 118));
         }
     }

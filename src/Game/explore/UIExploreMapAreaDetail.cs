@@ -14,6 +14,8 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     static ConfigManager Tables => ConfigManager.Instance;
     CfgExploreArea Area => Tables.GetCfgExploreArea(What)!;
     List<string> Areas => Tables.GetCfgExploreMapByArea(What)!.area;
+    /// <summary>What there is to read of this place, once a team has found it.</summary>
+    string? Story => Area.story.Find(GameManager.selfGame._switchData.IsTargetSwitchUnlocked);
     CarrierInfo? Car => Explore.GetCarByID(_car) is { } car && car.mapInfo.areaId == What ? car : null;
 
     protected override void OnActivated()

@@ -43,7 +43,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
     {
         foreach (var island in _items) island.Refresh();
         _raft.Refresh();
-        _book.Dot = GameManager.storage._exploreStories.Count > 0;
+        _book.Dot = ConfigManager.Instance._cfgExploreMapsAvaliable.Exists(m => m.HasNews);
         _teams.Dot = GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.IsOver || car.Waiting.Any());
     }
 

@@ -18,7 +18,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     readonly Note _before = new("还有"), _after = new("到家");
     Row _timer = null!;
     Button _finish = null!;
-    Round _chest = null!;
+    Round _chest = null!, _stories = null!;
     Tabs _tabs = null!;
     ListView<EventRow> _log = null!;
     readonly Empty _empty = new("");
@@ -34,6 +34,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         page.Add(_name.Pin(Place.Top, 0, 34));
         page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
         page.Add(new Round("signs/clerks", () => UIExploreReportDetail.Show(What)) { Word = "队员" }.At(962, 184));
+        page.Add((_stories = new Round("signs/storybook", () => UIExploreReportStory.Show(What)) { Word = "故事" }).At(962, 340));
         page.Add((_chest = new Round("signs/chest", OnChestClick) { Word = "小狗的箱子" }).At(34, 190));
         page.Add(new Sheet(Stage)
         {
@@ -71,6 +72,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _scene.Show(car.mapInfo.mapId, car.clerks);
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
+        _stories.Active = UIExploreReportStory.StoriesOf(car).Count > 0;
         _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
         _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What);
         ShowTime();
@@ -113,8 +115,9 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>
     sealed class EventRow : Element
     {
-        const float Low = 96, High = 150;
-        const int MostFinds = 3;
+        const float Low = 96, High = 150, Tall = 254;
+        /// <summary>So many finds stand beside the words; more of them below.</summary>
+        const int Beside = 3, MostFinds = 7;
 
         readonly Ground ground = new Ground().Fill();
         readonly Avatar face = new Avatar().Box(18, 0, 84, 84);
@@ -131,10 +134,10 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             Add(open);
         }
 
-        public static float HeightOf(AdvEvent e) => e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.SuccessText.Length > 24 ? High : Low;
+        public static float HeightOf(AdvEvent e) => e.Rewards.Count > Beside ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.SuccessText.Length > 24 ? High : Low;
 
         /// <summary>What the player can do there; empty for nothing.</summary>
-        static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.Reading != null ? "看一看" : "";
+        static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.IsDiscovery ? "看一看" : "";
 
         public void Show(AdvEvent e, CarrierInfo car, Action<CarrierInfo, CfgExploreEvent> opens)
         {
@@ -142,20 +145,21 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             var clerk = car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
             var who = GameManager.selfGame.Apartment.ClerkGet(clerk);
             if ((row.eventType == Battle ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
-            float high = HeightOf(e);
-            face.Position.Y = (high - 84) / 2;
             var gifts = e.Rewards;
+            bool below = gifts.Count > Beside;
+            float high = below ? Tall - 124 : HeightOf(e);
+            face.Position.Y = (high - 84) / 2;
             for (int i = 0; i < MostFinds; i++)
             {
                 finds[i].Active = i < gifts.Count;
                 if (i < gifts.Count) finds[i].Show(gifts[i]);
-                finds[i].Box(988 - 124 * (Math.Min(gifts.Count, MostFinds) - i), 20, 108, 108);
+                finds[i].Box(below ? 128 + 120 * i : 988 - 124 * (gifts.Count - i), below ? high : 20, 108, 108);
             }
             (open.Text, open.Tapped) = (WordOf(e), () => opens(car, row));
             open.Active = open.Text != "" && gifts.Count == 0;
             open.Kind = e.Waits ? Kind.Main : Kind.Plain;
             open.Box(800, 33, 172, 84);
-            float right = open.Active ? 200 : 124 * Math.Min(gifts.Count, MostFinds);
+            float right = open.Active ? 200 : below ? 0 : 124 * gifts.Count;
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
             text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们"))

@@ -75,6 +75,8 @@ public sealed class UIFish : Panel<UIFish, string>
     {
         base.OnDeactivated();
         _game.Rowing = 0;
+        // Whoever runs away from a fish leaves it the bait.
+        if (_game.State == BoatState.Catch) GameManager.network.FishResult(What, _game.Bait.id);
         if (_caught.Count > 0) UIManager.ShowReward(_caught.GroupBy(f => f.itemType).Select(f => new PropData(f.Key, f.Count())));
         _caught.Clear();
     }
@@ -188,6 +190,7 @@ public sealed class UIFish : Panel<UIFish, string>
     void OnRefreshClick()
     {
         if (Pond is not { } pond) return;
+        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼"); return; }
         if (pond.free > 0) { Renew(); return; }
         if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
         var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();

@@ -19,6 +19,9 @@ public sealed class PlantData
 
     public bool CanHarvest => plots.Values.Any(p => p.IsRipe);
 
+    /// <summary>Seconds until the next plant is ripe; 0 when none grows.</summary>
+    public double NextRipe => plots.Values.Where(p => p.IsGrowing).Select(p => p.RemainTime).DefaultIfEmpty().Min();
+
     /// <summary>Takes in all that is ripe, beds and trees.</summary>
     public void HarvestAll()
     {

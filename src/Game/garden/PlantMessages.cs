@@ -12,6 +12,12 @@ public sealed class PLANT_ALL_Handler : NetworkHandler<PLANT_ALL_Data>
     protected override void Handle(PLANT_ALL_Data d) => GameManager.selfGame._plantData.Reset(d);
 }
 
+/// <summary>All grounds of one kind.</summary>
+public sealed class PLANT_LAND_Handler : NetworkHandler<PLANT_LAND_Data>
+{
+    protected override void Handle(PLANT_LAND_Data d) { foreach (var plot in d.land) GameManager.selfGame._plantData.Refresh(plot); }
+}
+
 public sealed class PLANT_POS_Handler : NetworkHandler<Plot>
 {
     protected override void Handle(Plot d) => GameManager.selfGame._plantData.Refresh(d);
@@ -24,6 +30,8 @@ public sealed class PLANT_POS_LIST_Handler : NetworkHandler<PLANT_POS_LIST_Data>
 
 partial class NetworkManager
 {
+    public void PlantGetLand(Action? done = null) => Request("PLANT_GET_LAND", done: done);
+
     public void PlantAddSeed(Plot plot, string seed, Action? done = null) =>
         Request("PLANT_ADD_SEED", new PLANT_ADD_SEED_Data { pos = plot.pos, seed = seed, pst = plot.pst }, done);
 

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Lies over the inside of a lodger's room: who lives there, how he is, what the room earns, and what can be done in it.</summary>
-public sealed partial class UILivingRoomBack : UIBaseFullRect
+public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 {
     /// <summary>In somebody's room the music comes through the wall.</summary>
     const float Muffled = 0.7f;
@@ -15,12 +15,10 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
 
     static ApartmentData House => GameManager.game.Apartment;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        _roomData = (ApartmentRoomData)args[0];
-        base.Open(args);
-        GameManager.game._history.GetRoomHistoryByIndex(_roomData.id).EnterNum++;
-        Refresh();
+        _roomData = House.GetRoomData(What)!;
+        GameManager.game._history.GetRoomHistoryByIndex(What).EnterNum++;
     }
 
     protected override void OnActivated()
@@ -70,7 +68,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
         ShowCollectRed();
     }
 
-    void Reopen() { if (House.GetRoomData(_roomData.id) == null) OnBackClick(); }
+    void Reopen() { if (House.GetRoomData(What) == null) OnBackClick(); }
 
     /// <summary>A loft has other walls than a plain room.</summary>
     void RefreshRoom()
@@ -110,7 +108,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
     protected override void Tick()
     {
         // The server may tell of all rooms anew, as when somebody moves out.
-        if (House.GetRoomData(_roomData.id) is { } room && room != _roomData) GameRenderManager.Instance.ShowRoom(room);
+        if (House.GetRoomData(What) is { } room && room != _roomData) GameRenderManager.Instance.ShowRoom(room);
         if (House.LodgerGet(_roomData.Lodger) != _lodger) Refresh();
         if (_lodger == null) return;
         bool home = StaticData.IsRoom(_lodger._areaCurrent) && _lodger.RoomCurrent == _roomData.id;
@@ -146,7 +144,7 @@ public sealed partial class UILivingRoomBack : UIBaseFullRect
 
     void ShowUpLevel() { if (RoomUpgrades.Raise(_roomData) is { } upgrade) UIUnlock.Show(upgrade); }
 
-    public void ShowBrushPanel() => Doors.Open(UIType.ReformFurniture, _roomData);
+    public void ShowBrushPanel() => UIReformFurniture.Show(What);
 
     void OnLeaveClick()
     {

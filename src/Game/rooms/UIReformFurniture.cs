@@ -29,15 +29,20 @@ public sealed class UIReformFurniture : Furnishing
 
     protected override void Uncover()
     {
-        if (Scene.CurrentRoom is { } room) UIManager.Show(UIType.LivingRoomBack, CanvasLayer.Normal, room);
+        if (Scene.CurrentRoom is { } room) UILivingRoomBack.Show(room.id, CanvasLayer.Normal);
     }
 
-    /// <param name="args">The room, and perhaps the position of a piece that the player wants to move.</param>
+    /// <param name="piece">The position of a piece that the player wants to move.</param>
+    public static void Show(int room, string? piece = null)
+    {
+        if (GameManager.SelfSave) UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, room, piece!);
+        else UIManager.ShowHint("别人家的粉刷可不能乱动呢");
+    }
+
     public override void Open(params object[] args)
     {
-        if (!GameManager.SelfSave) { UIManager.ShowHint("别人家的粉刷可不能乱动呢"); return; }
-        _room = ((ApartmentRoomData)args[0]).id;
-        Open(new RoomSite(_room), args.ElementAtOrDefault(1) as string);
+        _room = (int)args[0];
+        Open(new RoomSite(_room), (string?)args[1]);
     }
 
     // ---- the drawer ---------------------------------------------------------------------------------

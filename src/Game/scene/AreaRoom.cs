@@ -94,7 +94,7 @@ public sealed class AreaRoom : AreaScene
         ShowThemeParticle(suit == "" ? Room.ThemeParticle : furniture.Find(f => f.cat == Airs)?.Id ?? "", music: suit == "" || IsSample);
     }
 
-    internal override void PickUp(FacilityView view) => UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, Room, view.Pos);
+    internal override void PickUp(FacilityView view) => UIReformFurniture.Show(Room.id, view.Pos);
 
     protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this["exit"] : null;
 

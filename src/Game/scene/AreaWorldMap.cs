@@ -11,7 +11,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
     /// <summary>The place is in sight, and the boat is just leaving.</summary>
     bool shown, sails;
 
-    static readonly Dictionary<string, EnumArea> houses = new()
+    internal static readonly Dictionary<string, EnumArea> Houses = new()
     {
         ["statue"] = EnumArea.GodStatue,
         ["station"] = EnumArea.Visit,
@@ -87,7 +87,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
     public override void Refresh()
     {
         base.Refresh();
-        foreach (var (house, area) in houses) this[house]?.State = GameManager.game.Apartment.IsAreaUnlocked(area) ? "open" : "locked";
+        foreach (var (house, area) in Houses) this[house]?.State = GameManager.game.Apartment.IsAreaUnlocked(area) ? "open" : "locked";
         this["market"]?.State = GameManager.game.IsTutorialDone(EnumTutorial.Can) ? "open" : "locked";
         (shown, sails) = (false, false);
         ShowBoat();

@@ -15,6 +15,7 @@ public sealed class FacilityView : Sprite
     readonly List<Lamp> lights = [];
     FacilityDrop? drop;
     RepairSign? damage;
+    readonly HoldArea? touch;
     float night;
     int health;
 
@@ -42,7 +43,7 @@ public sealed class FacilityView : Sprite
         Put(GameMap.GetMapPosition(map, (data.posX, data.posY)));
         Shadow = row.tag > 2 ? -1 : 0;
         var size = FullSize / World.Unit;
-        Add(new HoldArea { Size = size, Centre = new(0, size.Y / 2), Tapped = OnClick, Held = OnFacilityDrag });
+        Add(touch = new HoldArea { Size = size, Centre = new(0, size.Y / 2), Tapped = OnClick, Held = OnFacilityDrag });
         for (int i = 0; i < row.lPos.Count; i++) Hang(i);
     }
 
@@ -83,6 +84,7 @@ public sealed class FacilityView : Sprite
             if (damage != null) Add(LockSign.Stand(0, FullSize.Y / World.Unit + 0.6f, damage));
         }
         damage?.Refresh();
+        touch?.PassesBy = damage == null && Id != Gramophone && !HasSwitch;
     }
 
     // ---- lamps ------------------------------------------------------------------------------------

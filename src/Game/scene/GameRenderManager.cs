@@ -73,7 +73,11 @@ public sealed partial class GameRenderManager : Node
         CurrentFloor = room.Floor;
         Show(new AreaRoom(room));
         UIManager.Hide(UIType.LivingRoom);
-        if (GameManager.SelfSave && UIManager.Show(UIType.LivingRoomBack, CanvasLayer.Normal, room) != null) UIManager.Hide(UIType.Apartment);
+        if (GameManager.SelfSave)
+        {
+            UILivingRoomBack.Show(room.id, CanvasLayer.Normal);
+            UIManager.Hide(UIType.Apartment);
+        }
         EventController.Invoke(EnumEvent.OnRoomEnter);
     }
 

@@ -23,6 +23,6 @@ public static class Unlocks
     {
         if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
         else if (!IsWithinReach(goods)) UIManager.ShowHint(GameManager.game.AptLv < goods.aptLevel ? $"公寓等级{goods.aptLevel}以后再来看看" : goods.reqStr);
-        else UIManager.Show(UIType.AreaUnlock, CanvasLayer.Top, goods);
+        else UIAreaUnlock.Show(goods.goodsId);
     }
 }

@@ -12,13 +12,15 @@ public sealed class StoreItem : Plate
     readonly Price price = new Price().Pin(Place.Top, 0, 272);
     readonly Label money = new Label("", Ink.Strong, true).Pin(Place.Top, 0, 272);
     readonly Picture shutter = new Picture("shops/slot-closed").Box(16, 14, 272, 272);
+    /// <summary>The lodger who can be met with this token.</summary>
+    readonly Avatar whose = new Avatar { TakesTouch = false }.Pin(Place.TopLeft, 8, 8).Sized(84, 84);
     readonly Tag next = new Tag("升级开放").Pin(Place.Top, 0, 274);
 
     public StoreItem() : this(null) { }
 
     public StoreItem(Action<GoodsData>? tapped)
     {
-        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next }) Add(part);
+        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose }) Add(part);
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
 
@@ -39,6 +41,9 @@ public sealed class StoreItem : Plate
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         if (UIMall.CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) is > 0 and var runs) left.Text = $"还有 {Numbers.Left(runs / 1000.0)}";
+        var lodger = ConfigManager.Instance._cfgLodgers.Find(l => l.exprop != "" && row.Rewards.items.Exists(i => i.itemType == l.exprop));
+        whose.Active = lodger != null;
+        if (lodger != null) whose.Face = Portrait.Of(lodger).Face;
         cell.Active = name.Active = left.Active = true;
         shutter.Active = next.Active = false;
         ShowPrice(row);
@@ -70,7 +75,7 @@ public sealed class StoreItem : Plate
     public void ShowClosed(bool opensNext)
     {
         Goods = null;
-        cell.Active = name.Active = left.Active = price.Active = money.Active = Picked = false;
+        cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = Picked = false;
         shutter.Active = true;
         Dot = false;
         next.Active = opensNext;

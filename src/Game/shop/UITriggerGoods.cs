@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>An offer that shows itself for some hours.</summary>
 public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 {
-    readonly Picture _picture = new Picture().Sized(828, 330).Centred();
+    readonly Print _picture = new Print().Sized(828, 330).Centred();
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Row _things = new(16, wrap: true);
     readonly Note _labTips = new();

@@ -92,7 +92,7 @@ public static class LessonPanels
     public static void OpenUIExploreMap(int index) { if (ConfigManager.Instance._cfgExploreMapsAvaliable.ElementAtOrDefault(index) is { } map) UIExploreMap.Show(map.id); }
     public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
     public static void OpenUIHelp(string id) => UIDescription.Show(id);
-    public static void OnAreaUnlockShow(string opens) { if (ConfigManager.Instance.GetCfgShopGoodsByReward(opens) is { } goods) UIManager.Show(UIType.AreaUnlock, CanvasLayer.Top, goods); }
+    public static void OnAreaUnlockShow(string opens) { if (ConfigManager.Instance.GetCfgShopGoodsByReward(opens) is { } goods) UIAreaUnlock.Show(goods.goodsId); }
     public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
     public static void OnActivitySelect(bool _) => UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top);
     public static void OnActivityHide(bool _) => UIManager.Hide(UIType.ActivitySelect);

@@ -13,34 +13,41 @@ public sealed class Boat : Topic
 
     public sealed class Berth
     {
-        public int level = 1, left, speedups;
+        public int level = 1, left;
         public long next;
         public bool paid;
     }
 
+    /// <summary>How often the player has had it called today; each time costs more than the one before.</summary>
+    public sealed class Calls { public int made; public bool told; }
+
     Berth Mine => State<Berth>("boat");
+    Calls Called => Today<Calls>("boatcalls");
+    int CallsLeft => Math.Max(0, Row.speedupNum - Called.made);
     CfgCatboat Row => Server.Tables._cfgCatboats.Find(b => b.level == Mine.level)!;
     int Touches => Server.Tables._cfgConstant.boatTouchCount[1];
     bool IsThere => Mine.next > 0 && Now >= Mine.next && Mine.left > 0;
 
     protected internal override void Tick()
     {
-        if (Mine.next > 0 || !Get<Switches>().IsOpen("S2", Harbour)) return;
-        Expect(Get<Lessons>().IsDone(Lesson) ? FirstWait * Minute : 0);
+        if (!Get<Switches>().IsOpen("S2", Harbour) || Mine.next > 0 && Called.told) return;
+        if (Mine.next == 0) Expect(Get<Lessons>().IsDone(Lesson) ? FirstWait * Minute : 0);
         SendAll();
     }
 
     void Expect(long wait)
     {
         var my = Mine;
-        (my.next, my.left, my.paid, my.speedups) = (Now + wait, Touches, false, Row.speedupNum);
+        (my.next, my.left, my.paid) = (Now + wait, Touches, false);
     }
 
     [Login(LoginStage.Rest)]
     void SendAll()
     {
         var my = Mine;
-        if (my.next > 0) Send("BOAT_INFO", new BOAT_INFO_Data { boatId = Row.id, nextComeTime = my.next, remainNum = my.left, isCosted = my.paid ? 1 : 0, level = my.level, speedupRemain = my.speedups });
+        if (my.next == 0) return;
+        Called.told = true;
+        Send("BOAT_INFO", new BOAT_INFO_Data { boatId = Row.id, nextComeTime = my.next, remainNum = my.left, isCosted = my.paid ? 1 : 0, level = my.level, speedupRemain = CallsLeft });
     }
 
     [Request("BOAT_ENTER")]
@@ -78,9 +85,9 @@ public sealed class Boat : Topic
     [Request("BOAT_SPEEDUP_BY_CUR")]
     void Telegraph()
     {
-        Demand(Mine.speedups > 0 && Mine.next > Now, "it cannot come sooner");
-        Get<Purse>().Pay(Row.speedupCostMapList[^Mine.speedups]);
-        Mine.speedups--;
+        Demand(CallsLeft > 0 && Mine.next > Now, "it cannot come sooner");
+        Get<Purse>().Pay(Row.speedupCostMapList[^CallsLeft]);
+        Called.made++;
         Mine.next = Now;
         SendAll();
     }

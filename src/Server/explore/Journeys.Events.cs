@@ -159,7 +159,7 @@ partial class Journeys
         foreach (var (left, found) in new[] { (journey.yield.T1, told.nr.T1), (journey.yield.T2, told.nr.T2) })
             foreach (var id in left.Keys.ToArray())
             {
-                int now = (int)Math.Ceiling(left[id] / (double)more);
+                int now = left[id] / more + (Server.Random.Next(more) < left[id] % more ? 1 : 0);
                 left[id] -= now;
                 if (now > 0) found[id] = found.GetValueOrDefault(id) + now;
             }
@@ -195,14 +195,16 @@ partial class Journeys
 
     // ---- fights -----------------------------------------------------------------------------------
 
+    /// <summary>Those who have not got lost.</summary>
+    List<ClerkData> TeamOf(Journey journey) => [.. journey.told.clks.Select(Get<Clerks>().Find).OfType<ClerkData>().Where(c => c.lt == 0)];
+
     Fight Fight(Journey journey, CfgExploreEvent e)
     {
         double gear = journey.told.its.Keys.Select(i => Server.Tables.GetCfgExploreItem(i)).Where(i => i?.advItemFlag == Equipment).Sum(i => i!.type);
         // Nobody loses the first fight of his life.
         double luck = Get<Switches>().Count("S25") == 0 ? 2 : 1;
         var enemy = Server.Tables.GetCfgEnemy(e.bossId)!;
-        var team = journey.told.clks.Select(Get<Clerks>().Find).OfType<ClerkData>().Where(c => c.lt == 0);
-        var fight = new Fight(Server.Tables, team, enemy, Get<GameClock>().IsNight, Server.Random, luck * (1 + gear / 100));
+        var fight = new Fight(Server.Tables, TeamOf(journey), enemy, Get<GameClock>().IsNight, Server.Random, luck * (1 + gear / 100));
         if (fight.Won) Get<Tasks>().Count(enemy.IsBoss ? Deed.Bosses : Deed.Fights, 1, enemy.id);
         return fight;
     }
@@ -225,8 +227,7 @@ partial class Journeys
         else
         {
             Tire(journey, told, Beaten);
-            // Somebody may run off in the confusion, but never the last one.
-            if (journey.told.clks.Count > 1 && Server.Random.Next(100) < RunsOff) Lose(journey, told);
+            if (Server.Random.Next(100) < RunsOff) Lose(journey, told);
         }
         Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = d.cid, ne = told, fd = fight.Rounds });
         SendRewards(journey);
@@ -265,9 +266,12 @@ partial class Journeys
             if (Get<Clerks>().Tire(gid, cost) is > 0 and var lost) told.dif[gid] = new() { sp = -lost };
     }
 
+    /// <summary>Somebody runs off in the confusion, but never the last one.</summary>
     void Lose(Journey journey, ADV_OUT_EVENT_Data told)
     {
-        var gid = Server.Random.Pick(journey.told.clks);
+        var here = TeamOf(journey).ConvertAll(c => c.gid);
+        if (here.Count < 2) return;
+        var gid = Server.Random.Pick(here);
         Get<Clerks>().GoMissing(gid);
         (told.dif[gid] = told.dif.GetValueOrDefault(gid) ?? new()).lost = 1;
     }

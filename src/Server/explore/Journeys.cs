@@ -90,7 +90,6 @@ public sealed partial class Journeys : Topic
         foreach (var clerk in team) Get<Clerks>().SetBusy(clerk, Exploring);
         Send("ADV_CAR_OUT", told);
         Get<Tasks>().Count(Deed.Journeys, 1, area.id);
-        Get<Tasks>().Count(Deed.Kilometres, area.distance, area.id);
     }
 
     double Passive(ClerkData clerk, string effect) => clerk.skl.Sum(s => Server.Tables.GetCfgClerkSkill(s.Key) is { skillType: 5 }
@@ -115,6 +114,9 @@ public sealed partial class Journeys : Topic
     void Arrive(Journey journey)
     {
         var loc = journey.told.loc;
+        // Whoever has turned round has not seen the whole way.
+        int driven = journey.told.st == Recalled ? loc.tp : loc.td, all = Server.Tables.GetCfgExploreArea(journey.told.aid)!.distance;
+        if (all * driven / Math.Max(1, loc.td) is > 0 and var kilometres) Get<Tasks>().Count(Deed.Kilometres, kilometres, journey.told.aid);
         (loc.tp, loc.fms, loc.sd, journey.told.st) = (loc.td, Now, 1, Home);
         SendPlace(journey);
     }

@@ -27,6 +27,9 @@ public sealed class Garden : Topic
     [Login(LoginStage.Rest), Request("PLANT_GET_ALL")]
     void SendAll() => Send("PLANT_ALL", All);
 
+    [Request("PLANT_GET_LAND")]
+    void SendLand() { foreach (var land in All.all) Send("PLANT_LAND", land); }
+
     Plot Find(int pos, string kind)
     {
         var ground = Plots.Find(g => g.pos == pos && g.pst == kind);

@@ -6,12 +6,12 @@ namespace Lamplight.Game;
 
 /// <summary>
 /// Whoever is in the house uninvited: his face on the main panel leads to him, wherever he is. When he is in this place but out of the view,
-/// another one at the left edge says that he is there; on the right that of the panel does.
+/// another one beside the ways on the left says that he is there; on the right that of the panel does.
 /// </summary>
 public sealed class EnemyHints : Element
 {
-    const float Side = 104, Edge = 14;
-    /// <summary>Below and above these lines the edges belong to others.</summary>
+    const float Side = 104, Edge = 152;
+    /// <summary>Above and below these lines the view belongs to others.</summary>
     const float Highest = 900, Lowest = 1130;
 
     readonly List<Face> icons = [], markers = [];

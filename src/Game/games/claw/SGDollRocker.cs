@@ -9,6 +9,7 @@ public sealed class SGDollRocker : Element
     const float Reach = 110, Full = 55;
     static readonly Vector2 middle = new(140);
 
+    Touch? finger;
     readonly Picture _rect = new Picture("games/claw/knob").Around(Place.Centre).At(middle.X, middle.Y);
 
     public SGDollRocker()
@@ -22,18 +23,13 @@ public sealed class SGDollRocker : Element
     /// <summary>How far it is drawn, 2 at most; y down.</summary>
     public Vector2 Way { get; private set; }
 
-    protected override void OnTouchDown(Touch touch) => Follow(touch);
-    protected override void OnTouchDragMove(Touch touch) => Follow(touch);
-    protected override void OnTouchUp(Touch touch) => Draw(default);
-    protected override void OnDeactivated() => Draw(default);
+    protected override void OnTouchDown(Touch touch) => finger = touch;
+    protected override void OnTouchUp(Touch touch) => finger = null;
+    protected override void OnDeactivated() => finger = null;
 
-    void Follow(Touch touch)
+    protected override void Tick()
     {
-        if (Matrix3x2.Invert(ToScreen, out var back)) Draw(Vector2.Transform(touch.Position, back) - middle);
-    }
-
-    void Draw(Vector2 to)
-    {
+        var to = finger != null && Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(finger.Position, back) - middle : default;
         float far = to.Length();
         if (far > Reach) to *= Reach / far;
         _rect.Position = middle + to;

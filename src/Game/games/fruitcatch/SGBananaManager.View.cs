@@ -33,17 +33,13 @@ partial class SGBananaManager
     /// <summary>Where a finger is held.</summary>
     sealed class Stage : Element
     {
+        Touch? finger;
+
         public Stage() => TakesTouch = true;
-        public float? Pointer { get; private set; }
+        public float? Pointer => finger != null && Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(finger.Position, back).X : null;
 
-        protected override void OnTouchDown(Touch touch) => Follow(touch);
-        protected override void OnTouchDragMove(Touch touch) => Follow(touch);
-        protected override void OnTouchUp(Touch touch) => Pointer = null;
-
-        void Follow(Touch touch)
-        {
-            if (Matrix3x2.Invert(ToScreen, out var back)) Pointer = Vector2.Transform(touch.Position, back).X;
-        }
+        protected override void OnTouchDown(Touch touch) => finger = touch;
+        protected override void OnTouchUp(Touch touch) => finger = null;
     }
 
     protected override void LateTick()

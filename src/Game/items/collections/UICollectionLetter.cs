@@ -23,6 +23,8 @@ public sealed class UICollectionLetter : UIBaseFullRect
         var letter = (CfgCollection)args[0];
         (_window.Title, _picture.Source, _amount.Active) = (letter.Name, letter.res, letter.type == Letters);
         _letterContent.Show(string.Join('\n', ConfigManager.Instance.GetCfgCollectionTxt(letter.text).Select(page => GameTexts.ToColoredString(page.Text("content")) + "\n")));
+        GameManager.storage.SetExploreStoryRead(letter.id);
+        GameManager.storage.ClearExploreStory(letter.id);
         ShowAmount();
         GameManager.game._switchData.CheckRecipe("S16", ShowAmount);
     }

@@ -9,7 +9,7 @@ partial class UISetting
 
     Slider _music = null!, _effects = null!;
     Dropdown _language = null!;
-    Toggle _still = null!, _fullScreen = null!;
+    Toggle _still = null!, _fullScreen = null!, _remind = null!;
     Field _codeInput = null!;
     Button _redeem = null!;
     Label _uid = null!;
@@ -25,6 +25,7 @@ partial class UISetting
         Line("language", "语言", (_language = new Dropdown("简体中文", "繁體中文") { OnSelect = OnLanguageChange }).Sized(Right, 0)),
         Line("move", "少些动画", _still = new Toggle { OnChange = still => Motion.Less = still }),
         Line("zoom-in", "全屏", _fullScreen = new Toggle { OnChange = full => App.Current.FullScreen = full }),
+        Line("bell", "最小化时提醒", _remind = new Toggle { OnChange = on => GameSaveLoad.PushEnable = on }),
         new Rule(),
         new Row(24) { (_codeInput = new Field("把兑换码写在这里", 64)), (_redeem = new Button("兑换", OnRedeemClick, Kind.Main)).Sized(208, 0) },
         (_own = new Row(24) { (_name = new Strong()), new Space(), new Button("改名", OnNameClick, icon: "signs/edit").Sized(208, 68) }),

@@ -28,6 +28,7 @@ public sealed partial class UISetting : UIBaseFullRect
         _effects.Value = GameSaveLoad.AudioEffectVolume;
         _language.Selected = Math.Max(0, Array.IndexOf(languages, Texts.Language));
         _still.On = Motion.Less;
+        _remind.On = GameSaveLoad.PushEnable;
         _fullScreen.On = App.Current.FullScreen;
         _uid.Text = GameSaveLoad.UUID;
         _account.Active = GameSaveLoad.UUID != "";

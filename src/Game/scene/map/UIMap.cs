@@ -53,7 +53,9 @@ public sealed partial class UIMap : UIBaseFullRect
         if (GameRenderManager.Instance.CurrentAreaType == area) { Close(); return; }
         if (IsLocked(area)) { ShowUnlock(area); return; }
         Close();
-        AreaScene.Go(area);
+        // The boat asks for a ticket: the player is taken as far as the pier.
+        if (area == EnumArea.CatBoat) Calls.GoTo(EnumArea.WorldMap, 0);
+        else AreaScene.Go(area);
     }
 
     /// <summary>The level from which on a place can be opened; 0 when it is reached.</summary>

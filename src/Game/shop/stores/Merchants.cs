@@ -21,6 +21,8 @@ public abstract class UIStoreCarried : UIStoreBase
 /// <summary>Groceries, and what helps against a cold, from somebody who carries them through the town.</summary>
 public sealed class UINPCStore : UIStoreCarried
 {
+    // The shop is the same as by night, and is named so in the tables.
+    protected override string Called => "挑夫的担子";
     protected override (string, string) Keeper => ("shops/head-pedlar", "扁担两头永远不平。\n路不平嘛。");
     protected override Element? Foot => new Button("旧货也收", () => UIManager.Show(UIType.NPCRecycle, CanvasLayer.Top)).Sized(360, 84).Centred();
 }

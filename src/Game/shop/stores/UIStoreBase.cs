@@ -18,6 +18,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
     /// <summary>Goods that a lesson is about.</summary>
     protected virtual string LessonGoods => "";
     CfgShop? Row => ConfigManager.Instance.GetCfgShop(ShopId);
+    protected virtual string Called => Row?.Name ?? "";
     static ShopData Shops => GameManager.game._shop;
 
     protected override void OnActivated()
@@ -67,7 +68,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         _empty.Active = !_loading && IsEmpty;
         _goods.Active = !_empty.Active;
         _goods.Reload(_data.Count + (_data.Count > 0 ? Row?.lockslot ?? 0 : 0));
-        _name.Text = Row?.Name ?? "";
+        _name.Text = Called;
         int free = Shops.GetShopFreeCount(ShopId), paid = Shops.GetShopRefreshCount(ShopId);
         (_refreshBtn.Active, _refreshBtn.Badge) = (free > 0 || paid > 0, free > 0 ? "免费" : null);
     }

@@ -21,6 +21,8 @@ partial class Cell
         Id = id;
         var row = ConfigManager.Instance.GetCfgProp(id);
         (Picture, Quality, Count) = (row?.iconRes ?? "", (Quality)Math.Clamp((row?.quality ?? 1) - 1, 0, 4), count);
+        // Of money the player wants to know how much.
+        if (count > 0 && id.Length > 1 && id[0] == 'M' && char.IsAsciiDigit(id[1])) Amount = Numbers.Of(count);
         Tip = row == null ? null : (row.Name, row.Desc);
     }
 }

@@ -39,7 +39,7 @@ public sealed class Entry : Control
         long rest = Ends?.Invoke() - GameManager.selfGame._serverTimestamp ?? 0;
         Active = leads && GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson) || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
         Dot = Active && Waits?.Invoke() == true;
-        Show(ref left, rest is > 0 and < 86_400_000 ? Numbers.Left(rest / 1000) : "");
+        Show(ref left, rest switch { <= 0 or >= 86_400_000 => "", >= 3_600_000 => $"{rest / 3_600_000}小时", _ => Numbers.Left(rest / 1000) });
         return Active != before;
     }
 
@@ -85,24 +85,38 @@ public abstract class Ways : Element
 public class Rail : Ways
 {
     const float Step = 112;
+    const string Remembered = "RailFolded";
 
     readonly Paper paper = new Paper().Fill();
     readonly Round? arrow;
     readonly int folds;
-    bool folded;
 
     /// <param name="folds">So many stay when it is folded; 0 has no arrow.</param>
     public Rail(int folds = 0)
     {
         this.folds = folds;
         base.Add(paper);
+        if (folds > 0) folded = App.Current.Settings.Get(Remembered, 0) == 1;
         if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
     public bool Folded
     {
         get => folded;
-        set { folded = value; Arrange(); }
+        set
+        {
+            App.Current.Settings.Set(Remembered, (folded = value) ? 1 : 0);
+            Arrange();
+            Look();
+        }
+    }
+    bool folded;
+
+    /// <summary>What waits behind a folded entry is seen on the arrow.</summary>
+    protected override void Look()
+    {
+        base.Look();
+        arrow?.Dot = folded && Children.OfType<Entry>().Any(e => e is { Dot: true, Touchable: false });
     }
 
     public new void Add(Node entry)

@@ -7,6 +7,9 @@ namespace Lamplight.Game.Ui;
 /// <summary>Head and shoulders of a figure: <c>new Face("lodger", "L004")</c>.</summary>
 public sealed class Face : Element
 {
+    /// <summary>Whoever is wider has a larger head, too.</summary>
+    const float Common = 400;
+
     FigurePlayer? player;
     Vector2 middle;
     float scale;
@@ -18,7 +21,7 @@ public sealed class Face : Element
         player = App.Current.Figures.Get(figure) is { } data ? new FigurePlayer(data, skins) : null;
         if (player == null) return;
         // Bubbles hang over the middle of the head, so that mark tells where the head is.
-        scale = player.Scale;
+        scale = player.Scale * Math.Max(1, player.Data.Width / Common);
         middle = (player.Mark("qipao") ?? default) + new Vector2(0, 92 * scale);
     }
 

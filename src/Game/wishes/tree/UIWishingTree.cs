@@ -27,7 +27,7 @@ public sealed class UIWishingTree : UIBaseFullRect
         _count.At(140, 34),
         new Sheet(Top)
         {
-            new Row { new Strong("把种子拖到树上"), new Space(), (_btnUpgrade = new Button("让树长高", () => UIManager.Show(UIType.WishingTreeUpgrade, CanvasLayer.Top), icon: "signs/arrow-up")).Sized(0, 68) },
+            new Row { new Strong("把种子拖到树上"), new Space(), (_btnUpgrade = new Button("让树长高", UIWishingTreeUpgrade.Offer, icon: "signs/arrow-up")).Sized(0, 68) },
             (_seeds = new Shelf { OnTap = Explain, OnDrop = Plant }),
             (_empty = new Empty("还没有心愿种子", "常去住客的房间里看看吧")),
         },
