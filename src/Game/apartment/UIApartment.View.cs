@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 partial class UIApartment
 {
     /// <summary>The task bar stands over the open menu, or beside the ball of yarn.</summary>
-    const float OverMenu = 1612, BesideBall = 1772;
+    const float OverMenu = 1612, BesideBall = 1772, OverTasks = 72;
 
     HouseCard _house = null!;
     Avatar _head = null!;
@@ -17,6 +17,7 @@ partial class UIApartment
     Entry _reformBtn = null!;
     YarnMenu _menu = null!;
     TaskBar _tasks = null!;
+    NewsTicker _news = null!;
 
     protected override Element View() => new Element
     {
@@ -49,6 +50,7 @@ partial class UIApartment
         new ExitArrow().Box(28, 1442, 84, 84),
         new WishTreeTip().Box(968, 860, 84, 84),
 
+        (_news = new NewsTicker()).Box(136, OverMenu - OverTasks, 764, 56),
         (_tasks = new TaskBar()).Box(24, OverMenu, 876, 116),
         (_menu = new YarnMenu(
             across:
@@ -69,6 +71,6 @@ partial class UIApartment
                 new Entry("signs/cheer", "关注", UIType.Media) { Open = () => UIMedia.IsAnyThere },
                 new Entry("signs/mail", "信箱", UIType.Mail) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", UIType.Friends) { Waits = () => UIFriends.HasNews },
-            ]) { Rolled = () => _tasks.MoveTo(_tasks.Position.X, _menu.Open ? OverMenu : BesideBall, 0.2f) }).Fill(),
+            ]) { Rolled = OnRolled }).Fill(),
     }.Fill();
 }

@@ -39,7 +39,7 @@ public sealed partial class UISendBox : UIBaseFullRect
         }
         var game = GameManager.game;
         (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
-        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) ? null : "先到前台见见访客吧";
+        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : "先到前台见见访客吧";
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
         if (_isCloth) ChooseCloth(Array.FindIndex(Clothing.Parts, p => p.Slot == $"{args.ElementAtOrDefault(3)}") + 1);
         else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;

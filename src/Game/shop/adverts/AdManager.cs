@@ -32,7 +32,20 @@ public sealed class AdManager
         else GameManager.network.Request("ADVERT_PLAY", offer);
     }
 
-    internal void Play() => Host.ShowAdvert(watched => { if (watched) Claim(0); });
+    internal void Play()
+    {
+        if (Host.ShowAdvert(watched => { if (watched) Claim(0); })) return;
+        if (GameManager.storage.CheckAddFill()) UIManager.Show(UIType.AdFill, CanvasLayer.Top);
+        else UIManager.ShowHint("广告展示失败");
+    }
+
+    /// <summary>The player has waited where he should have seen a film.</summary>
+    internal void ClaimFill()
+    {
+        GameManager.storage.RecordAddFill();
+        Claim(0);
+        GameManager.network.Request("ADVERT_REWARD", new ADVERT_REWARD_Data { adid = ConfigManager.Instance._cfgConstant.adFillId }, showWaiting: false);
+    }
 
     void Claim(int skip)
     {
