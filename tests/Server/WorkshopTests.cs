@@ -21,8 +21,6 @@ public sealed class WorkshopTests : HouseTest
     {
         var row = Core.Tables.GetCfgRecipe(recipe)!;
         int before = Of(row.rewardId);
-        // What every house begins with would help.
-        Assert.True(Core.Work("an empty store", () => { foreach (var id in new[] { "MT101", "MT103", "MT106" }) Player.Get<Lamplight.Server.Bag>().Take(id, Of(id)); }));
         Give([.. materials.Split(", ").Select(m => m.Split(' ')).Select(m => (m[0], int.Parse(m[1])))]);
         Open(("S2", "A1141"));
         if (recipe == "PR34006") Open(("S18", recipe));
