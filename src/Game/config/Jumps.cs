@@ -131,10 +131,11 @@ public static class Jumps
     static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "") =>
         IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, "tuto_npc");
 
-    /// <summary>What the team on a map has met, if one is there.</summary>
+    /// <summary>What the team on a map has met; if none is there, the map.</summary>
     static bool Report(string map)
     {
         if (GameManager.selfGame._exploreData.GetCarByMap(map) is { } car) UIExploreReport.Show(car.carId);
+        else UIExploreMap.Show(map);
         return true;
     }
 

@@ -23,4 +23,8 @@ static class ItemSources
         places = [.. places.Where(p => p != "").Distinct()];
         return places.Length == 0 ? "" : $"从这里来：{string.Join("、", places.Take(Most))}";
     }
+
+    /// <summary>Where a car can fetch more of it now.</summary>
+    public static CfgExploreArea? OnTheWay(string item) =>
+        GameManager.SelfSave && !UIManager.InTutorial && GameManager.game.IsTutorialDone(EnumTutorial.Explore) ? Tables._cfgExploreAreas.Find(a => a.IsOpen && a.material.Contains(item)) : null;
 }

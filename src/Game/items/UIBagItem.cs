@@ -11,8 +11,9 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Note _source = new() { Wrap = true, Align = Place.Top };
     Window _window = null!;
+    Button _way = null!;
 
-    protected override Element View() => _window = new Window("", 820) { _prop.Sized(280, 280).Centred(), new Space(8), _desc, _source };
+    protected override Element View() => _window = new Window("", 820) { _prop.Sized(280, 280).Centred(), new Space(8), _desc, _source, (_way = new Button("", GoThere)).Sized(0, 100).Centred() };
 
     public override void Refresh()
     {
@@ -21,7 +22,15 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         if (UIProp.Owned(What) is > 0 and var owned) _prop.Amount = $"{owned:N0}";
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
         _source.Text = ItemSources.Of(What);
+        var place = ItemSources.OnTheWay(What);
+        (_way.Active, _way.Text) = (place != null, $"去{place?.Name}");
         // The window says it all.
         _prop.Tip = null;
+    }
+
+    void GoThere()
+    {
+        Close();
+        if (ItemSources.OnTheWay(What) is { } place) UIExploreMapAreaDetail.Show(place.id);
     }
 }

@@ -19,18 +19,22 @@ public sealed class UIBananaShortage : UIBase
 /// <summary>Too few diamonds: the mall has some.</summary>
 public sealed class UIDiamondShortage : UIBaseFullRect
 {
+    readonly Paragraph _words = new() { Align = Place.Top };
+    Button _mall = null!;
     Action? _callback;
 
-    protected override Element View() => new Dialog("钻石不够了", new Button("再想想", Close), new Button("去商城", JumpToHall, Kind.Main))
+    protected override Element View() => new Dialog("钻石不够了", new Button("再想想", Close), _mall = new Button("去商城", JumpToHall, Kind.Main))
     {
         new Picture("shops/diamonds-2").Sized(240, 240).Centred(),
-        new Paragraph("商城里还有，每天的任务和升级也会送。") { Align = Place.Top },
+        _words,
     };
 
     /// <param name="args">What to do after the way to the mall, if anything.</param>
     public override void Open(params object[] args)
     {
         base.Open(args);
+        _mall.Active = GameManager.game.IsBaseTutorialDone;
+        _words.Text = _mall.Active ? "商城里还有，每天的任务和升级也会送。" : "每天的任务和升级都会送一些。";
         _callback = args is [Action then] ? then : null;
     }
 
