@@ -54,7 +54,7 @@ partial class UISendBox : IRewardCatcher
         return true;
     }
 
-    static bool Likes(AgentLodgerData lodger, string item) => lodger.LodgerConfig.exNormalItems.Contains(item) || lodger.LodgerConfig.exSpecialItems.Contains(item);
+    internal static bool Likes(AgentLodgerData lodger, string item) => lodger.LodgerConfig.exNormalItems.Contains(item) || lodger.LodgerConfig.exSpecialItems.Contains(item);
 
     // ---- food and medicine ------------------------------------------------------------------------
 

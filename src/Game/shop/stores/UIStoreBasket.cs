@@ -64,7 +64,27 @@ public abstract class UIStoreBasket : UIStoreBase
         _needMoney.Amount = GetSelectionResult().Price;
         _needMoney.TooDear = _needMoney.Amount > GameManager.game.Money;
         _buy.Why = _needMoney.Amount == 0 ? "先挑几样吧" : null;
+        if (_sought) ShowWay();
     }
+
+    // ---- who has been sent here ---------------------------------------------------------------------
+
+    bool _sought;
+
+    /// <summary>The name under which tasks send somebody here.</summary>
+    protected abstract string Hint { get; }
+
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        _sought = hint == Hint;
+        ShowWay();
+    }
+
+    /// <summary>First to the goods, then to the till.</summary>
+    void ShowWay() => PointAt(!_sought ? null : _picked.Count > 0 ? _buy : _goods.All<StoreItem>().Where(i => i is { IsActive: true, Goods.Avaliable: true }).MaxBy(i => Wanted(i.Goods!)));
+
+    /// <summary>There is use for it now.</summary>
+    protected virtual bool Wanted(GoodsData goods) => false;
 
     void BuyAllSelect()
     {
@@ -86,7 +106,8 @@ public sealed class UIStoreGift : UIStoreBasket
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sgift")?.shopId ?? "S041";
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.Gift) ? "G021011" : "";
     protected override (string, string) Keeper => ("shops/head-gift", "送礼要送到心坎上，\n慢慢挑，不着急。");
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "store_gift" ? _goods : null);
+    protected override string Hint => "store_gift";
+    protected override bool Wanted(GoodsData goods) => goods.Cfg!.itemMap.Any(gift => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => UISendBox.Likes(l, gift.Key)));
 
     protected override Element Front(Element[] shelves)
     {
@@ -103,5 +124,5 @@ public sealed class UIStoreSeed : UIStoreBasket
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sseed")?.shopId ?? "S031";
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.SeedStore) ? "G031001" : "";
     protected override (string, string) Keeper => ("shops/head-seed", "种下去，浇浇水，\n过几天就有惊喜啦！");
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "store_seed" ? _goods : null);
+    protected override string Hint => "store_seed";
 }
