@@ -25,6 +25,7 @@ public sealed class WishTests
             player.Wait(0.5f);
             player.TapAt(new(270, 800));
         }
+        // He wants to play first, and loses gladly.
         player.Wait(31);
         GameManager.Instance._smallGame!.Finish(0);
         player.Wait(1.2f);

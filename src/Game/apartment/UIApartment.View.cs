@@ -28,7 +28,7 @@ partial class UIApartment
         (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond))).Box(373, 152, 333, 64),
         (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package))).Box(723, 152, 333, 64),
 
-        new Rail(folds: 1)
+        new Rail(folds: 1, keeps: "RailFolded")
         {
             new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
             new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish, Waits = () => UIActivityCenter.HasNews },
