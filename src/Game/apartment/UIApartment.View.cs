@@ -24,9 +24,9 @@ partial class UIApartment
         (_house = new HouseCard { Tapped = () => Go(UIType.Level) }).Box(24, 26, 604, 110),
         (_head = new Avatar { Tapped = () => Go(UIType.ApartmentProperty), Name = "head" }).Box(38, 35, 92, 92),
         (_day = new DayCard { Tapped = () => Go(UIType.Calender) }).Box(644, 26, 412, 110),
-        (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package))).Box(24, 152, 333, 64),
-        (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond))).Box(373, 152, 333, 64),
-        (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package))).Box(723, 152, 333, 64),
+        (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(24, 152, 333, 64),
+        (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
+        (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
 
         new Rail(folds: 1, keeps: "RailFolded")
         {

@@ -38,13 +38,13 @@ static class WishWays
         }
     }
 
-    /// <summary>The gift box for somebody; without a gift that he would take, the shop.</summary>
-    public static bool Present(string id) => GameManager.game.Apartment.LodgerGet(id, true) is { } lodger && !HasGift(lodger) ? StaticData.DoJump(209) : Give(id, Gifts.Gift);
+    /// <summary>The gift box for somebody; without a gift that he likes, the shop.</summary>
+    public static bool Present(string id) => HasGift(id) ? Give(id, Gifts.Gift) : StaticData.DoJump(209);
 
-    /// <summary>The same for whoever is at home and awake. False when nobody is, or there is nothing that he would take.</summary>
-    public static bool Present() => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => HasGift(l) && !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift));
+    /// <summary>The same for whoever is at home and awake. False when nobody is, or there is nothing for him.</summary>
+    public static bool Present() => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => HasGift(l.template) && !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift));
 
-    static bool HasGift(AgentLodgerData lodger) => GameManager.game._bag.GetTypeProps(PropType.Gift).Any(gift => UISendBox.Likes(lodger, gift.itemType));
+    static bool HasGift(string lodger) => ConfigManager.Instance.GetCfgLodger(lodger) is { } row && GameManager.game._bag.GetTypeProps(PropType.Gift).Exists(gift => row.Likes(gift.itemType));
 
     static bool Give(string id, Gifts what)
     {
