@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 
@@ -57,6 +58,40 @@ public sealed class ClawTests
             for (int i = 0; i < 90 && !there(); i++) player.Step();
             player.App.Input.KeyUp(key);
             player.Wait(0.2f);
+        }
+    }
+
+    [Fact]
+    public void The_claw_follows_the_knob_or_touches_at_the_sides()
+    {
+        using var player = new Player();
+        var game = player.Game<SGDollManager>();
+        player.Wait(3.2f);
+        var machine = game._gameRender;
+        var at = machine.Claw;
+        Hold(new(320, 1710), new(420, 1790));
+        Assert.True(machine.Claw.X > at.X + 50 && machine.Claw.Y > at.Y + 50, $"{machine.Claw}");
+        player.Tap("choices");
+        player.Tap("摇杆");
+        player.Tap("点屏幕四边");
+        player.Tap("close");
+        player.Wait(0.3f);
+        at = machine.Claw;
+        Hold(new(200, 900), new(200, 900));
+        Assert.True(machine.Claw.X < at.X - 50 && machine.Claw.Y == at.Y, $"{machine.Claw}");
+        at = machine.Claw;
+        player.Wait(0.5f);
+        Assert.Equal(at, machine.Claw);
+        player.NoErrors();
+
+        void Hold(Vector2 from, Vector2 to)
+        {
+            player.App.Input.Down(from);
+            player.Step();
+            player.App.Input.Move(to);
+            player.Wait(0.4f);
+            player.App.Input.Up(to);
+            player.Wait(0.3f);
         }
     }
 }

@@ -70,6 +70,27 @@ public sealed class IntruderTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_away_hears_what_a_thief_has_borrowed()
+    {
+        Comes("BN101");
+        int money = GameManager.game.Money;
+        player.Until(() => GameManager.game.Money < money, 200, "his rope");
+        GameManager.login.TryLogout();
+        player.WaitHours(0.1f);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        player.Wait(1);
+        player.See("欠条");
+        player.Picture("offline-report");
+        player.Tap("知道了");
+        player.SeeNot("欠条");
+        UIOfflineReport.Show(new() { cid = "BN101", money = 74 });
+        player.Wait(0.5f);
+        player.Picture("offline-report-back");
+        player.Tap("收下");
+    }
+
+    [Fact]
     public void What_a_boar_has_sat_on_is_mended()
     {
         var boar = (AgentBoarData)Comes("BN201");

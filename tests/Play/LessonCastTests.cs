@@ -82,6 +82,8 @@ public sealed class LessonCastTests
 /// <summary>What lessons do with places, view and clock.</summary>
 public sealed class LessonSceneTests
 {
+    static ApartmentData House => GameManager.game.Apartment;
+
     [Fact]
     public void Each_lesson_leads_to_its_place()
     {
@@ -122,6 +124,40 @@ public sealed class LessonSceneTests
         LessonScene.ShowUnlockLevel();
         player.Wait(0.3f);
         player.Picture("lesson-reveal");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_no_lesson_does_yet_can_be_done()
+    {
+        using var player = new Player();
+        var garden = GameManager.game._plantData;
+        LessonScene.ResetGameCameraY(2);
+        Assert.Equal(2, player.App.World.Camera.Position.Y);
+        LessonScene.ResetGameCameraY(0);
+
+        LessonScene.ShowUnlockBook();
+        var book = GameRenderManager.Instance.CurrentArea!["guide-book"]!;
+        Assert.False(book.Active);
+        player.Until(() => book.Active, 3, "the book");
+
+        LessonCast.SummonNPCImmediately("NPC0052");
+        LessonScene.OnLampElephontLeave();
+        Assert.Equal(State.NPCEnd, AgentNPCData.Find(GameManager.selfGame, "NPC0052")!.state);
+
+        int next = House.GetLockRoomIndex();
+        LessonScene.UnlockRoom(next + 1);
+        Assert.Null(UIManager.GetActiveUI(UIType.Unlock));
+        LessonScene.UnlockRoom(next);
+        Assert.NotNull(UIManager.GetActiveUI(UIType.Unlock));
+        UIManager.Hide(UIType.Unlock);
+
+        LessonScene.ExitToGarden();
+        player.Wait(1);
+        var bed = garden.All(PlantData.Beds).First(p => p.IsRipe);
+        LessonScene.OnGardenFlowerClick(bed.pos - 1);
+        player.Wait(0.5f);
+        Assert.Equal("", garden.Find(PlantData.Beds, bed.pos)!.sid);
         player.NoErrors();
     }
 }

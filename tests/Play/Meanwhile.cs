@@ -3,7 +3,10 @@ using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
-/// <summary>Somebody else at his own computer, on the same server. Only one of both moves at a time.</summary>
+/// <summary>
+/// Somebody else at his own computer, on the server of the first player. Only one of both moves at a time.
+/// <code>using var other = new Meanwhile(player.Server); other.Does(she => she.Tap("好友"));</code>
+/// </summary>
 public sealed class Meanwhile : IDisposable
 {
     readonly BlockingCollection<Action> work = [];
@@ -30,9 +33,14 @@ public sealed class Meanwhile : IDisposable
     {
         Exception? failed = null;
         using var done = new ManualResetEventSlim();
-        work.Add(() => { try { what(); } catch (Exception e) { failed = e; } finally { done.Set(); } });
+        work.Add(() =>
+        {
+            try { what(); }
+            catch (Exception e) { failed = e; }
+            done.Set();
+        });
         done.Wait();
-        if (failed != null) throw new InvalidOperationException($"the other one: {failed}", failed);
+        if (failed != null) throw new InvalidOperationException($"the other player: {failed}", failed);
     }
 
     public void Dispose()

@@ -14,14 +14,23 @@ public sealed class NoticeTests
         player.Wait(1);
         player.Picture("notice-hints");
         player.Wait(3);
-        player.SeeNot("第7件事");
-        player.Tap("收藏");
-        player.Wait(0.6f);
-        player.Tap("楼里的事");
+        player.Picture("news");
+        ((UIApartment)UIManager.GetActiveUI(UIType.Apartment)!).OnMenuCloseClick();
+        player.Wait(2);
+        player.Picture("news-running");
+        player.Tap("news");
         player.Wait(0.6f);
         player.Picture("notices");
         player.See("第7件事");
         player.SeeNot("第1件事");
+        // What has been read runs by no more.
+        player.Press(Lamplight.Engine.Key.Escape);
+        player.SeeNot("第7件事");
+        ((UIApartment)UIManager.GetActiveUI(UIType.Apartment)!).OnMenuOpenClick();
+        player.Wait(0.3f);
+        player.Tap("收藏");
+        player.Tap("楼里的事");
+        player.See("第7件事");
         player.NoErrors();
     }
 }

@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Lamplight.Tests.Engine;
 
 namespace Lamplight.Tests.Play;
 
@@ -111,6 +112,30 @@ public sealed class StoreTests
         player.Wait(0.7f);
         player.Picture("store-night");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Where_a_film_is_torn_the_player_waits_and_loses_nothing()
+    {
+        using var player = new Player();
+        var torn = Folders.Fresh();
+        for (int i = 1; i <= 5; i++) File.WriteAllText(Path.Combine(torn, $"film-{i}.json"), "{");
+        player.App.Figures.AddFolder(torn);
+        player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        player.Wait(0.3f);
+        int money = GameManager.game.Money;
+        AdManager.Instance.Ask(new() { adid = "ADP002", banana = 700 });
+        player.Wait(6);
+        player.Picture("film-torn");
+        player.Tap("不等了");
+        player.Wait(15);
+        Assert.Equal(money, GameManager.game.Money);
+
+        AdManager.Instance.Ask(new() { adid = "ADP002", banana = 700 });
+        player.Wait(16);
+        Assert.Equal(money + 800, GameManager.game.Money);
+        Assert.Equal(1, GameManager.storage.adFillNum);
+        Assert.All(player.Errors, e => Assert.Contains("film-", e));
     }
 
     [Fact]

@@ -18,9 +18,10 @@ public sealed class VisitTests
         player.Wait(1);
     }
 
+    /// <summary>Where a talk asks something, the last answer lies there.</summary>
     static void Listen(Player player)
     {
-        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500));
+        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1833));
         player.Wait(0.2f);
     }
 

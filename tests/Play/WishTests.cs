@@ -24,13 +24,8 @@ public sealed class WishTests
         {
             player.Wait(0.5f);
             player.TapAt(new(270, 800));
-            if (GameManager.Instance._smallGame is not { } game) continue;
-            // He wants to play first, and loses gladly.
-            player.Wait(6);
-            game.Finish(0);
-            player.Wait(1.5f);
-            player.Tap("收好，回去");
         }
+        // He wants to play first, and loses gladly.
         player.Wait(31);
         GameManager.Instance._smallGame!.Finish(0);
         player.Wait(1.2f);

@@ -37,6 +37,24 @@ public sealed class IntruderTests : HouseTest
     }
 
     [Fact]
+    public void What_a_thief_borrows_while_nobody_looks_is_told_and_comes_back()
+    {
+        Give(("M1", 9500));
+        var thief = Meet("BN101");
+        Wait(0.3);
+        Ask("NPC_ACTION_BEGIN", Gid(thief));
+        int taken = 10_000 - Of("M1");
+        Assert.True(taken > 0);
+        Away(hours: 1);
+        Assert.Equal(-taken, (int)Last("NPC_LOAN")["money"]!);
+        Away();
+        Assert.Null(Client.Last("NPC_LOAN"));
+        int money = Of("M1");
+        Away(hours: 24);
+        Assert.Equal((taken, money + taken), ((int)Last("NPC_LOAN")["money"]!, Of("M1")));
+    }
+
+    [Fact]
     public void A_boar_wears_down_what_it_sits_on_and_tires_of_it()
     {
         var boar = Meet("BN201");

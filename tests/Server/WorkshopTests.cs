@@ -101,6 +101,24 @@ public sealed class WorkshopTests : HouseTest
     }
 
     [Fact]
+    public void Who_waits_in_place_of_a_film_gets_a_little_more_once()
+    {
+        const string Fill = "\"adid\":\"ADT011\"";
+        Assert.Equal("", Ask("ADVERT_PLAY", Fill));
+        Assert.Equal("", Ask("ADVERT_REWARD", Fill + ",\"skip\":1"));
+        foreach (var (minutes, more) in new[] { (0.2, 0), (0.25, 100) })
+        {
+            int money = Of("M1");
+            Ask("ADVERT_PLAY", "\"adid\":\"ADP002\"");
+            Wait(minutes);
+            Assert.Equal("", Ask("ADVERT_REWARD", Fill));
+            Ask("ADVERT_REWARD", "\"adid\":\"ADP002\",\"banana\":50");
+            for (int i = 0; i < 2; i++) Ask("ADVERT_REWARD", Fill);
+            Assert.Equal(money + 50 + more, Of("M1"));
+        }
+    }
+
+    [Fact]
     public void Shops_grow_when_the_house_has()
     {
         Give(("M1", 1000));

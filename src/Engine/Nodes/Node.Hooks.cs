@@ -17,14 +17,18 @@ partial class Node
     /// <summary>What Escape means until the node is switched off: to be said in its <see cref="OnActivated"/>.</summary>
     public void OnBack(Action go)
     {
-        App.Current.Back += Go;
-        AtEnd(() => App.Current.Back -= Go);
+        back = go;
+        App.Current.Back += Back;
+        AtEnd(() => App.Current.Back -= Back);
+    }
 
-        bool Go()
-        {
-            go();
-            return true;
-        }
+    Action? back;
+
+    /// <summary>A method of the node itself: by that it is known where the node lies.</summary>
+    bool Back()
+    {
+        back!();
+        return true;
     }
 
     /// <summary>Once, before its first frame.</summary>

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 partial class UIApartment
 {
     /// <summary>The task bar stands over the open menu, or beside the ball of yarn.</summary>
-    const float OverMenu = 1612, BesideBall = 1772;
+    const float OverMenu = 1612, BesideBall = 1772, OverTasks = 72;
 
     HouseCard _house = null!;
     Avatar _head = null!;
@@ -17,17 +17,18 @@ partial class UIApartment
     Entry _reformBtn = null!;
     YarnMenu _menu = null!;
     TaskBar _tasks = null!;
+    NewsTicker _news = null!;
 
     protected override Element View() => new Element
     {
         (_house = new HouseCard { Tapped = () => Go(UIType.Level) }).Box(24, 26, 604, 110),
         (_head = new Avatar { Tapped = () => Go(UIType.ApartmentProperty), Name = "head" }).Box(38, 35, 92, 92),
         (_day = new DayCard { Tapped = () => Go(UIType.Calender) }).Box(644, 26, 412, 110),
-        (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package))).Box(24, 152, 333, 64),
-        (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond))).Box(373, 152, 333, 64),
-        (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package))).Box(723, 152, 333, 64),
+        (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(24, 152, 333, 64),
+        (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
+        (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
 
-        new Rail(folds: 1)
+        new Rail(folds: 1, keeps: "RailFolded")
         {
             new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
             new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish, Waits = () => UIActivityCenter.HasNews },
@@ -49,6 +50,7 @@ partial class UIApartment
         new ExitArrow().Box(28, 1442, 84, 84),
         new WishTreeTip().Box(968, 860, 84, 84),
 
+        (_news = new NewsTicker()).Box(136, OverMenu - OverTasks, 764, 56),
         (_tasks = new TaskBar()).Box(24, OverMenu, 876, 116),
         (_menu = new YarnMenu(
             across:
@@ -69,6 +71,6 @@ partial class UIApartment
                 new Entry("signs/cheer", "关注", UIType.Media) { Open = () => UIMedia.IsAnyThere },
                 new Entry("signs/mail", "信箱", UIType.Mail) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", UIType.Friends) { Waits = () => UIFriends.HasNews },
-            ]) { Rolled = () => _tasks.MoveTo(_tasks.Position.X, _menu.Open ? OverMenu : BesideBall, 0.2f) }).Fill(),
+            ]) { Rolled = OnRolled }).Fill(),
     }.Fill();
 }

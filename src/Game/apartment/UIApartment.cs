@@ -85,6 +85,13 @@ public sealed partial class UIApartment : UIBaseFullRect
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 
+    void OnRolled()
+    {
+        float at = _menu.Open ? OverMenu : BesideBall;
+        _tasks.MoveToY(at, 0.2f);
+        _news.MoveToY(at - OverTasks, 0.2f);
+    }
+
     public void OnMenuOpenClick() => _menu.Open = true;
     public void OnMenuCloseClick() => _menu.Open = false;
 }

@@ -56,11 +56,11 @@ public static class Jumps
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
         108 => Need(CatHouse, "请先解锁乐园") && Show(CatHouse, 10.24f),
         109 => Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Open(UIType.ComposeFurniture),
-        110 => Bench("A1141", "先开放中间的设施台吧", "workshop_facility") && Make(UIType.ComposeFacility, target),
-        111 => Bench("A1143", "先开放右边的服装台吧", "workshop_cloth") && Open(UIType.ComposeCloth),
+        110 => Bench("A1141", "先开放中间的设施台吧", "workshop_facility", () => Make(UIType.ComposeFacility, target)),
+        111 => Bench("A1143", "先开放右边的服装台吧", "workshop_cloth", () => Open(UIType.ComposeCloth)),
         112 => Show(WorldMap, 4.67f),
-        113 => Need(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", () => Show(Hall, 30.72f, "tuto_npc")) && Show(Supermarket, 0) && Open(UIType.StoreSeed),
-        114 => Need(EnumTutorial.Gift, "请先解锁礼物店") && Show(Supermarket, 20.4f) && Open(UIType.StoreGift),
+        113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
+        114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
         116 => Show(Station, 0) && Open(UIType.ExploreMapList),
         117 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
@@ -78,9 +78,9 @@ public static class Jumps
         202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         204 => Show(Hall, 47.6f, "hall_garden"),
         205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
-        206 => IsOpen(Garden) ? Show(Garden, 0, "plant") : Say("需要先解锁花园") && Go(204, ""),
-        208 => Need(EnumTutorial.SeedStore, "先到前台见见访客吧") && Show(Supermarket, 0) && Open(UIType.StoreSeed, "store_seed"),
-        209 => Need(EnumTutorial.Gift, "先到前台见见访客吧") && Show(Supermarket, 20.48f) && Open(UIType.StoreGift, "store_gift"),
+        206 => IsOpen(Garden) ? Show(Garden, 0, target == "harvest" ? "plant_harvest" : "plant") : Say("需要先解锁花园") && Go(204, ""),
+        208 => Shop(EnumTutorial.SeedStore, "先到前台见见访客吧", 0, UIType.StoreSeed, "store_seed"),
+        209 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, "store_gift"),
         211 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
@@ -124,8 +124,12 @@ public static class Jumps
     static bool Make(UIType bench, string thing) => Open(bench, thing == "" ? "" : "compose_" + thing);
 
     /// <summary>A bench that is still closed is shown.</summary>
-    static bool Bench(string bench, string otherwise, string point) =>
-        Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Need(IsOpen(bench), otherwise, () => Point(point));
+    static bool Bench(string bench, string otherwise, string point, Func<bool> work) =>
+        Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && (IsOpen(bench) ? work() : Say(otherwise) && Point(point));
+
+    /// <summary>Its keeper waits in the hall until the player has spoken to him.</summary>
+    static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "") =>
+        IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, "tuto_npc");
 
     /// <summary>What the team on a map has met, if one is there.</summary>
     static bool Report(string map)
@@ -174,12 +178,8 @@ public static class Jumps
     static bool IsDone(EnumTutorial lesson) => GameManager.game.IsTutorialDone(lesson);
 
     static bool Need(EnumArea area, string otherwise) => Need(IsOpen(area), otherwise);
-    static bool Need(EnumTutorial lesson, string otherwise, Func<bool>? instead = null) => Need(IsDone(lesson), otherwise, instead);
+    static bool Need(EnumTutorial lesson, string otherwise) => Need(IsDone(lesson), otherwise);
 
     /// <summary>Without it the way ends here, and the player is told why.</summary>
-    static bool Need(bool met, string otherwise, Func<bool>? instead = null)
-    {
-        if (!met) { Say(otherwise); instead?.Invoke(); }
-        return met;
-    }
+    static bool Need(bool met, string otherwise) => met || !Say(otherwise);
 }

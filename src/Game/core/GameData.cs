@@ -20,6 +20,8 @@ public sealed partial class GameData
     public long _createMs;
     /// <summary>Earned while the player was away, and not shown to him yet.</summary>
     public int _offlineBanana;
+    /// <summary>What thieves took or brought back meanwhile.</summary>
+    public List<NPC_LOAN_Data> _loans = [];
 
     /// <summary>The last that is made: what it opens must be there.</summary>
     public SwitchData _switchData;
@@ -49,6 +51,7 @@ public sealed partial class GameData
             _birthMonth = _birthMonth,
             _createMs = _createMs,
             _offlineBanana = _offlineBanana,
+            _loans = _loans,
             tutorialStep = tutorialStep,
             tutorialID = tutorialID,
         };
@@ -118,5 +121,6 @@ public sealed partial class GameData
             UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
         }
         else if (_offlineBanana > 0) UIManager.Show(UIType.OfflineReward, CanvasLayer.Top);
+        else if (_loans.Count > 0) UIOfflineReport.Show(_loans[0]);
     }
 }

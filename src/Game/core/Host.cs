@@ -49,5 +49,11 @@ public static class Host
 
     /// <summary>Shows a short advert of the neighbourhood.</summary>
     /// <param name="ended">True when it was watched to its end.</param>
-    public static void ShowAdvert(Action<bool> ended) => App.Current.Canvas(CanvasLayer.Network).Add(new Advert { Ended = ended });
+    /// <returns>False when there is none to show.</returns>
+    public static bool ShowAdvert(Action<bool> ended)
+    {
+        var film = new Advert { Ended = ended };
+        if (film.Plays) App.Current.Canvas(CanvasLayer.Network).Add(film);
+        return film.Plays;
+    }
 }

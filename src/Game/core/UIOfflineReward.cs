@@ -18,8 +18,15 @@ public sealed class UIOfflineReward : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Offline);
         _num.Value = GameManager.selfGame._offlineBanana;
         GameManager.selfGame._offlineBanana = 0;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        GameManager.selfGame.ProceedPopup();
     }
 
     void OnLookClick()

@@ -68,11 +68,21 @@ partial class StorageData
     public sealed class NoticeData { public string notice = "", simple = "", lodger = ""; }
 
     public List<NoticeData> _notices = [];
+    public bool _noticesRead;
 
     public void AddNotice(string simple, string notice, string lodger)
     {
         if (_notices.Count >= MostNotices) _notices.RemoveAt(0);
         _notices.Add(new() { notice = notice, simple = simple, lodger = lodger });
+        _noticesRead = false;
+        Save();
+        EventController.Invoke(EnumEvent.OnNoticeChange);
+    }
+
+    public void ReadNotices()
+    {
+        if (_noticesRead) return;
+        _noticesRead = true;
         Save();
         EventController.Invoke(EnumEvent.OnNoticeChange);
     }
@@ -108,6 +118,7 @@ public sealed class UINotice : UIBaseFullRect
         _notices = [.. Enumerable.Reverse(GameManager.storage._notices)];
         (_list.Active, _empty.Active) = (_notices.Count > 0, _notices.Count == 0);
         _list.Reload(_notices.Count);
+        GameManager.storage.ReadNotices();
     }
 
     public sealed class News : Part

@@ -41,10 +41,14 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     /// <summary>A hand shows where something can be sown, or dug up.</summary>
     protected override Vector2? SpotOf(string hint) => hint switch
     {
-        "plant" => Grounds.Find(g => g.IsFree)?.WorldPosition,
+        // Where there is something to do: to harvest, to sow, or at least to feed.
+        "plant" => (Bed(p => p.sid == "") ?? Bed(p => p.IsRipe))?.WorldPosition,
+        "plant_harvest" => (Bed(p => p.IsRipe) ?? Bed(p => p.sid == "") ?? Bed(p => p is { IsGrowing: true, su: 0 }))?.WorldPosition,
         "plant_unlock" => Grounds.Find(g => g.Pos == GameManager.game._plantData.NextPos(g.Kind))?.WorldPosition,
         _ => base.SpotOf(hint),
     };
+
+    GardenGround? Bed(Predicate<Plot> which) => Grounds.Find(g => g.Kind == PlantData.Beds && g.Plot is { } plot && which(plot));
 
     public override void Refresh()
     {

@@ -80,6 +80,9 @@ public abstract class GardenStrip : UIBaseFullRect
         Refresh();
     }
 
+    /// <summary>The shop for seeds has opened.</summary>
+    protected static bool CanBuy => GameManager.game.IsTutorialDone(EnumTutorial.SeedStore);
+
     protected void OnBuyClick()
     {
         Close();

@@ -10,15 +10,16 @@ public sealed class UIGarden : GardenStrip
 {
     Shelf _seeds = null!;
     Empty _empty = null!;
+    Button _buy = null!;
     int _seedAmount;
 
     protected override string Title => "种子";
     protected override string Advice => "拖到空地上就种下了";
-    protected override Element More => new Button("买种子", OnBuyClick).Sized(0, 84);
+    protected override Element More => _buy = new Button("买种子", OnBuyClick).Sized(0, 84);
     protected override Element Things => new Column
     {
         (_seeds = new Shelf { OnTap = Explain, OnLift = BeginDrag, OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag, WordOf = SeasonsOf }),
-        (_empty = new Empty("种子用完了", "去种子店挑几包吧")),
+        (_empty = new Empty("种子用完了")),
     };
 
     public override void Open(params object[] args)
@@ -37,6 +38,8 @@ public sealed class UIGarden : GardenStrip
         _seeds.Show(seeds, [], fromStart);
         _seeds.Active = seeds.Count > 0;
         _empty.Active = seeds.Count == 0;
+        _buy.Active = CanBuy;
+        _empty.Hint = CanBuy ? "去种子店挑几包吧" : "多种几次，卖种子的人会找上门";
     }
 
     /// <summary>Nothing for what grows all year.</summary>

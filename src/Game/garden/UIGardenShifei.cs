@@ -10,13 +10,13 @@ public sealed class UIGardenShifei : GardenStrip
 {
     Shelf _items = null!;
     Empty _empty = null!;
-    Button _fell = null!;
+    Button _fell = null!, _buy = null!;
     GardenGround? _ground;
 
     protected override string Title => "施肥";
     protected override string Advice => "点一下，或者拖过去";
     protected override float Reach => 150;
-    protected override Element More => new Row(16) { (_fell = new Button("", OnFellClick)).Sized(0, 84), new Button("买肥料", OnBuyClick).Sized(0, 84) };
+    protected override Element More => new Row(16) { (_fell = new Button("", OnFellClick)).Sized(0, 84), (_buy = new Button("买肥料", OnBuyClick)).Sized(0, 84) };
     protected override Element Things => new Column
     {
         (_items = new Shelf
@@ -24,7 +24,7 @@ public sealed class UIGardenShifei : GardenStrip
             OnTap = Use, OnLift = () => Mark(Wants), OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
             WordOf = id => $"快{ConfigManager.Instance.GetCfgFertilizer(id)?.subMins}分",
         }),
-        (_empty = new Empty("没有肥料了", "去种子店看看吧")),
+        (_empty = new Empty("没有肥料了")),
     };
 
     /// <param name="args">The kind of the grounds, and the one that was touched.</param>
@@ -45,6 +45,8 @@ public sealed class UIGardenShifei : GardenStrip
     public override void Refresh()
     {
         (_fell.Active, _fell.Text) = (_ground?.Plot is { IsGrowing: true }, Kind == PlantData.Trees ? "砍掉" : "铲掉");
+        _buy.Active = CanBuy;
+        _empty.Hint = CanBuy ? "去种子店看看吧" : "";
         var bag = GameManager.game._bag;
         if (_items.Carried is { Length: > 0 } carried && bag.GetPropAmount(carried) == 0) return;
         var items = bag.GetTypeProps(PropType.Fertilizer);

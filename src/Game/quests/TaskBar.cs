@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>What to do next, over the house: the guided tasks one after the other, later those of the day.</summary>
 public sealed class TaskBar : Element
 {
-    static readonly EnumEvent[] steps = [EnumEvent.ProceedQuestToDo, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish];
+    static readonly EnumEvent[] steps = [EnumEvent.ProceedQuestToDo, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnPlantChange];
 
     readonly QuestHint hint;
 

@@ -8,7 +8,7 @@ static class TaskLists
     /// <summary>The house's own panel needs no way to itself.</summary>
     const int ToLevel = 124;
 
-    const string Gramophone = "AF4001";
+    const string Gramophone = "AF4001", Harvest = "S4226";
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -25,11 +25,15 @@ static class TaskLists
         public PropData? Pay => task.Rewards.Find(r => r.itemType != "M17") ?? task.Rewards.FirstOrDefault();
         public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
 
+        /// <summary>Nothing can be done for it just now: everything is sown and grows.</summary>
+        public bool Rests => task.stat == Harvest && Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing) && Game._bag.GetTypeProps(PropType.Fertilizer).Count == 0;
+
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => task.stat switch
         {
             "S4024" => WishWays.Present("L004"),
             "S4025" when WishWays.Present() => true,
+            Harvest => StaticData.DoJump(206, "harvest"),
             "S6014" when Meet() => true,
             "S4321" => StaticData.DoJump(110, Gramophone),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
@@ -86,7 +90,7 @@ static class TaskLists
         task.IsAvaliable(Game._switchData.IsTargetSwitchUnlocked, id => Game._achive.GetAchiveStatus(id, task.Type) == AchiveStatus.REWARDED);
 
     /// <summary>The one thing to do next: a guided task that waits to be paid or done, later one of the day.</summary>
-    public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();
+    public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY && !t.Rests) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();
 
     /// <summary>Asks for the kinds that the client does not know yet.</summary>
     public static void Fetch(Action done)

@@ -42,8 +42,7 @@ public sealed class AreaLock : Node
     {
         barrier.FinishTweens();
         barrier.PunchScale(0.04f, 0.25f);
-        if (Part != EnumArea.NONE) Unlocks.Ask(Part);
-        else UIManager.ShowHint(Goods?.reqStr is { Length: > 0 } why ? why : "这里还没有开放");
+        Unlocks.Ask(Goods);
     }
 
     /// <summary>Clears the way while the player looks on.</summary>

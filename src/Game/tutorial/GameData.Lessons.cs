@@ -20,6 +20,9 @@ partial class GameData
     /// <summary>Chapter and step that the lessons are at.</summary>
     public int tutorialStep, tutorialID;
 
+    /// <summary>The task that belongs to the lessons, as the server tells.</summary>
+    public string tutorialTask = "";
+
     /// <summary>The present lesson has shown the way that it opens, though it is not over yet.</summary>
     internal bool Reveals;
 
@@ -87,11 +90,34 @@ partial class GameData
 
 public sealed class TUTO_DATA_Handler : NetworkHandler<TUTO_DATA_Data>
 {
-    protected override void Handle(TUTO_DATA_Data d) => GameManager.selfGame.ResetTutorial(d.data);
+    /// <summary>Whoever began with one of these has learned everything in another way.</summary>
+    static readonly string[] early = ["", .. Enumerable.Range(22, 8).Select(patch => $"1.0.{patch}")];
+
+    protected override void Handle(TUTO_DATA_Data d)
+    {
+        GameManager.selfGame.ResetTutorial(d.data);
+        if (early.Contains(d.cver) && d.cver != NetworkManager.OwnVersion)
+        {
+            UIManager.Hide(UIType.Tutorial);
+            GameManager.selfGame.PassLessons(50);
+        }
+        EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
+    }
+}
+
+public sealed class TUTO_TASK_ID_Handler : NetworkHandler<TUTO_TASK_ID_Data>
+{
+    protected override void Handle(TUTO_TASK_ID_Data d)
+    {
+        GameManager.selfGame.tutorialTask = d.taskId;
+        EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
+    }
 }
 
 partial class NetworkManager
 {
-    public void TuToSeTDaTa(string data, Action? done = null) =>
-        Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = typeof(NetworkManager).Assembly.GetName().Version!.ToString(3) }, done);
+    internal static string OwnVersion => typeof(NetworkManager).Assembly.GetName().Version!.ToString(3);
+
+    public void TuToSeTDaTa(string data, Action? done = null) => Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = OwnVersion }, done);
+    public void TuToTaskGeTReward(Action? done = null) => Request("TUTO_TASK_GET_REWARD", done: done);
 }

@@ -20,6 +20,10 @@ public static class LessonChecks
         return true;
     }
 
+    /// <summary>It can be made, and there is none yet.</summary>
+    public static bool CheckNeeds(string item) => !CheckFacility(item) && ConfigManager.Instance.GetCfgRecipeByReward(item) is { Obstacle: null };
+    public static bool CheckInBag(string item) => Game._bag.GetPropAmount(item) > 0;
+
     public static bool CheckBuilt(string facility) => House.HaveFacility(facility);
     public static bool CheckClerk(string clerk) => House._clerks.Values.Any(c => c.template == clerk);
     public static bool CheckExploreOut() => GameManager.selfGame._exploreData._carrierMap.Count > 0;

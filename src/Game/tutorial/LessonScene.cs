@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -47,9 +48,13 @@ public static class LessonScene
         if ((index < 0 ? house.GetLodgerRoom(-index) ?? house.GetRoomData(0) : house.GetRoomData(index)) is { } room) Scene.ShowRoom(room);
     }
 
+    /// <summary>Asks whether the player wants to have it cleaned, if it is the next one.</summary>
+    public static void UnlockRoom(int index) { if (index == Game.Apartment.GetLockRoomIndex() && RoomUpgrades.Build(index) is { } upgrade) UIUnlock.Show(upgrade); }
+
     // ---- view -------------------------------------------------------------------------------------
 
     public static void ResetGameCameraX(float x) => Scene.ResetCamera(x);
+    public static void ResetGameCameraY(float y) => App.Current.World.Camera.Position = new(App.Current.World.Camera.Position.X, y);
     public static void SetAreaDrag(bool drag) => Scene._areaDrag = drag;
 
     // ---- garden -----------------------------------------------------------------------------------
@@ -59,6 +64,9 @@ public static class LessonScene
 
     public static void OnGardenGroundClick(int index) => Garden(PlantData.Beds, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
     public static void OnGardenTreeGroundClick(int index) => Garden(PlantData.Trees, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
+    public static void OnGardenFlowerClick(int index) => OnGardenGroundClick(index);
+    public static void OnGardenTreeClick(int index) => OnGardenTreeGroundClick(index);
+    public static void OnGardenTreeFell(int index) => Garden(PlantData.Trees, index, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantFell(plot); });
     public static void OnGardenGroundHarvest(int _) => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
     public static void OnGardenTreeHarvest(int _) => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Trees);
     public static void ShowGardenFeiliaoEffect(int index) => Garden(PlantData.Beds, index, ground => ground.Feed());
@@ -71,6 +79,16 @@ public static class LessonScene
     public static void ShowUnlockCan() => Reveal("罐头");
     public static void ShowUnlockMap() => Reveal("地图");
 
+    /// <summary>The guide book flies onto the desk.</summary>
+    public static void ShowUnlockBook()
+    {
+        if (Scene.CurrentArea?["guide-book"] is not { } book) return;
+        book.Active = false;
+        UIManager.ShowItemEffectCustom("hall/guide-book", Centre, InView.MiddleOf(book), () => book.Active = true, side: 150);
+    }
+
+    static Vector2 Centre => new(View.Width / 2, View.Height * 0.4f);
+
     /// <summary>The sign of a way flies from the middle of the view to its place.</summary>
     static void Reveal(string word)
     {
@@ -79,7 +97,7 @@ public static class LessonScene
         foreach (var ways in panel.All<Ways>()) ways.Renew();
         if (panel.All<Entry>().FirstOrDefault(e => e.Text == word) is not { } way) return;
         way.Alpha = 0;
-        UIManager.ShowItemEffectCustom(way.Icon, new(View.Width / 2, View.Height * 0.4f), new(way.ScreenRect.MidX, way.ScreenRect.MidY), () => way.Alpha = 1, side: 150);
+        UIManager.ShowItemEffectCustom(way.Icon, Centre, new(way.ScreenRect.MidX, way.ScreenRect.MidY), () => way.Alpha = 1, side: 150);
     }
 
     // ---- bananas ----------------------------------------------------------------------------------
@@ -109,6 +127,18 @@ public static class LessonScene
         Game._time = new(0, 0, 0, 0, minute, 0);
         EventController.Invoke(EnumEvent.OnDayNightChange);
         UIManager.Show(UIType.TutoDayNightChange, CanvasLayer.Normal);
+    }
+
+    // ---- people -----------------------------------------------------------------------------------
+
+    /// <summary>The first lodger stands in the picture.</summary>
+    public static void PhotographyStudioLodger() { if (Game.Apartment.GetAllLiveInLodgers().FirstOrDefault() is { } lodger) EventController.Invoke(EnumEvent.OnPHOSelectPanelItem, lodger.template); }
+
+    /// <summary>Whoever has brought the lamp goes his way.</summary>
+    public static void OnLampElephontLeave()
+    {
+        LessonCast.ReleaseNPC("NPC0052");
+        EventController.Invoke(EnumEvent.OnGodLampChange);
     }
 
     // ---- signs ------------------------------------------------------------------------------------

@@ -58,6 +58,8 @@ partial class UITutorial
     {
         if (_data is { } data) { _data = null; data.Leave(); }
         _dialog.Clear();
+        way.KillTweens();
+        way.Pin(Place.Bottom, 0, -420);
         foreach (var part in new Element[] { _hint, mask, hand, way, still, thing, goals[0], goals[1] }) part.Active = false;
         missing = 0;
     }
@@ -101,6 +103,7 @@ partial class UITutorial
         {
             (way.Source, way.Active) = (guide.Way, true);
             Motion.FadeIn(way, 0.3f);
+            if (!Motion.Less) way.MoveBy(guide.Right ? 160 : -160, 0, 0.9f, Ease.InOutSine).Loop();
         }
         if (!thing.Active) return;
         bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen);

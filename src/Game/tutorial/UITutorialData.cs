@@ -165,7 +165,9 @@ public sealed class UITutorialDataScrollGuide : UITutorialData
     public bool Waits => (since += App.Current.Clock.Delta) >= Task.time;
     float since;
     /// <summary>The picture that shows which way to pull.</summary>
-    public string Way => Task.to < from ? "guide/scroll-right" : "guide/scroll-left";
+    public string Way => Right ? "guide/scroll-right" : "guide/scroll-left";
+    /// <summary>The finger goes to the right, and the view to the left.</summary>
+    public bool Right => Task.to < from;
 
     protected override void Watch()
     {

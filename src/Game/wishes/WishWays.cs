@@ -38,13 +38,13 @@ static class WishWays
         }
     }
 
-    /// <summary>The gift box for somebody; without a gift, the shop.</summary>
-    public static bool Present(string id) => HasGift ? Give(id, Gifts.Gift) : StaticData.DoJump(209);
+    /// <summary>The gift box for somebody; without a gift that he likes, the shop.</summary>
+    public static bool Present(string id) => HasGift(id) ? Give(id, Gifts.Gift) : StaticData.DoJump(209);
 
-    /// <summary>The same for whoever is at home and awake. False when nobody is, or there is nothing to give.</summary>
-    public static bool Present() => HasGift && GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift));
+    /// <summary>The same for whoever is at home and awake. False when nobody is, or there is nothing for him.</summary>
+    public static bool Present() => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => HasGift(l.template) && !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift));
 
-    static bool HasGift => GameManager.game._bag.GetTypeProps(PropType.Gift).Count > 0;
+    static bool HasGift(string lodger) => ConfigManager.Instance.GetCfgLodger(lodger) is { } row && GameManager.game._bag.GetTypeProps(PropType.Gift).Exists(gift => row.Likes(gift.itemType));
 
     static bool Give(string id, Gifts what)
     {

@@ -37,6 +37,9 @@ sealed class Materials : Row
         }
     }
 
+    /// <summary>The first one of which there is too little.</summary>
+    public Element? Missing(CfgRecipe recipe) => cells.FirstOrDefault(cell => cell.Active && UIProp.Owned(cell.Prop.Id) < recipe.itemMap.GetValueOrDefault(cell.Prop.Id));
+
     void OnMaterialClick(int material)
     {
         if (merges[material] == 0) cells[material].Prop.ShowPropDetail();

@@ -171,6 +171,6 @@ public abstract partial class UIComposeBase : UIBaseFullRect
         _selected = wanted.recipeId;
         Refresh();
         _scroll.ScrollTo(_recipeData.IndexOf(wanted));
-        PointAt(wanted.IsUnlocked ? _btnMake : _btnUnlock);
+        PointAt(wanted.IsUnlocked ? _materials.Missing(wanted) ?? _btnMake : _btnUnlock);
     }
 }

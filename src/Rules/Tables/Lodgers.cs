@@ -24,6 +24,7 @@ public sealed class CfgLodger : ConfigData
 
     public List<string> defaultClothes = [], packageId = [], tag = [], character = [];
     public List<string> food = [], exNormalItems = [], exSpecialItems = [];
+    public bool Likes(string gift) => exNormalItems.Contains(gift) || exSpecialItems.Contains(gift);
     /// <summary>Texts for a gift that the lodger likes or loves, the second pair from the second gift of a day on.</summary>
     public string giftNormalWords = "", giftSpecialWords = "", giftNormalWords2 = "", giftSpecialWords2 = "";
     public List<string> foodWords = [], nfoodWords = [];

@@ -11,6 +11,8 @@ public sealed class NPC_HP_Data { public string gid = ""; public int hp, cri; }
 public sealed class NPC_BOAR_ATTACK_FACILITY_Data { public List<string> facility = []; public string gid = ""; }
 
 public sealed class NPCDropData { public string gid = "", cid = "", xyz = ""; }
+/// <summary>A thief has gone with so many bananas, or has brought them back; below 0 when he took them.</summary>
+public sealed class NPC_LOAN_Data { public string cid = ""; public int money; }
 public sealed class NPC_DROP_LIST_Data { public List<NPCDropData> drops = []; }
 /// <summary>A drop is gone, or shall be picked up.</summary>
 public sealed class NpcGidData { public string gid = ""; }

@@ -56,6 +56,7 @@ public sealed class ScheduleData
 }
 
 public sealed class TUTO_DATA_Data { public string data = "", cver = ""; }
+public sealed class TUTO_TASK_ID_Data { public string taskId = ""; }
 
 public sealed class SWITCH_GET_INFO_Data { public List<string> switchTypes = []; }
 public sealed class SWITCH_UNLOCK_BY_CLIENT_Data { public List<string> cfgIds = []; }

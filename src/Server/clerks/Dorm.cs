@@ -54,7 +54,9 @@ public sealed partial class Dorm : Topic
                 if (my.rooms.Values.FirstOrDefault(r => r.clerks.Count < LevelOf(r).cap) is { } room) room.clerks[clerk.gid] = 1;
             SendAll();
         }
-        if (my.littered == 0 || my.littered > Now) my.littered = Now;
+        // The house had stood empty: there is something to sweep up at once.
+        if (my.littered == 0) my.littered = Now - LitterEvery;
+        else if (my.littered > Now) my.littered = Now;
         for (; Now - my.littered >= LitterEvery; my.littered += LitterEvery)
         {
             var main = my.rooms[Main];

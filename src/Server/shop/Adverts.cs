@@ -13,6 +13,10 @@ public sealed class Adverts : Topic
     /// <summary>No film is over sooner.</summary>
     const long Shortest = 11_000;
 
+    /// <summary>A little for those who had to wait longer, because their film could not be shown. It comes after the gift itself.</summary>
+    string Fill => Server.Tables._cfgConstant.adFillId;
+    const long Patience = 14_000;
+
     /// <summary>What is being watched, and since when.</summary>
     sealed class Watched { public string id = ""; public long since; }
 
@@ -38,7 +42,7 @@ public sealed class Adverts : Topic
     void Play(ADVERT_REWARD_Data d)
     {
         var ad = Find(d.adid);
-        Demand(ad != null && IsDue(ad, d), "no advert now");
+        Demand(ad != null && ad.id != Fill && IsDue(ad, d), "no advert now");
         (Playing.id, Playing.since) = (ad.id, Now);
         Send("ADVERT_PLAY", d);
     }
@@ -52,10 +56,11 @@ public sealed class Adverts : Topic
         var ad = Find(d.adid);
         Demand(ad != null && IsDue(ad, d), "no advert now");
         if (d.giveup == 1) return;
-        if (d.skip != 1) Demand(Playing.id == ad.id && Now - Playing.since >= Shortest, "nobody has watched it");
+        bool fill = ad.id == Fill;
+        if (fill || d.skip != 1) Demand(Playing.id == ad.id && Now - Playing.since >= (fill ? Patience : Shortest), "nobody has watched it");
         else if (!Get<Regulars>().SparesAdverts) Get<Purse>().Pay(Ticket, 1);
-        Playing.id = "";
-        Get<Tasks>().Count(Deed.Adverts);
+        Playing.id = fill || d.skip == 1 ? "" : Fill;
+        if (!fill) Get<Tasks>().Count(Deed.Adverts);
         Record(ad.type).num++;
         Record(PauseOf(ad, d)).ms = Now + ad.cd * 1000L;
         if (Topics.Adverts.TryGetValue(ad.id, out var gift)) gift.Run(Player, d, ad);

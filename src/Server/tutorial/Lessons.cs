@@ -7,7 +7,7 @@ public sealed class Lessons : Topic
 {
     const int MostChapters = 100;
 
-    const int Tree = 25, WishRoom = 27;
+    const int Furniture = 19, Tree = 25, WishRoom = 27;
 
     public sealed class Progress { public string data = "", cver = ""; public List<int> given = []; }
 
@@ -25,13 +25,15 @@ public sealed class Lessons : Topic
     /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
     protected internal override void Tick()
     {
-        Give(Tree, "M0015", () => Get<Bag>().Add("SD3005", 1));
-        Give(WishRoom, "M0007", () => Get<Rooms>().Drop("L037", "W0001"));
+        // For a gramophone and a wardrobe.
+        Give(Furniture, "S2", "A114", () => { foreach (var (material, count) in new[] { ("MT101", 9), ("MT103", 3), ("MT104", 2) }) Get<Bag>().Add(material, count); });
+        Give(Tree, "S1", "M0015", () => Get<Bag>().Add("SD3005", 1));
+        Give(WishRoom, "S1", "M0007", () => Get<Rooms>().Drop("L037", "W0001"));
     }
 
-    void Give(int lesson, string opened, Action give)
+    void Give(int lesson, string kind, string opened, Action give)
     {
-        if (IsDone(lesson) || Mine.given.Contains(lesson) || !Get<Switches>().IsOpen("S1", opened)) return;
+        if (IsDone(lesson) || Mine.given.Contains(lesson) || !Get<Switches>().IsOpen(kind, opened)) return;
         Mine.given.Add(lesson);
         give();
     }

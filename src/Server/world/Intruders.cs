@@ -29,17 +29,35 @@ public sealed class Intruders : Topic
         /// <summary>Bananas that were not won back, and the day on which they lie before the door.</summary>
         public int owed;
         public long due;
+        /// <summary>Who borrowed last, and what the player has not been told of that yet.</summary>
+        public string debtor = "";
+        public List<NPC_LOAN_Data> loans = [];
     }
 
     Watch Mine => State<Watch>("intruders");
+    bool arrived;
     CfgNegativeNPC Row(NpcData who) => Server.Tables.GetCfgNegativeNPC(who.cid)!;
 
     protected internal override void Tick()
     {
-        var my = Mine;
+        Pass(Mine);
+        if (arrived) SendLoans();
+        arrived = true;
+    }
+
+    [Login(LoginStage.Rest)]
+    void SendLoans()
+    {
+        foreach (var loan in Mine.loans) Send("NPC_LOAN", loan);
+        Mine.loans.Clear();
+    }
+
+    void Pass(Watch my)
+    {
         if (my.owed > 0 && Get<GameClock>().Day >= my.due)
         {
             Get<Purse>().Add(Purse.Bananas, my.owed);
+            my.loans.Add(new() { cid = my.debtor, money = my.owed });
             my.owed = 0;
         }
         if (my.who is not { } who) { Wait(my); return; }
@@ -93,7 +111,12 @@ public sealed class Intruders : Topic
     {
         var my = Mine;
         my.next = Now + Server.Random.Next(8, 13) * Minute;
-        (my.who, my.owed, my.due) = (null, my.owed + my.stolen, Get<GameClock>().Day + DaysOfDebt);
+        my.who = null;
+        if (my.stolen > 0)
+        {
+            (my.debtor, my.owed, my.due) = (who.cid, my.owed + my.stolen, Get<GameClock>().Day + DaysOfDebt);
+            my.loans.Add(new() { cid = who.cid, money = -my.stolen });
+        }
         Send("NPC_DEL", new NPC_DEL_Data { gid = who.gid, hp = who.hp });
     }
 

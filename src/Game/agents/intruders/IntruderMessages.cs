@@ -1,3 +1,4 @@
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -71,6 +72,17 @@ public sealed class NPC_BOAR_ATTACK_FACILITY_Handler : HouseHandler<NPC_BOAR_ATT
     protected override void Handle(NPC_BOAR_ATTACK_FACILITY_Data d)
     {
         if (d.facility is [var area, var pos, ..] && House.GetMischief(d.gid) is AgentBoarData boar && House.GetFacilityData(area, pos) is { } facility) boar.SetTarget(facility);
+    }
+}
+
+public sealed class NPC_LOAN_Handler : HouseHandler<NPC_LOAN_Data>
+{
+    protected override void Handle(NPC_LOAN_Data d)
+    {
+        // Who was away hears of it when he is in.
+        if (!GameManager.network.LoginDone) { GameManager.selfGame._loans.Add(d); return; }
+        string who = ConfigManager.Instance.GetCfgNegativeNPC(d.cid)?.Name ?? "", much = Numbers.Of(Math.Abs(d.money));
+        UIManager.ShowHint(d.money < 0 ? $"{who}借走了{much}根香蕉，说三天后还" : $"{who}把借走的{much}根香蕉还回来了", 3);
     }
 }
 

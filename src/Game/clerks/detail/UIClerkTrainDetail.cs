@@ -115,14 +115,13 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
 
     void ShowTraining(AgentClerkData clerk)
     {
-        var tables = Tables;
-        int now = clerk.GetAbility(Item.attr), add = _num.Value * Item.add, limit = tables.GetCfgClerkDetail(clerk.template, clerk._starLv)?.GetAttrLimit(Item.attr) ?? 0;
-        int cost = add == 0 ? 0 : tables.GetClerkAttrCost(Item.attr == "a7", now, add), room = Room(clerk);
+        int now = clerk.GetAbility(Item.attr), add = _num.Value * Item.add, limit = Tables.GetCfgClerkDetail(clerk.template, clerk._starLv)?.GetAttrLimit(Item.attr) ?? 0;
+        int cost = add == 0 ? 0 : Tables.GetClerkAttrCost(Item.attr == "a7", now, add), room = Room(clerk);
         (_sign.Source, _attr.Text) = (ClerkAbility.SignOf(Item.attr), ClerkAbility.NameOf(Item.attr));
         (_value.Value, _gain.Active, _gain.Text) = (now, add > 0, Numbers.Gain(add));
         (_limit.Text, _bar.Value) = (limit == 0 ? "" : $"{clerk._starLv}星上限 {limit}", limit == 0 ? 0 : Math.Min(1, (now + add) / (double)limit));
         (_cost.Amount, _cost.TooDear) = (cost, cost > GameManager.game.Money);
-        string name = tables.GetCfgProp(Item.id)!.Name;
+        string name = Tables.GetCfgProp(Item.id)!.Name;
         string? lacks = limit == 0 ? "先升到1星，再来训练" : room == 0 ? "已经达到星级能力上限" : UIProp.Owned(Item.id) == 0 ? $"{name}用完了" : null;
         _hint.Text = lacks ?? (_num.Value == room ? "已经达到星级能力上限" : $"每用一个{name}，{ClerkAbility.NameOf(Item.attr)}提升{Item.add}");
         _btnTrain.Why = lacks ?? (_num.Value == 0 ? "先选好数量吧" : _cost.TooDear ? "香蕉不够" : null);

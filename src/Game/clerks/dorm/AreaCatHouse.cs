@@ -59,6 +59,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     public void OnRoomClick(Fixture bunks)
     {
+        if (!GameManager.SelfSave) return;
         if (Game._dorms.ContainsKey(RoomOf(bunks))) UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top, RoomOf(bunks));
         else UIManager.ShowHint("这间窝还没有开放");
     }
@@ -140,14 +141,14 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         }
     }
 
-    public void OnClick(Fixture what) => UIDormBuild.Show(what.Name);
+    public void OnClick(Fixture what) { if (GameManager.SelfSave) UIDormBuild.Show(what.Name); }
 
     public void OnLitterCleanClick()
     {
-        if (Game._dorms.GetValueOrDefault(Main) is { shit.Count: > 0 }) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
+        if (GameManager.SelfSave && Game._dorms.GetValueOrDefault(Main) is { shit.Count: > 0 }) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
     }
 
-    public void OnLevelUpClick() { if (UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }
+    public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }
 
     sealed class SiteSign : Part
     {

@@ -46,15 +46,13 @@ partial class UISendBox : IRewardCatcher
             _ when lodger.IsSickBed => "老板，我现在不想要这个",
             GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃的太饱啦",
             GiftCatergry.Food => lodger.state == AgentData.State.Food ? "先等我吃完这个呀" : null,
-            _ => Likes(lodger, item) ? null : "这个礼物我不太喜欢…",
+            _ => lodger.LodgerConfig.Likes(item) ? null : "这个礼物我不太喜欢…",
         };
         if (refusal != null) { Say(refusal); return false; }
         if (_selectGiftType == GiftCatergry.Food) Feed(lodger, item);
         else OnGiftSendClick();
         return true;
     }
-
-    static bool Likes(AgentLodgerData lodger, string item) => lodger.LodgerConfig.exNormalItems.Contains(item) || lodger.LodgerConfig.exSpecialItems.Contains(item);
 
     // ---- food and medicine ------------------------------------------------------------------------
 
@@ -109,7 +107,7 @@ partial class UISendBox : IRewardCatcher
     {
         if (Lodger is not { } lodger) return;
         var (item, before) = (_item, lodger._giftCount);
-        if (Likes(lodger, item)) GameManager.network.LodgerExItem(_lodger, item, 1, () => Thank(lodger, item, before > 0));
+        if (lodger.LodgerConfig.Likes(item)) GameManager.network.LodgerExItem(_lodger, item, 1, () => Thank(lodger, item, before > 0));
         else GameManager.network.LodgerGiveItem(_lodger, item, () => Thank("谢谢老板的礼物。"));
     }
 

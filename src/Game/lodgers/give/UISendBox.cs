@@ -39,7 +39,7 @@ public sealed partial class UISendBox : UIBaseFullRect
         }
         var game = GameManager.game;
         (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
-        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) ? null : "先到前台见见访客吧";
+        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : "先到前台见见访客吧";
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
         if (_isCloth) ChooseCloth(Array.FindIndex(Clothing.Parts, p => p.Slot == $"{args.ElementAtOrDefault(3)}") + 1);
         else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;
@@ -96,13 +96,14 @@ public sealed partial class UISendBox : UIBaseFullRect
         _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
         _likedWord.Text = _selectGiftType == GiftCatergry.Drug ? "对症的" : "喜欢的";
         _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
-        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ("没有TA能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
+        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ($"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
         {
             GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
             GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
-            _ => ("药箱空着", "去商城看看吧", "去商城", "signs/shop"),
+            _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
         };
-        _more.Active = UIManager.Has(Source);
+        if (IsSourceClosed) _empty.Hint = "";
+        _more.Active = !IsSourceClosed && UIManager.Has(Source);
         _wardrobe.Active = _isCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;
@@ -155,20 +156,14 @@ public sealed partial class UISendBox : UIBaseFullRect
         _ => UIType.NPCStore,
     };
 
-    void OnMoreClick()
+    bool IsSourceClosed => Source switch
     {
-        var game = GameManager.game;
-        string? locked = Source switch
-        {
-            UIType.ComposeCloth when !game._switchData.IsTargetSwitchUnlocked("A1143") => "需要解锁服装台",
-            UIType.CookBook when !game.IsTutorialDone(EnumTutorial.Food) => "需要解锁厨房",
-            UIType.NPCStore when !game.IsTutorialDone(EnumTutorial.Food) => "需要解锁厨房",
-            UIType.StoreGift when !game.IsTutorialDone(EnumTutorial.Gift) => "需要解锁礼物店",
-            _ => null,
-        };
-        if (locked != null) UIManager.ShowHint(locked);
-        else UIManager.Show(Source, CanvasLayer.Top);
-    }
+        UIType.ComposeCloth => !GameManager.game._switchData.IsTargetSwitchUnlocked("A1143"),
+        UIType.StoreGift => !GameManager.game.IsTutorialDone(EnumTutorial.Gift),
+        _ => !GameManager.game.IsTutorialDone(EnumTutorial.Food),
+    };
+
+    void OnMoreClick() => UIManager.Show(Source, CanvasLayer.Top);
 
     void OnWardrobeClick()
     {

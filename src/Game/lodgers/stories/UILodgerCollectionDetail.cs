@@ -66,7 +66,9 @@ public sealed class UILodgerCollectionGet : PrizePanel
     {
         if (ConfigManager.Instance.GetLodgerStoryProperty($"{what}") is not { } thing || Keepsakes.PageOf(thing.storyId) is not { } page) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
-        return new Prize("新珍藏", new Picture(page.paperImg), page.PaperTitle, $"{ConfigManager.Instance.GetCfgLodger(thing.lodger)?.Name}的珍藏增加了")
+        string news = $"{ConfigManager.Instance.GetCfgLodger(thing.lodger)?.Name}的珍藏增加了";
+        GameManager.storage.AddNotice(news, page.PaperTitle, thing.lodger);
+        return new Prize("新珍藏", new Picture(page.paperImg), page.PaperTitle, news)
         {
             Extra = new Button("细看", () => OnDetailClick(thing)).Sized(260, 68),
         };

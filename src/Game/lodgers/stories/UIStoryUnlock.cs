@@ -23,7 +23,9 @@ public sealed class UIStoryUnlock : PrizePanel
             new UIAgentInfo().Show(Portrait.Of(lodger, "jichu/liaotian")).Fill(0, 0, 70, 0),
             new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? "").Sized(170, 170).Pin(Place.BottomRight, 10, -40),
         };
-        return new Prize("新故事", teller, story.Name, $"{lodger.Name}的故事增加了") { Extra = thanks };
+        string news = $"{lodger.Name}的故事增加了";
+        GameManager.storage.AddNotice(news, story.Name, lodger.id);
+        return new Prize("新故事", teller, story.Name, news) { Extra = thanks };
     }
 
     public override void Close()

@@ -19,7 +19,9 @@ public sealed class AdManager
     public static bool TakesTicket => !HasCard && GameManager.game.AdTicket > 0;
     /// <summary>A ticket or a card spares the player the film.</summary>
     public static bool Skips => HasCard || TakesTicket;
-    /// <summary>What a gift costs.</summary>
+    /// <summary>What a gift costs, as a picture.</summary>
+    public static string Sign => TakesTicket ? "icons/" + Ticket : "signs/advert";
+    /// <summary>The same in words.</summary>
     public static string Word => HasCard ? "免短片" : TakesTicket ? "用广告券" : "看短片";
 
     /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>
@@ -32,7 +34,20 @@ public sealed class AdManager
         else GameManager.network.Request("ADVERT_PLAY", offer);
     }
 
-    internal void Play() => Host.ShowAdvert(watched => { if (watched) Claim(0); });
+    internal void Play()
+    {
+        if (Host.ShowAdvert(watched => { if (watched) Claim(0); })) return;
+        if (GameManager.storage.CheckAddFill()) UIManager.Show(UIType.AdFill, CanvasLayer.Top);
+        else UIManager.ShowHint("广告展示失败");
+    }
+
+    /// <summary>The player has waited where he should have seen a film.</summary>
+    internal void ClaimFill()
+    {
+        GameManager.storage.RecordAddFill();
+        Claim(0);
+        GameManager.network.Request("ADVERT_REWARD", new ADVERT_REWARD_Data { adid = ConfigManager.Instance._cfgConstant.adFillId }, showWaiting: false);
+    }
 
     void Claim(int skip)
     {

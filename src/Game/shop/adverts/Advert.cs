@@ -3,40 +3,31 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>A short film from the neighbourhood, in place of somebody's advert. Who leaves before its end gets nothing for it.</summary>
-sealed class Advert : Overlay
+/// <summary>A television with the neighbours before it; below them is room for words and buttons.</summary>
+class Television : Overlay
 {
-    const int Films = 5;
-    const float Length = 12;
-
     readonly Element front = new Element().Fill();
-    readonly Button leave;
-    double began;
 
-    public Action<bool> Ended = _ => { };
-
-    public Advert()
+    public Television(string film, bool loop)
     {
-        var film = new FigureView($"film-{GameManager.random.Next(Films) + 1}") { Crop = Crop.Drawn }.Fill();
-        film.Player?.Play(0, "yan", loop: false);
-        var screen = new Element { Clips = true };
-        screen.Add(film);
-        foreach (var part in new Element[] { new Picture("adverts/ground-tv").Fill(), screen.Box(60, 470, 960, 540), new Picture("adverts/tv-front").Fill() }) front.Add(part);
-        front.Add((leave = new Button("", End)).Box((View.Width - 420) / 2, 1690, 420, 112));
-        Add(front);
-        OnClose = End;
+        Screen = new FigureView(film) { Crop = Crop.Drawn };
+        Screen.Player?.Play(0, "yan", loop);
+        var glass = new Element { Clips = true };
+        glass.Add(Screen.Fill());
+        foreach (var part in new Element[] { new Picture("adverts/ground-tv").Fill(), glass.Box(60, 470, 960, 540), new Picture("adverts/tv-front").Fill() }) Add(part);
+        base.Add(front);
     }
 
+    protected FigureView Screen { get; }
     protected override Element Front => front;
     protected override Tween Come() => Motion.FadeIn(front, 0.2f);
     protected override Tween Go() => Motion.FadeOut(front, 0.2f);
 
-    float Left => Length - (float)(App.Current.Clock.Unscaled - began);
+    public new void Add(Node part) => front.Add(part);
 
     protected override void OnActivated()
     {
         base.OnActivated();
-        began = App.Current.Clock.Unscaled;
         AudioManager.Hush(0.2f);
     }
 
@@ -44,6 +35,35 @@ sealed class Advert : Overlay
     {
         base.OnDeactivated();
         AudioManager.Hush(1);
+    }
+}
+
+/// <summary>A short film from the neighbourhood, in place of somebody's advert. Who leaves before its end gets nothing for it.</summary>
+sealed class Advert : Television
+{
+    const int Films = 5;
+    const float Length = 12;
+
+    readonly Button leave;
+    double began;
+
+    public Action<bool> Ended = _ => { };
+
+    public Advert() : base($"film-{GameManager.random.Next(Films) + 1}", loop: false)
+    {
+        Add((leave = new Button("", End)).Box((View.Width - 420) / 2, 1690, 420, 112));
+        OnClose = End;
+    }
+
+    /// <summary>False when the film is torn: what a server sends can take the place of ours.</summary>
+    public bool Plays => Screen.Player != null;
+
+    float Left => Length - (float)(App.Current.Clock.Unscaled - began);
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        began = App.Current.Clock.Unscaled;
     }
 
     protected override void Tick()

@@ -10,13 +10,13 @@ partial class UIStoreCan
     readonly Paragraph _desc = new("", Ink.Note) { Align = Place.Top, Colour = Pal.Muted };
     readonly CanMachine _machine = new();
     readonly CanStage _stage = new();
-    readonly Purse[] _openers = [.. new[] { "M9", "M19", "M20" }.Select(id => new Purse(id, OnCanOpenerClick, small: true) { Own = true })];
+    readonly Purse[] _openers = [.. new[] { "M9", "M19", "M20" }.Select(id => new Purse(id, OnCanOpenerClick, small: true) { Own = true, From = EnumTutorial.BaseFinish })];
     readonly Price _oneCost = new(), _tenCost = new();
 
     Tabs _tabs = null!;
     Round _bonus = null!, _redeem = null!;
     CanResults _result = null!;
-    Button _one = null!;
+    Button _one = null!, _ten = null!;
 
     protected override Element View()
     {
@@ -31,7 +31,7 @@ partial class UIStoreCan
             (_tabs = new Tabs("毛球罐头", "家居罐头") { OnSelect = _ => Refresh() }),
             _hope,
             _baseNum,
-            new Row(24, equal: true) { (_one = new Button("开一个", OnOneClick)).Sized(0, 112), new Button("开十个", OnTenClick, Kind.Main).Sized(0, 112) },
+            new Row(24, equal: true) { (_one = new Button("开一个", OnOneClick)).Sized(0, 112), (_ten = new Button("开十个", OnTenClick)).Sized(0, 112) },
             new Row(24, equal: true) { new Column { _oneCost.Centred() }, new Column { _tenCost.Centred() } },
             _desc,
         });

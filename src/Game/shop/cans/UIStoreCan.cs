@@ -52,6 +52,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         _machine.Show(cans ? "cans" : "house");
         foreach (var (price, cost) in new[] { (_oneCost, Pool.costMap.First()), (_tenCost, Pool.tenCostMap.First()) })
             (price.Currency, price.Amount, price.TooDear) = (cost.Key, cost.Value, !GameManager.game.MoneyCheck(cost.Key, cost.Value));
+        (_one.Kind, _ten.Kind) = _tenCost.TooDear ? (Kind.Main, Kind.Plain) : (Kind.Plain, Kind.Main);
         (_openers[0].Active, _openers[1].Active, _openers[2].Active) = (cans, !cans, !cans);
         (_bonus.Active, _redeem.Active) = (cans, !cans);
         _bonus.Dot = state?.HaveLvRwd() == true;
@@ -69,10 +70,14 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         GameManager.network.Request(how, new DRAW_Data { pool = _canType }, ended: () => _drawing = false);
     }
 
-    static void ShowCanOpenerShortage() => UIManager.ShowMessage("起子不足，请前往补充", UIMessageBoxBtnStat.ok_cancel, answer =>
+    static void ShowCanOpenerShortage()
     {
-        if (answer == UIMessageBoxBtnStat.ok) OnCanOpenerClick();
-    }, confirm: "去商城");
+        if (!GameManager.game.IsBaseTutorialDone) { UIManager.ShowHint("起子不够，任务和升级会送"); return; }
+        UIManager.ShowMessage("起子不足，请前往补充", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer == UIMessageBoxBtnStat.ok) OnCanOpenerClick();
+        }, confirm: "去商城");
+    }
 
     /// <summary>The can waits for a touch, then shows what is in it.</summary>
     public void RewardCatch(List<DrawData> prizes)

@@ -11,6 +11,9 @@ public abstract class UIStoreBasket : UIStoreBase
     readonly Price _needMoney = new();
     readonly Button _buy;
 
+    /// <summary>Somebody has been sent here for something: a hand leads to it, then to the till.</summary>
+    bool _leads;
+
     protected UIStoreBasket() => _buy = new Button("买下", BuyAllSelect, Kind.Main);
 
     protected override Element Foot => new Row(24)
@@ -18,12 +21,25 @@ public abstract class UIStoreBasket : UIStoreBase
         new Button("全选", SelectAll).Sized(0, 112), new Space(), new Note("一共"), _needMoney, _buy.Sized(280, 112),
     };
 
+    /// <summary>The name under which others look for these goods.</summary>
+    protected abstract string Sought { get; }
+    protected virtual bool IsSought(string item) => true;
+
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        _leads = hint == Sought;
+        Lead();
+    }
+
+    void Lead() => PointAt(!_leads ? null : _picked.Count > 0 ? _buy : _goods.All<StoreItem>().FirstOrDefault(i => i.Goods is { Avaliable: true } goods && goods.Cfg!.itemMap.Keys.Any(IsSought)));
+
     /// <summary>Other goods lie there, or other numbers of them: the basket is empty again.</summary>
     protected override void ShowGoods()
     {
         _picked.Clear();
         base.ShowGoods();
         FreshNeedMoney();
+        if (_leads) Lead();
     }
 
     protected override void ShowPrices()
@@ -44,6 +60,7 @@ public abstract class UIStoreBasket : UIStoreBase
         if (!_picked.Remove(id)) _picked.Add(id);
         item.Picked = _picked.Contains(id);
         FreshNeedMoney();
+        if (_leads) Lead();
     }
 
     void SelectAll()
@@ -70,6 +87,8 @@ public abstract class UIStoreBasket : UIStoreBase
     {
         var (price, count) = GetSelectionResult();
         if (price == 0) return;
+        _leads = false;
+        Lead();
         var basket = new OrderedDictionary<string, int>(_picked.Select(id => KeyValuePair.Create(id, 1)));
         UIManager.ShowMessageCost($"买下这 {count} 件？", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
@@ -86,7 +105,8 @@ public sealed class UIStoreGift : UIStoreBasket
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sgift")?.shopId ?? "S041";
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.Gift) ? "G021011" : "";
     protected override (string, string) Keeper => ("shops/head-gift", "送礼要送到心坎上，\n慢慢挑，不着急。");
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "store_gift" ? _goods : null);
+    protected override string Sought => "store_gift";
+    protected override bool IsSought(string item) => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => l.LodgerConfig.Likes(item));
 
     protected override Element Front(Element[] shelves)
     {
@@ -103,5 +123,5 @@ public sealed class UIStoreSeed : UIStoreBasket
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sseed")?.shopId ?? "S031";
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.SeedStore) ? "G031001" : "";
     protected override (string, string) Keeper => ("shops/head-seed", "种下去，浇浇水，\n过几天就有惊喜啦！");
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "store_seed" ? _goods : null);
+    protected override string Sought => "store_seed";
 }

@@ -61,10 +61,9 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
     /// <summary>Some of the floor lies below the picture.</summary>
     static Cell PlaceForChest(MapManager map)
     {
-        Cell place;
-        do place = map.GetPassablePosition(EnumArea.Hall, null);
-        while (map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(place).Y < CharacterController.Lowest);
-        return place;
+        const int Tries = 50;
+        var draws = Enumerable.Range(0, Tries).Select(_ => map.GetPassablePosition(EnumArea.Hall, null));
+        return draws.FirstOrDefault(place => map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(place).Y >= CharacterController.Lowest);
     }
 }
 

@@ -85,18 +85,19 @@ public abstract class Ways : Element
 public class Rail : Ways
 {
     const float Step = 112;
-    const string Remembered = "RailFolded";
 
     readonly Paper paper = new Paper().Fill();
     readonly Round? arrow;
     readonly int folds;
+    readonly string? keeps;
 
     /// <param name="folds">So many stay when it is folded; 0 has no arrow.</param>
-    public Rail(int folds = 0)
+    /// <param name="keeps">The setting that remembers it for the next evening; null opens it again.</param>
+    public Rail(int folds = 0, string? keeps = null)
     {
-        this.folds = folds;
+        (this.folds, this.keeps) = (folds, keeps);
         base.Add(paper);
-        if (folds > 0) folded = App.Current.Settings.Get(Remembered, 0) == 1;
+        folded = keeps != null && App.Current.Settings.Get(keeps, 0) == 1;
         if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
@@ -105,7 +106,8 @@ public class Rail : Ways
         get => folded;
         set
         {
-            App.Current.Settings.Set(Remembered, (folded = value) ? 1 : 0);
+            folded = value;
+            if (keeps != null) App.Current.Settings.Set(keeps, value ? 1 : 0);
             Arrange();
             Look();
         }

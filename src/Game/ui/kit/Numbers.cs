@@ -31,7 +31,6 @@ public static class Numbers
         return s <= 0 ? "已结束" : s >= 86400 ? $"{s / 86400}天{s % 86400 / 3600}时" : IsLast(seconds) ? $"{s / 60:00}:{s % 60:00}" : $"{s / 3600:00}:{s / 60 % 60:00}:{s % 60:00}";
     }
 
-    /// <summary>The last hour, in which a clock turns to brick.</summary>
     /// <summary>How long something takes: 40秒, 12分钟, 1小时20分.</summary>
     public static string Span(int seconds)
     {
@@ -39,6 +38,7 @@ public static class Numbers
         return seconds < 60 ? $"{seconds}秒" : minutes < 60 ? $"{minutes}分钟" : minutes % 60 == 0 ? $"{minutes / 60}小时" : $"{minutes / 60}小时{minutes % 60}分";
     }
 
+    /// <summary>The last hour, in which a clock turns to brick.</summary>
     public static bool IsLast(double seconds) => Math.Ceiling(seconds) < 3600;
 
     public static string Date(DateTime day) => $"{day.Month}月{day.Day}日";

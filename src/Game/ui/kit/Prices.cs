@@ -119,11 +119,12 @@ public sealed class Purse : Control
     readonly Picture coin = new Picture().Pin(Place.Left, 9).Sized(50, 50);
     readonly Running amount;
     readonly bool small;
+    readonly Action? way;
 
     /// <param name="small">Without the button, for heads with many currencies.</param>
     public Purse(string currency, Action? tapped = null, bool small = false)
     {
-        (amount, Currency, this.small, Tapped) = (new(this, Changed), currency, small, tapped);
+        (amount, Currency, this.small, way, Tapped) = (new(this, Changed), currency, small, tapped, tapped);
         coin.Source = Ink.Icon(currency);
         if (small) coin.Sized(36, 36);
         Stage.Add(coin);
@@ -135,11 +136,25 @@ public sealed class Purse : Control
     /// <summary>It always shows what the player has.</summary>
     public bool Own { get; init; }
 
+    /// <summary>The lesson after which there is a way to more.</summary>
+    public EnumTutorial From { get; init; }
+
+    void LookForWay()
+    {
+        Tapped = GameManager.selfGame.IsTutorialDone(From) ? way : null;
+        Changed();
+    }
+
     void OnCurrencyChange(string id) { if (id == Currency) Amount = GameManager.game.GetCurrency(id); }
 
     protected override void OnActivated()
     {
         base.OnActivated();
+        if (From != 0)
+        {
+            LookForWay();
+            this.Listen(EnumEvent.OnTutorialFinish, LookForWay);
+        }
         if (!Own) return;
         OnCurrencyChange(Currency);
         this.Listen<string>(EnumEvent.OnCurrencyChange, OnCurrencyChange);
