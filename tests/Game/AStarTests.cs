@@ -24,6 +24,16 @@ public sealed class AStarTests : EngineTest
         Assert.Equal(5, new AStarUtils(3, 3, isFourWay: true) is var four ? four.FindPath(four.GetNode(0, 0)!, four.GetNode(2, 2)!)!.Count : 0);
     }
 
+    [Fact]
+    public void A_guess_says_how_far_one_gets()
+    {
+        Assert.Equal((70, 52), (AStarUtils.Manhattan(0, 0, 3, 4), AStarUtils.Diagonal(0, 0, 3, 4)));
+        var straight = new AStarUtils(5, 5, isFourWay: false);
+        Assert.Equal(5, straight.WalkableRange(straight.GetNode(2, 2)!, 10).Count);
+        var across = new AStarUtils(5, 5, isFourWay: false) { iAStarHeuristic = AStarUtils.Diagonal };
+        Assert.Equal(9, across.WalkableRange(across.GetNode(2, 2)!, 14).Count);
+    }
+
     /// <summary>Against a search that looks everywhere.</summary>
     [Fact]
     public void On_a_large_field_no_way_is_missed()

@@ -33,6 +33,16 @@ public sealed class CheatTests
             developer.Tap(page);
             developer.Picture("cheat-" + page);
         }
+        developer.Tap("楼里");
+        developer.App.Input.KeyDown(Key.D7);
+        developer.Step();
+        developer.Tap("小游戏");
+        Assert.Equal(7, GameManager.Instance._smallGame!._wish!.Row.difficulty);
+        developer.Wait(4);
+        developer.Tap("exit");
+        developer.Tap("确定");
+        Assert.False(GameManager.Instance.smallGaming);
+        developer.Tap("工具");
         developer.Tap("调试台");
         developer.Wait(1.2f);
         developer.Tap("fps");

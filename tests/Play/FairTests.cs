@@ -17,13 +17,14 @@ public sealed class FairTests
         player.Tap("cards");
         player.See("研究时间");
         player.Picture("fair-new");
-        player.Tap("研究");
+        Cards().All<Lamplight.Game.Ui.Button>().First(b => b.Says == "研究").Tap();
         player.Wait(1);
         player.Picture("fair-soon");
         player.WaitHours(0.35f);
         player.See("开始游戏");
         player.Picture("fair-list");
-        player.Tap("stages");
+        Cards().All<Lamplight.Game.Ui.Round>().First(b => b.Name == "stages").Tap();
+        player.Wait(0.5f);
         player.See("8分起");
         player.Picture("fair-stages");
         player.Tap("close");
@@ -51,6 +52,8 @@ public sealed class FairTests
         player.Wait(1);
         Assert.Equal(62, GameManager.selfGame.CoinGold);
         player.NoErrors();
+
+        UISmallGameListItem Cards() => player.App.Canvas(CanvasLayer.Top).All<UISmallGameListItem>().First(i => i.Game.id == "GAME004");
     }
 
     static void Open(Player player, int tab)

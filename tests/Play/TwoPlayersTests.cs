@@ -81,6 +81,24 @@ public sealed class TwoPlayersTests
         other.Does(p => p.NoErrors());
     }
 
+    [Theory]
+    [InlineData("GAME301")]
+    [InlineData("GAME302")]
+    public void Who_runs_away_at_once_has_lost(string game)
+    {
+        using var one = new Player();
+        using var other = new Meanwhile(one.Server);
+        Meet(one, game);
+        other.Does(p => Meet(p, game));
+        Pass(one, other, 1);
+        other.Does(_ => GameManager.EndSmallGame());
+        Pass(one, other, 5);
+        Assert.True(IsOver);
+        one.Tap("收好，回去");
+        Assert.False(GameManager.Instance.smallGaming);
+        one.NoErrors();
+    }
+
     [Fact]
     public void Both_see_the_same_football()
     {

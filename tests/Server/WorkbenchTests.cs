@@ -64,6 +64,7 @@ public sealed class WorkbenchTests() : ServerTest(empty: false)
         [
             TestCommand.AddItem.With("CF101", 3), TestCommand.AddLodgerFamiliar.With(lodgers[0], 1), TestCommand.SubLodgerFamiliar.With(lodgers[0], 5), TestCommand.SubClerkSp.With(clerk, 5),
             TestCommand.AddClerkSp.With(clerk, 5), TestCommand.LostClerk.With(), TestCommand.AddMischief.With("1"), TestCommand.AddMischief.With("2"), TestCommand.AddMischief.With("3"),
+            TestCommand.SubLodgerSatiety.With(lodgers[0], 5), TestCommand.AddFacilityBanana.With(), TestCommand.RefreshPickPoint.With(tables._cfgPickPoints[0].id),
             TestCommand.AddCar.With("Car104"), TestCommand.AddMail.With("ML001"), TestCommand.QuickBuy.With("G951001"), TestCommand.FinishResearch.With(tables._cfgSgSingle[0].id),
             TestCommand.AddStoryOccur.With(tables._cfgLodgerStoryProperties.First(s => s.lodger == lodgers[0]).storyId),
         ];

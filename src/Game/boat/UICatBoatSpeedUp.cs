@@ -34,7 +34,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         (_ways = new Row(20, equal: true)
         {
             (_upgrade = new Button("加长码头", Extend, icon: "signs/building")).Sized(0, 112),
-            (_advert = new Button("看短片", OnAdvertClick, icon: "signs/advert")).Sized(0, 112),
+            (_advert = new AdvertButton("看短片", OnAdvertClick)).Sized(0, 112),
             (_now = new Button("马上来", OnNowClick, icon: "icons/M2")).Sized(0, 112),
         }),
     };
@@ -62,6 +62,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         _empty.Active = _data.Count == 0;
         _upgrade.Active = Boat.Next != null;
         _now.Active = Boat._speedupRemain > 0;
+        _advert.Text = AdManager.Word;
         _advert.Active = GameManager.selfGame.IsAdAvailable(AdvertType);
         ShowTime();
     }

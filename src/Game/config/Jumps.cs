@@ -73,7 +73,7 @@ public static class Jumps
         127 => Need(Museum, "公寓14级开放") && Show(Museum, 0),
         126 => House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger && UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, lodger.template) != null,
 
-        201 when FarHome(target) is { } far => Say($"{ConfigManager.Instance.GetCfgLodger(target)!.Name}还在{far.Name}，派车去找找吧") && Go(216, ""),
+        201 when FarHome(target) is { } far => Fetch(ConfigManager.Instance.GetCfgLodger(target)!.Name, far),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
         202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         204 => Show(Hall, 47.6f, "hall_garden"),
@@ -138,6 +138,14 @@ public static class Jumps
         else UIExploreMap.Show(map);
         return true;
     }
+
+    /// <summary>Who lives far away comes along with a car.</summary>
+    static bool Fetch(string name, CfgExploreArea far) => Say(GameManager.selfGame._exploreData.GetCarByArea(far.id) switch
+    {
+        null => $"{name}还在{far.Name}，派车去找找吧",
+        { IsOver: true } => $"{far.Name}的车回来了，卸货看看有没有{name}",
+        _ => $"车已经去{far.Name}找{name}了",
+    }) && Go(216, "");
 
     static bool Storeys()
     {

@@ -42,9 +42,18 @@ public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
     readonly List<AStarNode> open = [];
     int searchPathCheckNum;
 
+    /// <summary>Guesses what is still to go from one cell to another.</summary>
+    public Func<int, int, int, int, int> iAStarHeuristic { get; init; } = Manhattan;
+
     public AStarNode? GetNode(int x, int y) => x >= 0 && y >= 0 && x < numCols && y < numRows ? nodes[x * numRows + y] : null;
 
     public static int Manhattan(int x1, int y1, int x2, int y2) => STRAIGHT_COST * (Math.Abs(x1 - x2) + Math.Abs(y1 - y2));
+
+    public static int Diagonal(int x1, int y1, int x2, int y2)
+    {
+        int dx = Math.Abs(x1 - x2), dy = Math.Abs(y1 - y2);
+        return DIAG_COST * Math.Min(dx, dy) + STRAIGHT_COST * Math.Abs(dx - dy);
+    }
 
     public IEnumerable<AStarNode> GetAdjacentNodes(AStarNode node)
     {
@@ -80,7 +89,7 @@ public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
         for (var at = end; at != null; at = at == start ? null : at.parentNode) path.Add(at);
         return path;
 
-        int Estimate(AStarNode node) => Manhattan(node.nodeX, node.nodeY, end.nodeX, end.nodeY);
+        int Estimate(AStarNode node) => iAStarHeuristic(node.nodeX, node.nodeY, end.nodeX, end.nodeY);
 
         AStarNode Pop()
         {
@@ -90,6 +99,18 @@ public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
             best.searchPathCheckNum = number + 1;
             return best;
         }
+    }
+
+    /// <summary>The cells that are guessed to be no further away than that, and all on the way to them.</summary>
+    public List<AStarNode> WalkableRange(AStarNode start, int costLimit)
+    {
+        int reach = costLimit / STRAIGHT_COST;
+        return
+        [
+            .. nodes.Where(n => n.walkable && Math.Abs(n.nodeX - start.nodeX) <= reach && Math.Abs(n.nodeY - start.nodeY) <= reach
+                    && iAStarHeuristic(start.nodeX, start.nodeY, n.nodeX, n.nodeY) <= costLimit)
+                .SelectMany(n => FindPath(start, n) ?? []).Distinct(),
+        ];
     }
 
     // The open cells lie in a heap, the least f first; of equal ones nobody moves.

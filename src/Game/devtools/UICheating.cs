@@ -34,6 +34,7 @@ public sealed class UICheating : Window
             new("请住客来", a => AddLodger(a[0]), "编号"),
             new("更满意", a => WithLodger(a[0], () => Server.TestEval(TestCommand.AddLodgerFamiliar, a)), "住客=L001", "多少=10"),
             new("不满意", a => WithLodger(a[0], () => Server.TestEval(TestCommand.SubLodgerFamiliar, a)), "住客=L001", "多少=10"),
+            new("饿一点", a => WithLodger(a[0], () => Server.TestEval(TestCommand.SubLodgerSatiety, a)), "住客=L001", "多少=10"),
             new("更亲近", a => Server.TestEval(TestCommand.AddFavour, a), "住客=L001", "住客=L002", "多少=20"),
             new("故事", a => Find(Tables.GetCfgLodgerStoryDetail(a[0]), "未找到故事配置：" + a[0], _ => Server.TestEval(TestCommand.AddStoryOccur, a)), "编号"),
             new("来个员工", _ => AddClerk()),
@@ -47,6 +48,9 @@ public sealed class UICheating : Window
             new("野猪", _ => Server.TestEval(TestCommand.AddMischief, "2")),
             new("幽灵", _ => Server.TestEval(TestCommand.AddMischief, "3")),
             new("快进", a => AddTime(a[0]), "分钟=30"),
+            new("掉香蕉", _ => Server.TestEval(TestCommand.AddFacilityBanana)),
+            new("花都开了", _ => OnPickUpdateClick()),
+            new("车回来", a => Server.TestEval(TestCommand.CarBack, a), "编号=Car101"),
             new("探险车", a => Server.TestEval(TestCommand.AddCar, a), "编号=Car102"),
             new("跳过教程", a => Server.TuToSeTDaTa(new('1', int.TryParse(a[0], out int n) ? Math.Clamp(n, 1, 40) : 40)), "几步=40"),
             new("研发全好", _ => FinishResearch()),
@@ -56,6 +60,7 @@ public sealed class UICheating : Window
         [
             new("调试台", _ => CustomDebugger.Toggle()),
             new("寻路场", _ => App.Current.Canvas(CanvasLayer.Top).Add(new TestWorld())),
+            new("去做客", a => { if (a[0] != "") Server.VisitGetData(a[0]); }, "编号"),
             new("复制编号", _ => { App.Current.Clipboard.Write(GameSaveLoad.UUID); UIManager.ShowHint("已复制ID到剪切板", 3); }),
             new("测试文本", a => Speak(a[0]), "全都写成"),
             new("执行", a => OnCustomEval(a[0]), "命令"),
@@ -153,10 +158,21 @@ public sealed class UICheating : Window
         foreach (var game in Tables._cfgSgMulti) Server.TestEval(TestCommand.FinishOnlineResearch, game.id);
     }
 
+    static void OnPickUpdateClick()
+    {
+        foreach (var point in Tables._cfgPickPoints) Server.TestEval(TestCommand.RefreshPickPoint, point.id);
+        UIManager.ShowHint($"已刷新{Tables._cfgPickPoints.Count}处采集点", 3);
+    }
+
+    /// <summary>What lodgers ask for is as hard as the digit that is held down, 0 for ten; without one anything may come.</summary>
     static void PlaySGame(string game)
     {
-        if (GameManager.HasSmallGame(game)) GameManager.PlaySmallGame(game);
-        else UIManager.ShowHint("没有这个游戏", 3);
+        if (!GameManager.HasSmallGame(game)) { UIManager.ShowHint("没有这个游戏", 3); return; }
+        if (Tables._cfgLodgerGame.Find(g => g.path == game && g.difficulty <= 10) is not { } row) { GameManager.PlaySmallGame(game); return; }
+        int held = Enumerable.Range(0, 10).FirstOrDefault(n => App.Current.Input.Holds(Key.D0 + n), -1);
+        int difficulty = held switch { -1 => GameManager.random.Next(1, 11), 0 => 10, _ => held };
+        UIManager.ShowHint($"开始游戏：{game}  难度：{difficulty}", 3);
+        GameManager.PlaySmallGame(game, new("", "L002", new() { id = row.id, path = game, duration = row.duration, score = row.score, difficulty = difficulty }));
     }
 
     static void Speak(string text)

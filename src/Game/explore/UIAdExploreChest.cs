@@ -17,7 +17,7 @@ public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
     /// <summary>Whether a chest can be opened now.</summary>
     public static bool Opens(CarrierInfo car) => car._chest && GameManager.selfGame.IsAdAvailable(AdvertType);
 
-    protected override Element View() => new Dialog("小狗的箱子", (_open = new Button("看短片", OnOpenClick, Kind.Main, "signs/advert")))
+    protected override Element View() => new Dialog("小狗的箱子", (_open = new AdvertButton("看短片", OnOpenClick, Kind.Main)))
     {
         // Its lid needs some room.
         new Element().Sized(0, 60),

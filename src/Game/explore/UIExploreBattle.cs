@@ -13,7 +13,7 @@ public sealed record ExploreFight(List<string> Team, string Map, string Enemy, L
 /// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
 public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 {
-    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 2.6f;
+    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 2.6f, Arrives = 0.5f;
     const int OneTarget = 1;
 
     readonly TravelStage _scene = new TravelStage(Feet).Fill();
@@ -52,11 +52,14 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     {
         base.OnActivated();
         AudioManager.PlayCustomBGM("meishu/yinxiao/tanxian/ZhanDoubgm");
+        // Until its pictures have come, the house is seen through it.
+        Call(() => App.Current.Cover = this, Arrives);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
+        if (App.Current.Cover == this) App.Current.Cover = null;
         AudioManager.ResetBGM();
         GameManager.storage.RecordEasterEgg("RC000006");
         if (What.Won && !UIManager.InTutorial) GameManager.storage.RecordEasterEgg("RW000004");

@@ -153,9 +153,11 @@ public abstract partial class SGGame : Element
 
     // ---- time -------------------------------------------------------------------------------------
 
+    /// <summary>It has been won, lost or settled.</summary>
+    protected bool IsOver => _over;
     /// <summary>Steps are taken.</summary>
     protected bool Playing { get; private set; }
-    protected void OnStartGame() => Playing = true;
+    protected void OnStartGame() => Playing = !_over;
     protected void OnGameFinish() => Playing = false;
 
     /// <summary>3, 2, 1, and off.</summary>

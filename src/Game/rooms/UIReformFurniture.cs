@@ -84,7 +84,16 @@ public sealed class UIReformFurniture : Furnishing
         base.ShowActions();
         _furTxt.Text = $"{Site.Standing.Count()}";
         _bananaTxt.Amount = House.GetUnitRent(Room);
-        for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = PiecesOf(Kinds[i].Tag).Exists(p => p != Plain && GameManager.storage.FurnitureNew(p));
+        for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = HasNew(Kinds[i].Tag);
+    }
+
+    bool HasNew(int kind) => PiecesOf(kind).Exists(p => p != Plain && GameManager.storage.FurnitureNew(p));
+
+    /// <summary>What has just been made lies on top.</summary>
+    protected override void ChooseTab()
+    {
+        if (!HasNew(Kind) && Kinds.ToList().FindIndex(k => HasNew(k.Tag)) is >= 0 and var news) Tabs.Selected = news;
+        base.ChooseTab();
     }
 
     /// <summary>What the player has had before him is not new any more.</summary>

@@ -69,7 +69,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
             _needs[i].Active = i < needs.Count;
             if (i < needs.Count) _needs[i].Show(needs[i].Key, needs[i].Value);
         }
-        _ok.Text = wish.IsMeal ? "请他们吃" : wish.Row.giveItemMap.Count > 0 ? "一起做" : "送给TA";
+        _ok.Text = wish.IsMeal ? "请他们吃" : wish.Row.giveItemMap.Count > 0 ? "一起做" : $"送给{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Pronoun}";
         _ok.Why = !wish.IsEnough ? "东西还没有凑齐" : wish.IsMeal && Game.Apartment.IsServeAvaliable ? "小食堂里还有人在吃饭" : null;
     }
 

@@ -20,7 +20,7 @@ public sealed class UIWishItem : Part
     readonly Avatar target = new Avatar().Sized(56, 56);
     readonly Note closer = new() { Bold = true };
     readonly Button grant, look, remove;
-    readonly Note underWay = new("去找TA了") { Align = Place.Centre };
+    readonly Note underWay = new("") { Align = Place.Centre };
 
     public UIWishItem()
     {
@@ -68,7 +68,7 @@ public sealed class UIWishItem : Part
         grant.Active = open && !removes && wish.IsEnough;
         look.Active = open && !removes && !grant.Active;
         underWay.Active = wish.st == WishTaskData.UnderWay && !told;
-        underWay.Text = wish.IsQuiz ? "在小食堂等你" : "去找TA了";
+        underWay.Text = wish.IsQuiz ? "在小食堂等你" : $"去找{ConfigManager.Instance.GetCfgLodger(wish.tid)?.Pronoun ?? "人"}了";
         Changed();
     }
 

@@ -45,7 +45,7 @@ partial class UIComposeBase
                     (_makes = new Row(20)
                     {
                         _num.Sized(300, 0), new Space(),
-                        (_btnAd = new Button("免材料", OnAdClick, icon: "signs/advert")).Sized(264, 100),
+                        (_btnAd = new AdvertButton("免材料", OnAdClick)).Sized(264, 100),
                         (_btnMake = new Button("制作", OnMakeClick, Ui.Kind.Main)).Sized(240, 100),
                     }),
                     (_learns = new Row(20) { new Note("学会这张配方"), _price, new Space(), (_btnUnlock = new Button("解锁", OnUnlockClick, Ui.Kind.Main)).Sized(240, 100) }),

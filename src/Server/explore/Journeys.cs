@@ -149,7 +149,14 @@ public sealed partial class Journeys : Topic
         Demand(journey.told.st != Home, $"{d.cid} is here already");
         if (d.way == AdvRecallWayEnum.ADV_RETURN_TICKET) Get<Purse>().Pay(Ticket, 1);
         else Get<Purse>().Pay(Diamonds, Server.Tables._cfgConstant.advReturnCostDiamond);
-        // With a ticket the whole way is behind them, and all that they meet on it; only fights still wait.
+        Hurry(d.cid);
+    }
+
+    /// <summary>The whole way is behind them, and all that they meet on it; only fights still wait.</summary>
+    internal void Hurry(string car)
+    {
+        var journey = Find(car);
+        Demand(journey.told.st != Home, $"{car} is here already");
         while (journey.told.st == Out && journey.ahead.Count > 0)
         {
             var next = Server.Tables.GetCfgExploreEvent(journey.ahead[0].eid)!;

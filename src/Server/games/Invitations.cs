@@ -43,7 +43,11 @@ public sealed class Invitations : Topic
     {
         var room = Server.Matches.Rooms.For(Player.Uid, d.other, d.gameId);
         bool yes = d.res == 0;
-        if (yes) Demand(!IsBusy, "he plays already");
+        if (yes)
+        {
+            Game(d.gameId);
+            Demand(!IsBusy, "he plays already");
+        }
         if (room?.Answer(Get<Friends>().Card(), yes) != true && yes)
             Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = d.other, res = PlayRespondEnum.Invite_Invalid });
     }

@@ -77,6 +77,8 @@ partial class Lodgers
         SendSatiety(lodger);
     }
 
+    internal void Hunger(LodgerData lodger, int by) => Fill(lodger, -Math.Min(by, lodger.sat));
+
     void SendSatiety(LodgerData lodger)
     {
         Send("LODGER_SATIETY", new LODGER_SATIETY_Data { lodgerId = lodger.lid, satiety = lodger.sat });

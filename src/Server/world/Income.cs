@@ -37,7 +37,7 @@ public sealed class Income : Topic
         arrived = true;
     }
 
-    void Earn(int rounds)
+    internal void Earn(int rounds)
     {
         int limit = Get<Level>().Row.buildBananaLimit;
         var paid = new List<(string, string, FacilityData)>();

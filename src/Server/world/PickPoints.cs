@@ -35,6 +35,14 @@ public sealed class PickPoints : Topic
         Take(point, Moon);
     }
 
+    /// <summary>Both petals are there again.</summary>
+    internal void Bloom(string id)
+    {
+        var point = Point(id);
+        point.sun = point.moon = 1;
+        Send("PICK_POINT", point);
+    }
+
     PickPoint Point(string id)
     {
         Demand(Points.TryGetValue(id, out var point), $"there is no flower {id}");

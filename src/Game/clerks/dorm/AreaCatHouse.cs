@@ -145,7 +145,9 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     public void OnLitterCleanClick()
     {
-        if (GameManager.SelfSave && Game._dorms.GetValueOrDefault(Main) is { shit.Count: > 0 }) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
+        if (!GameManager.SelfSave || Game._dorms.GetValueOrDefault(Main) is not { } room) return;
+        if (room.shit.Count > 0) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
+        else UIManager.ShowHint("猫砂还很干净，过一会儿再来看");
     }
 
     public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }

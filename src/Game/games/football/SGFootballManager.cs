@@ -11,7 +11,7 @@ namespace Lamplight.Game;
 [Plays("Football")]
 public sealed partial class SGFootballManager : SGGame
 {
-    const float Shot = 3, Brake = 0.75f, Cheers = 3, MinDis = 50, Grip = 60;
+    const float Shot = 3, Brake = 0.75f, Cheers = 3, MinDis = 50, Grip = 50;
 
     readonly Pitch _pitch = new();
     readonly int[] _scores = new int[2];
@@ -59,9 +59,9 @@ public sealed partial class SGFootballManager : SGGame
     {
         _shooting += StepTime;
         if (Roll()) return;
-        bool late = !_online && _shooting >= Shot;
-        if (late) _pitch.Ball.Speed *= Brake;
-        if (late || _pitch.IsAtRest) PassTurn(1 - _turn);
+        if (_online ? !_pitch.IsAtRest : _shooting < Shot) return;
+        if (!_online) _pitch.Ball.Speed *= Brake;
+        PassTurn(1 - _turn);
     }
 
     /// <returns>It has ended in a goal.</returns>
@@ -106,7 +106,7 @@ public sealed partial class SGFootballManager : SGGame
         _scores[_lastGoal = team]++;
         _cheers = Cheers;
         ShowGoal(team);
-        UIManager.ShowHint(team == Own ? "我们赢了一球！" : "呜，对面进了一球");
+        UIManager.ShowHint(team == Own ? "<color=#fe5454>我们</color>赢了一球！" : "呜，<color=#387ac5>对面</color>进了一球");
         AudioManager.PlayAudioEffect(team == Own ? AudioNameEnum.Game_End : AudioNameEnum.Game_Foot_Hit);
     }
 
@@ -125,7 +125,7 @@ public sealed partial class SGFootballManager : SGGame
         Vector2[] Draw(int side) => first ? Football.Formations[0] : Football.Draw(side == 0 ? lead : -lead, side == team, GameManager.random);
         _pitch.KickOff(Draw(0), Draw(1));
         PassTurn(team);
-        UIManager.ShowHint(team == 0 ? "该我们开球啦" : "现在是对面开球啦");
+        UIManager.ShowHint(team == 0 ? "该<color=#387ac5>我们</color>开球啦" : "现在是<color=#fe5454>对面</color>开球啦");
     }
 
     // ---- the own flick ----------------------------------------------------------------------------
@@ -209,7 +209,8 @@ public sealed partial class SGFootballManager : SGGame
         UISmallGameResult.Show(new(this, winner) { Two = true, Scores = [.. _scores] }, CanvasLayer.Message);
     }
 
-    protected internal override void GameOver(int winner) { if (Playing) ShowResult(winner); }
+    // The other one may run away while it is still counted down.
+    protected internal override void GameOver(int winner) { if (!IsOver) ShowResult(winner); }
 
     protected override void OnlineQuit(string user)
     {

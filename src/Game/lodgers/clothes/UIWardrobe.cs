@@ -52,7 +52,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         (_lodgerData, _room) = (lodger, room);
         _page.Title = $"{lodger.Name}的衣柜";
         bool special = Costumes.Count > 0;
-        _typeTabs[Clothing.Parts.Length].Why = special ? null : "TA没有专属时装";
+        _typeTabs[Clothing.Parts.Length].Why = special ? null : $"{lodger.Name}没有专属时装";
         if (IsSpecial && !special) _typeTabs.Selected = 0;
         var worn = _lodgerData.clothes;
         _suitId = FindSuit(worn);

@@ -96,11 +96,11 @@ public sealed partial class UISendBox : UIBaseFullRect
         _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
         _likedWord.Text = _selectGiftType == GiftCatergry.Drug ? "对症的" : "喜欢的";
         _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
-        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ("没有TA能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
+        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ($"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
         {
             GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
             GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
-            _ => ("药箱空着", "去商城看看吧", "去商城", "signs/shop"),
+            _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
         };
         if (IsSourceClosed) _empty.Hint = "";
         _more.Active = !IsSourceClosed && UIManager.Has(Source);

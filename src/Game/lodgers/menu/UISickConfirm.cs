@@ -14,7 +14,7 @@ public sealed class UISickConfirm : UIBaseFullRect
     {
         _agent.Centred(),
         _words,
-        new Row(equal: true) { new Button("去看看TA", OnOkClick, Kind.Main).Sized(0, 112) },
+        new Row(equal: true) { new Button("知道了", OnOkClick, Kind.Main).Sized(0, 112) },
     };
 
     public override void Open(params object[] args)
@@ -22,7 +22,7 @@ public sealed class UISickConfirm : UIBaseFullRect
         base.Open(args);
         if (ConfigManager.Instance.GetCfgLodger((string)args[0]) is not { } row) return;
         _agent.Show(row, "jichu/nanguo");
-        _words.Text = $"{row.Name}不太舒服，躺着不想动。给TA送点药吧。";
+        _words.Text = $"{row.Name}不太舒服，躺着不想动。给{row.Pronoun}送点药吧。";
     }
 
     public void OnOkClick() => Close();

@@ -19,7 +19,9 @@ public sealed class AdManager
     public static bool TakesTicket => !HasCard && GameManager.game.AdTicket > 0;
     /// <summary>A ticket or a card spares the player the film.</summary>
     public static bool Skips => HasCard || TakesTicket;
-    /// <summary>What a gift costs.</summary>
+    /// <summary>What a gift costs, as a picture.</summary>
+    public static string Sign => TakesTicket ? "icons/" + Ticket : "signs/advert";
+    /// <summary>The same in words.</summary>
     public static string Word => HasCard ? "免短片" : TakesTicket ? "用广告券" : "看短片";
 
     /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>

@@ -102,7 +102,7 @@ public sealed class UIAdFlyConfirm : UIBaseFullRect
         int most = ConfigManager.Instance._cfgConstant.flydogFreeNum, taken = game._adAll?.fdNum ?? 0;
         _freeBtn.Text = taken < most ? $"每日次数({taken}/{most})" : "明日再来";
         _freeBtn.Why = taken < most ? null : "明日再来";
-        _adBtn.Icon = "icons/M16";
+        _adBtn.Icon = AdManager.Sign;
         _adBtn.Text = game.IsAdNumAvailable(_adType) ? AdManager.Word : "明日再来";
         _adBtn.Why = game.IsAdAvailable(_adType) ? null : "明日再来";
         OnItemClick(taken < most ? 0 : -1);

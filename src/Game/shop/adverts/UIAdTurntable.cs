@@ -86,7 +86,7 @@ public sealed class UIAdTurntable : UIBaseFullRect
         _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : null;
         double wait = (Game.GetAdNextTime(_adType) - Game._serverTimestamp) / 1000.0;
         bool left = Game.IsAdNumAvailable(_adType);
-        _btnAdDraw.Icon = "icons/M16";
+        _btnAdDraw.Icon = AdManager.Sign;
         _btnAdDraw.Text = !left ? "明日再来" : wait > 0 ? Numbers.Left(wait) : $"剩余次数: {Game.GetAdLeftNum(_adType)}";
         _btnAdDraw.Why = _isTurning ? "还在转呢" : !left ? "明日再来" : wait > 0 ? "广告冷却中，请耐心等待" : null;
         _tenRewardTips.Active = wheel.dm == Ten && !_isTurning;

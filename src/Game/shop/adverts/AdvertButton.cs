@@ -1,0 +1,17 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>Brings a gift for an advert. Its sign says whether the player sees a film or gives a ticket.</summary>
+sealed class AdvertButton(string text, Action tapped, Kind kind = Kind.Plain) : Button(text, tapped, kind)
+{
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnAdTicketChange, ShowSign);
+        ShowSign();
+    }
+
+    void ShowSign() => Icon = AdManager.Sign;
+}
