@@ -144,4 +144,15 @@ public sealed class WorkshopTests : HouseTest
             return Client.Heard.Where(t => t.Contains("SWITCH_UPDATE_INFO"));
         }
     }
+
+    [Fact]
+    public void New_places_have_something_to_do_at_once()
+    {
+        foreach (var place in new[] { "A114", "A1141", "A1142", "A112" }) Open(("S2", place));
+        Wait(1);
+        foreach (var recipe in new[] { "PR34001", "PR2200105" }) Assert.Equal("REWARD_INFO RECIPE_MAKE_RET", Ask("RECIPE_MAKE", $"\"recipeId\":\"{recipe}\",\"num\":1"));
+        const string litter = "\"dormId\":\"CH001\"";
+        Assert.Equal("REWARD_INFO DORM_SHIT_INFO", Ask("DORM_SHIT_CLEAN", litter));
+        Assert.Equal("", Ask("DORM_SHIT_CLEAN", litter));
+    }
 }

@@ -54,7 +54,8 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
             _about.Active = _waiting.Active = _empty.Active = false;
             return;
         }
-        var all = House.GetCandidates();
+        // Whoever could move in at once comes first.
+        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(House.CanInvite)];
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
 
