@@ -17,13 +17,13 @@ public sealed class FairTests
         player.Tap("cards");
         player.See("研究时间");
         player.Picture("fair-new");
-        Cards().All<Lamplight.Game.Ui.Button>().First(b => b.Says == "研究").Tap();
+        Of("GAME001").All<Lamplight.Game.Ui.Button>().First(b => b.Says == "研究").Tap();
         player.Wait(1);
         player.Picture("fair-soon");
         player.WaitHours(0.35f);
         player.See("开始游戏");
         player.Picture("fair-list");
-        Cards().All<Lamplight.Game.Ui.Round>().First(b => b.Name == "stages").Tap();
+        Of("GAME004").All<Lamplight.Game.Ui.Round>().First(b => b.Name == "stages").Tap();
         player.Wait(0.5f);
         player.See("8分起");
         player.Picture("fair-stages");
@@ -53,7 +53,7 @@ public sealed class FairTests
         Assert.Equal(62, GameManager.selfGame.CoinGold);
         player.NoErrors();
 
-        UISmallGameListItem Cards() => player.App.Canvas(CanvasLayer.Top).All<UISmallGameListItem>().First(i => i.Game.id == "GAME004");
+        UISmallGameListItem Of(string game) => player.App.Canvas(CanvasLayer.Top).All<UISmallGameListItem>().First(i => i.Game.id == game);
     }
 
     static void Open(Player player, int tab)

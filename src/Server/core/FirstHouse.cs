@@ -70,6 +70,8 @@ static class FirstHouse
             tables._cfgProps.Values.Where(p => (p.quality <= 2 || p.type == PropType.Chest) && bag.ContainsKey(p.type) && tables.GetCfgPropLodgerCloth(p.Id) is not { lodgerBelong: not "" }).Select(p => KeyValuePair.Create(p.Id, (JsonNode?)bag[p.type])));
         house["lessons"] = new JsonObject { ["data"] = new string('1', Lessons), ["cver"] = "0.1.0" };
         house["clock"]!["runsAfterChapter"] = 0;
+        // The lesson of the fair has thought out the cards.
+        house["fair"] = new JsonObject { ["ready"] = new JsonObject { ["GAME004"] = 0 } };
         // Everybody has heard her play.
         house["switches"]![Switches.SeenActions] = new JsonArray("TD03701");
 
