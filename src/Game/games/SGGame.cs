@@ -69,6 +69,11 @@ public abstract partial class SGGame : Element
     protected virtual void Step() { }
     /// <summary>What the player has reached; a round for one ends with it.</summary>
     protected virtual int Score => 0;
+    /// <summary>What has to be reached where no lodger says it; 0 in a game that the fair grades.</summary>
+    protected virtual int Plenty => 0;
+    protected int Target => _wish?.Row.score ?? Plenty;
+    /// <summary>From 1 to 10.</summary>
+    protected int Difficulty => _wish?.Row.difficulty ?? 5;
     /// <summary>What it is called; a game that only lodgers ask for says so itself.</summary>
     protected internal virtual string Title => _cfg?.Name ?? "小游戏";
     /// <summary>Its picture in the result.</summary>
@@ -105,7 +110,7 @@ public abstract partial class SGGame : Element
     {
         Add(View());
         Add(Head);
-        if (_wish is { Row.score: > 1 and var target }) Head.Add(new Pill { Text = $"目标 {target}" });
+        if (Target > 1) Head.Add(new Pill { Text = $"目标 {Target}" });
         Add(_btnExit = new Round(Sign.Close, AskExit, Pal.Coral) { Name = "exit", Sound = "back" }.Pin(Place.TopRight, -28, 28));
         if (Help != "") Add(new Round("signs/help", () => ShowHelp(true)) { Name = "help" }.Pin(Place.TopRight, -132, 28));
         if (_cfg is not CfgSmallGameMulti game) return;
@@ -210,7 +215,7 @@ public abstract partial class SGGame : Element
     /// <summary>A round for one is over: a lodger compares the score with what he has asked for, the fair pays by its grade.</summary>
     protected void End()
     {
-        if (_wish is { } wish) Finish(Score >= wish.Row.score ? 0 : 1);
+        if (Target > 0) Finish(Score >= Target ? 0 : 1);
         else Settle(1, Score);
     }
 

@@ -21,7 +21,6 @@ partial class SGBananaManager
     {
         Head.Add(_txtTime);
         Head.Add(_txtScore);
-        if (_wish == null) Head.Add(new Pill { Text = $"目标 {Target}" });
         foreach (var part in new Element[] { _lines, _catcher, _stars }) _player.Add(part);
         ShowDizzy(false);
         ShowRun(false, false);

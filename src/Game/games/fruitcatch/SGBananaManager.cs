@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 [Plays("Banana")]
 public sealed partial class SGBananaManager : SGGame
 {
-    const int Middling = 5;
     const float Time = 60, DropStart = 150, Floor = 1640, Basket = 230, Left = 30, Right = 1050, Middle = 540, FallsLeft = -120, FallsRight = 1200;
     const float MoveSpeed = 420, MoveSpeedUp = 960, SlowDist = 162, Acceleration = 3.55f;
     const float CloseRate = 0.12f, RandomRate = 0.26f, NearJump = 260, FarJump = 400;
@@ -19,10 +18,8 @@ public sealed partial class SGBananaManager : SGGame
     float _orangeBar = 0.26f, _speedBar = 0.42f, _bombBar = 0.5f;
     int _score;
 
-    int Difficulty => _wish?.Row.difficulty ?? Middling;
-    int Target => _wish?.Row.score ?? targets[Difficulty - 1];
-
     protected override int Score => _score;
+    protected override int Plenty => targets[Difficulty - 1];
     protected internal override string Ornament => "games/fruitcatch/result";
     protected override string Music => "bgm-jieshuiguo";
     protected override string Help => "按住舞台，顶筐的小家伙就往那边跑。橙子会弹起来，接得越多越值钱；小炮仗会把人炸晕。跑过头会从舞台上掉下去。";
@@ -35,7 +32,7 @@ public sealed partial class SGBananaManager : SGGame
         _txtTime.Seconds = _timer;
         ProceedDrop();
         ProceedPlayer();
-        if (_timer == 0) Finish(_score < Target ? 1 : 0);
+        if (_timer == 0) End();
     }
 
     /// <summary>What runs from one value at the lowest difficulty to another at the highest.</summary>

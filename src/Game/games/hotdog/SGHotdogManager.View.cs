@@ -23,7 +23,6 @@ partial class SGHotdogManager
     {
         Head.Add(_txtTime);
         Head.Add(_txtScore);
-        if (_wish == null) Head.Add(new Pill { Text = $"目标 {Target}" });
         _readyGroup.Scale = new(1.2f);
         var counter = new Element().Fill();
         Lay(counter, "bin", 130, 1020);

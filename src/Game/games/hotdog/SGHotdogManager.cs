@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 [Plays("Hotdog")]
 public sealed partial class SGHotdogManager : SGGame
 {
-    const int Middling = 5, Plenty = 200, MostBonus = 5;
+    const int MostBonus = 5;
     const float Time = 60;
     static readonly SKRect readyArea = new(240, 880, 960, 1130), recycleArea = new(30, 900, 235, 1130), agentArea = new(200, 380, 780, 870);
 
@@ -17,10 +17,8 @@ public sealed partial class SGHotdogManager : SGGame
     float _timer = Time;
     Customer? _customer;
 
-    int Difficulty => _wish?.Row.difficulty ?? Middling;
-    int Target => _wish?.Row.score ?? Plenty;
-
     protected override int Score => _score;
+    protected override int Plenty => 200;
     protected internal override string Ornament => "games/hotdog/result";
     protected override string Music => "bgm-feixingqi";
     protected override string Help => "照着客人的气泡，从下往上一层层叠好，再把热狗拖给他。做对了加时间，做错了扣时间。叠错了就拖进桶里重来。";
@@ -37,7 +35,7 @@ public sealed partial class SGHotdogManager : SGGame
     {
         _timer = Math.Max(0, _timer - StepTime);
         _txtTime.Seconds = _timer;
-        if (_timer == 0) Finish(_score < Target ? 1 : 0);
+        if (_timer == 0) End();
     }
 
     void GenerateLodger()

@@ -18,7 +18,6 @@ partial class SGMusicGameManager
     protected override Element View()
     {
         Head.Add(_txtScore);
-        if (_wish == null) Head.Add(new Pill { Text = $"目标 {Target}" });
         var lanes = new Element { Clips = true }.Box(0, 572, Engine.View.Width, Engine.View.Height - 572);
         var notes = new Element { Clips = true }.Box(0, 572, Engine.View.Width, Engine.View.Height - 572);
         foreach (var (lane, rect) in _trackRects.Index())

@@ -9,7 +9,7 @@ public sealed partial class SGMusicGameManager : SGGame
 {
     const string Song = "bgm-rhythm";
     const float SongTime = 108, LongestWait = 5;
-    const int Plenty = 1000, Sides = 2;
+    const int Sides = 2;
     static readonly Key[][] keys = [[Key.D, Key.F], [Key.J, Key.K]];
     static readonly int[] taps = [12, 10, 5, 0], holds = [22, 20, 10, 0];
 
@@ -26,8 +26,8 @@ public sealed partial class SGMusicGameManager : SGGame
         _tracks = [.. chart.tracks.Select((notes, lane) => new SGMusicGameTrack(notes, (hold, judge) => Judge(hold, judge, lane)) { Glimmer = () => ShowEffect(lane, JudgeType.Perfect) })];
     }
 
-    int Target => _wish?.Row.score ?? Plenty;
     protected override int Score => _score;
+    protected override int Plenty => 1000;
     protected internal override string Ornament => "games/rhythm/result";
     protected override string Music => "";
     protected override string Help => "音符落到线上时，点屏幕的左半边或右半边，也可以按 D、F 和 J、K。长的音符要按住，到尾巴再松开。";
@@ -59,7 +59,7 @@ public sealed partial class SGMusicGameManager : SGGame
             foreach (var key in keys[side]) held |= App.Current.Input.Holds(key);
             for (int lane = side * 2; lane < side * 2 + 2; lane++) _tracks[lane].FreshEnd(_t, held);
         }
-        if (_t >= SongTime) Finish(_score < Target ? 1 : 0);
+        if (_t >= SongTime) End();
     }
 
     /// <summary>The note that is due first, on either lane of a side.</summary>
