@@ -89,6 +89,7 @@ public sealed partial class UILevel : UIBaseFullRect
     {
         _selected = level;
         foreach (var item in _levelItems) item.Selected = item.Level == _selected;
+        _rewardPanel.Active = true;
         _rewardPanel.SetRewardInfo(level);
     }
 

@@ -156,6 +156,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     protected override void OnDeactivated()
     {
         Clear();
+        LessonScene.SetAreaDrag(false);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 }
