@@ -49,7 +49,7 @@ public abstract partial class SGGame : Element
     internal int Won(string coin) => GameManager.selfGame.GetCurrency(coin) - _owned[Array.IndexOf(Coins, coin)];
 
     double _debt;
-    bool _over, _won;
+    bool _over, _won, _covers;
     UIMessageBox.Message? _question;
     Window? _help;
 
@@ -122,7 +122,7 @@ public abstract partial class SGGame : Element
     protected override void OnActivated()
     {
         // Until its pictures have come, the house is seen through it.
-        Call(Cover, Arrives);
+        Call(() => _covers = true, Arrives);
         if (Music != "") AudioManager.PlayCustomBGM(Music);
         if (_online)
         {
@@ -135,14 +135,13 @@ public abstract partial class SGGame : Element
         OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
     }
 
-    void Cover() { if (IsActive) App.Current.Cover = this; }
+    protected override bool Opaque => _covers;
 
     protected override void OnDeactivated()
     {
         // It may end while its help or a question is open.
         _question?.TakeBack();
         Stand(false);
-        if (App.Current.Cover == this) App.Current.Cover = null;
     }
 
     /// <summary>Shows who sits where.</summary>

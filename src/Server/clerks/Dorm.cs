@@ -172,6 +172,16 @@ public sealed partial class Dorm : Topic
         Send("DORM_BUILD", site);
     }
 
+    /// <summary>All that is being built can be opened at once.</summary>
+    internal void Hurry()
+    {
+        foreach (var site in Mine.builds.Where(b => b.bs == 1))
+        {
+            site.ems = Math.Min(site.ems, Now);
+            Send("DORM_BUILD", site);
+        }
+    }
+
     [Request("DORM_BUILD_DONE")]
     void Open(DORM_BUILD_Request d)
     {

@@ -61,7 +61,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     public void OnRoomClick(Fixture bunks)
     {
         if (!GameManager.SelfSave) return;
-        if (Game._dorms.ContainsKey(RoomOf(bunks))) UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top, RoomOf(bunks));
+        if (Game._dorms.ContainsKey(RoomOf(bunks))) UIClerkRoom.Show(RoomOf(bunks));
         else UIManager.ShowHint("这间窝还没有开放");
     }
 

@@ -151,8 +151,6 @@ public sealed partial class UISendBox : UIBaseFullRect
         Refresh(true);
     }
 
-    public void OnGiftTabClick() => _giftTabs.Select((int)GiftCatergry.Gift);
-
     /// <summary>Where there is more of what the page shows.</summary>
     UIType Source => _isCloth ? UIType.ComposeCloth : _selectGiftType switch
     {
@@ -188,6 +186,8 @@ public sealed partial class UISendBox : UIBaseFullRect
         _closeup.Light(default);
         _closeup.Aside = false;
     }
+
+    internal void GiveFirst() { if (Lodger is { } lodger && _data is [var first, ..]) Give(lodger, first.itemType); }
 
     bool OnDrop(string item, Vector2 at) => _closeup.IsOver(at) && Lodger is { } lodger && Give(lodger, item);
 }
