@@ -79,7 +79,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         if (wish.IsMeal && !CanEat(wish)) return;
         Close();
         UIManager.Hide(UIType.LodgerWish);
-        if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!, [wish.lid, wish.tid]);
+        if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!.foodId, [wish.lid, wish.tid]);
         else GameManager.network.WishTaskFinish(wish.Key);
     }
 
