@@ -53,7 +53,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         Present(d.src, gifts, d.jsons);
         if (d.src != RewardReason.NULL) UINewLeaseInfo.Introduce(reward.T11.Keys);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
-            UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
+            UICollectionLetter.Show(letter.id);
     }
 
     static ConfigManager Tables => ConfigManager.Instance;
