@@ -36,9 +36,10 @@ public sealed class WeddingData
         { serverState: LodgerWedStatusEnum.NONE } => Step.None,
         { serverState: LodgerWedStatusEnum.WEDDING } => Step.OnGoing,
         { lodger1: "" } => Step.None,
-        // What has been bought since shows on another computer, too, how far the talks have got.
-        { ring: "" } => GameManager.storage._wedPrepare == "" ? Step.Prepare : Step.Ring,
-        { theme: "" } => GameManager.storage._wedPropose == "" ? Step.Propose : Step.Theme,
+        _ when GameManager.storage._wedPrepare == "" => Step.Prepare,
+        { ring: "" } => Step.Ring,
+        _ when GameManager.storage._wedPropose == "" => Step.Propose,
+        { theme: "" } => Step.Theme,
         { npc: "" } => Step.NPC,
         _ => Step.Ready,
     };

@@ -38,7 +38,8 @@ static class WeddingTalks
         {
             Storage.NoteWedding(lodger.template, Storage._wedPropose);
             GoOn();
-            UIManager.ShowHint(Game.Apartment.SellsRings ? "卖戒指的俺叔已经到大厅了" : "卖戒指的俺叔在工坊等着", 3);
+            // On another computer they may have their ring by now.
+            if (Game.WeddingState == Step.Ring) UIManager.ShowHint(Game.Apartment.SellsRings ? "卖戒指的俺叔已经到大厅了" : "卖戒指的俺叔在工坊等着", 3);
         }, lodger.template);
 
     internal static void MeetRingSeller() => Show(
