@@ -31,7 +31,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
             UIManager.ShowMessageCost($"{Boat.Row.Name}靠岸了，花 {price} 香蕉买张船票？", UIMessageBoxBtnStat.ok_cancel, answer =>
             {
                 if (answer != UIMessageBoxBtnStat.ok) return;
-                if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, price - UIProp.Owned(currency));
+                if (!GameManager.selfGame.MoneyCheck(currency, price)) UIBananaShortage.Show(price - UIProp.Owned(currency));
                 else GameManager.network.BoatEnter(() => UIManager.Show(UIType.CatBoat, CanvasLayer.Top));
             }, price, currency, "上船");
         }

@@ -146,7 +146,7 @@ public sealed partial class UICookBook : UIBaseFullRect
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
             {
-                if (currency == "M1") UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing);
+                if (currency == "M1") UIBananaShortage.Show(missing);
                 else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
                 return;
             }

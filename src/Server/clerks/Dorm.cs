@@ -71,7 +71,8 @@ public sealed partial class Dorm : Topic
     {
         foreach (var room in Mine.rooms.Values)
         {
-            room.builds = Mine.builds;
+            // The cook sees to it that there is always something in the bowl.
+            (room.builds, room.foodNum) = (Mine.builds, Server.Tables.GetCfgCatBowl(room.lv)?.cap ?? 1);
             foreach (var gone in room.clerks.Keys.Where(c => Get<Clerks>().Find(c) == null).ToList()) room.clerks.Remove(gone);
         }
         if (Mine.rooms.Count > 0) Send("DORM_INFO", new DORM_INFO_Data { dorms = Mine.rooms });
