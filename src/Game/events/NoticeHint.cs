@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>News of a lodger: a note with his portrait slides in, rests and slides out. Touches pass through it; the notice board keeps what it said.</summary>
+/// <summary>News of a lodger: a note with his portrait slides in, rests and slides out. It waits while a panel is open. Touches pass through it; the notice board keeps what it said.</summary>
 public sealed class NoticeHint : Part
 {
     const float Wide = 720, High = 168, Step = 190, Top = 560, Stays = 1.4f;
@@ -35,7 +35,6 @@ public sealed class NoticeHint : Part
         GameManager.storage.AddNotice(title, text, lodger.id);
         // It would hide half of a small game.
         if (GameManager.Instance.smallGaming) return;
-        AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
         var all = App.Current.Single<Shown>().All;
         all.RemoveAll(n => !n.Exists);
         // The first place that is free.
@@ -43,12 +42,21 @@ public sealed class NoticeHint : Part
         var note = new NoticeHint(lodger, title, text).At(Engine.View.Width, Top + place * Step);
         all.Add(note);
         App.Current.Canvas(CanvasLayer.Message).Add(note);
-        note.MoveToX((Engine.View.Width - Wide) / 2, 0.5f, Ease.OutCubic).Then(() => note.Call(note.Leave, Stays));
+    }
+
+    bool came;
+
+    protected override void Tick()
+    {
+        Alpha = App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel is UIBase { Active: true }) ? 0 : 1;
+        if (came || Alpha == 0) return;
+        came = true;
+        AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
+        this.MoveToX((Engine.View.Width - Wide) / 2, 0.5f, Ease.OutCubic).Then(() => Call(Leave, Stays));
     }
 
     void Leave()
     {
-        this.FadeTo(0, 0.4f, Ease.Linear);
         this.MoveToX(-Wide, 0.5f, Ease.InCubic).Then(Destroy);
     }
 
