@@ -41,7 +41,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         foreach (var id in reward.T14.Keys)
             if (Tables.GetCfgVipCard(id) is { } card) Toast.Show($"{card.Name}已生效");
         if (d.src != RewardReason.NULL)
-            foreach (var id in reward.T16.Keys) UIManager.Show(UIType.ExploreCarGet, CanvasLayer.Top, id);
+            foreach (var id in reward.T16.Keys) UIExploreCarGet.Show(id);
 
         if (d.src == RewardReason.WISH && reward.T12.Count > 0) Thank(reward.T12.First(), d.jsons);
 
@@ -53,7 +53,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         Present(d.src, gifts, d.jsons);
         if (d.src != RewardReason.NULL) UINewLeaseInfo.Introduce(reward.T11.Keys);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
-            UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
+            UICollectionLetter.Show(letter.id);
     }
 
     static ConfigManager Tables => ConfigManager.Instance;

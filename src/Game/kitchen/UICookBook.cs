@@ -72,6 +72,10 @@ public sealed partial class UICookBook : UIBaseFullRect
     /// <summary>What the pans have not taken yet.</summary>
     int Left(string material) => Game._bag.GetPropAmount(material) - _selected.Sum(s => s.Value * ConfigManager.Instance.GetCfgFoodByRecipe(s.Key)!.needItems.GetValueOrDefault(material));
 
+    /// <summary>Brings a recipe into sight.</summary>
+    /// <param name="button">Its name ends with the dish.</param>
+    internal void LookFor(string button) { if (_cookItems.FindIndex(f => button.EndsWith(f.foodId, StringComparison.Ordinal)) is >= 0 and var index) _foodScroll.ScrollTo(index); }
+
     void OnFill(UICookBookItem cell, int index)
     {
         var row = _cookItems[index];
@@ -142,7 +146,7 @@ public sealed partial class UICookBook : UIBaseFullRect
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
             {
-                if (currency == "M1") UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing);
+                if (currency == "M1") UIBananaShortage.Show(missing);
                 else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
                 return;
             }

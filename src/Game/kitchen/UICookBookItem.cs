@@ -57,7 +57,7 @@ public sealed class UICookBookItem : Part
         var food = tables.GetCfgFoodDetail(row.foodId);
         bool snack = row.foodType == Snack;
         dish.Show(row.foodId);
-        make.Name = "make-" + row.foodId;
+        (make.Name, unlock.Name) = ("make-" + row.foodId, "learn-" + row.foodId);
         (dish.Amount, dish.Alpha) = ("", locked ? 0.6f : 1);
         name.Text = tables.GetCfgProp(row.foodId)?.Name ?? row.name;
         (word.Text, worth.Source, value.Text) = snack ? ("卖", Ink.Icon(food?.sellCur ?? ""), $"{food?.sellNum.FirstOrDefault()}") : ("", "signs/heart-full", $"+{food?.addFavour}");

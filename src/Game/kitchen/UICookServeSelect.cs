@@ -77,6 +77,12 @@ public sealed class UICookServeSelect : UIBaseFullRect
         Refresh();
     }
 
+    internal void Invite(string lodger)
+    {
+        if (!_selected.Contains(lodger)) _selected.Add(lodger);
+        Refresh();
+    }
+
     void OnStartClick()
     {
         Close();

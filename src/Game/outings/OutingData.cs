@@ -15,7 +15,8 @@ partial class ApartmentData
 
     int untilLine;
 
-    public bool IsOutingOn => Outing.ems > 0;
+    public SchemeStatus ActivityStatus { get; set; }
+    public bool IsOutingOn => ActivityStatus == SchemeStatus.NGOING;
     public CfgActivity? OutingRow => ConfigManager.Instance.GetCfgActivity(Outing.actId);
     /// <summary>Seconds until they are back.</summary>
     public double OutingLeft => Math.Max(0, (Outing.ems - game._serverGameTimestamp) / 1000.0);
@@ -25,7 +26,7 @@ partial class ApartmentData
 
     internal void SetOuting(SCHEME_DETAIL_Data d)
     {
-        Outing = d;
+        (Outing, ActivityStatus) = (d, d.ems > 0 ? SchemeStatus.NGOING : SchemeStatus.NONE);
         untilLine = LeastPause;
         PutUp();
         bool seen = GameManager.network.LoginDone;

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 // The piece that the player carries: a new one from the bag, or one that has stood there.
-partial class Furnishing
+partial class Furnishing<TSelf, T>
 {
     /// <summary>Near these edges of the view it moves along, quicker and quicker.</summary>
     const float LeftEdge = 270, RightEdge = 810, EdgeSpeed = 1.8f, EdgeGain = 2.2f;

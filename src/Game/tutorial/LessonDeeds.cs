@@ -13,6 +13,13 @@ public static class LessonDeeds
     static readonly Type[] homes = [typeof(LessonCast), typeof(LessonScene), typeof(LessonChecks), typeof(LessonPanels), typeof(LessonTouches), typeof(LessonGifts)];
     static readonly ILookup<string, MethodInfo> deeds = homes.SelectMany(home => home.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly)).ToLookup(m => m.Name);
 
+    /// <summary>Tables may still name them; there is nothing left to do.</summary>
+    static readonly HashSet<string> idle =
+    [
+        "StartTutorial", "OpenBellMenu", "OpenUIClerkManage", "ClerkManageSelect", "OnAchiveGetRewardClick", "ApartmentLevelJump", "OnCatboatCollectCheck",
+        "OnLodgerGiftTabClick", "SetCanOpenerNum", "OnCookSelect", "LodgerClothSelect", "OnLodgerDetailPackageClick",
+    ];
+
     public static bool Do(IEnumerable<string> deeds)
     {
         bool ends = false;
@@ -25,7 +32,7 @@ public static class LessonDeeds
         var words = deed.Split(' ', 2);
         if (Find(deed) is { } method)
             return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(p => Convert.ChangeType(words[1], p.ParameterType, CultureInfo.InvariantCulture))], null) is true;
-        if (LessonPanels.Do(words) || LessonTouches.Do(words)) return false;
+        if (LessonPanels.Do(words) || LessonTouches.Do(words) || idle.Contains(words[0])) return false;
         Log.Error("no lesson can " + deed);
         return false;
     }
@@ -33,5 +40,5 @@ public static class LessonDeeds
     static MethodInfo? Find(string deed) => deeds[deed.Split(' ')[0]].FirstOrDefault(m => m.GetParameters().Length == (deed.Contains(' ') ? 1 : 0));
 
     /// <summary>Somebody can do that.</summary>
-    public static bool Knows(string deed) => Find(deed) != null || LessonPanels.Knows(deed.Split(' ')[0]) || LessonTouches.Knows(deed.Split(' ')[0]);
+    public static bool Knows(string deed) => Find(deed) != null || LessonPanels.Knows(deed.Split(' ')[0]) || LessonTouches.Knows(deed.Split(' ')[0]) || idle.Contains(deed.Split(' ')[0]);
 }

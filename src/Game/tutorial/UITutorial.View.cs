@@ -42,8 +42,8 @@ partial class UITutorial
     ];
     Element front = null!;
 
-    /// <summary>The player has opened something else over the thing; he has to close it first.</summary>
-    bool IsCovered => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIManager.GetActiveUI(UIType.MessageBox));
+    /// <summary>A panel that lies over the thing.</summary>
+    UIBase? Cover => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIManager.GetActiveUI(UIType.MessageBox)) ? top : null;
 
     protected override void OnActivated()
     {
@@ -95,7 +95,8 @@ partial class UITutorial
 
     protected override void LateTick()
     {
-        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && IsCovered);
+        // What the player has opened there he has to close first.
+        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         if (!front.Active) return;
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();

@@ -15,10 +15,11 @@ public sealed partial class UITutorial : UIBaseFullRect
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
     UITutorialData? _data;
+    internal UITutorialData? Step => _data;
     bool skip;
     float missing;
-    /// <summary>The step to which the lesson has gone back because the next one found nothing.</summary>
-    int again;
+    /// <summary>Steps to which the lesson has gone back because the next one found nothing.</summary>
+    readonly HashSet<int> again = [];
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -30,7 +31,8 @@ public sealed partial class UITutorial : UIBaseFullRect
         foreach (var panel in inTheWay) UIManager.Hide(panel);
         base.Open(args);
         LessonTouches.ResetBallMenu(false);
-        (skip, again) = (false, 0);
+        skip = false;
+        again.Clear();
         _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
         GoOn();
         ShowTutorial();
@@ -62,11 +64,12 @@ public sealed partial class UITutorial : UIBaseFullRect
         var task = Tables._lessonTasks.GetValueOrDefault(row.ui);
         if (task != null)
         {
+            _data = UITutorialData.Of(task, () => FinishTutorial(-1));
             LessonDeeds.Do(task.start);
-            // A deed may have ended the lesson.
+            // A deed may have ended the step or the lesson.
             if (!Active || Row != row) return;
-            if (task.when != "" && !LessonDeeds.Do([task.when])) { FinishTutorial(-1); return; }
-            Work.Add(_data = UITutorialData.Of(task, () => FinishTutorial(-1)));
+            if (task.when != "" && !LessonDeeds.Do([task.when])) { _data = null; FinishTutorial(-1); return; }
+            Work.Add(_data);
         }
         ShowTask(task);
         if (row.style != "") _hint.Show(row);
@@ -115,11 +118,13 @@ public sealed partial class UITutorial : UIBaseFullRect
     void LoseThing()
     {
         var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && Tables._lessonTasks.GetValueOrDefault(t.ui) is { at: not "" });
-        if (before != null && again != before.id)
+        if (before != null && again.Add(before.id))
         {
             Log.Info($"lesson {Game.tutorialStep}, step {Game.tutorialID}: the thing is gone");
-            again = Game.tutorialID = before.id;
+            Game.tutorialID = before.id;
             ShowTutorial();
+            // The lesson itself has opened it.
+            while (Cover is { } cover) UIManager.Hide(cover._type);
             return;
         }
         Log.Info($"lesson {Game.tutorialStep} ends at step {Game.tutorialID}: there is nothing to touch");
@@ -143,7 +148,6 @@ public sealed partial class UITutorial : UIBaseFullRect
     void PassAll()
     {
         Hide();
-        GameData.BrokenOff = 0;
         Game.PassLessons(LastLeft);
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
         foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type))) UIManager.Hide(panel._type);
@@ -152,6 +156,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     protected override void OnDeactivated()
     {
         Clear();
+        LessonScene.SetAreaDrag(false);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 }

@@ -73,7 +73,7 @@ public sealed class UIUnlockCollect : PrizePanel
             OnClose = () =>
             {
                 Close();
-                if (letter) UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, piece);
+                if (letter) UICollectionLetter.Show(piece.id);
             },
         };
     }

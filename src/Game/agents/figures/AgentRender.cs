@@ -40,6 +40,7 @@ public sealed class AgentRender : Node
         Add(touch = new TapArea { Tapped = () => AgentTaps.Tap(this) });
         Add(new AgentHint(this));
         if (agent is AgentLodgerData) Add(new Belongings(this));
+        if (agent is AgentClerkData) Add(new Snack(this));
         if (agent.template == WeddingData.WEDDING_NPC_RING) Add(new RingStand(this));
         Stand();
     }

@@ -3,8 +3,8 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-/// <summary>Stands in the hall with his luggage until the player takes notice of him.</summary>
-[For(State.CheckOut)]
+/// <summary>Stands in the hall, with his luggage if he wants to leave, until the player takes notice of him.</summary>
+[For(State.CheckOut, State.Renewal)]
 public sealed class StateLodgerCheckOut : LodgerState
 {
     protected override void EnterState()
@@ -64,6 +64,32 @@ public sealed class StateLodgerPurpose : LodgerState
     protected internal override void FinishState()
     {
         lodger.AskAgainIn(Pause);
+        lodger.SetState(State.Normal);
+        House.RandLodgerAct(lodger);
+    }
+}
+
+/// <summary>Goes somewhere and waits there, or looks in for a while and goes on with his day.</summary>
+[For(State.CheckIn, State.Visit, State.RoofApp, State.Coffee, State.RoomTest)]
+public sealed class StateLodgerErrand : LodgerState
+{
+    protected override void EnterState()
+    {
+        int host = agent.state == State.Visit ? lodger.visitParam : lodger.templateID;
+        var room = House.GetLodgerRoom(host)?.Area ?? EnumArea.Living;
+        (var area, Duration) = agent.state switch
+        {
+            State.RoofApp => (EnumArea.Roof, 600),
+            State.Coffee => (EnumArea.Coffee, NoEnd),
+            State.RoomTest => (room, NoEnd),
+            _ => (room, 1),
+        };
+        lodger.visitParam = StaticData.IsRoom(area) ? host : 0;
+        Stroll(area);
+    }
+
+    protected internal override void FinishState()
+    {
         lodger.SetState(State.Normal);
         House.RandLodgerAct(lodger);
     }

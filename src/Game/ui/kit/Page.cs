@@ -65,6 +65,8 @@ public class Page : Element, IEntrance, IExplained
         else Leave(Destroy);
     }
 
+    protected override bool Opaque => true;
+
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
