@@ -100,7 +100,7 @@ public sealed class UICookServe : UIBaseFullRect
     }
 
     void OnFill(UICookBookItem cell, int index) =>
-        cell.Show(_cookData[index], UICookBook.IsLocked(_cookData[index]), _cookData[index].needItems.Min(m => UIProp.Owned(m.Key) / m.Value));
+        cell.Show(_cookData[index], UICookBook.IsLocked(_cookData[index]), UIProp.Owned);
 
     void OnMakeClick(CfgFood row)
     {

@@ -21,7 +21,7 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
         var teller = new Element
         {
             new UIAgentInfo().Show(Portrait.Of(lodger, "jichu/liaotian")).Fill(0, 0, 70, 0),
-            new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? "").Sized(170, 170).Pin(Place.BottomRight, 10, -40),
+            new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? "").Sized(150, 150).Pin(Place.BottomRight, -25, -45),
         };
         string news = $"{lodger.Name}的故事增加了";
         GameManager.storage.AddNotice(news, story.Name, lodger.id);
