@@ -13,7 +13,7 @@ public sealed class LessonTouchTests
 
     static ConfigManager Tables => ConfigManager.Instance;
     static GameData Game => GameManager.selfGame;
-    static CfgFood Dish => Tables._cfgFoods.First(f => f.foodType == 2);
+    static string Dish => Tables._cfgFoods.First(f => f.foodType == 2).foodId;
     static AgentClerkData Clerk => Game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0);
 
     static void Open(UIType panel, params object[] args) => UIManager.Show(panel, CanvasLayer.Top, args);
@@ -48,8 +48,8 @@ public sealed class LessonTouchTests
         (() => Open(UIType.ActivitySelect), "OnActivityStartClick"),
         (() => Open(UIType.CookBook), "CookSelect F1003; CookExpand; CookMake; CookUnlock F1007"),
         (() => Open(UIType.CookServe), "CookServeFood; OnCookServerMake"),
-        (() => Open(UIType.GetFood, Dish, new List<string>()), "CookServeInvit"),
-        (() => Open(UIType.CookServeSelect, Dish), "CookServeSelect 2; OnCookServerConfirm"),
+        (() => UIGetFood.Show((Dish, [])), "CookServeInvit"),
+        (() => UICookServeSelect.Show(Dish), "CookServeSelect 2; OnCookServerConfirm"),
         (() => Open(UIType.FoodSell), "CookSellSelect"),
         (() => Open(UIType.ClerkManage), "ShowClerkManageDetail; OnClerkManagerTrain"),
         (() => { Open(UIType.ClerkManage); Do("OnClerkManagerTrain"); }, "OnClerkManagerTrainItem"),
@@ -98,7 +98,7 @@ public sealed class LessonTouchTests
         Assert.Equal(2, UIManager.GetActiveUI(UIType.StoreConfirm)!.First<Lamplight.Game.Ui.Stepper>()!.Value);
         Tidy(player);
 
-        Open(UIType.CookServeSelect, Dish);
+        UICookServeSelect.Show(Dish);
         Do("OnCookServerSelect L004", "OnCookServerSelect L037", "OnCookServerSelect L001");
         player.See("已邀请 3/2");
         Tidy(player);
