@@ -135,6 +135,29 @@ public sealed class LessonTouchTests
     }
 
     [Fact]
+    public void Nobody_pays_in_a_lesson_for_what_he_has_or_no_longer_needs()
+    {
+        using var player = new Player();
+        player.Own(me => { me.Get<Bag>().Take("ER2001", me.Get<Bag>()["ER2001"]); me.Get<Bag>().Add("ER3002", 1); });
+        Game.ResetTutorial("11111011" + new string('1', 32));
+        Game.StartTutorial(EnumTutorial.Explore, 5);
+        int money = Game.Money;
+        UIStoreConfirm.Show("G201009");
+        Do("OnStoreConfirmConfirm");
+        player.Step();
+        Assert.True(Shows(UIType.Reward) && !Shows(UIType.StoreConfirm) && Game.Money == money);
+
+        GameManager.network.AdvCarOut(Place, Car, [Clerk.gID], []);
+        player.Step();
+        money = Game.Money;
+        UIStoreConfirm.Show("G201012");
+        Do("OnStoreConfirmConfirm");
+        player.Wait(0.5f);
+        Assert.Equal((true, false, false, money), (Game.IsTutorialDone(EnumTutorial.Explore), UIManager.IsTutorial(EnumTutorial.Explore), Shows(UIType.StoreConfirm), Game.Money));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Trees_are_felled_and_plants_wait_for_the_lesson()
     {
         using var player = new Player();
