@@ -44,7 +44,7 @@ public sealed class WishTreeTests
         Hang(player, "W0003", 4);
         Hang(player, "W0002", 5);
         player.Picture("tree-planted");
-        player.See("心愿树 3/5");
+        player.See("心愿树:3/5");
         player.Tap("back");
         player.WaitHours(0.52f);
         player.Picture("tree-ripe");
@@ -97,7 +97,7 @@ public sealed class WishTreeTests
         player.Wait(0.5f);
         player.Tap("开放");
         player.Wait(1);
-        player.See("心愿树 0/5");
+        player.See("心愿树:0/5");
         player.Picture("tree-open");
         player.Tap("sign");
         player.Wait(0.5f);
@@ -118,7 +118,7 @@ public sealed class WishTreeTests
         player.Picture("tree-growing");
         player.Wait(1.5f);
         player.Picture("tree-grown");
-        player.See("心愿树 0/7");
+        player.See("心愿树:0/7");
         player.NoErrors();
     }
 

@@ -66,13 +66,14 @@ public sealed class UIActivitySelect : UIBaseFullRect
         foreach (var lodger in offer.lodgers)
             if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(104, 104));
         _enough.Text = $"{offer.lodgers.Count}/{Row(_selected).needLodgerNum}";
+        _enough.Colour = offer.lodgers.Count < Row(_selected).needLodgerNum ? Pal.Brick.Dark : Pal.Muted;
         _btnStart.Why = House.IsOutingOn ? "大家还在外面呢" : offer.status != 1 ? "想去的人还不够" : null;
     }
 
     public void OnStartClick()
     {
         var (currency, price) = Row(_selected).needCurrency.First();
-        if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIManager.ShowHint("香蕉不足"); return; }
+        if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, price - UIProp.Owned(currency)); return; }
         GameManager.network.SchemeStartActivity(_selected, () =>
         {
             Close();
@@ -102,5 +103,6 @@ sealed class OutingCard : Plate
         (picture.Source, name.Text) = (row.res, row.Name);
         desc.Text = $"{(row.InDoor ? "室内" : "室外")} · {Numbers.Span(row.activityMins * 60)} · 感情 +{row.addFavourRange[0]}～{row.addFavourRange[1]}";
         (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>("M1", 0)) is var (id, amount) ? (id, amount) : default;
+        cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
     }
 }

@@ -61,9 +61,17 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
 /// <summary>What a wish of the tree asks for, and what the two do for whom it is.</summary>
 public static class TreeWishes
 {
+    /// <summary>The one wish that no seed brings.</summary>
+    public const string Propose = "propose";
+
+    static readonly CfgLodgerWish proposal = new() { id = Propose, wishType = 2, taskType = EnumWishTaskType.Gift, isBreak = 1 };
+
     extension(WishTaskData wish)
     {
-        public CfgLodgerWish Row => ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!;
+        public bool IsProposal => wish.wid == Propose;
+        public CfgLodgerWish Row => wish.IsProposal ? proposal : ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!;
+        public string Title => wish.IsProposal ? "求婚" : wish.Row.Name;
+        public string Words => wish.IsProposal ? "戒指已经攥在手心里了。" : wish.Row.Words;
         public bool IsMeal => wish.rid != "";
         public bool IsQuiz => wish.qn > 0;
         public CfgFood? Dish => ConfigManager.Instance.GetCfgFoodByRecipe(wish.rid);
@@ -78,6 +86,7 @@ public static class TreeWishes
             {
                 var tables = ConfigManager.Instance;
                 string other = tables.GetCfgLodger(wish.tid)?.Name ?? "";
+                if (wish.IsProposal) return $"想向{other}求婚";
                 if (wish.Dish is { } dish) return $"想和{other}一起吃{tables.GetCfgProp(dish.foodId)?.Name}";
                 if (wish.tid != "") return wish.Row.isBreak == 1 ? $"想送一些特别的礼物给{other}" : $"想送{other}一些小礼物";
                 if (wish.Row.giveItemMap.Keys.FirstOrDefault() is { } made) return $"想做{tables.GetCfgProp(made)?.Name}帮助毛球探险";
