@@ -52,8 +52,8 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         var lodger = House.LodgerGet(wish.lid, true);
         bool step = wish.Row.isBreak == 1;
         if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
-        if (d.ret == 1 && step) UIManager.Show(UIType.RelationAni, CanvasLayer.Top, (wish.lid, wish.tid));
-        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UIManager.Show(UIType.LodgerWishResult, CanvasLayer.Top, wish);
+        if (d.ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
+        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
         else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint("告白失败", 3);
     }
 }
