@@ -40,7 +40,7 @@ public sealed class NoticeHint : Part
         const int Most = 3;
         readonly List<NoticeHint> waiting = [], shown = [];
 
-        static bool Busy => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0;
+        public static bool Busy => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0;
 
         public void Add(NoticeHint note)
         {
@@ -68,9 +68,11 @@ public sealed class NoticeHint : Part
         }
     }
 
+    /// <summary>Somebody has opened a panel meanwhile.</summary>
+    protected override void Tick() => Alpha = Notes.Busy ? 0 : 1;
+
     void Leave()
     {
-        this.FadeTo(0, 0.4f, Ease.Linear);
         this.MoveToX(-Wide, 0.5f, Ease.InCubic).Then(Destroy);
     }
 

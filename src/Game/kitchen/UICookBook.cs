@@ -79,7 +79,7 @@ public sealed partial class UICookBook : UIBaseFullRect
     void OnFill(UICookBookItem cell, int index)
     {
         var row = _cookItems[index];
-        cell.Show(row, IsLocked(row), row.needItems.Min(m => Left(m.Key) / m.Value), _cookItemExpanded.Contains(row.recipeId));
+        cell.Show(row, IsLocked(row), Left, _cookItemExpanded.Contains(row.recipeId));
     }
 
     float HeightOf(int index) => UICookBookItem.HeightOf(_cookItems[index], IsLocked(_cookItems[index]), _cookItemExpanded.Contains(_cookItems[index].recipeId));

@@ -183,6 +183,7 @@ public sealed partial class UILevel : UIBaseFullRect
 
     void OnFill(UIArchiveItem item, int index)
     {
+        item.Together = _allRow.Active;
         if (_data[index] is { } task) { item.Show(task, first: _chapter != null && task == _data.Find(t => t!.Status == AchiveStatus.UNREADY)); return; }
         int all = TaskLists.DailyCount;
         bool weekend = (DayOfWeek)((Game.ServerTimeDays + (int)DayOfWeek.Thursday) % 7) is DayOfWeek.Saturday or DayOfWeek.Sunday;

@@ -29,6 +29,9 @@ partial class Furnishing<TSelf, T>
     /// <summary>"column,row,mirrored,tag".</summary>
     string PosText => $"{_hand!.At.Column},{_hand.At.Row},{(_hand.Mirrored ? -1 : 1)},{Site.RowOf(_hand.Id)!.tag}";
 
+    /// <summary>What the player holds could stand where it is.</summary>
+    internal bool Fits => _hand is not { Taken: > 0 };
+
     // ---- into the hand ------------------------------------------------------------------------------
 
     /// <summary>A new piece appears in the middle of what is seen, where it fits.</summary>

@@ -32,7 +32,7 @@ partial class GameRenderManager
     public void ResetCamera(float x)
     {
         (speed, companion) = (0, null);
-        Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), 0);
+        Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), CurrentArea?.ViewHeight ?? 0);
     }
 
     /// <summary>Shows somebody, and goes along with him until the player moves the view.</summary>

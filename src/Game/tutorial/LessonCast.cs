@@ -18,6 +18,16 @@ public static class LessonCast
     // ---- the first lodger -------------------------------------------------------------------------
 
     public static void SummonCheckInLodger() => Summon(OwnHouse, State.Tutorial2_1, true);
+    /// <summary>Whoever moved in first comes from outside, and goes to her room.</summary>
+    public static void SummonCookLodger1()
+    {
+        if (First is not { state: not State.Tutorial2_1 } first) return;
+        (first._areaCurrent, first._positionCurrent) = (EnumArea.Outside, default);
+        first.SetState(State.Tutorial2_1);
+    }
+
+    public static void SummonCookLodger2() => First?.SetState(State.Tutorial2_2);
+    static AgentLodgerData? First => OwnHouse.GetAllLiveInLodgers().MinBy(lodger => lodger.templateID);
     public static void SummonCookLodger3() => Summon(OwnHouse, State.Tutorial2_3, false);
     public static void SummonGiftLodger() => Summon(OwnHouse, State.TutorialGift, false);
     public static void SummonRoomLodger() => Summon(OwnHouse, State.TutorialRoom, false);

@@ -26,7 +26,17 @@ public static class LessonChecks
 
     public static bool CheckBuilt(string facility) => House.HaveFacility(facility);
     public static bool CheckClerk(string clerk) => House._clerks.Values.Any(c => c.template == clerk);
+    /// <summary>There is no bed for another one.</summary>
+    public static bool ClerkFullCheck() => House._clerks.Count >= Game.ClerkCap;
     public static bool CheckExploreOut() => Cars._carrierMap.Count > 0;
+    /// <summary>Opens the can that stands there.</summary>
+    public static bool OnCanClick()
+    {
+        if (UIManager.GetActiveUI(UIType.StoreCan)?.First<CanStage>() is not { } can) return false;
+        can.Open();
+        return true;
+    }
+
     /// <summary>What was in the can is to be seen.</summary>
     public static bool CheckCanOpen() => UIManager.GetActiveUI(UIType.StoreCan)?.First<CanResults>() != null;
 

@@ -13,11 +13,12 @@ public static class LessonDeeds
     static readonly Type[] homes = [typeof(LessonCast), typeof(LessonScene), typeof(LessonChecks), typeof(LessonPanels), typeof(LessonTouches), typeof(LessonGifts)];
     static readonly ILookup<string, MethodInfo> deeds = homes.SelectMany(home => home.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly)).ToLookup(m => m.Name);
 
-    /// <summary>Tables may still name them; there is nothing left to do.</summary>
+    /// <summary>Tables may still name them; there is nothing left to do, unless a code patch brings something.</summary>
     static readonly HashSet<string> idle =
     [
         "StartTutorial", "OpenBellMenu", "OpenUIClerkManage", "ClerkManageSelect", "OnAchiveGetRewardClick", "ApartmentLevelJump", "OnCatboatCollectCheck",
-        "OnLodgerGiftTabClick", "SetCanOpenerNum", "OnCookSelect", "LodgerClothSelect", "OnLodgerDetailPackageClick",
+        "OnLodgerGiftTabClick", "SetCanOpenerNum", "OnCookSelect", "LodgerClothSelect", "OnLodgerDetailPackageClick", "HideGardenLock",
+        "UnlockCar", "UnlockRoomModify", "ZCustom2", "ZCustom3", "ZCustom4", "ZCustom5", "ZCustom6", "ZCustom7", "ZCustom8", "ZCustom9", "ZCustom10",
     ];
 
     public static bool Do(IEnumerable<string> deeds)

@@ -68,7 +68,6 @@ public static class LessonPanels
         ["OnFacilityComposeDetailClose"] = [UIType.ComposeFacilityDetail],
         ["WardrobeClose"] = [UIType.Wardrobe],
         ["OnGardenUIClose"] = [UIType.Garden],
-        ["HideUIGardenShifei"] = [UIType.GardenShifeiDetail, UIType.GardenShifei],
         ["HideStoreConfirm"] = [UIType.StoreConfirm],
         ["StoreGiftGoodsHide"] = [UIType.StoreConfirm],
         ["HideSmallGame"] = [UIType.SmallGameList],
@@ -136,12 +135,20 @@ public static class LessonPanels
     // ---- kitchen and garden -----------------------------------------------------------------------
 
     /// <summary>Of the dishes for guests.</summary>
-    static CfgFood? Dish => Tables._cfgFoods.Find(food => food.foodType == 2);
+    static string? Dish => Tables._cfgFoods.Find(food => food.foodType == 2)?.foodId;
 
     public static void OpenUICookSelect(bool open) => Toggle(UIType.CookServeSelect, open, Dish);
-    public static void OpenUIGetFood(bool open) => Toggle(UIType.GetFood, open, Dish, new List<string>());
+    public static void OpenUIGetFood(bool open) => Toggle(UIType.GetFood, open, Dish is { } dish ? (dish, new List<string>()) : null);
     public static void OpenUIGarden() => UIManager.Show(UIType.Garden, CanvasLayer.Top, PlantData.Beds);
     public static void OpenUIGardenHarvest() => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
+    /// <summary>From now on the plants grow before the player's eyes.</summary>
+    public static void HideUIGardenShifei()
+    {
+        UIManager.Hide(UIType.GardenShifeiDetail);
+        UIManager.Hide(UIType.GardenShifei);
+        LessonScene.SetGardenTutorial(false);
+    }
+
     public static void OpenUIGardenShifei() => Feed(UIType.GardenShifei);
     public static void OpenUIGardenShifeiDetail() => Feed(UIType.GardenShifeiDetail);
     static void Feed(UIType panel) => Toggle(panel, true, PlantData.Beds, (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds));

@@ -6,8 +6,8 @@ namespace Lamplight.Game;
 /// <summary>Leads through the steps of a lesson: somebody speaks, a hand points, the player does it. It never keeps him: what can't come is not waited for.</summary>
 public sealed partial class UITutorial : UIBaseFullRect
 {
-    /// <summary>So long the thing that a step points at may be missing.</summary>
-    const float Patience = 3;
+    /// <summary>So long a step may play by itself.</summary>
+    const float LongestPlay = 12;
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
@@ -26,6 +26,8 @@ public sealed partial class UITutorial : UIBaseFullRect
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
+    /// <summary>Pages of the guide book need no line of their own.</summary>
+    static LessonTask? TaskOf(CfgTutorial row) => row.ui.StartsWith("t_card_") ? new() { kind = "GuideCard", show = row.ui } : Tables._lessonTasks.GetValueOrDefault(row.ui);
     static CfgTutorial? Row => Tables.GetCfgTutorial(Game.tutorialStep, Game.tutorialID);
 
     public override void Open(params object[] args)
@@ -47,7 +49,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         string way = "", last = "";
         for (var row = Row; row != null; row = Tables.GetCfgTutorial(row.tutorial, row.Selectable ? row.jump1 : row.next))
         {
-            if (Tables._lessonTasks.GetValueOrDefault(row.ui) is not { } task) continue;
+            if (TaskOf(row) is not { } task) continue;
             last = task.start.LastOrDefault(deed => deed.StartsWith("ExitTo") || deed.StartsWith("ResetTo")) ?? last;
             if (task.done != "" && LessonDeeds.Do([task.done])) (Game.tutorialID, way) = (row.next, last);
         }
@@ -64,7 +66,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         if (row.tutorial < FirstLeft + 5) DataTrackManager.Emit("Game_Guide_Step_1", $"action_{row.group}_{row.index - 1}_{row.id}{(row.finish == 1 ? "_finish" : "")}");
         skip &= IsPlain(row);
         if (skip) { FinishTutorial(-1); return; }
-        var task = Tables._lessonTasks.GetValueOrDefault(row.ui);
+        var task = TaskOf(row);
         if (task != null)
         {
             _data = UITutorialData.Of(task, () => FinishTutorial(-1));
@@ -78,6 +80,8 @@ public sealed partial class UITutorial : UIBaseFullRect
         if (row.style != "") _hint.Show(row);
         else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, FinishTutorial);
         else if (task == null) FinishTutorial(-1);
+        // Nothing else might end it.
+        else if (task is { kind: "" or "Patch", at: "", drag: [] } && _data is { } step) step.Call(step.NextTutorial, LongestPlay);
     }
 
     static bool IsPlain(CfgTutorial row) => row is { ui: "", style: "", jump1: 0 } && row.Content != "";
@@ -120,7 +124,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>The thing is not there. Perhaps its panel was closed: then the step before opens it again. Otherwise the player is let go.</summary>
     void LoseThing()
     {
-        var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && Tables._lessonTasks.GetValueOrDefault(t.ui) is { at: not "" });
+        var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && TaskOf(t) is { at: not "" });
         if (before != null && again.Add(before.id))
         {
             Log.Info($"lesson {Game.tutorialStep}, step {Game.tutorialID}: the thing is gone");

@@ -13,7 +13,7 @@ sealed class CanResults : Element
     readonly Ribbon title = new("");
     readonly FigureView clerk = new FigureView().Box(290, 190, 500, 500);
     readonly UIProp thing = new UIProp().Box(390, 270, 300, 300);
-    readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -190);
+    readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -212);
     readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
     readonly Price one = new(), ten = new();
     readonly NamePlate name = new();
@@ -53,7 +53,7 @@ sealed class CanResults : Element
         rest.Refill();
         stage.At(0, prizes.Count == 1 ? 260 : 0);
         float wide = (View.Width - 2 * Edge - (Across - 1) * Gap) / Across;
-        foreach (var (i, prize) in prizes.Where(p => p != best).Index())
+        foreach (var (i, prize) in prizes.Where(p => !ReferenceEquals(p, best)).Index())
             rest.Add(new PrizeCard().Show(prize).Box(Edge + i % Across * (wide + Gap), i / Across * (High + Gap), wide, High));
         Active = true;
         Motion.FadeIn(this, 0.2f);
