@@ -13,7 +13,7 @@ public sealed class LessonTouchTests
 
     static ConfigManager Tables => ConfigManager.Instance;
     static GameData Game => GameManager.selfGame;
-    static CfgFood Dish => Tables._cfgFoods.First(f => f.foodType == 2);
+    static string Dish => Tables._cfgFoods.First(f => f.foodType == 2).foodId;
     static AgentClerkData Clerk => Game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0);
 
     static void Open(UIType panel, params object[] args) => UIManager.Show(panel, CanvasLayer.Top, args);
@@ -48,8 +48,8 @@ public sealed class LessonTouchTests
         (() => Open(UIType.ActivitySelect), "OnActivityStartClick"),
         (() => Open(UIType.CookBook), "CookSelect F1003; CookExpand; CookMake; CookUnlock F1007"),
         (() => Open(UIType.CookServe), "CookServeFood; OnCookServerMake"),
-        (() => Open(UIType.GetFood, Dish, new List<string>()), "CookServeInvit"),
-        (() => Open(UIType.CookServeSelect, Dish), "CookServeSelect 2; OnCookServerConfirm"),
+        (() => UIGetFood.Show((Dish, [])), "CookServeInvit"),
+        (() => UICookServeSelect.Show(Dish), "CookServeSelect 2; OnCookServerConfirm"),
         (() => Open(UIType.FoodSell), "CookSellSelect"),
         (() => Open(UIType.ClerkManage), "ShowClerkManageDetail; OnClerkManagerTrain"),
         (() => { Open(UIType.ClerkManage); Do("OnClerkManagerTrain"); }, "OnClerkManagerTrainItem"),
@@ -98,7 +98,7 @@ public sealed class LessonTouchTests
         Assert.Equal(2, UIManager.GetActiveUI(UIType.StoreConfirm)!.First<Lamplight.Game.Ui.Stepper>()!.Value);
         Tidy(player);
 
-        Open(UIType.CookServeSelect, Dish);
+        UICookServeSelect.Show(Dish);
         Do("OnCookServerSelect L004", "OnCookServerSelect L037", "OnCookServerSelect L001");
         player.See("已邀请 3/2");
         Tidy(player);
@@ -131,6 +131,29 @@ public sealed class LessonTouchTests
         Do("LodgerGiftSend");
         player.Step();
         Assert.Equal(gifts - 1, Game._bag.GetTypeProps(PropType.Gift).Sum(p => p.itemNum));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Nobody_pays_in_a_lesson_for_what_he_has_or_no_longer_needs()
+    {
+        using var player = new Player();
+        player.Own(me => { me.Get<Bag>().Take("ER2001", me.Get<Bag>()["ER2001"]); me.Get<Bag>().Add("ER3002", 1); });
+        Game.ResetTutorial("11111011" + new string('1', 32));
+        Game.StartTutorial(EnumTutorial.Explore, 5);
+        int money = Game.Money;
+        UIStoreConfirm.Show("G201009");
+        Do("OnStoreConfirmConfirm");
+        player.Step();
+        Assert.True(Shows(UIType.Reward) && !Shows(UIType.StoreConfirm) && Game.Money == money);
+
+        GameManager.network.AdvCarOut(Place, Car, [Clerk.gID], []);
+        player.Step();
+        money = Game.Money;
+        UIStoreConfirm.Show("G201012");
+        Do("OnStoreConfirmConfirm");
+        player.Wait(0.5f);
+        Assert.Equal((true, false, false, money), (Game.IsTutorialDone(EnumTutorial.Explore), UIManager.IsTutorial(EnumTutorial.Explore), Shows(UIType.StoreConfirm), Game.Money));
         player.NoErrors();
     }
 

@@ -47,7 +47,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
 
         if (d.src == RewardReason.SHOP_BUY && BoughtStyle is { } style)
         {
-            UIManager.Show(UIType.RewardSpecial, CanvasLayer.Top, style);
+            UIRewardSpecial.Show(style);
             return;
         }
         Present(d.src, gifts, d.jsons);
@@ -59,10 +59,10 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     static ConfigManager Tables => ConfigManager.Instance;
 
     /// <summary>Some goods are worth a picture of their own: a whole style, or a costume. The shop has just told what was bought.</summary>
-    object? BoughtStyle => Tables.GetCfgShopGoods(Network.Handler<SHOP_GOODS_BOUGHT_NUM_Handler>().Data?.goodsId ?? "") switch
+    string? BoughtStyle => Tables.GetCfgShopGoods(Network.Handler<SHOP_GOODS_BOUGHT_NUM_Handler>().Data?.goodsId ?? "") switch
     {
-        { viewType: Costume } goods => Tables.GetCfgLodgerDLC(goods.rewardId),
-        { viewType: Style } goods => Tables.GetCfgTheme(goods.theme),
+        { viewType: Costume } goods => Tables.GetCfgLodgerDLC(goods.rewardId)?.id,
+        { viewType: Style } goods => Tables.GetCfgTheme(goods.theme)?.id,
         _ => null,
     };
 

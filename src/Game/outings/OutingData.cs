@@ -27,7 +27,7 @@ partial class ApartmentData
     internal void SetOuting(SCHEME_DETAIL_Data d)
     {
         (Outing, ActivityStatus) = (d, d.ems > 0 ? SchemeStatus.NGOING : SchemeStatus.NONE);
-        untilLine = LeastPause;
+        untilLine = GameManager.random.Next(LeastPause, MostPause);
         PutUp();
         bool seen = GameManager.network.LoginDone;
         if (IsOutingOn && !seen) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);

@@ -211,6 +211,6 @@ public sealed class AreaRoom : AreaScene
     {
         var row = ConfigManager.Instance.GetCfgSwitchByUnlockId(piece.id);
         bool known = row == null || GameManager.game._switchData.IsTargetSwitchUnlocked(row.switchType, row.unlockId);
-        GameManager.network.RoomDropPickCol(Room.id, piece.id, () => UIManager.Show(known ? UIType.GetItem : UIType.UnlockCollect, CanvasLayer.Top, piece));
+        GameManager.network.RoomDropPickCol(Room.id, piece.id, () => { if (known) UIGetItem.Show(piece.id); else UIUnlockCollect.Show(piece.id); });
     }
 }

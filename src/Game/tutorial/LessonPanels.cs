@@ -135,10 +135,10 @@ public static class LessonPanels
     // ---- kitchen and garden -----------------------------------------------------------------------
 
     /// <summary>Of the dishes for guests.</summary>
-    static CfgFood? Dish => Tables._cfgFoods.Find(food => food.foodType == 2);
+    static string? Dish => Tables._cfgFoods.Find(food => food.foodType == 2)?.foodId;
 
     public static void OpenUICookSelect(bool open) => Toggle(UIType.CookServeSelect, open, Dish);
-    public static void OpenUIGetFood(bool open) => Toggle(UIType.GetFood, open, Dish, new List<string>());
+    public static void OpenUIGetFood(bool open) => Toggle(UIType.GetFood, open, Dish is { } dish ? (dish, new List<string>()) : null);
     public static void OpenUIGarden() => UIManager.Show(UIType.Garden, CanvasLayer.Top, PlantData.Beds);
     public static void OpenUIGardenHarvest() => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
     /// <summary>From now on the plants grow before the player's eyes.</summary>

@@ -56,9 +56,9 @@ public sealed class UIWedHint : UIBaseFullRect
 }
 
 /// <summary>He gives the ring, and gets an answer.</summary>
-public sealed class UIProposeAni : PrizePanel
+public sealed class UIProposeAni : PrizePanel<UIProposeAni, object?>
 {
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor(object? _)
     {
         if (GameManager.game._curWedding is not { } wedding) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.Wedding);

@@ -81,7 +81,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         Close();
         UIManager.Hide(UIType.LodgerWish);
         if (wish.IsProposal) WeddingTalks.Ask();
-        else if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!, [wish.lid, wish.tid]);
+        else if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!.foodId, [wish.lid, wish.tid]);
         else GameManager.network.WishTaskFinish(wish.Key);
     }
 

@@ -71,6 +71,7 @@ public sealed partial class UIOp : Element
         _content.PivotTo(_clicks[0] / _content.Size);
         yield return Wait.For(_content.ScaleTo(1.5f, 0.5f, Ease.InQuad));
         yield return Close(_clicks[0], 0.3f);
+        yield return Wait.Seconds(0.2f);
         Show(1);
         _scene.Play("3", loop: false);
         yield return Wait.For(_black.FadeTo(0, 0.1f));
