@@ -37,6 +37,26 @@ public sealed class PictureNodeTests : EngineTest
         Assert.Equal(expected, Look((105, 105), (190, 250), (210, 250), (295, 395)));
     }
 
+    /// <summary>Claims to cover all, but paints nothing: so it is seen what is drawn behind it.</summary>
+    sealed class Ground : Element { protected override bool Opaque => true; }
+
+    [Theory]
+    [InlineData(0, 1, 0, "..B")]
+    [InlineData(1, 1, 0, "RBB")]
+    [InlineData(0, 0.9f, 0, "RBB")]
+    [InlineData(0, 1, 1, "RBB")]
+    public void What_a_panel_hides_is_not_drawn_unless_it_moves_fades_or_leaves_an_edge(float x, float alpha, float margin, string expected)
+    {
+        App.World.Add(new Sprite("flag"));
+        Show(new Picture("flag").At(0, 0));
+        var panel = Show(new Element().Fill());
+        (panel.Position.X, panel.Alpha) = (x, alpha);
+        panel.Add(new Ground().Fill(margin));
+        App.Canvas(CanvasLayer.Top).Add(new Picture("flag").At(0, 300));
+        Run(0.1f);
+        Assert.Equal(expected, Look((445, 900), (150, 50), (150, 350)));
+    }
+
     [Fact]
     public void Touches_go_through_a_picture_unless_it_is_told_to_take_them()
     {

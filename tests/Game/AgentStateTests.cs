@@ -147,6 +147,24 @@ public sealed class AgentStateTests : IDisposable
     }
 
     [Theory]
+    [InlineData(State.CheckIn, true)]
+    [InlineData(State.Visit, true)]
+    [InlineData(State.RoofApp, true)]
+    [InlineData(State.Coffee, false)]
+    [InlineData(State.RoomTest, false)]
+    public void An_errand_leads_somewhere_and_mostly_ends(State errand, bool ends)
+    {
+        var host = House.GetAllLiveInLodgers().ElementAt(1);
+        lodger.visitParam = host.templateID;
+        lodger.SetState(errand);
+        Arrive();
+        var there = errand switch { State.RoofApp => (EnumArea.Roof, 0), State.Coffee => (EnumArea.Coffee, 0), State.Visit => (host.Room!.Area, host.Room.id), _ => (lodger.Room!.Area, lodger.Room.id) };
+        Assert.Equal(there, (lodger._areaCurrent, lodger.RoomCurrent));
+        for (int i = 0; i < 1900 && lodger.state == errand; i++) lodger.ProceedAction(1);
+        Assert.Equal(ends, lodger.state == State.Normal);
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void Some_meet_talk_and_part(int type)
@@ -186,6 +204,23 @@ public sealed class AgentStateTests : IDisposable
         Assert.Equal((WorkType.None, true, WorkType.lease, EnumArea.Hall), (worker._work, worker.IsInDorm, clerk._work, clerk._areaCurrent));
         posts.Assign([]);
         Assert.Equal((WorkType.lease, WorkType.None), (worker._work, clerk._work));
+    }
+
+    [Fact]
+    public void The_organiser_asks_round_before_an_outing()
+    {
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M1", 9000));
+        if (GameManager.game._work.GetWorkLevel(WorkType.scheme) == 0) GameManager.network.Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = "scheme" });
+        player.Wait(2);
+        var organiser = GameManager.game._work.GetWorkData(WorkType.scheme)!;
+        Assert.Equal(State.Work, organiser.state);
+        House.ActivityStatus = SchemeStatus.PREPARE;
+        var places = new HashSet<Cell>();
+        for (int i = 0; i < 90; i++) { player.Wait(1); places.Add(organiser._positionTo); }
+        Assert.Equal((State.WorkAround, EnumArea.Hall, true), (organiser.state, organiser._areaTo, places.Count > 2));
+        House.ActivityStatus = SchemeStatus.NONE;
+        player.Wait(2);
+        Assert.Equal(State.Work, organiser.state);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Lamplight.Engine;
+using Lamplight.Game;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -12,9 +14,30 @@ public sealed class GuideTests
         player.See("第 1/32 页");
         player.Picture("guide");
         player.Tap("会叮当的罐子");
+        player.Wait(0.4f);
         player.Picture("guide-page");
         player.Tap("目录");
+        player.Wait(0.4f);
         player.See("第 1/32 页");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Films_are_shown_one_after_the_other_and_the_first_to_its_end()
+    {
+        using var player = new Player();
+        UIManager.Show(UIType.GuideContent, CanvasLayer.Top, "ZN03");
+        player.Wait(2);
+        player.Picture("guide-film");
+        player.See("先垫垫");
+        player.SeeNot("再看一遍");
+        player.SeeNot("close");
+        player.Wait(6);
+        player.See("再看一遍");
+        player.Tap("previous");
+        player.See("松一点，紧一点");
+        player.Tap("close");
+        Assert.Null(UIManager.GetActiveUI(UIType.GuideContent));
         player.NoErrors();
     }
 }

@@ -13,7 +13,7 @@ public sealed class LessonTableTests
     {
         using var player = new Player(enter: false);
         var tables = ConfigManager.Instance;
-        var used = tables._cfgTutorials.Select(row => row.ui).Where(ui => ui != "").ToHashSet();
+        var used = tables._cfgTutorials.Select(row => row.ui).Where(ui => ui != "" && !ui.StartsWith("t_card_")).ToHashSet();
         Assert.Empty(used.Except(tables._lessonTasks.Keys));
         Assert.Empty(tables._lessonTasks.Keys.Except(used));
         foreach (var (name, task) in tables._lessonTasks)

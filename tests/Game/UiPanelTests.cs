@@ -30,9 +30,9 @@ public sealed class UiPanelTests
         Look(player, UIType.Tips, "tips");
         Look(player, UIType.HelpText, "help-pictures", "5");
         Look(player, UIType.HelpText, "help-text", "3");
-        Look(player, UIType.RewardSpecial, "prize-theme", tables._cfgThemes[3]);
-        Look(player, UIType.RewardSpecial, "prize-costume", tables._cfgLodgerDLC[0]);
-        Look(player, UIType.GetItem, "prize-piece", tables._cfgCollections[0]);
+        Look(player, UIType.RewardSpecial, "prize-theme", tables._cfgThemes[3].id);
+        Look(player, UIType.RewardSpecial, "prize-costume", tables._cfgLodgerDLC[0].id);
+        Look(player, UIType.GetItem, "prize-piece", tables._cfgCollections[0].id);
         player.NoErrors();
     }
 

@@ -19,6 +19,8 @@ public sealed class WeddingTests
             ("""{"st":1,"lid1":"L001","item":{"HL1":"a"}}""", "L001", "L001", WeddingData.Step.Theme),
             ("""{"st":1,"lid1":"L001","item":{"HL1":"a","HL2":"b"}}""", "L001", "L001", WeddingData.Step.NPC),
             ("""{"st":1,"lid1":"L001","item":{"HL1":"a","HL2":"b","HL3":"c"}}""", "L001", "L001", WeddingData.Step.Ready),
+            ("""{"st":1,"lid1":"L001","item":{"HL1":"a","HL2":"b"}}""", "", "", WeddingData.Step.Prepare),
+            ("""{"st":1,"lid1":"L001","item":{"HL1":"a","HL2":"b"}}""", "L002", "", WeddingData.Step.Propose),
             ("""{"st":2}""", "", "", WeddingData.Step.OnGoing),
         ];
         foreach (var (told, prepared, proposed, step) in cases)

@@ -28,12 +28,12 @@ public sealed class CheatTests
         developer.Tap("货币");
         developer.Wait(0.3f);
         Assert.Equal(before + 1000, GameManager.selfGame.GetCurrency("M1"));
-        foreach (var page in new[] { "大家", "楼里", "工具" })
+        foreach (var page in new[] { "大家", "楼里", "出门", "工具" })
         {
             developer.Tap(page);
             developer.Picture("cheat-" + page);
         }
-        developer.Tap("楼里");
+        developer.Tap("出门");
         developer.App.Input.KeyDown(Key.D7);
         developer.Step();
         developer.Tap("小游戏");
@@ -52,6 +52,13 @@ public sealed class CheatTests
         developer.See("a lamp flickers");
         developer.Tap("System");
         developer.Picture("cheat-system");
+        developer.Tap("Quality");
+        developer.Tap("降低一级图形质量");
+        developer.Tap("降低一级图形质量");
+        developer.See("图形质量：省内存 [最低]");
+        developer.Picture("cheat-quality");
+        developer.Tap("提升一级图形质量");
+        developer.Tap("提升一级图形质量");
         developer.Tap("fps");
         developer.Tap("寻路场");
         developer.TapAt(new(60, 320));
@@ -62,5 +69,13 @@ public sealed class CheatTests
         developer.Tap("back");
         developer.Tap("收起金手指");
         Assert.False(GameManager._cheatMode);
+
+        UICheating.Open();
+        developer.Wait(0.3f);
+        developer.Tap("工具");
+        developer.Tap("重置账号");
+        developer.Tap("重置");
+        developer.Until(() => GameManager.Instance.IsPlaying, 5, "the house as it was at first");
+        Assert.Equal(before, GameManager.selfGame.GetCurrency("M1"));
     }
 }

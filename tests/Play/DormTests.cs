@@ -87,6 +87,14 @@ public sealed class DormTests
         Assert.Superset(new HashSet<string> { "CH001", "tub", "swing" }, poses);
         Assert.DoesNotContain("slide", poses);
 
+        bool Eats() => People.All.Any(f => f.Children.OfType<Node>().Any(n => n.Children.OfType<Figure>().Any(s => s is { Name: "eating", Active: true })));
+        foreach (var clerk in game.Apartment._clerks.Values) clerk.SetClerkSp(5);
+        player.Until(Eats, 200, "somebody who is hungry");
+        player.Picture("dorm-eats");
+        game._dorms["CH001"].foodNum = 0;
+        player.Wait(0.5f);
+        Assert.False(Eats());
+
         UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top);
         player.Wait(0.5f);
         player.Picture("dorm-toys");

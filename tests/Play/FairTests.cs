@@ -36,7 +36,11 @@ public sealed class FairTests
         player.Wait(1);
         player.Tap("exit");
         player.Picture("fair-exit");
+        player.See("会失去奖励哦");
         player.Tap("确定");
+        player.See("今天还能免费玩3次");
+        player.Tap("开始游戏");
+        player.Wait(64.5f);
         player.See("游戏失败");
         player.Wait(1);
         player.Picture("fair-lost");

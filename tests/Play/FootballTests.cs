@@ -62,7 +62,9 @@ public sealed class FootballTests
             }
             player.Wait(1);
             if (second == 40) player.Picture("football-match");
-            if (second == 60) player.CutLine();
+            if (second != 60) continue;
+            player.NoErrors();
+            player.CutLine();
         }
         player.Wait(1);
         player.Picture("football-match-over");

@@ -3,6 +3,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using Lamplight.Server;
 using SkiaSharp;
 
 namespace Lamplight.Tests.Play;
@@ -88,11 +89,35 @@ public sealed class GiveTests
         Carry(player, cook, "LA304121");
         player.Wait(0.3f);
         player.Picture("give-clothes-thanks");
+        player.See("谢谢你送的衣服，我会试试看的~");
         Assert.Contains("LA304121", cook.Room!.clos);
         player.Tap("back");
         player.Wait(0.5f);
         player.Picture("give-after");
         Assert.False(cook._stateMachine.movePause);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_whole_suit_is_given_at_once()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Switches>().Unlock(("S4", "PR1304121"));
+            foreach (var piece in new[] { "LA101411", "LA101421", "LA101431", "LA101441" }) me.Get<Bag>().Add(piece, 1);
+        });
+        var cook = Choose(player, "L004", "衣服");
+        player.Tap("套装");
+        player.Wait(0.3f);
+        player.Picture("give-suits");
+        Carry(player, cook, "ST1014");
+        player.Wait(0.3f);
+        player.See("衣服的尺码不适合我欸...");
+        int own = cook.Room!.clos.Count;
+        Carry(player, cook, "ST1041");
+        player.Wait(0.3f);
+        Assert.Equal(["LA304111", "LA304121", "LA304131"], cook.Room!.clos.Skip(own).Order());
         player.NoErrors();
     }
 

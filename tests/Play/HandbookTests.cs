@@ -52,7 +52,7 @@ public sealed class HandbookTests
     public void A_letter_and_the_story_book_can_be_read()
     {
         using var player = new Player();
-        UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, ConfigManager.Instance.GetCfgCollection("XJ001")!);
+        UICollectionLetter.Show("XJ001");
         Look(player, "letter");
         player.See("你好。如果你捡到了这封信");
         player.Press(Key.Escape);

@@ -108,6 +108,36 @@ public sealed class LessonSceneTests
     }
 
     [Fact]
+    public void A_place_explains_itself_when_the_player_first_stands_in_it()
+    {
+        using var player = new Player();
+        var game = GameManager.selfGame;
+        player.Own(me => { foreach (var way in new[] { "M0004", "M0007", "M0015" }) me.Get<Switches>().Unlock(("S1", way)); });
+        foreach (var (area, open, due) in new (EnumArea, EnumTutorial[], EnumTutorial?)[]
+        {
+            (EnumArea.WorldMap, [EnumTutorial.Visit, EnumTutorial.Playground, EnumTutorial.CatBoat], EnumTutorial.CatBoat),
+            (EnumArea.WorldMap, [EnumTutorial.Visit, EnumTutorial.Can], EnumTutorial.Visit),
+            (EnumArea.Hall, [EnumTutorial.CatHouse, EnumTutorial.Can], EnumTutorial.Can),
+            (EnumArea.Hall, [EnumTutorial.CatHouse, EnumTutorial.BaseFinish], EnumTutorial.BaseFinish),
+            (EnumArea.Workshop, [EnumTutorial.Furniture], EnumTutorial.Furniture),
+            (EnumArea.Workshop, [EnumTutorial.Tree], null),
+            (EnumArea.Garden, [EnumTutorial.Tree], EnumTutorial.Tree),
+            (EnumArea.Roof, [EnumTutorial.WishTree], EnumTutorial.WishTree),
+            (EnumArea.Station, [EnumTutorial.Fish], EnumTutorial.Fish),
+        })
+        {
+            game.ResetTutorial(string.Concat(Enumerable.Range(1, (int)EnumTutorial.Visit).Select(lesson => open.Contains((EnumTutorial)lesson) ? '0' : '1')));
+            GameRenderManager.Instance.ShowArea(area, reset: true);
+            player.Wait(0.5f);
+            Assert.Equal((area, due), (area, UIManager.InTutorial ? (EnumTutorial)game.tutorialStep : null));
+            game.ResetTutorial(new string('1', (int)EnumTutorial.Visit));
+            foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas != CanvasLayer.Normal)) UIManager.Hide(panel._type);
+            player.Wait(0.5f);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Night_falls_and_ends_as_the_lesson_says()
     {
         using var player = new Player(empty: true);
@@ -135,6 +165,19 @@ public sealed class LessonSceneTests
         LessonScene.ResetGameCameraY(2);
         Assert.Equal(2, player.App.World.Camera.Position.Y);
         LessonScene.ResetGameCameraY(0);
+
+        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        player.Wait(0.5f);
+        foreach (bool drag in new[] { false, true })
+        {
+            LessonScene.SetAreaDrag(drag);
+            LessonScene.ResetGameCameraX(30);
+            player.Drag(new(300, 40), new(800, 40));
+            Assert.Equal(drag, player.App.World.Camera.Position.X < 29);
+        }
+        LessonScene.SetAreaDrag(false);
+        UIManager.Hide(UIType.Bag);
+        LessonScene.ResetGameCameraX(30);
 
         LessonScene.ShowUnlockBook();
         var book = GameRenderManager.Instance.CurrentArea!["guide-book"]!;

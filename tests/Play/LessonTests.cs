@@ -161,4 +161,22 @@ public sealed class LessonTests
         Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();
     }
+
+    [Fact]
+    public void A_lesson_whose_thing_is_gone_for_good_ends()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', 40).Remove((int)EnumTutorial.CatHouse - 1, 1).Insert((int)EnumTutorial.CatHouse - 1, "0"));
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("CI1001", 1));
+        player.Wait(0.5f);
+        Begin(EnumTutorial.CatHouse, EnumArea.CatHouse);
+        for (int moments = 0; Panel is { } panel; moments++)
+        {
+            Assert.True(moments < 500, $"stuck at {Step}");
+            if (Step.Id == 9) GameRenderManager.Instance.CurrentArea!["rug"]?.Active = false;
+            Follow(player, panel);
+        }
+        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.CatHouse));
+        player.NoErrors();
+    }
 }

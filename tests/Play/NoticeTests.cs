@@ -14,6 +14,15 @@ public sealed class NoticeTests
         player.Wait(1);
         player.Picture("notice-hints");
         player.Wait(3);
+        // Over a panel they would hide what he reads.
+        player.Tap("背包");
+        NoticeHint.Show(lodgers[0], "第8件事");
+        player.Wait(1);
+        Assert.Null(player.App.Root.First<NoticeHint>());
+        player.Press(Lamplight.Engine.Key.Escape);
+        player.Wait(0.2f);
+        Assert.Equal("第8件事", player.App.Root.First<NoticeHint>()?.Says);
+        player.Wait(3);
         player.Picture("news");
         ((UIApartment)UIManager.GetActiveUI(UIType.Apartment)!).OnMenuCloseClick();
         player.Wait(2);
@@ -21,11 +30,11 @@ public sealed class NoticeTests
         player.Tap("news");
         player.Wait(0.6f);
         player.Picture("notices");
-        player.See("第7件事");
-        player.SeeNot("第1件事");
+        player.See("第8件事");
+        player.SeeNot("第2件事");
         // What has been read runs by no more.
         player.Press(Lamplight.Engine.Key.Escape);
-        player.SeeNot("第7件事");
+        player.SeeNot("第8件事");
         ((UIApartment)UIManager.GetActiveUI(UIType.Apartment)!).OnMenuOpenClick();
         player.Wait(0.3f);
         player.Tap("收藏");

@@ -105,6 +105,53 @@ public sealed class OpeningTests
     }
 
     [Fact]
+    public void A_lesson_can_show_the_opening_again_to_who_has_his_names()
+    {
+        using var player = new Player();
+        LessonDeeds.Do(["OpenUI 7"]);
+        player.Tap("跳过");
+        player.Wait(0.5f);
+        Assert.False(Shows(UIType.OpComic) || Shows(UIType.SetUserName));
+        LessonDeeds.Do(["OpenUI 60"]);
+        player.Until(() => !Shows(UIType.StartAnim), 8, "the end");
+        LessonDeeds.Do(["OpenUI 4"]);
+        player.Tap("跳过");
+        player.Wait(1.1f);
+        player.Tap("就叫这个");
+        Name(player, 1, "慢半拍");
+        foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
+        player.Wait(0.5f);
+        Assert.Equal(("慢半拍", false, false), (GameManager.selfGame._nickName, Shows(UIType.GuideManHua), Shows(UIType.StartAnim)));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_talk_can_take_the_place_of_the_story()
+    {
+        using var player = new Player();
+        UIManager.ShowOp(new UIOp.TutorialDialog(false, "喵。（先把[灯]点上。）"), new(false, "", "Fire_In"), new(true, "这盏灯会带我回家吗？"), new(false, "", "Fish"), new(false, "喵。"), new(false, "", "Fire_Out"));
+        player.Wait(0.4f);
+        player.TapAt(aside);
+        player.Step();
+        player.See("先把灯点上");
+        player.TapAt(aside);
+        player.Wait(2.4f);
+        player.TapAt(aside);
+        player.Wait(0.1f);
+        player.Picture("opening-talk-1");
+        player.TapAt(aside);
+        player.Wait(0.8f);
+        player.Picture("opening-talk-2");
+        player.Wait(2);
+        player.TapAt(aside);
+        player.Wait(0.1f);
+        player.Picture("opening-talk-3");
+        player.TapAt(aside);
+        player.Until(() => !UIManager.InOp, 2, "the house");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_leaves_in_the_midst_goes_on_there_the_next_time()
     {
         using var player = new Player(story: true);

@@ -32,6 +32,7 @@ public sealed class FairTests : HouseTest
         Play(3);
         Assert.Equal(2, Of("M14"));
         Assert.Equal("", Play(9));
+        Assert.Equal("", Play(0));
         Wait(60);
         Assert.Equal("", Play(10));
         Assert.Equal("", Play(-1));

@@ -60,8 +60,13 @@ public sealed class WorkbenchTests() : ServerTest(empty: false)
         var (player, tables) = (me.Session.Player!, Core.Tables);
         string[] lodgers = [.. tables._cfgLodgers.Select(l => l.id).Where(id => player.Get<Lodgers>().Find(id) != null)];
         var clerk = tables._cfgClerks.Select(c => c.id + "-1").First(id => player.Get<Clerks>().Find(id) != null);
+        var area = me.Last("BUILD_ALL_AREAS")!["areas"]!.AsArray().First(a => a!["facilities"]!.AsObject().Count > 0)!;
         string?[] all =
         [
+            TestCommand.AddItems.With(new Dictionary<string, int> { ["CF101"] = 2, ["CF102"] = 1 }), TestCommand.SetLodgerBuff.With(lodgers[0], tables._cfgStateBuff.First(s => s.type == 3).id),
+            TestCommand.AddFavour.With(lodgers[0], lodgers[1], 20), TestCommand.SubFavour.With(lodgers[0], lodgers[1], 5), TestCommand.SubFacilityHp.With((string)area["areaId"]!, area["facilities"]!.AsObject().First().Key, 1),
+            TestCommand.AddRmb.With(6), TestCommand.AreaFinds.With(tables._cfgExploreAreas[0].id), TestCommand.MapFinds.With(tables._cfgExploreMaps[0].id), TestCommand.AllFinds.With(),
+            TestCommand.AddMailWith.With("ML001", "RD93001"), TestCommand.AddWishTask.With("1"),
             TestCommand.AddItem.With("CF101", 3), TestCommand.AddLodgerFamiliar.With(lodgers[0], 1), TestCommand.SubLodgerFamiliar.With(lodgers[0], 5), TestCommand.SubClerkSp.With(clerk, 5),
             TestCommand.AddClerkSp.With(clerk, 5), TestCommand.LostClerk.With(), TestCommand.AddMischief.With("1"), TestCommand.AddMischief.With("2"), TestCommand.AddMischief.With("3"),
             TestCommand.SubLodgerSatiety.With(lodgers[0], 5), TestCommand.AddFacilityBanana.With(), TestCommand.RefreshPickPoint.With(tables._cfgPickPoints[0].id),
@@ -73,5 +78,34 @@ public sealed class WorkbenchTests() : ServerTest(empty: false)
             Assert.Null(Tell(me, text!));
             Assert.True(me.Heard.Count > 1, text);
         }
+    }
+
+    [Fact]
+    public void Cars_come_and_go_as_a_developer_likes()
+    {
+        Core.Developer = true;
+        var me = new RawClient(Core).Login();
+        me.Ask("ADV_CARRIER_START", "\"carKeyId\":\"Car101\"");
+        Assert.Equal("Car101", (string)me.Last("ADV_CAR_OUT")!["cid"]!);
+        Assert.Null(Tell(me, TestCommand.AddEvent.With("Car101")!));
+        Core.Tick(Core.Now + 1);
+        Assert.NotNull(me.Last("ADV_OUT_NEW_EVENT"));
+        Assert.Null(Tell(me, TestCommand.CarCome.With()!));
+        Assert.Equal(3, (int)me.Last("ADV_OUT_NEW_LOCATE")!["st"]!);
+        Core.Developer = false;
+        me.Ask("ADV_CARRIER_START", "\"carKeyId\":\"Car101\"");
+        Assert.Equal("ADV_CARRIER_START: not known", (string?)me.Last("ERROR"));
+    }
+
+    [Fact]
+    public void A_task_is_done_when_a_developer_says_so()
+    {
+        Core.Developer = true;
+        var me = new RawClient(Core).Login();
+        me.Ask("ACHV_GET_INFO", "\"achvType\":\"2\"");
+        var open = me.Last("ACHV_INFO")!["achvMap"]!.AsObject().First(t => (int)t.Value! == 0).Key;
+        var task = Core.Tables.GetCfgAchive(open)!;
+        Tell(me, TestCommand.SetQuestStat.With(task.statFull, task.statValue)!);
+        Assert.Equal((open, 1), ((string)me.Last("ACHV_STATUS")!["achvId"]!, (int)me.Last("ACHV_STATUS")!["status"]!));
     }
 }

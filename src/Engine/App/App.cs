@@ -59,6 +59,8 @@ public sealed partial class App : IDisposable
     public Func<HttpCall, (int Status, byte[] Data)>? Web { get; set; }
     /// <summary>What the window tells while it is minimised and the game stands still, each at its time.</summary>
     public List<(DateTime At, string Text)> Reminders { get; } = [];
+    /// <summary>What the window is drawn with: name, maker and version. Empty without a graphics card.</summary>
+    public (string Name, string Maker, string Version) Graphics { get; internal set; } = ("", "", "");
     /// <summary>What the player wants; the window follows.</summary>
     public bool FullScreen { get; set; }
 

@@ -20,8 +20,8 @@ partial class App
         Pictures.Sharpness = PixelScale;
     }
 
-    /// <summary>Hides all that lies behind its layer, which is not drawn meanwhile.</summary>
-    public Element? Cover { get; set; }
+    /// <summary>So many frames pass until what is hidden is drawn all the same: its pictures must be there when it is seen again.</summary>
+    const int Hidden = 50;
 
     public void Draw(SKCanvas canvas)
     {
@@ -32,10 +32,15 @@ partial class App
         canvas.ClipRect(ViewRect);
         canvas.Translate(ViewRect.Left, ViewRect.Top);
         canvas.Scale(PixelScale);
-        var from = Cover is { IsActive: true, Alpha: 1 } cover ? cover.Above<Canvas>()?.Order : null;
-        if (from == null) World.Draw(canvas, World.Camera, View.Rect);
-        foreach (var layer in canvases)
-            if (layer.IsActive && !(layer.Order < from)) layer.Render(canvas, 1);
+        int front = canvases.Length, cover = -1;
+        if (Clock.Frame % Hidden != 0)
+            while (cover < 0 && --front >= 0) cover = canvases[front].Cover;
+        if (cover < 0)
+        {
+            World.Draw(canvas, World.Camera, View.Rect);
+            front = cover = 0;
+        }
+        for (int i = front; i < canvases.Length; i++) canvases[i].Draw(canvas, i == front ? cover : 0);
         canvas.Restore();
         running = before;
     }

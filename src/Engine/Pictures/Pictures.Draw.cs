@@ -29,7 +29,7 @@ partial class Pictures
     internal Print? For(SKCanvas canvas, string name, SKRect at, float rest = 0)
     {
         var (sx, sy) = Scales(canvas);
-        return Find(name, at.Width * sx, at.Height * sy, rest: rest / sx);
+        return Find(name, at.Width * sx * Detail, at.Height * sy * Detail, rest: rest / sx);
     }
 
     static (float X, float Y) Scales(SKCanvas canvas)

@@ -34,6 +34,9 @@ public sealed partial class Pictures : IDisposable
     /// <summary>Pixels of the window for one pixel of a picture.</summary>
     public float Sharpness { get; set; } = 1;
 
+    /// <summary>1, or less for images that are made smaller than they are shown: they need less time and memory.</summary>
+    public float Detail { get; set; } = 1;
+
     /// <summary>Bytes that the kept images may have together.</summary>
     public long Limit { get; set; } = 90 << 20;
     public long Used { get; private set; }
@@ -167,7 +170,7 @@ public sealed partial class Pictures : IDisposable
     {
         frame++;
         while (shop.Take() is { } print) Keep(print);
-        if (crowded || (Used > Limit && frame % 30 == 0)) MakeRoom();
+        if (crowded || (Used > Limit && frame % 30 == 0)) MakeRoom(Limit);
     }
 
     void Keep(Print print)
@@ -181,12 +184,15 @@ public sealed partial class Pictures : IDisposable
         crowded = Used > Limit;
     }
 
-    void MakeRoom()
+    /// <summary>Gives up all images that are not shown.</summary>
+    public void Clear() => MakeRoom(0);
+
+    void MakeRoom(long limit)
     {
         crowded = false;
         made.Sort(static (a, b) => a.Seen.CompareTo(b.Seen));
         int gone = 0;
-        while (gone < made.Count && Used > Limit && made[gone].Seen < frame - Recent) Release(made[gone++]);
+        while (gone < made.Count && Used > limit && made[gone].Seen < frame - Recent) Release(made[gone++]);
         made.RemoveRange(0, gone);
     }
 

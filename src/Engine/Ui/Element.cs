@@ -88,6 +88,19 @@ public partial class Element : Node
     /// <summary>How far the drawing reaches over the rectangle.</summary>
     protected virtual float Spill => 0;
 
+    /// <summary>It paints all of its rectangle, and nothing shows through.</summary>
+    protected virtual bool Opaque => false;
+
+    /// <summary>Nothing of what lies behind it can be seen. While it moves or fades that isn't so.</summary>
+    internal bool Hides(Vector2 all)
+    {
+        if (!IsActive || Alpha < 1 || Size is var size && (size.X < all.X || size.Y < all.Y) || !Local.IsIdentity) return false;
+        if (Opaque) return true;
+        for (int i = 0; i < Children.Count; i++)
+            if (Children[i] is Element child && child.Hides(all)) return true;
+        return false;
+    }
+
     internal void Render(SKCanvas canvas, float alpha)
     {
         alpha *= Alpha;
@@ -138,6 +151,24 @@ public sealed class Canvas : Element
     }
 
     internal override Matrix3x2 Local => Matrix3x2.Identity;
+
+    /// <summary>The foremost panel that hides all behind it; -1 without one.</summary>
+    internal int Cover
+    {
+        get
+        {
+            int i = Children.Count - 1;
+            while (i >= 0 && !(Children[i] is Element panel && panel.Hides(SizeDelta))) i--;
+            return i;
+        }
+    }
+
+    /// <summary>Draws the panels from one on.</summary>
+    internal void Draw(SKCanvas canvas, int from)
+    {
+        for (int i = from; i < Children.Count; i++)
+            if (Children[i] is Element { IsActive: true } panel) panel.Render(canvas, 1);
+    }
 }
 
 /// <summary>Elements that stand in the scene: bubbles, bars and buttons over a head. Give it the size that its children need.</summary>

@@ -14,6 +14,7 @@ public class Pressable : Element
     static readonly (Key Key, Vector2 Way)[] arrows = [(Key.Left, new(-1, 0)), (Key.Right, new(1, 0)), (Key.Up, new(0, -1)), (Key.Down, new(0, 1))];
 
     bool down, over, left, chosen, repeated;
+    double since;
     Touch? finger;
 
     public Action? Tapped { get; set; }
@@ -23,7 +24,7 @@ public class Pressable : Element
     public Action? WentDown { get; set; }
     public Action? WentUp { get; set; }
 
-    /// <summary>Held down it acts again and again.</summary>
+    /// <summary>Held down it acts again and again, and quicker after a while.</summary>
     public bool Repeats { get; set; }
     /// <summary>A finger stays on it for half a second. No tap follows.</summary>
     public Action? Held { get; set; }
@@ -74,7 +75,7 @@ public class Pressable : Element
 
     protected override void OnTouchDown(Touch touch)
     {
-        (finger, down, left, repeated, chosen) = (touch, true, false, false, false);
+        (finger, down, left, repeated, chosen, since) = (touch, true, false, false, false, App.Current.Clock.Now);
         Renew();
         if (Repeats) Repeat(Again, RepeatAfter, RepeatEvery);
         if (Held != null && Usable) Call(Hold, HeldAfter);
@@ -108,7 +109,14 @@ public class Pressable : Element
     void Again()
     {
         if (!Usable) StopRepeating(Again);
-        else if (IsUnder(finger!.Position)) { repeated = true; OnTap(); }
+        else if (IsUnder(finger!.Position))
+        {
+            repeated = true;
+            OnTap();
+            // The longer it is held, the quicker.
+            int more = (App.Current.Clock.Now - since) switch { > 3 => 3, > 2 => 1, _ => 0 };
+            for (int i = 0; i < more && Usable && down; i++) Tapped?.Invoke();
+        }
     }
 
     /// <summary>A finger that slides away quickly was never seen to enter, so it cannot be seen to leave.</summary>

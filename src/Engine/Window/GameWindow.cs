@@ -34,6 +34,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         var place = WindowPlace.Find(app.Settings, size);
         screen = Screen.Open(title, place.Rect.w, place.Rect.h);
         window = screen.Window;
+        app.Graphics = screen.Card;
         place.Apply(window);
         full = app.FullScreen = place.Full;
         if (size == null) app.Quitting += Remember;

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -10,6 +11,8 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
     public SDL_Window* Window => window;
     /// <summary>Showing a frame waits for the display, which shows sixty in a second.</summary>
     public virtual bool KeepsTime => false;
+
+    public virtual (string Name, string Maker, string Version) Card => ("", "", "");
 
     /// <summary>A canvas of the window's size, for one frame.</summary>
     public abstract SKCanvas Begin(int width, int height);
@@ -54,7 +57,7 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
 
 sealed unsafe class GlScreen : Screen
 {
-    const uint Rgba8 = 0x8058;
+    const uint Rgba8 = 0x8058, Maker = 0x1F00, Renderer = 0x1F01, Version = 0x1F02;
     /// <summary>What Skia may keep on the graphics card.</summary>
     const long CardBytes = 256 << 20;
     /// <summary>Milliseconds after which it gives up what nobody draws.</summary>
@@ -83,6 +86,17 @@ sealed unsafe class GlScreen : Screen
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         KeepsTime = mode != null && mode->refresh_rate is > 59 and < 61 && SDL_GL_SetSwapInterval(1);
         if (!KeepsTime) SDL_GL_SetSwapInterval(0);
+    }
+
+    public override (string Name, string Maker, string Version) Card
+    {
+        get
+        {
+            var tell = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+            return (Of(Renderer), Of(Maker), Of(Version));
+
+            string Of(uint what) => Marshal.PtrToStringUTF8(tell(what)) ?? "";
+        }
     }
 
     public override SKCanvas Begin(int width, int height)

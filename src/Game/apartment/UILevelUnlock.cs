@@ -57,8 +57,8 @@ public sealed class UILevelUnlock : UIBaseFullRect
         if (_cfg.needCurrencyMap.FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value)) is { Key: not null } cost)
         {
             int missing = cost.Value - GameManager.game.GetCurrency(cost.Key);
-            if (cost.Key != "M1" || UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing) == null)
-                UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(cost.Key)?.Name}还差{Numbers.Of(missing)}");
+            if (cost.Key == "M1") UIBananaShortage.Show(missing);
+            else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(cost.Key)?.Name}还差{Numbers.Of(missing)}");
             return;
         }
         UIAreaUnlock.ProceedUnlock(_cfg, _callback);

@@ -71,7 +71,7 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
     {
         if (MissingBananas is > 0 and var bananas)
         {
-            UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas);
+            UIBananaShortage.Show(bananas);
             return;
         }
         if (_upgrade.Obstacle() is { } obstacle) { UIManager.ShowHint(obstacle); return; }

@@ -10,6 +10,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
 {
     const float Water = 1310;
 
+    readonly List<Element> _frags = [];
     readonly Element _rain = new Element { Touchable = false }.Fill();
     readonly FigureView _skel = new();
     readonly Bar _progress = new(0, Pal.Honey);
@@ -30,7 +31,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
             UIManager.ShowMessageCost($"{Boat.Row.Name}靠岸了，花 {price} 香蕉买张船票？", UIMessageBoxBtnStat.ok_cancel, answer =>
             {
                 if (answer != UIMessageBoxBtnStat.ok) return;
-                if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, price - UIProp.Owned(currency));
+                if (!GameManager.selfGame.MoneyCheck(currency, price)) UIBananaShortage.Show(price - UIProp.Owned(currency));
                 else GameManager.network.BoatEnter(() => UIManager.Show(UIType.CatBoat, CanvasLayer.Top));
             }, price, currency, "上船");
         }
@@ -114,12 +115,18 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         var find = new Element { new Picture("boat/gift-bubble").Fill(), new Picture(picture).Fill(34, 34, 34, 34) }.Box(Random(260, 640), 640, 180, 180);
         find.Scale = new(0.2f);
         _rain.Add(find);
+        _frags.Add(find);
         find.ScaleTo(1, 0.5f, Ease.OutBack).After(later);
         find.MoveTo(new Vector2(Random(60, 840), Random(1180, 1440)), 0.8f, Ease.OutQuad).After(later).Then(() => Call(() => Sweep(find), 0.9f));
     }
 
+    /// <summary>What still lies there goes into the bag at once.</summary>
+    internal void AllFragCollect() { foreach (var find in _frags.ToArray()) Sweep(find); }
+
     void Sweep(Element find)
     {
+        if (!_frags.Remove(find)) return;
+        find.KillTweens();
         _bag.Source = "boat/bag-open";
         find.ScaleTo(0.3f, 0.35f);
         find.MoveTo(_bag.Position + new Vector2(20, 20), 0.35f, Ease.InQuad).Then(() =>

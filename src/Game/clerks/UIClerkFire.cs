@@ -5,14 +5,13 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Lets a clerk go, and shows first what he leaves behind.</summary>
-public sealed class UIClerkFire : UIBaseFullRect
+public sealed class UIClerkFire : Panel<UIClerkFire, string>
 {
     const int Most = 5;
 
     readonly ClerkCard _clerk = new();
     readonly UIProp[] _items = [.. Enumerable.Range(0, Most).Select(_ => new UIProp())];
     readonly Row _left = new(20);
-    string _gID = "";
 
     protected override Element View()
     {
@@ -23,17 +22,14 @@ public sealed class UIClerkFire : UIBaseFullRect
         };
     }
 
-    /// <param name="args">The clerk's own id.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        _gID = (string)args[0];
-        if (GameManager.game.Apartment.ClerkGet(_gID) is not { } clerk) return;
-        base.Open(args);
+        if (GameManager.game.Apartment.ClerkGet(What) is not { } clerk) { Gone(); return; }
         _clerk.Show(clerk);
         var left = ConfigManager.Instance.GetClerkReturn(clerk.template, clerk._level, clerk._starLv).ToList();
         for (int i = 0; i < _items.Length; i++)
             if (_items[i].Active = i < left.Count) _items[i].Show(new PropData(left[i].Key, left[i].Value));
     }
 
-    void OnFireClick() => GameManager.network.ClerkFree(_gID, Close);
+    void OnFireClick() => GameManager.network.ClerkFree(What, Close);
 }

@@ -3,8 +3,8 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>Greets a clerk who has just come.</summary>
-public sealed class UINewClerk : UIBaseFullRect
+/// <summary>Greets a clerk who has just come, told by his own id.</summary>
+public sealed class UINewClerk : Panel<UINewClerk, string>
 {
     const int Precious = 3;
 
@@ -13,15 +13,14 @@ public sealed class UINewClerk : UIBaseFullRect
     /// <summary>Greets the last one of a kind that has come.</summary>
     public static void Greet(string template)
     {
-        if (GameManager.selfGame._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == template) is { } clerk) UIManager.Show(UIType.NewClerk, CanvasLayer.Top, clerk.gID);
+        if (GameManager.selfGame._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == template) is { } clerk) Show(clerk.gID);
     }
 
     protected override Element View() => _content;
 
-    /// <param name="args">His own id.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        if (GameManager.game.Apartment.ClerkGet((string)args[0]) is not { ClerkConfig: { } row } clerk) return;
+        if (GameManager.game.Apartment.ClerkGet(What) is not { ClerkConfig: { } row } clerk) { Hide(); return; }
         var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID);
         figure.PlaySkelOnce("zhengchang/tiao");
         bool precious = row.rareLv > Precious;
@@ -29,7 +28,6 @@ public sealed class UINewClerk : UIBaseFullRect
         {
             Extra = new Row(16) { new Grade { Quality = row.Quality }, new Rating(clerk._starLv, row.maxStarLv) },
         });
-        base.Open(args);
         AudioManager.PlayCustomAudioEffect(precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
     }
 

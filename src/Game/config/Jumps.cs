@@ -73,7 +73,7 @@ public static class Jumps
         127 => Need(Museum, "公寓14级开放") && Show(Museum, 0),
         126 => House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger && UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, lodger.template) != null,
 
-        201 when FarHome(target) is { } far => Fetch(ConfigManager.Instance.GetCfgLodger(target)!.Name, far),
+        201 when FarHome(target) is { } far => Fetch(target, far),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
         202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         204 => Show(Hall, 47.6f, "hall_garden"),
@@ -84,7 +84,7 @@ public static class Jumps
         211 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
-        215 => !IsDone(EnumTutorial.Explore) || Go(116, ""),
+        215 => !IsDone(EnumTutorial.Explore) || Go(116, "") && Place(target),
         216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
@@ -100,7 +100,7 @@ public static class Jumps
         _ => false,
     };
 
-    const string Neon = "AF5008", LetterBox = "AF3013";
+    internal const string Gramophone = "AF4001", Neon = "AF5008", LetterBox = "AF3013";
 
     /// <summary>Where somebody can be met who has not asked for a room yet; null for those who come by themselves.</summary>
     static CfgExploreArea? FarHome(string lodger) => lodger == "" || House.LodgerExist(lodger) ? null : ConfigManager.Instance._cfgExploreAreas.Find(a => a.lodger.Contains(lodger));
@@ -131,6 +131,13 @@ public static class Jumps
     static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "") =>
         IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, "tuto_npc");
 
+    /// <summary>A place that a car is to go to; without one the maps are enough.</summary>
+    static bool Place(string area)
+    {
+        if (ConfigManager.Instance.GetCfgExploreArea(area) != null) UIExploreMapAreaDetail.Show(area);
+        return true;
+    }
+
     /// <summary>What the team on a map has met; if none is there, the map.</summary>
     static bool Report(string map)
     {
@@ -139,13 +146,23 @@ public static class Jumps
         return true;
     }
 
-    /// <summary>Who lives far away comes along with a car.</summary>
-    static bool Fetch(string name, CfgExploreArea far) => Say(GameManager.selfGame._exploreData.GetCarByArea(far.id) switch
+    /// <summary>Who lives far away comes along with a car that brings him what he misses; the camp sells that.</summary>
+    static bool Fetch(string lodger, CfgExploreArea far)
     {
-        null => $"{name}还在{far.Name}，派车去找找吧",
-        { IsOver: true } => $"{far.Name}的车回来了，卸货看看有没有{name}",
-        _ => $"车已经去{far.Name}找{name}了",
-    }) && Go(216, "");
+        var tables = ConfigManager.Instance;
+        var (name, missed) = (tables.GetCfgLodger(lodger)!.Name, tables._cfgExploreEvents.Find(e => e.successReward == lodger)?.needItem ?? "");
+        var car = GameManager.selfGame._exploreData.GetCarByArea(far.id);
+        var thing = tables.GetCfgProp(missed)?.Name;
+        if (car == null && thing != null && IsDone(EnumTutorial.Explore) && GameManager.game._bag.GetPropAmount(missed) == 0)
+            return Say($"{name}在{far.Name}找一样东西：{thing}") && Open(UIType.ExploreStore, UIExploreStore.Sought + missed);
+        return Say(car switch
+        {
+            null => thing == null ? $"{name}还在{far.Name}，派车去找找吧" : $"带上{thing}，派车去{far.Name}找{name}吧",
+            { IsOver: true } => $"{far.Name}的车回来了，卸货看看有没有{name}",
+            _ when thing != null && !car.HaveItem(missed) => $"这趟车没带{thing}，等它回来再去找{name}",
+            _ => $"车已经去{far.Name}找{name}了",
+        }) && Go(216, "");
+    }
 
     static bool Storeys()
     {

@@ -12,8 +12,10 @@ public sealed class CustomDebugger : Element
 {
     /// <summary>Older messages go.</summary>
     const int MostLogs = 1000;
-    const int Console = 0, Memory = 1, Machine = 2, Screen = 3, Environment = 4;
+    const int Console = 0, Memory = 1, Machine = 2, Screen = 3, Quality = 4, Environment = 5;
     static readonly string[] kinds = ["Info", "Warning", "Error"];
+    /// <summary>How sharp pictures are, from the lowest to the highest.</summary>
+    static readonly (string Name, float Detail)[] qualities = [("省内存", 0.35f), ("普通", 0.7f), ("清晰", 1)];
 
     readonly record struct LogData(string time, int type, string message, string stackTrace);
 
@@ -37,13 +39,13 @@ public sealed class CustomDebugger : Element
         {
             new Column(16)
             {
-                (_debugType = new Chips("Console", "Memory", "System", "Screen", "Environment") { OnSelect = _ => Show() }),
+                (_debugType = new Chips("Console", "Memory", "System", "Screen", "Quality", "Environment") { OnSelect = _ => Show(), Scale = new(0.9f) }),
                 (_console = new Row(16) { (_shown = new Chips(several: true, kinds) { OnSelect = _ => Show() }), new Button("Clear", Clear).Sized(0, 60) }),
                 (_list = new ListView<LogLine>(1, () => new LogLine().Sized(0, 44)) { Gap = 4, OnFill = (line, i) => line.Show(_seen[i]), OnTap = line => _detail.Text = line.Data.message + "\r\n\r\n" + line.Data.stackTrace }),
                 _detail.Sized(0, 260),
                 _actions,
             }.Fill(24, 24, 24, 24),
-        }.Box(0, 84, 960, 1100).Hidden());
+        }.Box(0, 84, 1032, 1100).Hidden());
         Add(_fpsButton = new Button("FPS", Expand) { Name = "fps" }.Sized(200, 68));
     }
 
@@ -78,7 +80,7 @@ public sealed class CustomDebugger : Element
     {
         _window.Active = !_window.Active;
         // The window must fit beside its button.
-        if (_window.Active) Position = new(60, 150);
+        if (_window.Active) Position = new(24, 150);
         Show();
     }
 
@@ -102,22 +104,33 @@ public sealed class CustomDebugger : Element
         _console.Active = _list.Active = tab == Console;
         if (tab == Console)
         {
+            for (int i = 0; i < kinds.Length; i++) _shown[i].Text = $"{kinds[i]} [{_counts[i]}]";
             _seen = _logInformations.FindAll(l => _shown.Shows(l.type));
             _list.Reload(_seen.Count);
             _detail.Text = "";
         }
         else _detail.Text = TextOf(tab);
-        Button? action = tab switch
+        Button[] actions = tab switch
         {
-            Memory => new("使用GC垃圾回收", GC.Collect),
-            Screen => new("全屏", () => App.Current.FullScreen = !App.Current.FullScreen),
-            Environment => new("退出程序", App.Current.Quit),
-            _ => null,
+            Memory => [new("卸载未使用的资源", App.Current.Pictures.Clear), new("使用GC垃圾回收", GC.Collect)],
+            Screen => [new("全屏", () => App.Current.FullScreen = !App.Current.FullScreen)],
+            Quality => [new("降低一级图形质量", () => ChangeQuality(-1)), new("提升一级图形质量", () => ChangeQuality(1))],
+            Environment => [new("退出程序", App.Current.Quit)],
+            _ => [],
         };
-        if (_actions.Children.OfType<Button>().FirstOrDefault()?.Text == action?.Text) return;
-        _actions.Refill();
-        if (action != null) _actions.Add(action);
+        if (_actions.Children.OfType<Button>().FirstOrDefault()?.Text == actions.FirstOrDefault()?.Text) return;
+        _actions.Refill(actions);
     }
+
+    static int QualityNow => Array.FindIndex(qualities, q => q.Detail == App.Current.Pictures.Detail);
+
+    void ChangeQuality(int by)
+    {
+        App.Current.Pictures.Detail = qualities[Math.Clamp(QualityNow + by, 0, qualities.Length - 1)].Detail;
+        Show();
+    }
+
+    static string Card => App.Current.Graphics is { Name: not "" } card ? $"显卡：{card.Name}\n显卡类型：OpenGL {card.Version}\n显卡供应商：{card.Maker}" : "显卡：无，由处理器绘制";
 
     static string TextOf(int tab)
     {
@@ -128,8 +141,9 @@ public sealed class CustomDebugger : Element
         return tab switch
         {
             Memory => $"系统内存:{Mb(memory.TotalAvailableMemoryBytes)}\napp占用内存:{Mb(own.WorkingSet64)}\n托管堆:{Mb(memory.HeapSizeBytes)}\n托管堆已用:{Mb(GC.GetTotalMemory(false))}\n图片:{Mb(app.Pictures.Used)}",
-            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n处理器：{RuntimeInformation.OSArchitecture}\n处理器数量：{Env.ProcessorCount}\n设备名称：{Env.MachineName}",
+            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n处理器：{RuntimeInformation.OSArchitecture}\n处理器数量：{Env.ProcessorCount}\n系统内存：{Mb(memory.TotalAvailableMemoryBytes)}\n{Card}\n设备名称：{Env.MachineName}",
             Screen => $"分辨率：{app.ViewRect.Width:0} × {app.ViewRect.Height:0}\n每单位像素：{app.PixelScale:0.00}",
+            Quality => $"图形质量：{qualities[QualityNow].Name}{(QualityNow == 0 ? " [最低]" : QualityNow == qualities.Length - 1 ? " [最高]" : "")}",
             _ => $"项目名称：暖灯公寓\n项目版本：{Host.Version}\n运行环境：{RuntimeInformation.FrameworkDescription}",
         };
     }

@@ -11,8 +11,6 @@ public sealed class NoticeHint : Part
 {
     const float Wide = 720, High = 168, Step = 190, Top = 560, Stays = 1.4f;
 
-    sealed class Shown { public readonly List<NoticeHint> All = []; }
-
     readonly LodgerPicture portrait = new LodgerPicture().Box(20, 20, 128, 128);
     readonly Label title = new("", Ink.Body, true) { Least = 26 }, text = new("", Ink.Note) { Colour = Pal.Muted, Cuts = true };
 
@@ -33,22 +31,48 @@ public sealed class NoticeHint : Part
     public static void Show(CfgLodger lodger, string title, string text = "")
     {
         GameManager.storage.AddNotice(title, text, lodger.id);
-        // It would hide half of a small game.
-        if (GameManager.Instance.smallGaming) return;
-        AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
-        var all = App.Current.Single<Shown>().All;
-        all.RemoveAll(n => !n.Exists);
-        // The first place that is free.
-        int place = Enumerable.Range(0, all.Count + 1).First(i => !all.Exists(n => n.Position.Y == Top + i * Step));
-        var note = new NoticeHint(lodger, title, text).At(Engine.View.Width, Top + place * Step);
-        all.Add(note);
-        App.Current.Canvas(CanvasLayer.Message).Add(note);
-        note.MoveToX((Engine.View.Width - Wide) / 2, 0.5f, Ease.OutCubic).Then(() => note.Call(note.Leave, Stays));
+        App.Current.Single<Notes>().Add(new(lodger, title, text));
     }
+
+    /// <summary>Where a note would lie over what the player does, it waits until he is back in the house. Of many the last ones come.</summary>
+    sealed class Notes : Node
+    {
+        const int Most = 3;
+        readonly List<NoticeHint> waiting = [], shown = [];
+
+        public static bool Busy => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0;
+
+        public void Add(NoticeHint note)
+        {
+            if (Parent == null) App.Current.Root.Add(this);
+            waiting.Add(note);
+            if (waiting.Count > Most) waiting.RemoveAt(0);
+        }
+
+        protected override void Tick()
+        {
+            if (waiting.Count == 0 || Busy) return;
+            AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
+            foreach (var note in waiting) Come(note);
+            waiting.Clear();
+        }
+
+        void Come(NoticeHint note)
+        {
+            shown.RemoveAll(n => !n.Exists);
+            // The first place that is free.
+            int place = Enumerable.Range(0, shown.Count + 1).First(i => !shown.Exists(n => n.Position.Y == Top + i * Step));
+            shown.Add(note);
+            App.Current.Canvas(CanvasLayer.Message).Add(note.At(Engine.View.Width, Top + place * Step));
+            note.MoveToX((Engine.View.Width - Wide) / 2, 0.5f, Ease.OutCubic).Then(() => note.Call(note.Leave, Stays));
+        }
+    }
+
+    /// <summary>Somebody has opened a panel meanwhile.</summary>
+    protected override void Tick() => Alpha = Notes.Busy ? 0 : 1;
 
     void Leave()
     {
-        this.FadeTo(0, 0.4f, Ease.Linear);
         this.MoveToX(-Wide, 0.5f, Ease.InCubic).Then(Destroy);
     }
 

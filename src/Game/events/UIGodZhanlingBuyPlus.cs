@@ -18,7 +18,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
     public static bool IsAnySold => Shops.GetShopGoods(Shop)?.Exists(g => g.Avaliable) == true;
     public static void Ask(Action done) => GameManager.network.GetShopGoodsList(Shop, done);
 
-    protected override Element View() => new Window("进阶奖励", height: 1120)
+    protected override Element View() => new Window("进阶奖励", height: 1190)
     {
         new Paragraph("每一级多一份礼物。已经走过的台阶，也都补给你。"),
         _people,

@@ -50,7 +50,7 @@ sealed class UIExploreMapBPFurniture : FoldingSuit
     protected override void Preview(string suit)
     {
         if (Theme.type == OfRooms) UIRoomPreview.Show(suit);
-        else UIManager.Show(UIType.CollectionClothDetail, CanvasLayer.Top, Theme);
+        else UICollectionClothDetail.Show(Theme.id);
     }
 
     public static float HeightOf(CfgTheme theme, bool expand) => HeightOf(expand ? Blueprints.RecipesOf(theme).Count : 0);

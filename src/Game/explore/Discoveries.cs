@@ -47,7 +47,7 @@ static class Discoveries
 
     public static void Read(CfgCollection text)
     {
-        if (text.dialog == "") UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, text);
+        if (text.dialog == "") UICollectionLetter.Show(text.id);
         else UIExploreStory.Show(text.id);
     }
 }

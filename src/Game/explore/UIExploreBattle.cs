@@ -24,7 +24,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     Button _btnSpeed = null!, _btnPass = null!;
     float _speed = 1;
     int _turn;
-    bool _over;
+    bool _over, _covers;
 
     CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
 
@@ -53,13 +53,15 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         base.OnActivated();
         AudioManager.PlayCustomBGM("meishu/yinxiao/tanxian/ZhanDoubgm");
         // Until its pictures have come, the house is seen through it.
-        Call(() => App.Current.Cover = this, Arrives);
+        _covers = false;
+        Call(() => _covers = true, Arrives);
     }
+
+    protected override bool Opaque => _covers;
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        if (App.Current.Cover == this) App.Current.Cover = null;
         AudioManager.ResetBGM();
         GameManager.storage.RecordEasterEgg("RC000006");
         if (What.Won && !UIManager.InTutorial) GameManager.storage.RecordEasterEgg("RW000004");

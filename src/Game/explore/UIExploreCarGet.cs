@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A new car drives in, shows itself, and takes its place in the camp.</summary>
-public sealed class UIExploreCarGet : UIBaseFullRect
+/// <summary>A new car, told by its kind, drives in, shows itself, and takes its place in the camp.</summary>
+public sealed class UIExploreCarGet : Panel<UIExploreCarGet, string>
 {
     const float Stage = 1040;
 
@@ -30,11 +30,9 @@ public sealed class UIExploreCarGet : UIBaseFullRect
         OnBack(Close);
     }
 
-    /// <param name="args">The id of the car.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        if (ConfigManager.Instance.GetCfgCarrier((string)args[0]) is not { } row) return;
-        base.Open(args);
+        if (ConfigManager.Instance.GetCfgCarrier(What) is not { } row) { Hide(); return; }
         var car = new ADVCarData { cid = row.id };
         if (_skel == null) _scene.Scene.Add(_skel = new CarFigure(car).At(0, (Stage / 2 - 950) / World.Unit));
         else _skel.Show(car);

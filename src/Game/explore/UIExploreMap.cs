@@ -19,6 +19,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     Round _left = null!, _right = null!, _shop = null!;
 
     static List<CfgExploreMap> Maps => ConfigManager.Instance._cfgExploreMapsAvaliable;
+    internal IEnumerable<CfgExploreArea> Areas => Maps[Now].area.Select(id => ConfigManager.Instance.GetCfgExploreArea(id)!);
     int Now => Maps.FindIndex(m => m.id == What);
 
     protected override Element View()

@@ -148,7 +148,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
             lodger.Alpha = known ? 1 : 0.35f;
             (name.Text, area.Text) = (known ? lodger.Who?.Name ?? "" : "???", Tables._cfgExploreAreas.Find(a => a.lodger.Contains(row.id))?.Name ?? "");
             prop.Show(row.exprop);
-            Tapped = known ? () => UIManager.Show(UIType.CollectionLodgerDetail, CanvasLayer.Top, row) : () => UIManager.ShowHint("携带信物到对应地区探险可获得", 3);
+            Tapped = known ? () => UICollectionLodgerDetail.Show(row.id) : () => UIManager.ShowHint("携带信物到对应地区探险可获得", 3);
         }
     }
 }

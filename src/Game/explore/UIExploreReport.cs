@@ -16,7 +16,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     readonly Plaque _name = new("");
     readonly Label _left = new("", Ink.Big, true);
     readonly Note _before = new("还有"), _after = new("到家");
-    Row _timer = null!;
+    Row _timer = null!, _cheats = null!;
     Button _finish = null!;
     Round _chest = null!, _stories = null!;
     Tabs _tabs = null!;
@@ -44,6 +44,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             new Space().Sized(0, Engine.View.Height - Foot - 46),
         });
         page.Add((_timer = new Row(18) { new Picture("signs/countdown").Sized(68, 76), _before, _left, _after }).Pin(Place.Bottom, 0, -70));
+        page.Add((_cheats = new Row(18) { new Button("下一件事", OnCheatEventClick), new Button("马上到家", OnCheatFinishClick) }).At(34, 590));
         page.Add((_finish = new Button("收获", OnConfirmClick, Kind.Main, "signs/chest")).Sized(520, 112).Pin(Place.Bottom, 0, -56));
         return page;
     }
@@ -72,6 +73,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _scene.Show(car.mapInfo.mapId, car.clerks);
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
+        _cheats.Active = GameManager._cheatMode;
         _stories.Active = UIExploreReportStory.StoriesOf(car).Count > 0;
         _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
         _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What);
@@ -103,6 +105,22 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         else if (Car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
         else if (UIAdExploreChest.Opens(Car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         else Finish();
+    }
+
+    // ---- developer's buttons ----------------------------------------------------------------------
+
+    void OnCheatFinishClick()
+    {
+        if (Car is not { } car) return;
+        if (car.IsOver) UIManager.ShowHint("探险车已经回来了", 3);
+        else if (car.status == CarrierInfo.Out) UIManager.ShowHint("需要先召回探险车", 3);
+        else GameManager.network.TestEval(TestCommand.AdvFinish, What);
+    }
+
+    void OnCheatEventClick()
+    {
+        if (Car?.IsOver == true) UIManager.ShowHint("探险车已经回来了", 3);
+        else GameManager.network.TestEval(TestCommand.AdvPath, What);
     }
 
     void Finish() => GameManager.network.AdvOutFinish(What, done: () =>

@@ -8,12 +8,15 @@ namespace Lamplight.Game;
 public sealed class UIExploreStore : UIStoreBase
 {
     const string Camp = "S201";
+    /// <summary>Before the id of a keepsake that somebody has been sent here for.</summary>
+    internal const string Sought = "camp_";
+    const int Keepsakes = 3;
     /// <summary>Kinds of goods, by their chips.</summary>
     static readonly int[] pages = [0, 1, 2, 3, 4, 5, -1];
 
     readonly Chips _filter;
     readonly List<(string Shop, Plate Tile, Picture Emblem)> _nations = [];
-    string _shop = Camp;
+    string _shop = Camp, _sought = "";
 
     public UIExploreStore() => _filter = new("全部", "恢复", "加速", "信物", "寻宝", "装备", "车") { OnSelect = _ => ShowGoods() };
 
@@ -46,6 +49,13 @@ public sealed class UIExploreStore : UIStoreBase
         base.Open(args);
     }
 
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        _sought = hint.StartsWith(Sought) ? hint[Sought.Length..] : "";
+        if (_sought != "") _filter.Selected = Keepsakes;
+        ShowGoods();
+    }
+
     void OnNationSelect(string shop)
     {
         if (!IsOpen(shop)) { UIManager.ShowHint("派小队去那里走走，也许能找到小店"); return; }
@@ -58,5 +68,6 @@ public sealed class UIExploreStore : UIStoreBase
         _filter.Active = _shop == Camp;
         foreach (var (shop, tile, emblem) in _nations) (tile.Selected, emblem.Grey, emblem.Alpha) = (shop == _shop, !IsOpen(shop), IsOpen(shop) ? 1 : 0.5f);
         base.ShowGoods();
+        PointAt(_goods.All<StoreItem>().FirstOrDefault(i => i.Goods?.Cfg!.itemMap.ContainsKey(_sought) == true));
     }
 }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A team has found the way to another place: its picture comes out of the fog.</summary>
-public sealed class UIExploreUnlock : PrizePanel
+public sealed class UIExploreUnlock : PrizePanel<UIExploreUnlock, string>
 {
     const float Waits = 1, Clears = 2;
 
@@ -16,13 +16,13 @@ public sealed class UIExploreUnlock : PrizePanel
         var area = explore._areaUnlock;
         explore._areaUnlock = "";
         if (area == "" || !GameManager.network.LoginDone) return false;
-        UIManager.Show(UIType.ExploreUnlock, CanvasLayer.Top, area);
+        Show(area);
         return true;
     }
 
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor(string id)
     {
-        if (ConfigManager.Instance.GetCfgExploreArea((string)what!) is not { } area) return null;
+        if (ConfigManager.Instance.GetCfgExploreArea(id) is not { } area) return null;
         var place = new Element { new Picture(area.res) { Fit = Fit.Cover, Clips = true }.Fill() };
         place.Clips = true;
         foreach (var (side, way) in new[] { ("left", -1), ("right", 1) })

@@ -53,7 +53,7 @@ public sealed class UIFishArea : UIBaseFullRect
         UIManager.ShowMessageCost($"花 {price} 香蕉，开放{row.Name}？", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
-            if (!GameManager.selfGame.MoneyCheck("M1", price)) UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, price - UIProp.Owned("M1"));
+            if (!GameManager.selfGame.MoneyCheck("M1", price)) UIBananaShortage.Show(price - UIProp.Owned("M1"));
             else GameManager.network.FishAreaUnlock(row.id, Refresh);
         }, price, "M1", "开放");
     }

@@ -49,7 +49,7 @@ public abstract partial class SGGame : Element
     internal int Won(string coin) => GameManager.selfGame.GetCurrency(coin) - _owned[Array.IndexOf(Coins, coin)];
 
     double _debt;
-    bool _over, _won;
+    bool _over, _won, _covers;
     UIMessageBox.Message? _question;
     Window? _help;
 
@@ -82,8 +82,11 @@ public abstract partial class SGGame : Element
     protected virtual string Music => "bgm-game";
     /// <summary>How it is played. Without it there is no question mark.</summary>
     protected virtual string Help => "";
-    /// <summary>The player wants to go before the end. A round for one is settled with what he has; in all others he gives up.</summary>
-    protected virtual void OnExitClick() { if (_wish == null && _cfg is CfgSgSingle) End(); else EndGame(); }
+    /// <summary>Who leaves a round of the fair early is paid for what he has reached.</summary>
+    protected virtual bool PaysEarly => true;
+    bool CanSettle => _wish == null && _cfg is CfgSgSingle && PaysEarly && Score > 0;
+    /// <summary>The player wants to go before the end. Where there is nothing to settle, the round costs nothing either.</summary>
+    protected virtual void OnExitClick() { if (CanSettle) End(); else EndGame(); }
     /// <summary>Nobody can see the game any more, and its time stands still. A match that goes on elsewhere has to end or to be taken up again.</summary>
     protected internal virtual void OnAway() { }
 
@@ -122,7 +125,7 @@ public abstract partial class SGGame : Element
     protected override void OnActivated()
     {
         // Until its pictures have come, the house is seen through it.
-        Call(Cover, Arrives);
+        Call(() => _covers = true, Arrives);
         if (Music != "") AudioManager.PlayCustomBGM(Music);
         if (_online)
         {
@@ -135,14 +138,13 @@ public abstract partial class SGGame : Element
         OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
     }
 
-    void Cover() { if (IsActive) App.Current.Cover = this; }
+    protected override bool Opaque => _covers;
 
     protected override void OnDeactivated()
     {
         // It may end while its help or a question is open.
         _question?.TakeBack();
         Stand(false);
-        if (App.Current.Cover == this) App.Current.Cover = null;
     }
 
     /// <summary>Shows who sits where.</summary>
@@ -206,7 +208,7 @@ public abstract partial class SGGame : Element
     {
         if (_over) { EndGame(); return; }
         Stand(true);
-        var text = _wish != null ? "游戏正在进行中，是否退出？" : _cfg is CfgSgSingle ? "是否立即结算小游戏？" : "确定要离开游戏么?\n会被判为逃跑哦";
+        var text = _cfg is CfgSmallGameMulti ? "确定要离开游戏么?\n会被判为逃跑哦" : CanSettle ? "是否立即结算小游戏？" : _wish == null && _cfg != null ? "确定要离开游戏么?\n会失去奖励哦" : "游戏正在进行中，是否退出？";
         _question = MessageBox.Ask("", text, "确定", () => { Stand(false); OnExitClick(); }, no: "继续玩", cancelled: () => Stand(false), canvas: CanvasLayer.Network);
     }
 

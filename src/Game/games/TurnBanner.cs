@@ -61,7 +61,7 @@ public sealed class TurnClock : Element
     public void Show(float left, float whole)
     {
         rest.Part = whole > 0 ? Math.Clamp(left / whole, 0, 1) : 0;
-        int seconds = (int)MathF.Ceiling(Math.Max(0, left));
+        int seconds = (int)(Math.Max(0, left) + 0.5f);
         if (seconds == shown) return;
         number.Text = $"{shown = seconds}";
         number.Colour = seconds <= 5 ? Pal.Coral.Dark : Pal.Ink;

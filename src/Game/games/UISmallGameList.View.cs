@@ -49,7 +49,7 @@ partial class UISmallGameList
         _empty.Active = !_goods.Active;
         _goods.Reload(_data.Count);
         (_playBtn.Text, _friendBtn.Active) = (Single ? "开始游戏" : "匹配对局", !Single && _data.Count > 0);
-        _playBtn.Why = _curGame == "" ? "先研究一个游戏吧" : null;
+        _playBtn.Why = _friendBtn.Why = _curGame == "" ? "先研究一个游戏吧" : null;
         _free.Text = FreeLeft > 0 ? $"今天还能免费玩{FreeLeft}次" : Tables.GetCfgSmallGame(_curGame) is { } game ? $"一局{game.currencyMap.FirstOrDefault().Value}张游园券" : "";
     }
 

@@ -82,7 +82,7 @@ public sealed class GardenGround : Node
 
     protected override void Tick()
     {
-        int now = Plot?.Stage ?? 0;
+        int now = Plot is { } plot ? GameManager.game._plantData.StageOf(plot) : 0;
         if (now == stage) return;
         bool grew = stage > 0 && now > stage;
         stage = now;

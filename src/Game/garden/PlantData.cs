@@ -29,6 +29,18 @@ public sealed class PlantData
         foreach (var ripe in plots.Values.Where(p => p.IsRipe).GroupBy(p => p.pst)) GameManager.network.PlantGetProduct(ripe.Key, ripe.Select(p => p.pos), all: true);
     }
 
+    bool _tutorialMode;
+
+    /// <summary>While a lesson needs it so, what grows is shown as it was sown.</summary>
+    internal void SetTutorial(bool on)
+    {
+        _tutorialMode = on;
+        EventController.Invoke(EnumEvent.OnPlantChange);
+    }
+
+    /// <summary>The number of the picture of a plant, from 1; the last one is for what is ripe, 0 for nothing.</summary>
+    public int StageOf(Plot plot) => _tutorialMode && plot.IsGrowing ? 1 : plot.Stage;
+
     internal void Reset(PLANT_ALL_Data all)
     {
         plots.Clear();

@@ -24,6 +24,9 @@ static class ItemSources
         return places.Length == 0 ? "" : $"从这里来：{string.Join("、", places.Take(Most))}";
     }
 
+    /// <summary>A car is out where it can be found.</summary>
+    public static bool IsComing(string item) => GameManager.selfGame._exploreData._carrierMap.Values.Any(c => !c.IsOver && Tables.GetCfgExploreArea(c.mapInfo.areaId)?.material.Contains(item) == true);
+
     /// <summary>Where a car can fetch more of it now.</summary>
     public static CfgExploreArea? OnTheWay(string item) =>
         GameManager.SelfSave && !UIManager.InTutorial && GameManager.game.IsTutorialDone(EnumTutorial.Explore) ? Tables._cfgExploreAreas.Find(a => a.IsOpen && a.material.Contains(item)) : null;

@@ -41,28 +41,28 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         foreach (var id in reward.T14.Keys)
             if (Tables.GetCfgVipCard(id) is { } card) Toast.Show($"{card.Name}已生效");
         if (d.src != RewardReason.NULL)
-            foreach (var id in reward.T16.Keys) UIManager.Show(UIType.ExploreCarGet, CanvasLayer.Top, id);
+            foreach (var id in reward.T16.Keys) UIExploreCarGet.Show(id);
 
         if (d.src == RewardReason.WISH && reward.T12.Count > 0) Thank(reward.T12.First(), d.jsons);
 
         if (d.src == RewardReason.SHOP_BUY && BoughtStyle is { } style)
         {
-            UIManager.Show(UIType.RewardSpecial, CanvasLayer.Top, style);
+            UIRewardSpecial.Show(style);
             return;
         }
         Present(d.src, gifts, d.jsons);
         if (d.src != RewardReason.NULL) UINewLeaseInfo.Introduce(reward.T11.Keys);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
-            UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, letter);
+            UICollectionLetter.Show(letter.id);
     }
 
     static ConfigManager Tables => ConfigManager.Instance;
 
     /// <summary>Some goods are worth a picture of their own: a whole style, or a costume. The shop has just told what was bought.</summary>
-    object? BoughtStyle => Tables.GetCfgShopGoods(Network.Handler<SHOP_GOODS_BOUGHT_NUM_Handler>().Data?.goodsId ?? "") switch
+    string? BoughtStyle => Tables.GetCfgShopGoods(Network.Handler<SHOP_GOODS_BOUGHT_NUM_Handler>().Data?.goodsId ?? "") switch
     {
-        { viewType: Costume } goods => Tables.GetCfgLodgerDLC(goods.rewardId),
-        { viewType: Style } goods => Tables.GetCfgTheme(goods.theme),
+        { viewType: Costume } goods => Tables.GetCfgLodgerDLC(goods.rewardId)?.id,
+        { viewType: Style } goods => Tables.GetCfgTheme(goods.theme)?.id,
         _ => null,
     };
 

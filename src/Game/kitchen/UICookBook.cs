@@ -72,10 +72,14 @@ public sealed partial class UICookBook : UIBaseFullRect
     /// <summary>What the pans have not taken yet.</summary>
     int Left(string material) => Game._bag.GetPropAmount(material) - _selected.Sum(s => s.Value * ConfigManager.Instance.GetCfgFoodByRecipe(s.Key)!.needItems.GetValueOrDefault(material));
 
+    /// <summary>Brings a recipe into sight.</summary>
+    /// <param name="button">Its name ends with the dish.</param>
+    internal void LookFor(string button) { if (_cookItems.FindIndex(f => button.EndsWith(f.foodId, StringComparison.Ordinal)) is >= 0 and var index) _foodScroll.ScrollTo(index); }
+
     void OnFill(UICookBookItem cell, int index)
     {
         var row = _cookItems[index];
-        cell.Show(row, IsLocked(row), row.needItems.Min(m => Left(m.Key) / m.Value), _cookItemExpanded.Contains(row.recipeId));
+        cell.Show(row, IsLocked(row), Left, _cookItemExpanded.Contains(row.recipeId));
     }
 
     float HeightOf(int index) => UICookBookItem.HeightOf(_cookItems[index], IsLocked(_cookItems[index]), _cookItemExpanded.Contains(_cookItems[index].recipeId));
@@ -142,7 +146,7 @@ public sealed partial class UICookBook : UIBaseFullRect
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
             {
-                if (currency == "M1") UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing);
+                if (currency == "M1") UIBananaShortage.Show(missing);
                 else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
                 return;
             }

@@ -48,15 +48,16 @@ public sealed class UICookBookItem : Part
     protected override System.Numerics.Vector2 Natural => new(0, High);
     protected override float Spill => 4;
 
-    /// <param name="portions">How many can still be cooked.</param>
-    public void Show(CfgFood row, bool locked, int portions, bool expanded = false)
+    /// <param name="have">How much of a material there is for it.</param>
+    public void Show(CfgFood row, bool locked, Func<string, int> have, bool expanded = false)
     {
+        int portions = row.needItems.Min(m => have(m.Key) / m.Value);
         (this.row, this.locked) = (row, locked);
         var tables = ConfigManager.Instance;
         var food = tables.GetCfgFoodDetail(row.foodId);
         bool snack = row.foodType == Snack;
         dish.Show(row.foodId);
-        make.Name = "make-" + row.foodId;
+        (make.Name, unlock.Name) = ("make-" + row.foodId, "learn-" + row.foodId);
         (dish.Amount, dish.Alpha) = ("", locked ? 0.6f : 1);
         name.Text = tables.GetCfgProp(row.foodId)?.Name ?? row.name;
         (word.Text, worth.Source, value.Text) = snack ? ("卖", Ink.Icon(food?.sellCur ?? ""), $"{food?.sellNum.FirstOrDefault()}") : ("", "signs/heart-full", $"+{food?.addFavour}");
@@ -65,7 +66,7 @@ public sealed class UICookBookItem : Part
         for (int i = 0; i < MostMaterials; i++)
         {
             materials[i].Active = i < row.needItems.Count;
-            if (materials[i].Active) materials[i].Show(row.needItems.GetAt(i).Key, row.needItems.GetAt(i).Value);
+            if (materials[i].Active) materials[i].Show(row.needItems.GetAt(i).Key, row.needItems.GetAt(i).Value, have);
         }
         (needs.Active, make.Active, left.Active, unlock.Active, price.Active, unknown.Active) = (!locked, !locked, !locked, locked, locked, locked);
         (unfold.Active, unfold.Open, fans.Active) = (!locked && snack, expanded, !locked && snack && expanded);
@@ -159,9 +160,9 @@ public sealed class UICookBookMat : Control
     public override string Says => $"{there}/{need}";
     protected override System.Numerics.Vector2 Natural => new(68 + Ink.Width($"{there}", Ink.Note, true) + Ink.Width("/" + need, Ink.Note), 60);
 
-    public bool Show(string material, int need)
+    public bool Show(string material, int need, Func<string, int> have)
     {
-        (id, this.need, there) = (material, $"{need}", UIProp.Owned(material));
+        (id, this.need, there) = (material, $"{need}", have(material));
         enough = there >= need;
         mat.Source = Ink.Icon(material);
         Changed();

@@ -100,7 +100,7 @@ public sealed class UICookServe : UIBaseFullRect
     }
 
     void OnFill(UICookBookItem cell, int index) =>
-        cell.Show(_cookData[index], UICookBook.IsLocked(_cookData[index]), _cookData[index].needItems.Min(m => UIProp.Owned(m.Key) / m.Value));
+        cell.Show(_cookData[index], UICookBook.IsLocked(_cookData[index]), UIProp.Owned);
 
     void OnMakeClick(CfgFood row)
     {
@@ -115,7 +115,7 @@ public sealed class UICookServe : UIBaseFullRect
             _cover.End();
             Close();
             List<string> guests = _lodger == null ? [] : WishOf(_lodger) is { } wish ? [wish.lid, wish.tid] : [_lodger.template];
-            UIManager.Show(UIType.GetFood, CanvasLayer.Top, row, guests);
+            UIGetFood.Show((row.foodId, guests));
         });
     }
 
@@ -146,29 +146,16 @@ public sealed class UICookServe : UIBaseFullRect
     }
 }
 
-/// <summary>The dish is ready; now somebody is asked to the table.</summary>
-public sealed class UIGetFood : PrizePanel
+/// <summary>The dish is ready; now somebody is asked to the table. Without guests the player chooses them.</summary>
+public sealed class UIGetFood : PrizePanel<UIGetFood, (string Food, List<string> Guests)>
 {
-    CfgFood _food = null!;
-    List<string> _guests = [];
-
-    public override void Open(params object[] args)
-    {
-        _guests = (List<string>)args[1];
-        base.Open(args);
-    }
-
-    protected override Prize? PrizeFor(object? what)
-    {
-        _food = (CfgFood)what!;
-        if (ConfigManager.Instance.GetCfgProp(_food.foodId) is not { } dish) return null;
-        return new Prize("出锅啦", new Picture(dish.iconRes), dish.Name, "趁热请住客来吃吧", word: "去邀请") { OnClose = OnPlaceClick };
-    }
+    protected override Prize? PrizeFor((string Food, List<string> Guests) meal) => ConfigManager.Instance.GetCfgProp(meal.Food) is { } dish
+        ? new Prize("出锅啦", new Picture(dish.iconRes), dish.Name, "趁热请住客来吃吧", word: "去邀请") { OnClose = OnPlaceClick } : null;
 
     void OnPlaceClick()
     {
         Close();
-        if (_guests.Count == 0) UIManager.Show(UIType.CookServeSelect, CanvasLayer.Top, _food);
-        else UICookServeSelect.Serve(_food, _guests);
+        if (What.Guests.Count == 0) UICookServeSelect.Show(What.Food);
+        else UICookServeSelect.Serve(What.Food, What.Guests);
     }
 }

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Who is invited to a dish: one lodger or two. They sit down at its table at once.</summary>
-public sealed class UICookServeSelect : UIBaseFullRect
+public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 {
     const int MostGuests = 2;
     const string Sits = "jichu/zuozi";
@@ -17,7 +17,6 @@ public sealed class UICookServeSelect : UIBaseFullRect
     ListView<Guest> _lodgers = null!;
     Button _btnStart = null!;
     Heading _count = null!;
-    CfgFood _food = null!;
     List<AgentLodgerData> _lodgerData = [];
     readonly List<string> _selected = [];
 
@@ -39,21 +38,17 @@ public sealed class UICookServeSelect : UIBaseFullRect
         });
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        _food = (CfgFood)args[0];
-        base.Open(args);
         _selected.Clear();
-        _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.state is not (AgentData.State.CheckIn or AgentData.State.Travel)).OrderBy(l => l.templateID)];
-        _lodgers.Reload(_lodgerData.Count);
         _lodgers.ScrollTo(0);
-        Refresh();
     }
 
     public override void Refresh()
     {
-        _lodgers.Refresh();
-        var dish = ConfigManager.Instance.GetCfgProp(_food.foodId);
+        _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.state is not (AgentData.State.CheckIn or AgentData.State.Travel)).OrderBy(l => l.templateID)];
+        _lodgers.Reload(_lodgerData.Count);
+        var dish = ConfigManager.Instance.GetCfgProp(What);
         (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");
         _btnStart.Why = _selected.Count > 0 ? null : "先选一位住客吧";
         for (int i = 0; i < MostGuests; i++)
@@ -77,16 +72,22 @@ public sealed class UICookServeSelect : UIBaseFullRect
         Refresh();
     }
 
+    internal void Invite(string lodger)
+    {
+        if (!_selected.Contains(lodger)) _selected.Add(lodger);
+        Refresh();
+    }
+
     void OnStartClick()
     {
         Close();
-        Serve(_food, [.. _selected]);
+        Serve(What, [.. _selected]);
     }
 
-    internal static void Serve(CfgFood food, List<string> guests)
+    internal static void Serve(string food, List<string> guests)
     {
         GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
-        GameManager.game.Apartment.StartCookServe(food.recipeId, guests);
+        GameManager.game.Apartment.StartCookServe(ConfigManager.Instance.GetCfgFood(food)!.recipeId, guests);
     }
 
     internal static bool CanCome(AgentLodgerData lodger) => lodger.state is not (AgentData.State.CheckIn or AgentData.State.Travel) && WhyNot(lodger) == null;

@@ -15,7 +15,8 @@ partial class ApartmentData
 
     int untilLine;
 
-    public bool IsOutingOn => Outing.ems > 0;
+    public SchemeStatus ActivityStatus { get; set; }
+    public bool IsOutingOn => ActivityStatus == SchemeStatus.NGOING;
     public CfgActivity? OutingRow => ConfigManager.Instance.GetCfgActivity(Outing.actId);
     /// <summary>Seconds until they are back.</summary>
     public double OutingLeft => Math.Max(0, (Outing.ems - game._serverGameTimestamp) / 1000.0);
@@ -25,8 +26,8 @@ partial class ApartmentData
 
     internal void SetOuting(SCHEME_DETAIL_Data d)
     {
-        Outing = d;
-        untilLine = LeastPause;
+        (Outing, ActivityStatus) = (d, d.ems > 0 ? SchemeStatus.NGOING : SchemeStatus.NONE);
+        untilLine = GameManager.random.Next(LeastPause, MostPause);
         PutUp();
         bool seen = GameManager.network.LoginDone;
         if (IsOutingOn && !seen) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);

@@ -70,28 +70,42 @@ public sealed class UIActivityTime : UIBaseFullRect
     void OnCancelClick() => Ui.MessageBox.Ask("叫大家回来", "确认取消当前活动？花掉的香蕉不会回来。", "叫回来", () => GameManager.network.SchemeCancelActivity(Hide));
 }
 
-/// <summary>They drive off: a car crosses the view with all who go along.</summary>
+/// <summary>They drive off: a car crosses the view, the organiser at the wheel and behind him all who go along.</summary>
 public sealed class UIActivityEffect : UIBaseFullRect
 {
-    const float Length = 2.6f, CarWidth = 800;
+    const float Seconds = 3, Wide = 1066, High = 546;
+    const int Seats = 4;
 
-    readonly Element _car = new Element().Sized(CarWidth, 640);
+    readonly FigureView _back = new FigureView("outing-car", "back").Fill(), _front = new FigureView("outing-car", "front").Fill();
+    readonly UIAgentInfo _clerk = new UIAgentInfo().Sized(190, 200);
+    readonly UIAgentInfo[] _lodgers = [.. Enumerable.Range(0, Seats).Select(_ => new UIAgentInfo().Sized(250, 330))];
+    readonly Element _car = new Element().Sized(Wide, High);
 
-    protected override Element View() => new Element { _car }.Fill();
+    protected override Element View()
+    {
+        foreach (var part in (Element[])[_back, _clerk, .. _lodgers, _front]) _car.Add(part);
+        return new Element { _car }.Fill();
+    }
 
     public override void Open(params object[] args)
     {
         base.Open(args);
-        foreach (var old in _car.Children.ToArray()) old.DestroyNow();
-        var back = new FigureView("car-103", "hou").Fill();
-        var front = new FigureView("car-103", "qian").Fill();
-        foreach (var part in new[] { back, front }) part.Player?.Play(0, "xingshi");
-        _car.Add(back);
-        var lodgers = GameManager.selfGame.Apartment.Outing.lids;
-        for (int i = 0; i < lodgers.Count; i++) _car.Add(new UIAgentInfo().Show(AgentType.Lodger, lodgers[i]).Box(150 + i * 130, 130, 190, 260));
-        _car.Add(front);
+        foreach (var part in new[] { _back, _front }) part.Player?.Play(0, "xingzou");
+        _clerk.Show(AgentType.Clerk, nameof(WorkType.scheme));
+        var along = GameManager.selfGame.Apartment.Outing.lids;
+        for (int i = 0; i < Seats; i++)
+            if (_lodgers[i].Active = i < along.Count) _lodgers[i].Show(AgentType.Lodger, along[i]);
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
         _car.Position = new(Engine.View.Width, 900);
-        _car.MoveToX(-CarWidth - 40, Length, Ease.InQuad).Then(Hide);
+        _car.MoveToX(-Wide - 40, Seconds, Ease.InQuad).Then(Hide);
+    }
+
+    /// <summary>The seats shake with the car.</summary>
+    protected override void LateTick()
+    {
+        Sit(_clerk, "driver");
+        for (int i = 0; i < Seats; i++) Sit(_lodgers[i], $"seat-{i + 1}");
+
+        void Sit(Element who, string seat) { if (_back.Mark(seat) is { } at) who.Position = at - new System.Numerics.Vector2(who.Width / 2, who.Height); }
     }
 }

@@ -8,7 +8,7 @@ static class TaskLists
     /// <summary>The house's own panel needs no way to itself.</summary>
     const int ToLevel = 124;
 
-    const string Gramophone = "AF4001", Harvest = "S4226";
+    const string Lodgers = "S4001", Harvest = "S4226";
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -25,8 +25,12 @@ static class TaskLists
         public PropData? Pay => task.Rewards.Find(r => r.itemType != "M17") ?? task.Rewards.FirstOrDefault();
         public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
 
-        /// <summary>Nothing can be done for it just now: everything is sown and grows.</summary>
-        public bool Rests => task.stat == Harvest && Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing) && Game._bag.GetTypeProps(PropType.Fertilizer).Count == 0;
+        /// <summary>What has to be made for it at a workbench.</summary>
+        string Made => task.stat switch { "S4321" => Jumps.Gramophone, "S4322" => Jumps.LetterBox, "S4323" => Jumps.Neon, "S4304" => task.statParam, _ => "" };
+
+        /// <summary>Nothing can be done for it just now: everything is sown and grows, or a car is on its way for what is missing.</summary>
+        public bool Rests => task.stat == Harvest ? Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing) && Game._bag.GetTypeProps(PropType.Fertilizer).Count == 0
+            : Tables.GetCfgRecipeByReward(task.Made)?.itemMap.Any(m => Game._bag.GetPropAmount(m.Key) < m.Value && ItemSources.IsComing(m.Key)) == true;
 
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => task.stat switch
@@ -35,7 +39,7 @@ static class TaskLists
             "S4025" when WishWays.Present() => true,
             Harvest => StaticData.DoJump(206, "harvest"),
             "S6014" when Meet() => true,
-            "S4321" => StaticData.DoJump(110, Gramophone),
+            "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
         };
     }
@@ -53,6 +57,9 @@ static class TaskLists
     /// <summary>Something can be collected: a step or the gift of a chapter; after them all, what any task pays, or the bonus of a day.</summary>
     public static bool AnyDue => Chapter != null && Game.IsTutorialDone(EnumTutorial.Begin) ? IsChapterDone || Next?.Status == AchiveStatus.FINISHED :
         IsBonusDue || Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || IsAnyAchieved;
+
+    /// <summary>The player has been told to invite this lodger.</summary>
+    public static bool AsksFor(string lodger) => Chapter is { } chapter && Of(chapter).Exists(t => t.stat == Lodgers && t.statParam == lodger && t.Status == AchiveStatus.UNREADY);
 
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 

@@ -32,6 +32,8 @@ public sealed class UIArchiveItem : Part
     public Action<UIArchiveItem>? Claimed;
     /// <summary>The player sets out to do it.</summary>
     public Action? Left;
+    /// <summary>Below the list stands a button for all: it has the honey.</summary>
+    public bool Together { get; set; }
 
     public override string Says => name.Text;
     protected override System.Numerics.Vector2 Natural => new(0, High);
@@ -64,7 +66,7 @@ public sealed class UIArchiveItem : Part
         Pay(over.Active ? null : row.Pay, right: 204);
         gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));
         button.Active = !over.Active && (done || row.HasWay);
-        Offer(done ? "领取" : "前往", done || first);
+        Offer(done ? "领取" : "前往", (done || first) && !Together);
         Ground = guided ? over.Active ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;
         Rimmed = !guided;
     }

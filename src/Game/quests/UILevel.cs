@@ -32,7 +32,7 @@ public sealed partial class UILevel : UIBaseFullRect
         _counter?.Stop();
         _standing.Flash = 0;
         base.Open(args);
-        _tabs.Selected = 0;
+        _tabs.Selected = _type == UIType.Archive ? 1 : 0;
         RefreshMenu();
         ShowTasks(fresh: true);
         TaskLists.Fetch(() => ShowTasks(fresh: true));
@@ -89,6 +89,7 @@ public sealed partial class UILevel : UIBaseFullRect
     {
         _selected = level;
         foreach (var item in _levelItems) item.Selected = item.Level == _selected;
+        _rewardPanel.Active = true;
         _rewardPanel.SetRewardInfo(level);
     }
 
@@ -182,6 +183,7 @@ public sealed partial class UILevel : UIBaseFullRect
 
     void OnFill(UIArchiveItem item, int index)
     {
+        item.Together = _allRow.Active;
         if (_data[index] is { } task) { item.Show(task, first: _chapter != null && task == _data.Find(t => t!.Status == AchiveStatus.UNREADY)); return; }
         int all = TaskLists.DailyCount;
         bool weekend = (DayOfWeek)((Game.ServerTimeDays + (int)DayOfWeek.Thursday) % 7) is DayOfWeek.Saturday or DayOfWeek.Sunday;

@@ -5,7 +5,7 @@ using ItemCell = Lamplight.Game.Ui.Cell;
 namespace Lamplight.Game;
 
 // The drawer: kinds of pieces, those in the bag, and what can be done.
-partial class Furnishing
+partial class Furnishing<TSelf, T>
 {
     const float DrawerHeight = 528;
 

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 // The piece that the player carries: a new one from the bag, or one that has stood there.
-partial class Furnishing
+partial class Furnishing<TSelf, T>
 {
     /// <summary>Near these edges of the view it moves along, quicker and quicker.</summary>
     const float LeftEdge = 270, RightEdge = 810, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
@@ -28,6 +28,9 @@ partial class Furnishing
 
     /// <summary>"column,row,mirrored,tag".</summary>
     string PosText => $"{_hand!.At.Column},{_hand.At.Row},{(_hand.Mirrored ? -1 : 1)},{Site.RowOf(_hand.Id)!.tag}";
+
+    /// <summary>What the player holds could stand where it is.</summary>
+    internal bool Fits => _hand is not { Taken: > 0 };
 
     // ---- into the hand ------------------------------------------------------------------------------
 

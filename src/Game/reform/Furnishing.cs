@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// The player furnishes a place: pieces of the bag are carried over its grid and set down, standing ones picked up again. The drawer below shows the bag.
 /// The piece in the hand stands in Furnishing.Hand.cs, the drawer in Furnishing.Drawer.cs.
 /// </summary>
-public abstract partial class Furnishing : UIBaseFullRect
+public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf : Furnishing<TSelf, T>
 {
     /// <summary>The newest one first; it stays when the editor is closed and opened again for the same place.</summary>
     readonly Stack<Action> _undoInfo = [];
@@ -25,12 +25,11 @@ public abstract partial class Furnishing : UIBaseFullRect
     bool _covers;
 
     /// <param name="pos">Of a piece that the player wants to move; null for none.</param>
-    protected void Open(Site site, string? pos)
+    protected void Furnish(Site site, string? pos)
     {
         if (_hand != null) PutBack();
         if (site != Site) _undoInfo.Clear();
         Site = site;
-        base.Open();
         EndSuits();
         ChooseTab();
         if (pos != null && site.At(pos) is { } piece) PickUp(piece);
@@ -43,6 +42,8 @@ public abstract partial class Furnishing : UIBaseFullRect
         base.OnActivated();
         this.Listen(Change, OnFacilitySet);
         this.Listen(EnumEvent.OnPropChange, ResetData);
+        // The model is a new one, which does not know what he holds.
+        this.Listen(EnumEvent.OnNetworkReconnectDone, PutBack);
         OnBack(GoBack);
         Scene._areaDrag = false;
         _covers = UIManager.GetActiveUI(Covered) != null;

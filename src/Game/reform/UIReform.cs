@@ -5,8 +5,8 @@ using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
 
-/// <summary>Furnishes the hall or the roof.</summary>
-public sealed class UIReform : Furnishing
+/// <summary>Furnishes the hall or the roof. It may be told the position of a facility that the player wants to move.</summary>
+public sealed class UIReform : Furnishing<UIReform, string?>
 {
     /// <summary>The kind that is sorted by what lodgers do with it.</summary>
     const int ActivityTag = 4;
@@ -31,13 +31,12 @@ public sealed class UIReform : Furnishing
     protected override void Uncover() => UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
     protected override string ClearQuestion => $"是否清空{(_area == EnumArea.Hall ? "公寓大厅" : "天台")}所有设施？";
 
-    /// <param name="args">Nothing, or the position of a facility that the player wants to move.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
         // Only here the player's things may stand.
         if (Scene.CurrentAreaType is not (EnumArea.Hall or EnumArea.Roof)) Scene.ShowArea(EnumArea.Hall);
         _area = Scene.CurrentAreaType;
-        Open(new AreaSite(_area), args.FirstOrDefault() as string);
+        Furnish(new AreaSite(_area), What);
     }
 
     protected override string? SuitObstacle => GameManager.game.Apartment.GetBrokenFacility() != null ? "存在未修复设施时无法切换套装" : null;

@@ -6,7 +6,7 @@ using ItemCell = Lamplight.Game.Ui.Cell;
 namespace Lamplight.Game;
 
 /// <summary>Mends something damaged: what it takes depends on how much is missing.</summary>
-public sealed class UIReformFix : UIBaseFullRect
+public sealed class UIReformFix : Panel<UIReformFix, (EnumArea Area, string Pos)>
 {
     const string Bananas = "M1", Done = "meishu/yinxiao/zhuangxiu/FangZhi";
     const int MostNeeds = 5;
@@ -16,7 +16,6 @@ public sealed class UIReformFix : UIBaseFullRect
     Label _name = null!;
     Health _health = null!;
     Button _btnFix = null!;
-    ApartmentDataFacilityData _data = null!;
 
     protected override Element View()
     {
@@ -36,15 +35,7 @@ public sealed class UIReformFix : UIBaseFullRect
     {
         if (!GameManager.SelfSave) return;
         if (Site.BoarOn(facility) is { } boar) UIManager.ShowHint($"{boar.Name}还坐在上面，先把他赶走吧");
-        else UIManager.Show(UIType.ReformFix, CanvasLayer.Top, facility);
-    }
-
-    /// <param name="args">The facility.</param>
-    public override void Open(params object[] args)
-    {
-        _data = (ApartmentDataFacilityData)args[0];
-        base.Open(args);
-        Refresh();
+        else Show((facility.area, facility.pos));
     }
 
     protected override void OnActivated()
@@ -55,13 +46,15 @@ public sealed class UIReformFix : UIBaseFullRect
         this.Listen(EnumEvent.OnFacilityChange, Refresh);
     }
 
-    IEnumerable<KeyValuePair<string, int>> Cost => ConfigManager.Instance.GetCfgFacilityBase(_data.id)?.RepairCost(_data.hp) ?? [];
+    ApartmentDataFacilityData? Facility => GameManager.game.Apartment.GetFacilityData(What.Area, What.Pos);
+    IEnumerable<KeyValuePair<string, int>> Cost => Facility is { } facility ? ConfigManager.Instance.GetCfgFacilityBase(facility.id)?.RepairCost(facility.hp) ?? [] : [];
 
     public override void Refresh()
     {
-        _facility.Show(_data.id);
-        _name.Text = ConfigManager.Instance.GetCfgProp(_data.id)?.Name ?? "";
-        _health.Value = _data.config is { buildHp: > 0 } row ? (double)_data.hp / row.buildHp : 0;
+        if (Facility is not { } facility) { Gone(); return; }
+        _facility.Show(facility.id);
+        _name.Text = ConfigManager.Instance.GetCfgProp(facility.id)?.Name ?? "";
+        _health.Value = facility.config is { buildHp: > 0 } row ? (double)facility.hp / row.buildHp : 0;
         var cost = Cost.ToList();
         for (int i = 0; i < MostNeeds; i++)
         {
@@ -80,11 +73,10 @@ public sealed class UIReformFix : UIBaseFullRect
         int bananas = Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
         if (bananas > 0)
         {
-            UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas);
+            UIBananaShortage.Show(bananas);
             return;
         }
-        var data = _data;
-        GameManager.network.BuildRepairFacility(data.area, data.pos, () =>
+        GameManager.network.BuildRepairFacility(What.Area, What.Pos, () =>
         {
             AudioManager.PlayCustomAudioEffect(Done);
             UIManager.ShowHint("修好了，跟新的一样！");

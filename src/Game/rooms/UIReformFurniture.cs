@@ -7,17 +7,16 @@ using ItemCell = Lamplight.Game.Ui.Cell;
 namespace Lamplight.Game;
 
 /// <summary>Furnishes a lodger's room. Wallpaper and air belong to the whole room and change with one touch.</summary>
-public sealed class UIReformFurniture : Furnishing
+public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room, string? Piece)>
 {
     const int Wallpapers = 6, Airs = 7;
     const string Plain = "RF200101", Bare = "RF200100";
 
     readonly Strong _furTxt = new();
     readonly Price _bananaTxt = new() { Unit = "/次" };
-    int _room = -1;
 
     static ApartmentData House => GameManager.game.Apartment;
-    ApartmentRoomData Room => House.GetRoomData(_room)!;
+    ApartmentRoomData Room => House.GetRoomData(What.Room)!;
 
     protected override EnumEvent Change => EnumEvent.OnRoomFurnitureChange;
     protected override UIType Covered => UIType.LivingRoomBack;
@@ -35,15 +34,11 @@ public sealed class UIReformFurniture : Furnishing
     /// <param name="piece">The position of a piece that the player wants to move.</param>
     public static void Show(int room, string? piece = null)
     {
-        if (GameManager.SelfSave) UIManager.Show(UIType.ReformFurniture, CanvasLayer.Top, room, piece!);
+        if (GameManager.SelfSave) Show((room, piece));
         else UIManager.ShowHint("别人家的粉刷可不能乱动呢");
     }
 
-    public override void Open(params object[] args)
-    {
-        _room = (int)args[0];
-        Open(new RoomSite(_room), (string?)args[1]);
-    }
+    protected override void Begin() => Furnish(new RoomSite(What.Room), What.Piece);
 
     // ---- the drawer ---------------------------------------------------------------------------------
 

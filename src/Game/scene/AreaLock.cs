@@ -14,7 +14,11 @@ public sealed class AreaLock : Node
     readonly Board board;
     bool opening;
 
-    public EnumArea Part { get; }
+    EnumArea Part { get; }
+
+    /// <summary>What the player has bought opens this one.</summary>
+    public bool OpensWith(string id) => Part != EnumArea.NONE ? Part == ConfigManager.Instance.GetCfgAreaEnum(id) : thing.@switch == id;
+    public bool BelongsTo(EnumTutorial lesson) => thing.lesson == lesson.ToString();
 
     public AreaLock(SceneLock thing)
     {
@@ -49,7 +53,6 @@ public sealed class AreaLock : Node
     public void Open()
     {
         if (opening || IsClosed) return;
-        // The switch may have hidden it already.
         opening = Active = true;
         board.Active = false;
         barrier.Picture = thing.digging;

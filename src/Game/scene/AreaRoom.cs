@@ -22,6 +22,8 @@ public sealed class AreaRoom : AreaScene
 
     public ApartmentRoomData Room { get; }
     public override int Part => Room.id;
+    /// <summary>At home a paper covers the foot of the view: the whole floor shall be seen over it.</summary>
+    public override float ViewHeight => GameManager.SelfSave && !IsSample ? -1.05f : 0;
     /// <summary>Not one of the house: suits are tried on in it.</summary>
     bool IsSample => Room.id < 0;
 
@@ -209,6 +211,6 @@ public sealed class AreaRoom : AreaScene
     {
         var row = ConfigManager.Instance.GetCfgSwitchByUnlockId(piece.id);
         bool known = row == null || GameManager.game._switchData.IsTargetSwitchUnlocked(row.switchType, row.unlockId);
-        GameManager.network.RoomDropPickCol(Room.id, piece.id, () => UIManager.Show(known ? UIType.GetItem : UIType.UnlockCollect, CanvasLayer.Top, piece));
+        GameManager.network.RoomDropPickCol(Room.id, piece.id, () => { if (known) UIGetItem.Show(piece.id); else UIUnlockCollect.Show(piece.id); });
     }
 }

@@ -64,5 +64,5 @@ partial class AreaScene
     public void RefreshFacility(string pos) => facilities.Find(v => v.Pos == pos)?.Refresh(happens: true);
 
     /// <summary>The player wants to carry a piece elsewhere.</summary>
-    internal virtual void PickUp(FacilityView view) => UIManager.Show(UIType.Reform, CanvasLayer.Top, view.Pos);
+    internal virtual void PickUp(FacilityView view) => UIReform.Show(view.Pos);
 }

@@ -82,6 +82,8 @@ public partial class AreaScene : Node
 
     /// <summary>Where the camera stands at first.</summary>
     public virtual float Start => File.camera.start;
+    /// <summary>So high the middle of the view lies.</summary>
+    public virtual float ViewHeight => 0;
 
     /// <summary>Brings everything in line with the model.</summary>
     public virtual void Refresh()

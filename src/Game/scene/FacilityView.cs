@@ -25,8 +25,8 @@ public sealed class FacilityView : Sprite
     public string Pos => Data.pos;
     /// <summary>Where this computer remembers whether its lamps are lit.</summary>
     public string LightKey { get; init; }
-    /// <summary>It is only tried on here: its lamps are lit, and nobody carries it away.</summary>
-    public bool Tries { get; init; }
+    /// <summary>It is only tried on here: its lamps are lit, nobody carries it away, and touches go to whoever stands behind it.</summary>
+    public bool Tries { get; init { field = value; touch?.PassesBy = value; } }
 
     public FacilityView(EnumArea area, string pos, string id) : this(area, new ApartmentDataFacilityData(id, pos, area, -1)) { }
 

@@ -17,6 +17,8 @@ partial class GameRenderManager
 
     /// <summary>False while a finger does something else than moving the view.</summary>
     public bool _areaDrag = true;
+    /// <summary>What begins on a panel does not move the view.</summary>
+    internal bool _checkDragUI = true;
 
     static Camera Camera => App.Current.World.Camera;
 
@@ -30,7 +32,7 @@ partial class GameRenderManager
     public void ResetCamera(float x)
     {
         (speed, companion) = (0, null);
-        Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), 0);
+        Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), CurrentArea?.ViewHeight ?? 0);
     }
 
     /// <summary>Shows somebody, and goes along with him until the player moves the view.</summary>
@@ -65,7 +67,7 @@ partial class GameRenderManager
         if (CurrentArea == null || seconds <= 0) return;
         if (_controlMode == ControlMode.Character) { Guide(); return; }
         var touches = App.Current.Input.Touches;
-        if (_areaDrag && touches.Count == 1 && !touches[0].OverUi)
+        if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi))
         {
             if (touches[0].Dragging) companion = null;
             float wanted = touches[0].Dragging ? -touches[0].Delta.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);

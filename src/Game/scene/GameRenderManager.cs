@@ -30,7 +30,8 @@ public sealed partial class GameRenderManager : Node
         this.Listen<int>(EnumEvent.OnAreaModuleChange, OnAreaModuleChange);
         this.Listen<string>(EnumEvent.OnFacilityChange, OnFacilityChange);
         this.Listen(EnumEvent.OnSwitchChange, OnSwitchChange);
-        this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnUnlock);
+        this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, id => Dig(closed => closed.OpensWith(id)));
+        this.Listen<int>(EnumEvent.OnTutorialAreaUnlock, lesson => Dig(closed => closed.BelongsTo((EnumTutorial)lesson)));
         this.Listen(EnumEvent.ReloadRender, Reload);
         foreach (var change in shown) this.Listen(change, RefreshArea);
         this.Listen(EnumEvent.OnAreaChange, LookForLesson);
@@ -153,11 +154,10 @@ public sealed partial class GameRenderManager : Node
         RefreshArea();
     }
 
-    void OnUnlock(string id)
+    void Dig(Func<AreaLock, bool> which)
     {
-        var part = ConfigManager.Instance.GetCfgAreaEnum(id);
-        foreach (var closed in CurrentArea?.All<AreaLock>() ?? [])
-            if (closed.Part == part) closed.Open();
+        // The switch may have hidden it already.
+        foreach (var closed in CurrentArea?.All<AreaLock>(inactive: true).Where(which) ?? []) closed.Open();
         FindRange();
     }
 

@@ -60,6 +60,8 @@ public sealed record SceneThing
 public sealed class SceneLock
 {
     public string name = "", area = "", @switch = "", closed = "", digging = "", done = "", cover = "";
+    /// <summary>One in which the player looks on while it is dug away.</summary>
+    public string lesson = "";
     public float x, y, left, right;
     public float[] tap = [];
 }

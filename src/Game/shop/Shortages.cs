@@ -8,20 +8,21 @@ public sealed class UIBananaShortage : UIBase
 {
     protected override Element View() => new Element();
 
-    /// <param name="args">How many are missing.</param>
+    /// <param name="missing">So many; 0 does not say how many.</param>
+    public static void Show(int missing) => UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing);
+
     public override void Open(params object[] args)
     {
         Active = false;
-        UIManager.ShowHint(args is [int missing] ? $"香蕉不足，还差{Numbers.Of(missing)}" : "香蕉不足");
+        UIManager.ShowHint(args is [int missing and > 0] ? $"香蕉不足，还差{Numbers.Of(missing)}" : "香蕉不足");
     }
 }
 
-/// <summary>Too few diamonds: the mall has some.</summary>
-public sealed class UIDiamondShortage : UIBaseFullRect
+/// <summary>Too few diamonds: the mall has some. It may be told what to do after the way there.</summary>
+public sealed class UIDiamondShortage : Panel<UIDiamondShortage, Action?>
 {
     readonly Paragraph _words = new() { Align = Place.Top };
     Button _mall = null!;
-    Action? _callback;
 
     protected override Element View() => new Dialog("钻石不够了", new Button("再想想", Close), _mall = new Button("去商城", JumpToHall, Kind.Main))
     {
@@ -29,19 +30,16 @@ public sealed class UIDiamondShortage : UIBaseFullRect
         _words,
     };
 
-    /// <param name="args">What to do after the way to the mall, if anything.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _mall.Active = GameManager.game.IsBaseTutorialDone;
         _words.Text = _mall.Active ? "商城里还有，每天的任务和升级也会送。" : "每天的任务和升级都会送一些。";
-        _callback = args is [Action then] ? then : null;
     }
 
     void JumpToHall()
     {
         Close();
         UIMall.Show(UIMall.Catergry.Diamond);
-        _callback?.Invoke();
+        What?.Invoke();
     }
 }

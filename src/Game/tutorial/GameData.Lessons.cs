@@ -69,10 +69,11 @@ partial class GameData
     }
 
     /// <summary>The player wants none of the first lessons; the clock of the house runs for him, too.</summary>
-    internal void PassLessons(int last)
+    internal void PassLessons(int last, Action? done = null)
     {
+        BrokenOff = 0;
         _tutorialsDone.AddRange(Enumerable.Range(1, last).Except(_tutorialsDone).ToList());
-        GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime);
+        GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime + done);
         EventController.Invoke(EnumEvent.OnTutorialFinish);
     }
 

@@ -18,6 +18,16 @@ public static class LessonCast
     // ---- the first lodger -------------------------------------------------------------------------
 
     public static void SummonCheckInLodger() => Summon(OwnHouse, State.Tutorial2_1, true);
+    /// <summary>Whoever moved in first comes from outside, and goes to her room.</summary>
+    public static void SummonCookLodger1()
+    {
+        if (First is not { state: not State.Tutorial2_1 } first) return;
+        (first._areaCurrent, first._positionCurrent) = (EnumArea.Outside, default);
+        first.SetState(State.Tutorial2_1);
+    }
+
+    public static void SummonCookLodger2() => First?.SetState(State.Tutorial2_2);
+    static AgentLodgerData? First => OwnHouse.GetAllLiveInLodgers().MinBy(lodger => lodger.templateID);
     public static void SummonCookLodger3() => Summon(OwnHouse, State.Tutorial2_3, false);
     public static void SummonGiftLodger() => Summon(OwnHouse, State.TutorialGift, false);
     public static void SummonRoomLodger() => Summon(OwnHouse, State.TutorialRoom, false);
@@ -37,13 +47,14 @@ public static class LessonCast
     /// <summary>The piano stands there. Both come to have a look at it.</summary>
     public static void SummonMoveReset()
     {
-        if (AgentNPCData.Bring(Game, Guide, State.None) is { } guide) Walk(guide, (18, 62), (15, 51));
+        if (AgentNPCData.Bring(Game, Guide, State.None) is { } guide) Walk(guide, (18, 71), (15, 51));
         if (House.LodgerGet(Pupil) is not { } pupil) return;
         pupil.ReleaseTutorial();
-        Walk(pupil, (11, 60), (16, 47));
-        pupil.AddCustomBubble("哇，这台钢琴真好看。", 1, 2);
-        pupil.AddCustomBubble("我一直想在一个有音乐氛围的公寓居住。", 3, 3);
-        pupil.AddCustomBubble("随便弹些什么吧…", 6, 2);
+        Walk(pupil, (7, 68), (16, 47));
+        pupil.Locate();
+        pupil.AddCustomBubble("哇，这台钢琴真好看。", 0, 3);
+        pupil.AddCustomBubble("我一直想在一个有音乐氛围的公寓居住。", 3, 5);
+        pupil.AddCustomBubble("随便弹些什么吧…", 8, 3);
     }
 
     /// <summary>From one place of the hall to another, and there he stays.</summary>
@@ -58,9 +69,9 @@ public static class LessonCast
     {
         if (House.LodgerGet(Pupil) is not { } pupil) return;
         foreach (var facility in House.AllFacilities) facility._isUsing = false;
-        pupil.AddCustomBubble("嗯，舒缓的音符…", 1, 3);
-        pupil.AddCustomBubble("虽然我记不住乐谱，不过还是能弹出些旋律的…", 4, 3);
-        pupil.AddCustomBubble("优美的音符转瞬即逝，就像气泡一样…", 7, 3);
+        pupil.AddCustomBubble("嗯，舒缓的音符…", 0, 3);
+        pupil.AddCustomBubble("虽然我记不住乐谱，不过还是能弹出些旋律的…", 3, 3);
+        pupil.AddCustomBubble("优美的音符转瞬即逝，就像气泡一样…", 6, 3);
         ApplyLodgerAction("L037,AL037001");
         pupil._stateMachine.Current?.StayOn();
     }

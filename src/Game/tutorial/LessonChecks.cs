@@ -26,9 +26,19 @@ public static class LessonChecks
 
     public static bool CheckBuilt(string facility) => House.HaveFacility(facility);
     public static bool CheckClerk(string clerk) => House._clerks.Values.Any(c => c.template == clerk);
-    public static bool CheckExploreOut() => GameManager.selfGame._exploreData._carrierMap.Count > 0;
+    /// <summary>There is no bed for another one.</summary>
+    public static bool ClerkFullCheck() => House._clerks.Count >= Game.ClerkCap;
+    public static bool CheckExploreOut() => Cars._carrierMap.Count > 0;
+    /// <summary>Opens the can that stands there.</summary>
+    public static bool OnCanClick()
+    {
+        if (UIManager.GetActiveUI(UIType.StoreCan)?.First<CanStage>() is not { } can) return false;
+        can.Open();
+        return true;
+    }
+
     /// <summary>What was in the can is to be seen.</summary>
-    public static bool OnCanClick() => UIManager.GetActiveUI(UIType.StoreCan)?.First<CanResults>() != null;
+    public static bool CheckCanOpen() => UIManager.GetActiveUI(UIType.StoreCan)?.First<CanResults>() != null;
 
     /// <summary>So many beds bear something, have been fed, or are empty again.</summary>
     public static bool CheckSown(int beds) => Beds(p => p.sid != "") >= beds;
@@ -45,13 +55,62 @@ public static class LessonChecks
 
     public static bool CheckLease(string lodger) => House.LodgerGet(lodger) != null;
     public static bool CheckLodger(string lodger) => House.LodgerGet(lodger, true) != null;
+    /// <summary>Whoever has a story to tell stands still for it.</summary>
+    public static bool CheckLodgerStory(string lodger)
+    {
+        if (House.LodgerGet(lodger, true) is not { _lodgerStory: not "" } teller) return false;
+        teller.SetState(AgentData.State.Normal);
+        (teller._areaTo, teller._positionTo) = (teller._areaCurrent, teller._positionCurrent);
+        teller._stateMachine.RefreshPath();
+        return true;
+    }
+
+    static ExploreData Cars => GameManager.selfGame._exploreData;
+    public static bool CheckExploreCar() => CheckExploreOut() && UIManager.GetActiveUI(UIType.NetworkWaiting) == null;
     /// <summary>The first car has met somebody.</summary>
-    public static bool CheckExploreCar() => GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.Waiting.Any());
+    public static bool CheckExploreMet() => Cars._carrierMap.Values.Any(car => car.Waiting.Any());
+    /// <summary>The first car has won a fight.</summary>
+    public static bool OnExploreReportBattleCheck() => Cars.GetCarByID("Car101")?.events.Exists(e => e is { Row.eventType: 2, isSuccess: 1 }) == true;
+    /// <summary>Every clerk is on his way already.</summary>
+    public static bool DoExploreCatCheck() => UIManager.GetActiveUI(UIType.TeamDeparture) is { } team && team.First<ClerkCard>() == null;
+
     public static bool CheckWorkshopUnlock() => House.IsAreaUnlocked(EnumArea.Workshop);
     public static bool DoGardenCheck() => House.IsAreaUnlocked(EnumArea.Garden);
     public static bool DoLivingCheck() => CheckAreaCurrent((int)EnumArea.Floor);
     public static bool DoWishTreeCheck() => Game._wishTreeData.Count > 0;
-    public static void FinishAllTutorial() => GameManager.selfGame.PassLessons((int)EnumTutorial.Visit);
+    /// <summary>As soon as a wish has ripened, the one in that place is read.</summary>
+    public static bool DoWishTreeCollect(int place)
+    {
+        if (!Game._wishTreeData.Exists(wish => wish.ems <= Game._serverTimestamp)) return false;
+        GameManager.network.WishTaskAdd(place);
+        return true;
+    }
+
+    // ---- the lesson itself ------------------------------------------------------------------------
+
+    static UITutorial? Lesson => UIManager.GetActiveUI(UIType.Tutorial) as UITutorial;
+
+    public static void NextTutorial() => Lesson?.Step?.NextTutorial();
+    public static void DelayNext(float delay) { if (Lesson?.Step is { } step) step.Call(step.NextTutorial, delay); }
+
+    /// <summary>Whose first car is on its way needs no lesson about it.</summary>
+    public static void OnTeamDepartureCarClick(int index)
+    {
+        if (CheckExploreOut()) Lesson?.GiveUp();
+        else if (Cars._allCars.ElementAtOrDefault(index) is { } car) (UIManager.GetActiveUI(UIType.TeamDeparture) as UITeamDeparture)?.OnCarClick(car);
+    }
+
+    /// <summary>The player wants none of them.</summary>
+    public static void FinishAllTutorial()
+    {
+        UIManager.Hide(UIType.Tutorial);
+        GameManager.selfGame.PassLessons((int)EnumTutorial.Visit, () =>
+        {
+            LessonScene.ExitToHall();
+            UIManager.Show(UIType.Apartment, Engine.CanvasLayer.Normal);
+        });
+    }
+
     public static void FinishTutorial(int lesson) => GameManager.selfGame.FinishTutorial(lesson);
 
     public static void InvokeEvent(string name)

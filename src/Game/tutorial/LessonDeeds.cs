@@ -13,6 +13,14 @@ public static class LessonDeeds
     static readonly Type[] homes = [typeof(LessonCast), typeof(LessonScene), typeof(LessonChecks), typeof(LessonPanels), typeof(LessonTouches), typeof(LessonGifts)];
     static readonly ILookup<string, MethodInfo> deeds = homes.SelectMany(home => home.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly)).ToLookup(m => m.Name);
 
+    /// <summary>Tables may still name them; there is nothing left to do, unless a code patch brings something.</summary>
+    static readonly HashSet<string> idle =
+    [
+        "StartTutorial", "OpenBellMenu", "OpenUIClerkManage", "ClerkManageSelect", "OnAchiveGetRewardClick", "ApartmentLevelJump", "OnCatboatCollectCheck",
+        "OnLodgerGiftTabClick", "SetCanOpenerNum", "OnCookSelect", "LodgerClothSelect", "OnLodgerDetailPackageClick", "HideGardenLock",
+        "UnlockCar", "UnlockRoomModify", "ZCustom2", "ZCustom3", "ZCustom4", "ZCustom5", "ZCustom6", "ZCustom7", "ZCustom8", "ZCustom9", "ZCustom10",
+    ];
+
     public static bool Do(IEnumerable<string> deeds)
     {
         bool ends = false;
@@ -25,7 +33,7 @@ public static class LessonDeeds
         var words = deed.Split(' ', 2);
         if (Find(deed) is { } method)
             return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(p => Convert.ChangeType(words[1], p.ParameterType, CultureInfo.InvariantCulture))], null) is true;
-        if (LessonPanels.Do(words) || LessonTouches.Do(words)) return false;
+        if (LessonPanels.Do(words) || LessonTouches.Do(words) || idle.Contains(words[0])) return false;
         Log.Error("no lesson can " + deed);
         return false;
     }
@@ -33,5 +41,5 @@ public static class LessonDeeds
     static MethodInfo? Find(string deed) => deeds[deed.Split(' ')[0]].FirstOrDefault(m => m.GetParameters().Length == (deed.Contains(' ') ? 1 : 0));
 
     /// <summary>Somebody can do that.</summary>
-    public static bool Knows(string deed) => Find(deed) != null || LessonPanels.Knows(deed.Split(' ')[0]) || LessonTouches.Knows(deed.Split(' ')[0]);
+    public static bool Knows(string deed) => Find(deed) != null || LessonPanels.Knows(deed.Split(' ')[0]) || LessonTouches.Knows(deed.Split(' ')[0]) || idle.Contains(deed.Split(' ')[0]);
 }

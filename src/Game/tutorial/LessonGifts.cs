@@ -12,14 +12,19 @@ public static class LessonGifts
     /// <summary>Another one is only built when it is missing.</summary>
     public static void ForceUnlockRoom(int index) { if (GameManager.selfGame.Apartment.GetRoomData(index) == null) Network.RoomBuild(index); }
 
-    /// <summary>Buys what the window shows, unless the player has it from an earlier try.</summary>
+    /// <summary>Buys what the window shows. In a lesson nobody pays twice for what he has from an earlier try; and whose first car is on its way needs no provisions.</summary>
     public static void OnStoreConfirmConfirm()
     {
         if (UIManager.GetActiveUI(UIType.StoreConfirm) is not UIStoreConfirm confirm) return;
-        if (confirm.Goods.itemMap.Keys.FirstOrDefault() is { } item && Game._bag.GetPropAmount(item) > 0)
+        if (UIManager.InTutorial && confirm.Goods.Rewards.items is [{ itemType: var item }, ..] && Game._bag.GetPropAmount(item) > 0)
         {
             confirm.Hide();
             ShowRewardItem(item);
+        }
+        else if (UIManager.IsTutorial(EnumTutorial.Explore) && LessonChecks.CheckExploreOut())
+        {
+            foreach (var panel in new[] { UIType.Tutorial, UIType.ExploreStore, UIType.StoreConfirm }) UIManager.Hide(panel);
+            GameManager.selfGame.FinishTutorial(EnumTutorial.Explore);
         }
         else confirm.OnBuyClick();
     }

@@ -6,16 +6,24 @@ namespace Lamplight.Game;
 /// <summary>Panels that a lesson opens and closes for the player.</summary>
 public static class LessonPanels
 {
+    const string Pupil = "L037";
+
+    static ConfigManager Tables => ConfigManager.Instance;
+    static ApartmentData House => GameManager.game.Apartment;
+
     /// <summary>"OpenUILease true" opens the panel, "OpenUILease false" closes it.</summary>
     static readonly Dictionary<string, UIType> toggles = new()
     {
         ["OpenUILease"] = UIType.LeaseInformation,
         ["OpenUIMap"] = UIType.Map,
         ["OpenUIAchive"] = UIType.Level,
+        ["OpenUIAchiveReal"] = UIType.Archive,
         ["OpenUIReform"] = UIType.Reform,
         ["OpenUILodgerManage"] = UIType.LodgerManage,
         ["OpenUICookBook"] = UIType.CookBook,
+        ["OpenUIExploreMapDetail"] = UIType.ExploreMapDetail,
         ["OpenUIExploreStore"] = UIType.ExploreStore,
+        ["OpenUIClerkItem"] = UIType.ClerkPlay,
         ["OpenUIClerkCompose"] = UIType.ClerkCompose,
         ["OpenUIStoreSeed"] = UIType.StoreSeed,
         ["OpenUIStoreStatue"] = UIType.GodStatueStore,
@@ -25,19 +33,19 @@ public static class LessonPanels
         ["OpenUIGodStore"] = UIType.GodZhanling,
         ["OpenUICookServe"] = UIType.CookServe,
         ["OpenUICookServeRecipe"] = UIType.CookServeRecipe,
-        ["OpenUIWorldFrag"] = UIType.WorldFrag,
-        ["OpenUICookSelect"] = UIType.CookServeSelect,
         ["OpenUIFacilityCompose"] = UIType.ComposeFacility,
         ["OpenUIFurniture"] = UIType.ComposeFurniture,
         ["OpenUIClothCompose"] = UIType.ComposeCloth,
         ["OpenUIWish"] = UIType.LodgerWish,
         ["OpenUIWishTree"] = UIType.WishingTree,
         ["OpenUIColloction"] = UIType.CollectionBook,
+        ["OpenUIColloctionExplore"] = UIType.CollectionAdventure,
         ["OpenUIGuide"] = UIType.Guide,
         ["OpenUICatLost"] = UIType.ExploreLost,
         ["OpenUIFriend"] = UIType.Friends,
         ["OpenUIGodStatue"] = UIType.GodStatue,
         ["OpenUIFuncUnlock"] = UIType.FuncUnlock,
+        ["OpenUIActivityState"] = UIType.ActivityState,
         ["OpenUIJxwArea"] = UIType.JxwArea,
     };
 
@@ -51,13 +59,19 @@ public static class LessonPanels
         ["OnNewClerkClose"] = [UIType.NewClerk],
         ["OnClerkDetailTrainClose"] = [UIType.ClerkTrainDetail],
         ["ExploreBattleHide"] = [UIType.ExploreBattle],
+        ["HideExploreMapCollect"] = [UIType.ExploreMapDetail],
+        ["HideExploreResult"] = [UIType.ExploreResult],
+        ["HideExploreRewards"] = [UIType.ExploreRewards],
         ["HideExploreBossResult"] = [UIType.ExploreBossResult],
+        ["HideExploreCatInfo"] = [UIType.ExploreReportDetail],
+        ["OnFurnitureComposeDetailClose"] = [UIType.ComposeFurnitureDetail],
+        ["OnFacilityComposeDetailClose"] = [UIType.ComposeFacilityDetail],
         ["WardrobeClose"] = [UIType.Wardrobe],
         ["OnGardenUIClose"] = [UIType.Garden],
-        ["HideUIGardenShifei"] = [UIType.GardenShifei],
         ["HideStoreConfirm"] = [UIType.StoreConfirm],
         ["StoreGiftGoodsHide"] = [UIType.StoreConfirm],
         ["HideSmallGame"] = [UIType.SmallGameList],
+        ["HideLodgerGift"] = [UIType.GiftBox],
         ["CloseLodgerWishResult"] = [UIType.LodgerWishResult],
     };
 
@@ -71,7 +85,12 @@ public static class LessonPanels
         return true;
     }
 
-    static void Toggle(UIType panel, bool open) { if (open) UIManager.Show(panel, CanvasLayer.Top); else UIManager.Hide(panel); }
+    /// <param name="what">What the panel is about. When there is none, it stays closed.</param>
+    static void Toggle(UIType panel, bool open, params object?[] what)
+    {
+        if (!open) UIManager.Hide(panel);
+        else if (!what.Contains(null)) UIManager.Show(panel, CanvasLayer.Top, what!);
+    }
 
     /// <summary>By its number; what nobody has built stays away.</summary>
     public static void OpenUI(int panel)
@@ -81,45 +100,94 @@ public static class LessonPanels
 
     public static void HideUI(int panel) => UIManager.Hide((UIType)panel);
 
-    /// <summary>The boat takes its fare only once.</summary>
+    /// <summary>Whoever is led on board has his ticket.</summary>
     public static void OpenUICatBoat(bool open)
     {
+        var boat = GameManager.selfGame.catBoat;
+        if (open && boat is { IsAppear: true, _payed: false }) GameManager.network.BoatEnter();
         if (!open && GameRenderManager.Instance.CurrentAreaType == EnumArea.Hall) LessonScene.OnExitArrowClick();
         Toggle(UIType.CatBoat, open);
     }
 
-    public static void OpenUILodgerDetail(string lodger) => UILodgerDetail.Show(lodger);
-    public static void OpenUIExploreMap(int index) { if (ConfigManager.Instance._cfgExploreMapsAvaliable.ElementAtOrDefault(index) is { } map) UIExploreMap.Show(map.id); }
-    public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
-    public static void OpenUIHelp(string id) => UIDescription.Show(id);
-    public static void OnAreaUnlockShow(string opens) { if (ConfigManager.Instance.GetCfgShopGoodsByReward(opens) is { } goods) UIAreaUnlock.Show(goods.goodsId); }
-    public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
-    public static void OnActivitySelect(bool _) => UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top);
-    public static void OnActivityHide(bool _) => UIManager.Hide(UIType.ActivitySelect);
-    public static void OpenUIGarden() => UIManager.Show(UIType.Garden, CanvasLayer.Top, PlantData.Beds);
-    public static void OpenUIGardenHarvest() => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
-    public static void CookSend() => Give("L037", clothes: false);
-    public static void OnSmallGameStoreSelect() => UIStoreConfirm.Show("G101016");
-    public static void OnCatboatCompose() => UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
-    public static void OpenSmallGame(int _) => UIManager.Show(UIType.SmallGameList, CanvasLayer.Top);
+    // ---- lodgers ----------------------------------------------------------------------------------
 
-    /// <summary>The furniture bench, at its second page.</summary>
-    public static void OpenCabinets() => UIManager.Show(UIType.ComposeFurniture, CanvasLayer.Top, 2);
-    public static void OpenWardrobe(string lodger) { if (GameManager.game.Apartment.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
+    public static void OpenUILodgerDetail(int lodger) => Toggle(UIType.LodgerDetail, true, Tables.GetCfgLodger(lodger)?.id);
+    public static void OpenUIRoomLodger(int lodger) => Toggle(UIType.LodgerDetailNew, true, Tables.GetCfgLodger(lodger)?.id);
+    public static void ShowNewLodger(string lodger) { if (Tables.GetCfgLodger(lodger) is { } row) UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, row.ID, row.Name); }
+    public static void ShowLodgerWishDetail() => Toggle(UIType.WishDetail, true, GameManager.selfGame._wishTasks.Find(wish => wish.lid == Pupil)?.Key);
+    public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 
+    public static void OpenUISendBox(bool open) => Toggle(UIType.SendBox, open, House.GetAllLiveInLodgers().FirstOrDefault()?.template);
+    public static void CookSend() => Give(Pupil, clothes: false);
     /// <summary>Somebody gets a present; he walks on afterwards.</summary>
     public static void LodgerGiftSend(string lodger) => Give(lodger, clothes: false, UISendBox.GiftCatergry.Gift);
     public static void LodgerClothSend(string lodger) => Give(lodger, clothes: true);
+    public static void ShowLodgerGift() => Toggle(UIType.GiftBox, true, "L004", () => { });
 
     static void Give(string id, bool clothes, UISendBox.GiftCatergry kind = default)
     {
         if (GameManager.selfGame.Apartment.LodgerGet(id, true) is { } lodger) UIManager.Show(UIType.SendBox, CanvasLayer.Top, id, (Action)lodger._stateMachine.MoveResume, clothes, (int)kind);
     }
 
+    public static void OnActivitySelect(bool second) => Toggle(second ? UIType.ActivitySelectTwo : UIType.ActivitySelect, true);
+    public static void OnActivityHide(bool second) => Toggle(second ? UIType.ActivitySelectTwo : UIType.ActivitySelect, false);
+
+    // ---- kitchen and garden -----------------------------------------------------------------------
+
+    /// <summary>Of the dishes for guests.</summary>
+    static string? Dish => Tables._cfgFoods.Find(food => food.foodType == 2)?.foodId;
+
+    public static void OpenUICookSelect(bool open) => Toggle(UIType.CookServeSelect, open, Dish);
+    public static void OpenUIGetFood(bool open) => Toggle(UIType.GetFood, open, Dish is { } dish ? (dish, new List<string>()) : null);
+    public static void OpenUIGarden() => UIManager.Show(UIType.Garden, CanvasLayer.Top, PlantData.Beds);
+    public static void OpenUIGardenHarvest() => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
+    /// <summary>From now on the plants grow before the player's eyes.</summary>
+    public static void HideUIGardenShifei()
+    {
+        UIManager.Hide(UIType.GardenShifeiDetail);
+        UIManager.Hide(UIType.GardenShifei);
+        LessonScene.SetGardenTutorial(false);
+    }
+
+    public static void OpenUIGardenShifei() => Feed(UIType.GardenShifei);
+    public static void OpenUIGardenShifeiDetail() => Feed(UIType.GardenShifeiDetail);
+    static void Feed(UIType panel) => Toggle(panel, true, PlantData.Beds, (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds));
+
+    // ---- journeys ---------------------------------------------------------------------------------
+
+    static CfgExploreMap? Map(int index) => Tables._cfgExploreMapsAvaliable.ElementAtOrDefault(index);
+    static CarrierInfo? Car => GameManager.selfGame._exploreData._carrierMap.Values.FirstOrDefault();
+
+    public static void OpenUITeamDeparture(bool open) => Toggle(UIType.TeamDeparture, open, Map(0)?.area[0]);
+    public static void OpenUIExploreReport(bool open) => Toggle(UIType.ExploreReport, open, Car?.carId);
+    public static void OpenUIExploreMapArea(bool open) => Toggle(UIType.ExploreMapAreaDetail, open, Car?.mapInfo.areaId ?? Map(0)?.area[0]);
+    public static void OpenUIExploreMap(int index) => Toggle(UIType.ExploreMap, true, Map(index)?.id);
+    public static void OpenUIExploreMapDetail() { if (Map(0) is { } map) UIExploreMapDetail.Show((map.id, 0)); }
+    public static void ShowExploreMapCollect() => UIExploreMapDetail.Show(("M01", 0));
+    public static void ShowExploreCatInfo() => Toggle(UIType.ExploreReportDetail, true, GameManager.selfGame._exploreData.GetCarByID("Car001")?.carId);
+    public static void OpenUIWorldFrag(string _) => UIManager.Show(UIType.WorldFrag, CanvasLayer.Top);
+
     /// <summary>The first fight on the way.</summary>
     public static void OnExploreBattleClick()
     {
-        if (LessonChecks.CheckExploreCar()) UIExploreBattleStart.Show(("Car101", "EYD001"));
+        if (LessonChecks.CheckExploreMet()) UIExploreBattleStart.Show(("Car101", "EYD001"));
+    }
+
+    // ---- places and shops -------------------------------------------------------------------------
+
+    public static void OpenUIHelp(string id) => UIDescription.Show(id);
+    public static void OnAreaUnlockShow(string opens) { if (Tables.GetCfgShopGoodsByReward(opens) is { } goods) UIAreaUnlock.Show(goods.goodsId); }
+    public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
+    /// <summary>The furniture bench, at its second page.</summary>
+    public static void OpenCabinets() => UIManager.Show(UIType.ComposeFurniture, CanvasLayer.Top, 2);
+    public static void OpenSmallGame(int tab) => UIManager.Show(UIType.SmallGameList, CanvasLayer.Top, tab);
+    public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
+
+    /// <summary>The fluff that new clerks are made of.</summary>
+    public static void OnCatboatCompose()
+    {
+        UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
+        if (LessonSight.Find("ClerkCompose.Tab#1") is { } fluff) LessonSight.Touch(fluff);
     }
 
     /// <param name="what">Shop and goods: "S201,G201009".</param>
@@ -131,4 +199,5 @@ public static class LessonPanels
 
     public static void StoreGiftGoodsShow(string goods) => UIStoreConfirm.Show(goods);
     public static void OnGiftStoreGoodsClick() => UIStoreConfirm.Show("G021011");
+    public static void OnSmallGameStoreSelect() => UIStoreConfirm.Show("G101016");
 }

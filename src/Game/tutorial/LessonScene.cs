@@ -53,9 +53,16 @@ public static class LessonScene
 
     // ---- view -------------------------------------------------------------------------------------
 
-    public static void ResetGameCameraX(float x) => Scene.ResetCamera(x);
+    public static void ResetGameCameraX(float x)
+    {
+        Scene.KillTweens();
+        Scene.ResetCamera(x);
+    }
+
+    public static void SlideGameCameraX(float x) => Tween.Number(Scene, App.Current.World.Camera.Position.X, x, 0.8f, Scene.ResetCamera);
     public static void ResetGameCameraY(float y) => App.Current.World.Camera.Position = new(App.Current.World.Camera.Position.X, y);
-    public static void SetAreaDrag(bool drag) => Scene._areaDrag = drag;
+    /// <summary>The player can pull the view even where a panel lies over it, until the lesson is over.</summary>
+    public static void SetAreaDrag(bool drag) => Scene._checkDragUI = !drag;
 
     // ---- garden -----------------------------------------------------------------------------------
 
@@ -71,6 +78,8 @@ public static class LessonScene
     public static void OnGardenTreeHarvest(int _) => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Trees);
     public static void ShowGardenFeiliaoEffect(int index) => Garden(PlantData.Beds, index, ground => ground.Feed());
     public static void UseGardenFeiliao() => Garden(PlantData.Beds, 0, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantSpeedUp(plot, "SG002"); });
+    /// <summary>While it lasts every plant stays as small as it was sown.</summary>
+    public static void SetGardenTutorial(bool enable) => GameManager.selfGame._plantData.SetTutorial(enable);
     public static void ShowGardenSeedReward() => UIManager.ShowReward([new("SD3005", 1)]);
 
     // ---- new ways ---------------------------------------------------------------------------------
@@ -104,6 +113,7 @@ public static class LessonScene
 
     /// <summary>So long the player sees what has fallen down.</summary>
     const float Lies = 1.6f;
+    static readonly Vector2 keys = new(18.33f, -3.33f);
 
     /// <summary>Whoever plays the piano has earned something: it falls to the floor, and flies into the purse.</summary>
     public static void FlyFacilityBanana()
@@ -112,6 +122,7 @@ public static class LessonScene
         Scene.Call(() =>
         {
             if (Scene.CurrentArea?.Facilities.FirstOrDefault(f => f.Id == Piano)?.First<FacilityDrop>() is { } drop) drop.Pick();
+            else UIManager.ShowMoneyEffectWorld(true, keys, count: 5);
         }, Lies);
     }
 
@@ -132,7 +143,7 @@ public static class LessonScene
     // ---- people -----------------------------------------------------------------------------------
 
     /// <summary>The first lodger stands in the picture.</summary>
-    public static void PhotographyStudioLodger() { if (Game.Apartment.GetAllLiveInLodgers().FirstOrDefault() is { } lodger) EventController.Invoke(EnumEvent.OnPHOSelectPanelItem, lodger.template); }
+    public static void PhotographyStudioLodger() { if (Game.Apartment.GetAllLiveInLodgers().MinBy(l => l.templateID) is { } lodger) EventController.Invoke(EnumEvent.OnPHOSelectPanelItem, lodger.template); }
 
     /// <summary>Whoever has brought the lamp goes his way.</summary>
     public static void OnLampElephontLeave()

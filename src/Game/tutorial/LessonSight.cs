@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 
 /// <summary>
 /// Finds what a lesson points at: "Reform.完成" a part of an open panel by its word, name, item or the method that it calls, "Reform.row#0" a row of its list,
-/// "agent:L037" somebody, and all else a thing or spot of the scene.
+/// "agent:L037" somebody, "agent:me" the player on a visit, and all else a thing or spot of the scene.
 /// </summary>
 static class LessonSight
 {
@@ -20,11 +20,13 @@ static class LessonSight
     {
         what = LessonTouches.PlaceOf(what);
         var (name, index) = what.Split('#') is [var first, var number] ? (first, int.Parse(number)) : (what, 0);
+        if (name == "agent:me") return GameRenderManager.Instance._characterController;
         if (name.StartsWith("agent:")) return People.All.FirstOrDefault(figure => IsMeant(figure._data, name[6..]));
         if (name.Split('.', 2) is [var panel, var part] && Enum.TryParse<UIType>(panel, out var type))
         {
             if (UIManager.GetActiveUI(type) is not { Leaves: false } open) return null;
             (open as UIStoreBase)?.LookFor(part);
+            (open as UICookBook)?.LookFor(part);
             return open.All<Pressable>().Where(p => Is(p, part)).ElementAtOrDefault(index) ?? open.Find(part, inactive: false);
         }
         var scene = GameRenderManager.Instance.CurrentArea;
@@ -69,6 +71,8 @@ static class LessonSight
             return;
         }
         var at = PlaceOf(thing);
-        if (at.MidX < Edge || at.MidX > View.Width - Edge) GameRenderManager.Instance.ResetCamera(thing.WorldPosition.X);
+        // Somebody may walk on.
+        if (thing is AgentRender { _data: var who }) GameRenderManager.Instance.GoAlong(who, at.MidX < Edge || at.MidX > View.Width - Edge ? thing.WorldPosition.X : App.Current.World.Camera.Position.X);
+        else if (at.MidX < Edge || at.MidX > View.Width - Edge) GameRenderManager.Instance.ResetCamera(thing.WorldPosition.X);
     }
 }

@@ -11,11 +11,14 @@ public static class LessonTouches
     static readonly Dictionary<string, string> controls = new()
     {
         // the house
-        ["OnMessageConfirmClick"] = "MessageBox.OnClickConfirm",
-        ["OnRewardConfirmClick"] = "Reward.OnConfirmClick",
+        ["OnMessageConfirmClick"] = "MessageBox.yes",
+        ["OnRewardConfirmClick"] = "Reward.收下",
+        ["ApartmentLevelReward"] = "Level.{0}级",
         ["OnAreaUnlockConfirm"] = "AreaUnlock.OnConfirmClick",
+        ["OnFacilityReformFcTabClick"] = "Reform.Tab#0",
         ["OnFacilityReformSelect"] = "Reform.AF4006",
         ["OnFacilityReformConfirm"] = "Reform.OnFinishClick",
+        ["OnReformFixConfirm"] = "ReformFix.OnFixClick",
         ["OnFurnitureComposeSelect"] = "ComposeFurniture.RF200105",
         ["OnFurnitureComposeMake"] = "ComposeFurniture.OnMakeClick",
         ["OnFacilityComposeSelect"] = "ComposeFacility.AF4001",
@@ -37,37 +40,67 @@ public static class LessonTouches
         ["OnLeaseInviteClick"] = "LeaseInformation.OnInviteClick",
         ["LodgerDetailTab"] = "LodgerDetail.Tab#{0}",
         ["OnLodgerDetailTabClick"] = "LodgerDetail.Tab#{0}",
+        ["LodgerDetailRelationGroup"] = "LodgerDetail.关系",
         ["WardrobeSelect"] = "Wardrobe.LA101441",
-        ["LodgerGiftSelect"] = "SendBox.OnGiftTabClick",
+        ["WardrobeSepcial"] = "Wardrobe.专属",
+        ["LodgerGiftSelect"] = "SendBox.礼物",
         ["DoLodgerWishGift"] = "WishDetail.OnOkClick",
         ["OnSickConfirmClick"] = "SickConfirm.OnOkClick",
         ["OnActivityStartClick"] = "ActivitySelect.OnStartClick",
         // kitchen
+        ["CookUnlock"] = "CookBook.learn-{0}",
+        ["CookExpand"] = "CookBook.谁爱吃",
         ["CookSelect"] = "CookBook.make-{0}",
         ["CookMake"] = "CookBook.OnMakeClick",
         ["CookServeFood"] = "CookServe.row#0",
+        ["OnCookServerMake"] = "CookServe.开火",
+        ["CookServeInvit"] = "GetFood.去邀请",
+        ["CookServeSelect"] = "CookServeSelect.row#{0}",
         ["OnCookServerConfirm"] = "CookServeSelect.OnStartClick",
         ["CookSellSelect"] = "FoodSell.row#0",
         ["CookSellConfirm"] = "FoodSell.coin",
         // clerks and journeys
-        ["OnTeamDepartureClerkDetailTab"] = "ClerkDetail.Tab#{0}",
+        ["ShowClerkManageDetail"] = "ClerkManage.ClerkCard#0",
+        ["OnClerkManagerTrain"] = "ClerkManage.Tab#1",
+        ["OnClerkManagerTrainItem"] = "ClerkManage.FluffCard#0",
+        ["OnClerkComposeTabClerkClick"] = "ClerkCompose.Tab#0",
+        ["OnClerkComposeFragClick"] = "ClerkCompose.Tab#1",
+        ["OnClerkComposeFragItemClick"] = "ClerkCompose.FluffCard#{0}",
+        ["OnClerkComposeClerkClick"] = "ClerkCompose.ClerkCard#0",
+        ["OnClerkPlayTabClick"] = "ClerkPlay.Chip#{0}",
+        ["OnTeamDepartureClerkDetailTab"] = "ClerkDetail.Chip#{0}",
+        ["OnTeamDepartureClerkDetailLv"] = "ClerkDetail.Chip#1",
+        ["OnTeamDepartureClerkDetailQuick"] = "ClerkDetail.最多",
+        ["OnTeamDepartureClerkDetailQuickUp"] = "ClerkDetail.more",
+        ["OnTeamDepartureClerkDetailLvup"] = "ClerkDetail.LevelUp",
         ["OnClerkDetailTrainConfirm"] = "ClerkTrainDetail.OnTrainClick",
-        ["OnClerkComposeConfirm"] = "ClerkComposeConfirm.OnConfirmClick",
         ["OnTeamDepartureTabClick"] = "TeamDeparture.Tab#{0}",
         ["OnTeamDepartureClerkSelect"] = "TeamDeparture.row#{0}",
         ["OnTeamDepartureGoClick"] = "TeamDeparture.OnStartClick",
-        ["OnTeamDepartureConfirmClick"] = "MessageBox.OnClickConfirm",
+        ["OnTeamDepartureConfirmClick"] = "MessageBox.yes",
         ["ExploreRewards"] = "ExploreMapAreaDetail.OnBagClick",
-        ["ExploreBack"] = "ExploreMapAreaDetail.OnBackClick",
+        ["ExploreBack"] = "ExploreMapAreaDetail.召回",
+        ["OnExploreBack"] = "ExploreMapAreaDetail.召回",
+        ["OnExploreCallbackQuick"] = "ExploreMapAreaDetail.马上回来",
+        ["ExploreAreaDrop"] = "ExploreMapAreaDetail.图鉴",
+        ["ExploreAreaDropTab"] = "ExploreMapDetail.Tab#{0}",
+        ["ExploreFinish"] = "ExploreMapAreaDetail.OnEventClick",
+        ["ExploreResultRewards"] = "ExploreMapAreaDetail.OnBagClick",
+        ["OnExploreRewardsGet"] = "ExploreRewards.OnGetClick",
+        ["OnExploreCallbackClick"] = "ExploreReport.OnConfirmClick",
+        ["OnExploreReportRewardClick"] = "ExploreReport.UIProp#0",
         ["OnExploreReportTabClick"] = "ExploreReport.Tab#{0}",
         ["OnExploreBattleStart"] = "ExploreBattleStart.OnStartClick",
         // shops
         ["StoreGoodsSelect"] = "StoreGift.StoreItem#{0}",
         ["SmallGameStoreClick"] = "StorePlayGround.StoreItem#0",
         ["OnCanStoreOne"] = "StoreCan.OnOneClick",
+        ["OnCanStoreOneRepeat"] = "StoreCan.再开一个",
+        ["ZCustom1"] = "StoreCan.收下",
         ["OnCanStoreTen"] = "StoreCan.OnTenClick",
         ["OnZhanlingTabClick"] = "GodZhanling.Tab#{0}",
         ["OnFriendTabClick"] = "Friends.Tab#{0}",
+        ["VisitToRoof"] = "VisitGuest.屋顶",
     };
 
     public static IEnumerable<string> Places => controls.Values;
@@ -82,9 +115,14 @@ public static class LessonTouches
     internal static bool Do(string[] words)
     {
         if (!Knows(words[0])) return false;
-        if (LessonSight.Find(PlaceOf(string.Join(' ', words))) is { } control) LessonSight.Touch(control);
+        Press(string.Join(' ', words));
         return true;
     }
+
+    static void Press(string what) { if (LessonSight.Find(what) is { } control) LessonSight.Touch(control); }
+    static T? Open<T>(UIType panel) where T : UIBase => UIManager.GetActiveUI(panel) as T;
+
+    // ---- the house --------------------------------------------------------------------------------
 
     public static void OpenBallMenu(bool open) => ResetBallMenu(open);
     public static void ResetBallMenu(bool open)
@@ -93,15 +131,69 @@ public static class LessonTouches
         if (open) panel.OnMenuOpenClick(); else panel.OnMenuCloseClick();
     }
 
-    /// <summary>A place of the map that is open: its car, or a team for it.</summary>
-    public static void ExploreArea(int index)
+    public static void ApartmentLevelRewardHide() => Open<UILevel>(UIType.Level)?.First<UIPanelReward>()?.Active = false;
+
+    /// <summary>Opens a part of the house, or says what is missing.</summary>
+    /// <param name="opens">As the goods have it: "S1,A12".</param>
+    public static void DoUnlock(string opens)
     {
-        if (ConfigManager.Instance._cfgExploreMapsAvaliable[0].area.ElementAtOrDefault(index) is not { } area) return;
-        if (GameManager.selfGame._exploreData.GetAreaCars(area) is [var car, ..]) UIExploreReport.Show(car.carId); else UITeamDeparture.Show(area);
+        LessonPanels.OnAreaUnlockShow(opens);
+        Press("OnAreaUnlockConfirm");
     }
 
-    public static void OnTeamDeparturePropClick(string item) => (UIManager.GetActiveUI(UIType.TeamDeparture) as UITeamDeparture)?.SelectItem(item);
+    /// <summary>Where no room is free nobody is invited.</summary>
+    public static void OnLeaseInviteClick()
+    {
+        if (GameManager.selfGame.Apartment.GetEmptyRoomNum() > 0) Press("OnLeaseInviteClick"); else UIManager.Hide(UIType.LeaseInformation);
+    }
 
     /// <summary>The piece in the hand goes where the lesson wants it.</summary>
-    public static void OnFacilityReformResetPos() => (UIManager.GetActiveUI(UIType.Reform) as UIReform)?.ResetPosition(new(18.25f, -2.75f));
+    public static void OnFacilityReformResetPos() => Open<UIReform>(UIType.Reform)?.ResetPosition(new(18.25f, -2.75f));
+
+    // ---- kitchen and presents ---------------------------------------------------------------------
+
+    /// <summary>A dish from an earlier try is as good as a new one.</summary>
+    public static void CookMake(string food) { if (LessonChecks.CheckInBag(food)) LessonGifts.ShowRewardItem(food); else Press("CookMake"); }
+
+    /// <summary>Invites somebody more, however many sit there.</summary>
+    public static void OnCookServerSelect(string lodger) => Open<UICookServeSelect>(UIType.CookServeSelect)?.Invite(lodger);
+
+    /// <summary>What lies first on the paper is given away.</summary>
+    public static void LodgerGiftSend() => Open<UISendBox>(UIType.SendBox)?.GiveFirst();
+    public static void LodgerClothSend() => LodgerGiftSend();
+
+    // ---- clerks and journeys ----------------------------------------------------------------------
+
+    /// <summary>Ten of the first food, or as many as he takes.</summary>
+    public static void OnTeamDepartureClerkDetailDrink() { for (int i = 0; i < 10; i++) Press("ClerkDetail.food"); }
+
+    public static void OnClerkComposeConfirm()
+    {
+        Press("ClerkComposeConfirm.OnConfirmClick");
+        UIManager.Hide(UIType.ClerkComposeConfirm);
+    }
+
+    /// <summary>A place of the open map: its car, or a team for it.</summary>
+    public static void ExploreArea(int index)
+    {
+        if (UIManager.GetActiveUI(UIType.ExploreMap) == null) LessonPanels.OpenUIExploreMap(0);
+        if (Open<UIExploreMap>(UIType.ExploreMap)?.Areas.ElementAtOrDefault(index) is not { } area) return;
+        if (GameManager.selfGame._exploreData.GetAreaCars(area.id) is [var car, ..]) UIExploreReport.Show(car.carId);
+        else if (area.IsOpen) UITeamDeparture.Show(area.id);
+    }
+
+    /// <param name="item">Its id, or its place on the page.</param>
+    public static void OnTeamDeparturePropClick(string item)
+    {
+        if (int.TryParse(item, out _)) Press("TeamDeparture.row#" + item); else Open<UITeamDeparture>(UIType.TeamDeparture)?.SelectItem(item);
+    }
+
+    public static void OnCatboatCollect() => Open<UICatBoat>(UIType.CatBoat)?.AllFragCollect();
+
+    // ---- shops ------------------------------------------------------------------------------------
+
+    public static void StoreConfirmNum(bool add) => Press(add ? "StoreConfirm.more" : "StoreConfirm.less");
+    /// <summary>A can for practice: the clerk in it lives here already.</summary>
+    public static void OnCanStoreOpenOne(int _) => Open<UIStoreCan>(UIType.StoreCan)?.OnOneTutorial();
+    public static void OnCanStoreClick() => Open<UIStoreCan>(UIType.StoreCan)?.OnCanClick();
 }

@@ -10,6 +10,8 @@ partial class UIGuide
     readonly Picture _image = new Picture().Sized(520, 520);
     readonly Label _title = new(size: Ink.Title, bold: true);
     readonly Paragraph _words = new(size: Ink.Strong) { Align = Place.Top };
+    /// <summary>A leaf that is turned over the page.</summary>
+    readonly Paper _pageAni = new Paper { Radius = 32 }.Box(14, 56, 988, 1480);
     readonly Label _pageTxt = new(size: Ink.Body) { Colour = Pal.Muted };
     Row _foot = null!;
     Button _catalogBtn = null!;
@@ -31,6 +33,7 @@ partial class UIGuide
                 new Space(), _pageTxt, (_catalogBtn = new Button("目录", OnCatalogClick) { Sound = "page" }).Sized(0, 68), new Space(),
                 (_rightBtn = new Round(Sign.Next, OnRightClick) { Sound = "page" }),
             }).Box(46, 1394, 924, 88),
+            _pageAni,
         };
     }
 

@@ -1,3 +1,5 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -18,7 +20,7 @@ public sealed partial class UIGuide : UIBaseFullRect
         _lastCatalog = 0;
         bool alone = args is [int];
         _contentInd = alone ? MaxPage + Math.Max(0, Rows.FindIndex(r => r.uid == (int)args[0])) : 0;
-        _foot.Active = !alone;
+        (_foot.Active, _pageAni.Active) = (!alone, false);
         Refresh();
     }
 
@@ -36,12 +38,25 @@ public sealed partial class UIGuide : UIBaseFullRect
 
     void OnLeftClick() => TurnTo(_contentInd - 1);
     void OnRightClick() => TurnTo(_contentInd + 1);
-    void OnCatalogClick() => TurnTo(_lastCatalog);
+    void OnCatalogClick() => TurnLeaf(_lastCatalog, back: true);
 
     void OnGuideClick(CfgGuide row)
     {
         _lastCatalog = _contentInd;
-        TurnTo(MaxPage + Rows.IndexOf(row));
+        TurnLeaf(MaxPage + Rows.IndexOf(row), back: false);
+    }
+
+    /// <summary>A leaf goes off the new page, or back over the old one.</summary>
+    void TurnLeaf(int page, bool back)
+    {
+        if (!back || Motion.Less) TurnTo(page);
+        if (Motion.Less) return;
+        (_pageAni.Active, _pageAni.Scale) = (true, new(back ? 0 : 1, 1));
+        _pageAni.ScaleTo(back ? 1 : 0, 1, 0.3f, Ease.InOutSine).Then(() =>
+        {
+            _pageAni.Active = false;
+            if (back) TurnTo(page);
+        });
     }
 
     void TurnTo(int page)

@@ -31,7 +31,11 @@ public sealed class UIGuidePage : Panel<UIGuidePage, List<int>>
     /// <summary>A page that the book does not have is left out.</summary>
     List<CfgGuide> Rows => [.. What.Select(uid => ConfigManager.Instance._cfgGuides.Find(row => row.uid == uid)).OfType<CfgGuide>()];
 
-    protected override void Begin() => _index = 0;
+    protected override void Begin()
+    {
+        _index = 0;
+        foreach (int uid in What.Except(Rows.Select(row => row.uid))) Log.Info($"missing guide : {uid}");
+    }
 
     public override void Refresh()
     {

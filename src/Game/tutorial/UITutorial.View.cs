@@ -17,6 +17,7 @@ partial class UITutorial
     readonly Element still = new Element { TakesTouch = true }.Fill();
     readonly Picture way = new Picture().Pin(Place.Bottom, 0, -420);
     readonly UITutorialHint _hint = new();
+    readonly Plaque _reformHint = new Plaque("这里放不下").Pin(Place.Top, 0, 590);
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
     Round _btnPass = null!;
@@ -29,7 +30,7 @@ partial class UITutorial
         Work,
         (front = new Element
         {
-            still, open, thing, goals[0], goals[1], mask, way, _hint, _dialog, hand,
+            still, open, thing, goals[0], goals[1], mask, way, _reformHint, _hint, _dialog, hand,
             (_btnPass = new Round("signs/skip", OnPassClick) { Word = "跳过引导", Floats = true }.Pin(Place.TopRight, -44, 250)),
         }.Fill()),
     }.Fill();
@@ -42,8 +43,8 @@ partial class UITutorial
     ];
     Element front = null!;
 
-    /// <summary>The player has opened something else over the thing; he has to close it first.</summary>
-    bool IsCovered => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIManager.GetActiveUI(UIType.MessageBox));
+    /// <summary>A panel that lies over the thing.</summary>
+    UIBase? Cover => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIManager.GetActiveUI(UIType.MessageBox)) ? top : null;
 
     protected override void OnActivated()
     {
@@ -71,17 +72,19 @@ partial class UITutorial
         still.Active = !task.through && task.kind is "Wait" or "Update" || things.Length > 0;
         if (things.Length == 0) return;
         thing.Look(things[0]);
-        thing.Touchable = !task.through;
+        (thing.Touchable, thing.Held) = (!task.through, _data?.Held);
         foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
-        (hand.Target, hand.Way) = (thing, goals[..(things.Length - 1)]);
+        (hand.Target, hand.Way, hand.Load) = (thing, goals[..(things.Length - 1)], "");
+        // Who stands there is not square.
+        mask.Radius = things[0].StartsWith("agent:") ? Engine.View.Width : 40;
     }
 
     // ---- the thing --------------------------------------------------------------------------------
 
     void OnThingTap()
     {
-        if (_data is not { } data || Tables._lessonTasks.GetValueOrDefault(Row?.ui ?? "") is not { } task) return;
-        if (task.tap.Length > 0) LessonDeeds.Do(task.tap); else thing.Touch();
+        if (_data is not { } data) return;
+        if (data.Task.tap.Length > 0) LessonDeeds.Do(data.Task.tap); else thing.Touch();
         // The touch may have ended the lesson.
         if (_data == data) data.Touched();
     }
@@ -95,7 +98,8 @@ partial class UITutorial
 
     protected override void LateTick()
     {
-        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && IsCovered);
+        // What the player has opened there he has to close first.
+        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         if (!front.Active) return;
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
@@ -105,18 +109,18 @@ partial class UITutorial
             Motion.FadeIn(way, 0.3f);
             if (!Motion.Less) way.MoveBy(guide.Right ? 160 : -160, 0, 0.9f, Ease.InOutSine).Loop();
         }
-        if (!thing.Active) return;
-        bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen);
-        if (there != mask.Active)
+        _reformHint.Active = (UIManager.GetActiveUI(UIType.Reform) as UIReform)?.Fits == false;
+        if (!thing.Active || _data is not { } data) return;
+        bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen), ready = data.Ready;
+        if ((there && ready) != mask.Active)
         {
-            (mask.Active, hand.Active, still.Active) = (there, there, !there);
-            if (there) Motion.FadeIn(mask, 0.15f);
+            mask.Active = hand.Active = there && ready;
+            still.Active = !mask.Active;
+            if (mask.Active) Motion.FadeIn(mask, 0.15f);
         }
-        if (!there)
-        {
-            if (UIManager.GetActiveUI(UIType.NetworkWaiting) == null && (missing += App.Current.Clock.Delta) > Patience) LoseThing();
-            return;
-        }
+        if (!there && UIManager.GetActiveUI(UIType.NetworkWaiting) == null && (missing += App.Current.Clock.Delta) > data.Misses) LoseThing();
+        if (!mask.Active) return;
+        if (hand.Way.Count > 0 && hand.Load == "") hand.Load = thing.Picture;
         missing = 0;
         var all = thing.ScreenRect;
         foreach (var goal in hand.Way) all = SKRect.Union(all, goal.ScreenRect);
@@ -140,11 +144,17 @@ public sealed class LessonSpot : Pressable
     public bool IsIn(UIBase? panel) => panel != null && (node as Element)?.Above<UIBase>() == panel;
     public bool Seen => node is { IsActive: true };
 
+    /// <summary>Nobody goes along with him any more.</summary>
+    protected override void OnDeactivated() { if (node is AgentRender) GameRenderManager.Instance.ResetCamera(App.Current.World.Camera.Position.X); }
+
     public void Look(string what)
     {
         (this.what, node, Active) = (what, null, true);
         Follow();
     }
+
+    /// <summary>What hangs from the hand that carries it.</summary>
+    public string Picture => (node as Element)?.All<Picture>().FirstOrDefault(p => p.Source != "")?.Source ?? "";
 
     public void Touch() { if (Seen) LessonSight.Touch(node!); }
 

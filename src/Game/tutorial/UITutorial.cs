@@ -6,22 +6,28 @@ namespace Lamplight.Game;
 /// <summary>Leads through the steps of a lesson: somebody speaks, a hand points, the player does it. It never keeps him: what can't come is not waited for.</summary>
 public sealed partial class UITutorial : UIBaseFullRect
 {
-    /// <summary>So long the thing that a step points at may be missing.</summary>
-    const float Patience = 3;
+    /// <summary>So long a step may play by itself.</summary>
+    const float LongestPlay = 12;
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
+
+    /// <summary>The way out of the lesson lies over the house.</summary>
+    public static bool CanBeLeft => UIManager.InTutorial && Game.tutorialStep is >= FirstLeft and <= LastLeft;
 
     static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
     UITutorialData? _data;
+    internal UITutorialData? Step => _data;
     bool skip;
     float missing;
-    /// <summary>The step to which the lesson has gone back because the next one found nothing.</summary>
-    int again;
+    /// <summary>Steps to which the lesson has gone back because the next one found nothing.</summary>
+    readonly HashSet<int> again = [];
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
+    /// <summary>Pages of the guide book need no line of their own.</summary>
+    static LessonTask? TaskOf(CfgTutorial row) => row.ui.StartsWith("t_card_") ? new() { kind = "GuideCard", show = row.ui } : Tables._lessonTasks.GetValueOrDefault(row.ui);
     static CfgTutorial? Row => Tables.GetCfgTutorial(Game.tutorialStep, Game.tutorialID);
 
     public override void Open(params object[] args)
@@ -30,8 +36,9 @@ public sealed partial class UITutorial : UIBaseFullRect
         foreach (var panel in inTheWay) UIManager.Hide(panel);
         base.Open(args);
         LessonTouches.ResetBallMenu(false);
-        (skip, again) = (false, 0);
-        _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
+        skip = false;
+        again.Clear();
+        _btnPass.Active = CanBeLeft;
         GoOn();
         ShowTutorial();
     }
@@ -42,7 +49,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         string way = "", last = "";
         for (var row = Row; row != null; row = Tables.GetCfgTutorial(row.tutorial, row.Selectable ? row.jump1 : row.next))
         {
-            if (Tables._lessonTasks.GetValueOrDefault(row.ui) is not { } task) continue;
+            if (TaskOf(row) is not { } task) continue;
             last = task.start.LastOrDefault(deed => deed.StartsWith("ExitTo") || deed.StartsWith("ResetTo")) ?? last;
             if (task.done != "" && LessonDeeds.Do([task.done])) (Game.tutorialID, way) = (row.next, last);
         }
@@ -59,19 +66,22 @@ public sealed partial class UITutorial : UIBaseFullRect
         if (row.tutorial < FirstLeft + 5) DataTrackManager.Emit("Game_Guide_Step_1", $"action_{row.group}_{row.index - 1}_{row.id}{(row.finish == 1 ? "_finish" : "")}");
         skip &= IsPlain(row);
         if (skip) { FinishTutorial(-1); return; }
-        var task = Tables._lessonTasks.GetValueOrDefault(row.ui);
+        var task = TaskOf(row);
         if (task != null)
         {
+            _data = UITutorialData.Of(task, () => FinishTutorial(-1));
             LessonDeeds.Do(task.start);
-            // A deed may have ended the lesson.
+            // A deed may have ended the step or the lesson.
             if (!Active || Row != row) return;
-            if (task.when != "" && !LessonDeeds.Do([task.when])) { FinishTutorial(-1); return; }
-            Work.Add(_data = UITutorialData.Of(task, () => FinishTutorial(-1)));
+            if (task.when != "" && !LessonDeeds.Do([task.when])) { _data = null; FinishTutorial(-1); return; }
+            Work.Add(_data);
         }
         ShowTask(task);
         if (row.style != "") _hint.Show(row);
         else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, FinishTutorial);
         else if (task == null) FinishTutorial(-1);
+        // Nothing else might end it.
+        else if (task is { kind: "" or "Patch", at: "", drag: [] } && _data is { } step) step.Call(step.NextTutorial, LongestPlay);
     }
 
     static bool IsPlain(CfgTutorial row) => row is { ui: "", style: "", jump1: 0 } && row.Content != "";
@@ -114,12 +124,14 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>The thing is not there. Perhaps its panel was closed: then the step before opens it again. Otherwise the player is let go.</summary>
     void LoseThing()
     {
-        var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && Tables._lessonTasks.GetValueOrDefault(t.ui) is { at: not "" });
-        if (before != null && again != before.id)
+        var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && TaskOf(t) is { at: not "" });
+        if (before != null && again.Add(before.id))
         {
             Log.Info($"lesson {Game.tutorialStep}, step {Game.tutorialID}: the thing is gone");
-            again = Game.tutorialID = before.id;
+            Game.tutorialID = before.id;
             ShowTutorial();
+            // The lesson itself has opened it.
+            while (Cover is { } cover) UIManager.Hide(cover._type);
             return;
         }
         Log.Info($"lesson {Game.tutorialStep} ends at step {Game.tutorialID}: there is nothing to touch");
@@ -143,7 +155,6 @@ public sealed partial class UITutorial : UIBaseFullRect
     void PassAll()
     {
         Hide();
-        GameData.BrokenOff = 0;
         Game.PassLessons(LastLeft);
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
         foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type))) UIManager.Hide(panel._type);
@@ -152,6 +163,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     protected override void OnDeactivated()
     {
         Clear();
+        LessonScene.SetAreaDrag(false);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 }

@@ -13,7 +13,7 @@ public class UITutorialData : Element
     float waited;
     bool over;
 
-    protected LessonTask Task { get; private set; } = null!;
+    internal LessonTask Task { get; private set; } = null!;
     Action? _callback;
 
     public static UITutorialData Of(LessonTask task, Action callback)
@@ -28,8 +28,15 @@ public class UITutorialData : Element
     /// <summary>So long it waits for something that nobody can hurry; then the lesson goes on without.</summary>
     protected virtual float Patience => float.PositiveInfinity;
 
+    /// <summary>The thing can be pointed at.</summary>
+    public virtual bool Ready => true;
+    /// <summary>So many seconds it may be missing.</summary>
+    public virtual float Misses => 3;
+
     /// <summary>The player has touched the thing.</summary>
     public virtual void Touched() => NextTutorial();
+    /// <summary>His finger stays on it.</summary>
+    public virtual Action? Held => null;
 
     /// <summary>The step is over.</summary>
     public void NextTutorial()
@@ -76,17 +83,23 @@ public sealed class UITutorialDataEvent : UITutorialData
 {
     int _num;
 
+    /// <summary>What the player does himself may take longer.</summary>
+    protected override float Patience => Task.at == "" && Task.drag.Length == 0 ? 60 : float.PositiveInfinity;
+
     protected override void OnActivated() => this.Listen(Enum.Parse<EnumEvent>(Task.@event), () => { if (++_num >= Task.times) NextTutorial(); });
     public override void Touched() { }
 }
 
-/// <summary>Until the thing has been touched so many times.</summary>
+/// <summary>Until the thing has been touched so many times, ten if the table does not say.</summary>
 public sealed class UITutorialDataCounter : UITutorialData
 {
     int _counter;
 
-    public override void Touched() { if (++_counter >= Task.times) NextTutorial(); }
+    public override void Touched() { if (++_counter >= (Task.times > 0 ? Task.times : 10)) NextTutorial(); }
 }
+
+/// <summary>Waits for a deed that a code patch has brought, or for a touch.</summary>
+public sealed class UITutorialDataPatch : UITutorialData;
 
 /// <summary>Until one of the panels is there, or all are gone.</summary>
 public sealed class UITutorialDataWaitUI : UITutorialData
@@ -100,13 +113,6 @@ public sealed class UITutorialDataWaitUI : UITutorialData
         // What is to go has first to come.
         if ((since += App.Current.Clock.Delta) >= Task.time && Task.panel.Split(' ').Any(p => UIManager.GetActiveUI(Enum.Parse<UIType>(p)) != null) == Task.open) NextTutorial();
     }
-}
-
-/// <summary>Until some pages of the guide book have been looked at.</summary>
-public sealed class UITutorialDataGuide : UITutorialData
-{
-    protected override void OnActivated() { if (Task.pages.Count > 0) UIGuidePage.Show(Task.pages); }
-    protected override void Watch() { if (UIManager.GetActiveUI(UIType.GuidePage) == null) NextTutorial(); }
 }
 
 /// <summary>Until the house has a name.</summary>
@@ -143,35 +149,5 @@ public sealed class UITutorialDataLodgerCheck : UITutorialData
     {
         if (House._lodgers.Values.FirstOrDefault(l => !l._checked) is { } waits) waits.DoHint();
         else Call(NextTutorial, 0);
-    }
-}
-
-/// <summary>Until the player has pulled the view to a place.</summary>
-public sealed class UITutorialDataScrollGuide : UITutorialData
-{
-    const float Near = 0.3f;
-
-    float from;
-
-    protected override void OnActivated()
-    {
-        from = App.Current.World.Camera.Position.X;
-        // Only the scene can be touched.
-        foreach (var layer in new[] { CanvasLayer.Normal, CanvasLayer.Top }) App.Current.Canvas(layer).Touchable = false;
-        AtEnd(() => { foreach (var layer in new[] { CanvasLayer.Normal, CanvasLayer.Top }) App.Current.Canvas(layer).Touchable = true; });
-    }
-
-    /// <summary>The player has not moved by himself yet.</summary>
-    public bool Waits => (since += App.Current.Clock.Delta) >= Task.time;
-    float since;
-    /// <summary>The picture that shows which way to pull.</summary>
-    public string Way => Right ? "guide/scroll-right" : "guide/scroll-left";
-    /// <summary>The finger goes to the right, and the view to the left.</summary>
-    public bool Right => Task.to < from;
-
-    protected override void Watch()
-    {
-        float x = App.Current.World.Camera.Position.X;
-        if (Task.to < from ? x <= Task.to + Near : x >= Task.to - Near) NextTutorial();
     }
 }

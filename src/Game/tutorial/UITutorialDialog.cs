@@ -35,9 +35,10 @@ public sealed class UITutorialDialog : Element
     {
         (_cfgTutorial, _callback, skips, written, asks) = (row, done, skip, 0, false);
         var who = SpeakerOf(row);
+        var lodger = row.roleType == 2 ? ConfigManager.Instance.GetCfgLodger(row.roleID) : null;
         // Whoever says several things stays where he is.
         if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
-        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2 });
+        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = lodger?.dialogBgColor ?? 0, NameColour = lodger?.dialogTxtColor ?? 0 });
         words.Size = new(Wide, 0);
         words.At(Left, Foot - Math.Max(220, words.Height) - 40);
         words.Height = Math.Max(220, words.Height);
@@ -55,11 +56,12 @@ public sealed class UITutorialDialog : Element
         _select.Refill();
     }
 
-    static Portrait? SpeakerOf(CfgTutorial row) => row.roleType switch
+    /// <summary>A clerk may be told by his place; when the player has not got so many, whoever spoke before goes on.</summary>
+    Portrait? SpeakerOf(CfgTutorial row) => row.roleType switch
     {
         < 0 => null,
         0 => Portrait.Of(AgentType.NPC, LessonCast.Guide),
-        1 when int.TryParse(row.roleID, out int place) => GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : null,
+        1 when int.TryParse(row.roleID, out int place) => GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : _agent.Who,
         _ => Portrait.Of((AgentType)row.roleType, row.roleID),
     };
 
@@ -85,18 +87,12 @@ public sealed class UITutorialDialog : Element
 
     protected override void Tick()
     {
-        if (written >= length + Pause / Letter) { if (!_waitForNext.Active) Rest(); return; }
+        if (written >= length + Pause / Letter) { _waitForNext.Active = !asks; return; }
         written += App.Current.Clock.Delta / Letter;
         Write();
     }
 
     void Write() => words!.Characters = written >= length ? int.MaxValue : (int)written;
-
-    /// <summary>All has been said.</summary>
-    void Rest()
-    {
-        if (_cfgTutorial!.Selectable) Ask(); else _waitForNext.Active = true;
-    }
 
     void Ask()
     {
@@ -111,5 +107,7 @@ public sealed class UITutorialDialog : Element
             _select.Add(button);
             Motion.FadeIn(button, 0.15f);
         }
+        // Nobody has been asked anything before.
+        if (_cfgTutorial.tutorial == (int)EnumTutorial.Begin) _select.Add(new Hand { Target = _select.First<Button>() });
     }
 }

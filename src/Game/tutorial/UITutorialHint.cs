@@ -10,6 +10,9 @@ public sealed class UITutorialHint : Element
 {
     const float High = 132, Face = 120, Side = 24;
 
+    /// <summary>The height of the view that its place is counted from.</summary>
+    float from = View.Height / 2;
+
     readonly Paper paper = new() { Radius = 44, TakesTouch = false };
     readonly Avatar _agent = new Avatar().Sized(Face, Face);
     readonly Label _text = new("", Ink.Strong, true) { Align = Place.Left };
@@ -21,7 +24,7 @@ public sealed class UITutorialHint : Element
         Active = false;
     }
 
-    /// <summary>Its style says where: "h_1_-420" is 420 below the upper edge, "h_-1_460" 460 above the lower one.</summary>
+    /// <summary>Its style says where: "h_1_-420" is 420 below the upper edge, "h_-1_460" 460 above the lower one; "h_1_-420_x_40" is 40 further right.</summary>
     public void Show(CfgTutorial row)
     {
         _text.Text = GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content));
@@ -29,9 +32,9 @@ public sealed class UITutorialHint : Element
         float words = Math.Min(_text.Preferred.X, View.Width - Face - 3 * Side);
         _text.Box(Face * 2 / 3 + Side, 0, words, High);
         Size = new(words + Face * 2 / 3 + 2.5f * Side, High);
-        int[] place = [.. row.style.Split('_').Skip(1).Select(int.Parse)];
-        float edge = place is [var anchor, ..] ? anchor switch { 1 => 0, -1 => View.Height, _ => View.Height / 2 } : View.Height / 2;
-        this.At((View.Width - Width) / 2 + Face / 6 + place.ElementAtOrDefault(3), edge - place.ElementAtOrDefault(1) - High / 2);
+        string[] place = row.style.Split('_');
+        if (place.Length > 2) from = place[1] switch { "1" => 0, "-1" => View.Height, _ => View.Height / 2 };
+        this.At((View.Width - Width) / 2 + Face / 6 + (place.Length > 4 ? int.Parse(place[4]) : 0), from - (place.Length > 2 ? int.Parse(place[2]) : 0) - High / 2);
         Active = true;
         Motion.PopIn(this);
     }

@@ -83,7 +83,7 @@ public abstract class UIBase : Element
 
         void Offer()
         {
-            if (GameManager.game.IsAdAvailable("ADT002")) UIManager.Show(UIType.AdBananaShortage, CanvasLayer.Top, Math.Max(delta, 5000), this);
+            if (GameManager.game.IsAdAvailable("ADT002")) UIAdBananaShortage.Show((Math.Max(delta, 5000), _type), GetCanvas);
         }
     }
 

@@ -13,7 +13,22 @@ public sealed partial class UIManager
         .Select(t => (Type: t, Class: typeof(UIManager).Assembly.GetType("Lamplight.Game.UI" + NameOf(t))))
         .Where(t => t.Class?.IsSubclassOf(typeof(UIBase)) == true).ToDictionary(t => t.Type, t => t.Class!);
 
-    static string NameOf(UIType type) => type switch { UIType.HelpText or UIType.PostalTips => "Description", UIType.UserDetail => "Friends", UIType.StoryDialog => "Dialog", UIType.LodgerWish => "Wish", UIType.StorePlayGround => "PlayGround", _ => $"{type}" };
+    /// <summary>Some panels stand for several types.</summary>
+    static string NameOf(UIType type) => type switch
+    {
+        UIType.HelpText or UIType.PostalTips => "Description",
+        UIType.UserDetail => "Friends",
+        UIType.StoryDialog => "Dialog",
+        UIType.LodgerWish => "Wish",
+        UIType.StorePlayGround => "PlayGround",
+        UIType.LodgerDetailNew => "LodgerDetail",
+        UIType.GiftBox => "SendBox",
+        UIType.GardenShifeiDetail => "GardenShifei",
+        UIType.Archive => "Level",
+        UIType.ActivityState or UIType.ActivitySelectTwo => "ActivitySelect",
+        UIType.ExploreResult => "ExploreReport",
+        _ => $"{type}",
+    };
 
     readonly OrderedDictionary<UIType, UIBase> _uiDic = [];
 

@@ -5,35 +5,32 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Shows one thing that is worth a picture of its own.</summary>
-public abstract class PrizePanel : UIBaseFullRect
+public abstract class PrizePanel<TSelf, T> : Panel<TSelf, T> where TSelf : PrizePanel<TSelf, T>
 {
     readonly Element place = new Element().Fill();
 
     protected override Element View() => place;
 
     /// <summary>Null for something that has no picture.</summary>
-    protected abstract Prize? PrizeFor(object? what);
+    protected abstract Prize? PrizeFor(T what);
 
-    public override void Open(params object[] args)
+    protected sealed override void Begin()
     {
         place.Refill();
-        if (PrizeFor(args.FirstOrDefault()) is not { } prize) return;
-        place.Add(prize);
-        base.Open(args);
+        if (PrizeFor(What) is { } prize) place.Add(prize); else Hide();
     }
 }
 
-/// <summary>A style for the house, or a costume of a lodger.</summary>
-public sealed class UIRewardSpecial : PrizePanel
+/// <summary>A style for the house, or a costume of a lodger, by its id.</summary>
+public sealed class UIRewardSpecial : PrizePanel<UIRewardSpecial, string>
 {
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor(string id)
     {
-        var prize = what switch
-        {
-            CfgTheme theme => new Prize("新的风格", new Picture(theme.img) { Fit = Fit.Cover }, theme.Name, theme.desc, photo: true),
-            CfgLodgerDLC dlc when ConfigManager.Instance.GetCfgLodger(dlc.lodger) is { } lodger => new Prize("新的装扮", Dressed(dlc), dlc.Name, $"{lodger.Name}有了新衣服"),
-            _ => null,
-        };
+        var tables = ConfigManager.Instance;
+        var prize =
+            tables.GetCfgTheme(id) is { } theme ? new Prize("新的风格", new Picture(theme.img) { Fit = Fit.Cover }, theme.Name, theme.desc, photo: true)
+            : tables.GetCfgLodgerDLC(id) is { } dlc && tables.GetCfgLodger(dlc.lodger) is { } lodger ? new Prize("新的装扮", Dressed(dlc), dlc.Name, $"{lodger.Name}有了新衣服")
+            : null;
         if (prize != null) AudioManager.PlayCustomAudioEffect("zhenguidaoju");
         return prize;
     }
@@ -43,28 +40,26 @@ public sealed class UIRewardSpecial : PrizePanel
 }
 
 /// <summary>A piece of a story, or the flower of a wish.</summary>
-public sealed class UIGetItem : PrizePanel
+public sealed class UIGetItem : PrizePanel<UIGetItem, string>
 {
-    protected override Prize? PrizeFor(object? what) => what switch
-    {
-        CfgLodgerWish wish => new Prize("获得", new Picture(wish.res), "梦之花", wish.Name),
-        CfgCollection piece => new Prize("获得", new Picture(piece.res) { Fit = Fit.Cover }, piece.Name, photo: true),
-        _ => null,
-    };
+    protected override Prize? PrizeFor(string id) =>
+        ConfigManager.Instance.GetCfgLodgerWish(id) is { } wish ? new Prize("获得", new Picture(wish.res), "梦之花", wish.Name)
+        : ConfigManager.Instance.GetCfgCollection(id) is { } piece ? new Prize("获得", new Picture(piece.res) { Fit = Fit.Cover }, piece.Name, photo: true)
+        : null;
 }
 
 /// <summary>A collectable that the player has not had before, and how many of its kind he has now.</summary>
-public sealed class UIUnlockCollect : PrizePanel
+public sealed class UIUnlockCollect : PrizePanel<UIUnlockCollect, string>
 {
     const int Letters = 97;
 
     Note _progressTxt = new();
-    CfgCollection? _data;
 
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor(string id)
     {
-        if (what is not CfgCollection piece) return null;
-        (_data, _progressTxt) = (piece, new Note());
+        if (ConfigManager.Instance.GetCfgCollection(id) is not { } piece) return null;
+        _progressTxt = new Note();
+        OnSwitchChange();
         AudioManager.PlayAudioEffect(AudioNameEnum.Jiadao);
         bool letter = piece.type == Letters;
         return new Prize(letter ? "远方来信" : "新的收藏", new Picture(piece.res) { Fit = Fit.Cover }, piece.Name, photo: true, word: letter ? "拆开看看" : "收下")
@@ -73,7 +68,7 @@ public sealed class UIUnlockCollect : PrizePanel
             OnClose = () =>
             {
                 Close();
-                if (letter) UIManager.Show(UIType.CollectionLetter, CanvasLayer.Top, piece);
+                if (letter) UICollectionLetter.Show(piece.id);
             },
         };
     }
@@ -82,12 +77,11 @@ public sealed class UIUnlockCollect : PrizePanel
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSwitchChange, OnSwitchChange);
-        OnSwitchChange();
     }
 
     void OnSwitchChange()
     {
-        var kind = ConfigManager.Instance.GetCfgSwitchByUnlockId(_data!.id)?.switchType ?? "";
+        var kind = ConfigManager.Instance.GetCfgSwitchByUnlockId(What)?.switchType ?? "";
         _progressTxt.Text = $"收集物 {GameManager.game._switchData.GetSwitchesByType(kind).Count}/{ConfigManager.Instance.GetCfgSwitchesByType(kind).Count}";
     }
 }

@@ -31,7 +31,7 @@ partial class ApartmentData
     State? PartOf(AgentLodgerData lodger) => game._curWedding is { } wedding ? (wedding.State, wedding.IsCouple(lodger)) switch
     {
         (Step.Prepare, _) when lodger.template == wedding.lodger1 => State.ProposePrepare,
-        (Step.Propose, true) => State.Propose,
+        (Step.Propose, true) when wedding.Proposal.st == WishTaskData.UnderWay => State.Propose,
         (Step.OnGoing, true) => State.WeddingMain,
         (Step.OnGoing, _) => State.WeddingJoin,
         _ => null,

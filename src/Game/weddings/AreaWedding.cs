@@ -103,6 +103,17 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
             Add(new Particles(new Spray("particles/" + paper) { Rate = 5, Duration = 40, Box = new(2200, 40), Speed = (90, 150), Life = (7, 10), Direction = (80, 100), Sway = 40, Spin = (-90, 90), Turn = (0, 360) }) { Depth = -30 }.At(10, 9.4f));
     }
 
+    // ---- what it has to say -----------------------------------------------------------------------
+
+    static readonly Dictionary<string, string[]> words = new()
+    {
+        ["boxes"] = ["轻拿轻放。里面是一整个下午。", "写着「彩带」的那箱，装的是备用彩带。"],
+        ["cake"] = ["还不能动。数过了，正好一人一块。", "最上面那层归新人，最下面那层归来得早的。", "谁舔过这里？奶油记得。"],
+        ["table"] = ["杯子够，椅子也够，手帕要自己带。", "哭完的请往左，没哭完的也请往左。"],
+    };
+
+    public void OnWordsClick(Fixture thing) => UIAgentBubblePool.ShowBubble(thing, new(0, thing.Thing.tap![1]), GameManager.random.Pick(words[thing.Name]), 5);
+
     // ---- goods ------------------------------------------------------------------------------------
 
     /// <summary>The dresses that come with a theme. The planner already speaks of the next thing.</summary>

@@ -23,7 +23,7 @@ static class Bonds
         {
             if (UIManager.GetActiveUI(UIType.RelationAni) != null) return;
             if (relation.Id == Friends || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
-            else UIManager.Show(UIType.RelationAni, CanvasLayer.Top, (lodger.template, other.template));
+            else UIRelationAni.Show((lodger.template, other.template));
         }
     }
 }

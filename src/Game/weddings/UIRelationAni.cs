@@ -5,15 +5,16 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Two lodgers have become more to each other.</summary>
-public sealed class UIRelationAni : PrizePanel
+public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, string Other)>
 {
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor((string One, string Other) pair)
     {
         var tables = ConfigManager.Instance;
-        if (what is not (string one, string other) || GameManager.game.Apartment.LodgerGet(one, true) is not { } lodger || tables.GetCfgLodger(other) is not { } friend
+        var (one, other) = pair;
+        if (GameManager.game.Apartment.LodgerGet(one, true) is not { } lodger || tables.GetCfgLodger(other) is not { } friend
             || tables.GetLodgerRelation(one, other, lodger.GetRelation(other)) is not { } relation) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.WishFinish);
-        var pair = new Element
+        var picture = new Element
         {
             new UIAgentInfo().Show(AgentType.Lodger, one).Fill(0, 20, 210, 0),
             new UIAgentInfo().Show(AgentType.Lodger, other).Fill(210, 20, 0, 0),
@@ -21,6 +22,6 @@ public sealed class UIRelationAni : PrizePanel
         };
         var gifts = new Row(16);
         foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
-        return new Prize("关系更近了", pair, relation.Name, $"{lodger.Name}和{friend.Name}") { Extra = gifts };
+        return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}") { Extra = gifts };
     }
 }

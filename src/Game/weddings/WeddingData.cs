@@ -21,10 +21,14 @@ public sealed class WeddingData
     public string npc { get; private set; } = "";
     public LodgerWedStatusEnum serverState { get; private set; }
 
+    /// <summary>Whoever has his ring wants to ask: a wish among the others, and under way when the player has said yes to it.</summary>
+    public WishTaskData Proposal { get; private set; } = new();
+
     internal void Init(WED_ITEM_ALL_Data told)
     {
         (lodger1, lodger2, serverState) = (told.lid1, told.lid2, told.st);
         (ring, theme, npc) = (Bought(WED_TYPE_RING), Bought(WED_TYPE_THEME), Bought(WED_TYPE_NPC));
+        if ((Proposal.lid, Proposal.tid) != (lodger1, lodger2)) Proposal = new() { lid = lodger1, tid = lodger2, wid = TreeWishes.Propose };
 
         string Bought(string kind) => told.item.GetValueOrDefault(kind) ?? "";
     }
@@ -36,9 +40,10 @@ public sealed class WeddingData
         { serverState: LodgerWedStatusEnum.NONE } => Step.None,
         { serverState: LodgerWedStatusEnum.WEDDING } => Step.OnGoing,
         { lodger1: "" } => Step.None,
-        // What has been bought since shows on another computer, too, how far the talks have got.
-        { ring: "" } => GameManager.storage._wedPrepare == "" ? Step.Prepare : Step.Ring,
-        { theme: "" } => GameManager.storage._wedPropose == "" ? Step.Propose : Step.Theme,
+        _ when GameManager.storage._wedPrepare == "" => Step.Prepare,
+        { ring: "" } => Step.Ring,
+        _ when GameManager.storage._wedPropose == "" => Step.Propose,
+        { theme: "" } => Step.Theme,
         { npc: "" } => Step.NPC,
         _ => Step.Ready,
     };
@@ -57,4 +62,7 @@ partial class GameData
         _weddings.Find(c => c.lid1 == lodger || c.lid2 == lodger) is { } couple ? Apartment.LodgerGet(couple.lid1 == lodger ? couple.lid2 : couple.lid1) : null;
 
     public WeddingData.Step WeddingState => _curWedding?.State ?? WeddingData.Step.None;
+
+    /// <summary>Wishes of the tree, and before them that of somebody who wants to propose.</summary>
+    public List<WishTaskData> Wishes => WeddingState == WeddingData.Step.Propose ? [_curWedding!.Proposal, .. _wishTasks] : _wishTasks;
 }

@@ -17,7 +17,7 @@ public sealed class WED_ITEM_ALL_Handler : HouseHandler<WED_ITEM_ALL_Data>
         else if (before != Step.None && now == Step.None) UIManager.ShowHint("有一位新人搬走了，婚礼的钱都退回来了", 3);
         House.ProceedWedding();
         EventController.Invoke(EnumEvent.OnWeddingChange);
-        if (before == Step.Ring && now == Step.Propose) UIManager.Show(UIType.WedHint, CanvasLayer.Top);
+        if (before == Step.Ring && now == Step.Propose) UIWishNew.Show(game._curWedding.Proposal.Key);
     }
 }
 

@@ -30,7 +30,7 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
     }
 }
 
-/// <summary>The ring is there: now somebody wants to ask.</summary>
+/// <summary>He is on his way to ask.</summary>
 public sealed class UIWedHint : UIBaseFullRect
 {
     readonly Paragraph _text = new() { Align = Place.Top };
@@ -45,7 +45,7 @@ public sealed class UIWedHint : UIBaseFullRect
 
     public override void Refresh()
     {
-        if (GameManager.game._curWedding is { } wedding) _text.Text = $"{WeddingTalks.NameOf(wedding.lodger1)}要求婚啦，快去{WeddingTalks.NameOf(wedding.lodger2)}房间看看！";
+        if (GameManager.game._curWedding is { } wedding) _text.Text = $"{WeddingTalks.NameOf(wedding.lodger1)}要求婚啦,快去{WeddingTalks.NameOf(wedding.lodger2)}房间看看！";
     }
 
     void OnGoClick()
@@ -56,15 +56,15 @@ public sealed class UIWedHint : UIBaseFullRect
 }
 
 /// <summary>He gives the ring, and gets an answer.</summary>
-public sealed class UIProposeAni : PrizePanel
+public sealed class UIProposeAni : PrizePanel<UIProposeAni, object?>
 {
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor(object? _)
     {
         if (GameManager.game._curWedding is not { } wedding) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.Wedding);
         var one = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger1).Fill(0, 20, 210, 0);
         var other = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger2).Fill(210, 20, 0, 0);
-        var ring = new Picture(ConfigManager.Instance.GetCfgShopGoodsByWedId(wedding.ring)?.rsrc ?? "").Sized(90, 90).Pin(Place.Top, -45, 210);
+        var ring = new Picture(WeddingTalks.RingPicture).Sized(90, 90).Pin(Place.Top, -45, 210);
         one.PlaySkel("ronghe/songliwu");
         ring.MoveToX(ring.Position.X + 80, 1.4f, Ease.InOutQuad).Then(() => other.PlaySkel("jichu/kaixin"));
         return new Prize("答应了", new Element { one, other, ring }, "我愿意", $"{WeddingTalks.NameOf(wedding.lodger1)}和{WeddingTalks.NameOf(wedding.lodger2)}要结婚了", word: "恭喜");

@@ -13,6 +13,8 @@ static class WeddingTalks
 
     internal static string NameOf(string lodger) => Game.Apartment.LodgerGet(lodger, true)?.Name ?? ConfigManager.Instance.GetCfgLodger(lodger)?.Name ?? "";
 
+    internal static string RingPicture => ConfigManager.Instance.GetCfgShopGoodsByWedId(Game._curWedding?.ring ?? "")?.rsrc ?? "";
+
     /// <summary>Where in a room one asks the other.</summary>
     const float Between = 6;
     const string Hearts = "icons/relation-6";
@@ -23,6 +25,7 @@ static class WeddingTalks
         Step.Prepare when Game.Apartment.LodgerGet(wedding.lodger1, true) is { state: AgentData.State.ProposePrepare } lodger => new(EnumArea.Hall, Hearts, () => lodger.Locate()),
         Step.Ring when Game.Apartment.SellsRings => new(EnumArea.Hall, Hearts, () => Calls.GoTo(EnumArea.Hall, GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, StateWeddingRing.Stand).X)),
         Step.Ring => new(EnumArea.Workshop, Hearts, () => AreaScene.Go(EnumArea.Workshop)),
+        Step.Propose when wedding.Proposal.st == WishTaskData.Open => new(EnumArea.Floor, Hearts, () => UIWishDetail.Show(wedding.Proposal.Key)),
         Step.Propose when Game.Apartment.LodgerGet(wedding.lodger2, true)?.Room is { } room => new(EnumArea.Floor, Hearts, () =>
         {
             GameRenderManager.Instance.ShowRoom(room);
@@ -38,12 +41,21 @@ static class WeddingTalks
         {
             Storage.NoteWedding(lodger.template, Storage._wedPropose);
             GoOn();
-            UIManager.ShowHint(Game.Apartment.SellsRings ? "卖戒指的俺叔已经到大厅了" : "卖戒指的俺叔在工坊等着", 3);
+            // On another computer they may have their ring by now.
+            if (Game.WeddingState == Step.Ring) UIManager.ShowHint(Game.Apartment.SellsRings ? "卖戒指的俺叔已经到大厅了" : "卖戒指的俺叔在工坊等着", 3);
         }, lodger.template);
 
     internal static void MeetRingSeller() => Show(
         Says(WeddingData.WEDDING_NPC_RING, "你好呀老板，俺是卖婚戒的，有求婚的地方就一定会有俺。", "第一次上门就来前台给你说一声，以后再有生意俺会在[工坊]等你哟。快看看俺卖的戒指吧~"),
         _ => UIManager.Show(UIType.StoreRing, CanvasLayer.Top));
+
+    /// <summary>Both go to the room of the one who will be asked.</summary>
+    internal static void Ask()
+    {
+        Game._curWedding!.Proposal.st = WishTaskData.UnderWay;
+        GoOn();
+        UIManager.Show(UIType.WedHint, CanvasLayer.Top);
+    }
 
     /// <summary>He asks, and is answered.</summary>
     internal static void Propose()

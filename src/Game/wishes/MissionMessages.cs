@@ -48,8 +48,8 @@ public sealed class MISSION_ACCEPTED_DEL_Handler : HouseHandler<MISSION_ACCEPTED
     static void TellLapsed(string about, string lodger)
     {
         var tables = ConfigManager.Instance;
-        string mood = tables.GetCfgStateBuff(tables.GetCfgLodgerPurpose(about)?.buffKey ?? "")?.Name ?? "";
-        UIManager.ShowHint($"{tables.GetCfgLodger(lodger)?.Name}住客{mood}状态已恢复,心愿已失效", 3);
+        if (tables.GetCfgStateBuff(tables.GetCfgLodgerPurpose(about)?.buffKey ?? "") is { } mood)
+            UIManager.ShowHint($"{tables.GetCfgLodger(lodger)?.Name}住客{mood.Name}状态已恢复,心愿已失效", 3);
     }
 }
 

@@ -17,6 +17,7 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
     readonly TalkPage _page = new();
     readonly Paper _progressObj = new() { Radius = 32 };
     readonly Bar _progress = new() { TakesTouch = false };
+    readonly FigureView _skel = new FigureView().Sized(190, 168);
     readonly Label _pTxt = new("", Ink.Note, true) { Align = Place.Right };
     List<string> _questions = [];
     string _lodger = "", _tLodger = "";
@@ -26,9 +27,9 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
 
     protected override Element View()
     {
-        _progressObj.Add(new Picture("signs/heart-full").Sized(48, 48).Pin(Place.Left, 20));
-        _progressObj.Add(_progress.Fill(84, 18, 96, 18));
+        _progressObj.Add(_progress.Fill(56, 18, 96, 18));
         _progressObj.Add(_pTxt.Sized(70, 40).Pin(Place.Right, -22));
+        _progressObj.Add(_skel.Around(Place.Left).Pin(Place.Left, -140, -20));
         _page.Add(_progressObj.Sized(520, 64).Pin(Place.Top, 0, 136));
         return _page;
     }
@@ -41,6 +42,8 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
         (_lodger, _tLodger, _curInd, _rightNum) = (wish.lid, wish.tid, 0, 0);
         _questions = Tables.GetCfgRelationQA(_tLodger, wish.qn, GameManager.random);
         _progress.Tone = wish.wid == Love ? Pal.Coral : Pal.Sky;
+        _skel.Show("love", wish.wid == Love ? "yixinggaobai" : "tongxinggaobai");
+        _skel.Player?.Play(0, "daiji");
         _page.Clear();
         _page.Title = "";
         _progressObj.Active = false;
@@ -82,7 +85,12 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
     {
         bool right = answer.suc == 1;
         _curInd++;
-        if (right) _rightNum++;
+        if (right)
+        {
+            _rightNum++;
+            _skel.Player?.Play(0, "chenggong", loop: false);
+            _skel.Player?.Queue(0, "daiji");
+        }
         AudioManager.PlayAudioEffect(right ? AudioNameEnum.WishFinish : AudioNameEnum.Page);
         ShowProgress();
         Say(_tLodger, Tables.GetCfgContext(right ? Right : Wrong), ShowQuestion);
@@ -91,8 +99,6 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
     void Finish()
     {
         GameManager.network.WishTaskFinish(What, _rightNum);
-        foreach (var who in new[] { _lodger, _tLodger })
-            if (GameManager.game.Apartment.LodgerGet(who) is { state: AgentData.State.LoveQuestions } lodger) lodger.SetState(AgentData.State.Normal);
         Close();
     }
 }

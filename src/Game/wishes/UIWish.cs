@@ -24,7 +24,7 @@ public sealed class UIWish : UIBaseFullRect
     bool _isShowItemDeleteBtn;
 
     static List<MissionData> All => GameManager.game.Apartment._missions;
-    static List<WishTaskData> Grown => GameManager.game._wishTasks;
+    static List<WishTaskData> Grown => GameManager.game.Wishes;
     bool IsRoof => _tabs.Selected == Roof;
     /// <summary>Those who wish for something on the open page.</summary>
     IEnumerable<string> Wishing => (IsRoof ? Grown.Select(w => w.lid) : All.Select(m => m.id1)).Distinct();
@@ -51,6 +51,7 @@ public sealed class UIWish : UIBaseFullRect
         this.Listen(EnumEvent.OnMissionChange, ShowWish);
         this.Listen(EnumEvent.OnWishTaskDelete, ShowWish);
         this.Listen(EnumEvent.OnPropChange, ShowWish);
+        this.Listen(EnumEvent.OnWeddingChange, ShowWish);
     }
 
     public override void Open(params object[] args)

@@ -20,8 +20,8 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     Button _ok = null!;
 
     static GameData Game => GameManager.game;
-    WishTaskData? Wish => Game._wishTasks.Find(w => w.Key == What);
-    List<WishTaskData> All => Wish is { } wish ? Game._wishTasks.FindAll(w => w.lid == wish.lid && w.st == WishTaskData.Open) : [];
+    WishTaskData? Wish => Game.Wishes.Find(w => w.Key == What);
+    List<WishTaskData> All => Wish is { } wish ? Game.Wishes.FindAll(w => w.lid == wish.lid && w.st == WishTaskData.Open) : [];
 
     protected override Element View()
     {
@@ -61,7 +61,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         _target.Active = _between.Active = wish.tid != "";
         if (_target.Active) _target.Show(AgentType.Lodger, wish.tid);
         _window.Title = $"{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Name}的心愿";
-        (_desc.Text, _words.Text) = (wish.Sentence, wish.Row.Words);
+        (_desc.Text, _words.Text) = (wish.Sentence, wish.Words);
         _head.Text = wish.IsMeal ? "这道菜要用" : "需要";
         var needs = wish.Needs.ToList();
         for (int i = 0; i < MostNeeds; i++)
@@ -69,7 +69,8 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
             _needs[i].Active = i < needs.Count;
             if (i < needs.Count) _needs[i].Show(needs[i].Key, needs[i].Value);
         }
-        _ok.Text = wish.IsMeal ? "请他们吃" : wish.Row.giveItemMap.Count > 0 ? "一起做" : $"送给{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Pronoun}";
+        if (wish.IsProposal) _needs[0].ShowRing();
+        _ok.Text = wish.IsProposal ? "去求婚" : wish.IsMeal ? "请他们吃" : wish.Row.giveItemMap.Count > 0 ? "一起做" : $"送给{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Pronoun}";
         _ok.Why = !wish.IsEnough ? "东西还没有凑齐" : wish.IsMeal && Game.Apartment.IsServeAvaliable ? "小食堂里还有人在吃饭" : null;
     }
 
@@ -79,7 +80,8 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         if (wish.IsMeal && !CanEat(wish)) return;
         Close();
         UIManager.Hide(UIType.LodgerWish);
-        if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!, [wish.lid, wish.tid]);
+        if (wish.IsProposal) WeddingTalks.Ask();
+        else if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!.foodId, [wish.lid, wish.tid]);
         else GameManager.network.WishTaskFinish(wish.Key);
     }
 
@@ -102,6 +104,14 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
             Add(thing.Sized(168, 168));
             Add(name.Sized(168, 34));
             Add(amount.Sized(168, 44));
+        }
+
+        public void ShowRing()
+        {
+            Active = true;
+            thing.Show("");
+            thing.Picture = WeddingTalks.RingPicture;
+            (name.Text, amount.Text, amount.Colour) = ("戒指", Numbers.Part(1, 1), Pal.Leaf.Dark);
         }
 
         public void Show(string id, int need)

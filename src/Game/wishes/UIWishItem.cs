@@ -44,13 +44,15 @@ public sealed class UIWishItem : Part
     {
         Wish = wish;
         var row = wish.Row;
-        (title.Text, words.Text) = (row.Name, row.Words);
+        (title.Text, words.Text) = (wish.Title, wish.Words);
         Dress(lodger, wish.lid);
         var (thing, need) = wish.Dish is { } dish ? (dish.foodId, 0) : wish.Needs.Select(n => (n.Key, n.Value)).FirstOrDefault();
         picture.Show(thing ?? "");
         int kinds = wish.Needs.Count, there = wish.Needs.Count(n => GameManager.game._bag.CheckBag(n.Key, n.Value));
         count.Text = need > 0 && kinds == 1 ? Numbers.Part(UIProp.Owned(thing!), need) : Numbers.Part(there, kinds);
         count.Colour = wish.IsEnough ? Pal.Leaf.Dark : Pal.Muted;
+
+        if (wish.IsProposal) (picture.Picture, count.Text) = (WeddingTalks.RingPicture, Numbers.Part(1, 1));
 
         reward.Active = row.reward > 0;
         (reward.Currency, reward.Amount) = ("signs/heart-full", row.reward);
@@ -64,11 +66,13 @@ public sealed class UIWishItem : Part
         }
 
         bool open = wish.st == WishTaskData.Open && !told;
-        remove.Active = open && removes;
-        grant.Active = open && !removes && wish.IsEnough;
-        look.Active = open && !removes && !grant.Active;
-        underWay.Active = wish.st == WishTaskData.UnderWay && !told;
-        underWay.Text = wish.IsQuiz ? "在小食堂等你" : $"去找{ConfigManager.Instance.GetCfgLodger(wish.tid)?.Pronoun ?? "人"}了";
+        remove.Active = open && removes && !wish.IsProposal;
+        grant.Active = open && !remove.Active && wish.IsEnough;
+        // Who does not find the words waits for the player.
+        bool waits = wish is { st: WishTaskData.UnderWay, IsQuiz: true } && !told;
+        look.Active = open && !remove.Active && !grant.Active || waits;
+        underWay.Active = wish.st == WishTaskData.UnderWay && !told && !waits;
+        underWay.Text = $"去找{ConfigManager.Instance.GetCfgLodger(wish.tid)?.Pronoun ?? "人"}了";
         Changed();
     }
 
@@ -79,12 +83,16 @@ public sealed class UIWishItem : Part
         (avatar.Face, avatar.Tone) = (new Face(portrait.Figure, portrait.Skins), LodgerPicture.ToneOf(row));
     }
 
-    void Look() { if (Wish.st == WishTaskData.Open) UIWishDetail.Show(Wish.Key); }
+    void Look()
+    {
+        if (Wish.st == WishTaskData.Open) UIWishDetail.Show(Wish.Key);
+        else if (Wish.IsQuiz && GameManager.game.Apartment.LodgerGet(Wish.lid, true)?.Locate() == true) UIManager.Hide(UIType.LodgerWish);
+    }
 
     /// <summary>To him, with what he wants; a meal begins in the kitchen.</summary>
     void Go()
     {
-        if (Wish.IsMeal) { Look(); return; }
+        if (Wish.IsMeal || Wish.IsProposal) { Look(); return; }
         var lodger = GameManager.game.Apartment.LodgerGet(Wish.lid, true);
         if (lodger?.Locate() != true) UIManager.ShowHint($"{lodger?.Name}不在公寓，过一会再来吧", 3);
         else if (lodger.state != AgentData.State.Normal) UIManager.ShowHint($"{lodger.Name}现在不方便，过一会再来吧", 3);

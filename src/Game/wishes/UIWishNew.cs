@@ -35,7 +35,7 @@ public sealed class UIWishNew : Panel<UIWishNew, string>
 
     public override void Refresh()
     {
-        if (GameManager.game._wishTasks.Find(w => w.Key == What) is { } wish) _wish.Show(wish, told: true);
+        if (GameManager.game.Wishes.Find(w => w.Key == What) is { } wish) _wish.Show(wish, told: true);
         else Gone();
     }
 }

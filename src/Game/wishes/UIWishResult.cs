@@ -4,8 +4,8 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Somebody whom the player can't see at the moment has got what he wished for.</summary>
-public sealed class UILodgerWishResult : PrizePanel
+public sealed class UILodgerWishResult : PrizePanel<UILodgerWishResult, (string Lodger, string Words)>
 {
-    protected override Prize? PrizeFor(object? what) => what is WishTaskData wish && ConfigManager.Instance.GetCfgLodger(wish.lid) is { } lodger
-        ? new Prize("心愿实现了", new UIAgentInfo().Show(AgentType.Lodger, wish.lid), lodger.Name, wish.Row.Finish, word: "真好") : null;
+    protected override Prize? PrizeFor((string Lodger, string Words) wish) => ConfigManager.Instance.GetCfgLodger(wish.Lodger) is { } lodger
+        ? new Prize("心愿实现了", new UIAgentInfo().Show(AgentType.Lodger, lodger.id), lodger.Name, wish.Words, word: "真好") : null;
 }

@@ -40,7 +40,13 @@ public sealed class LessonTask
     /// <summary>A deed that succeeds when the player has done this before a restart: then the lesson goes on behind it.</summary>
     public string done = "";
 
-    public float time, to;
+    /// <summary>Of the view: where it has to go, and from where on it goes by itself.</summary>
+    public float to, near;
+    /// <summary>A picture, an item, a figure and its move, or a car.</summary>
+    public string show = "";
+    /// <summary>A text of the language tables.</summary>
+    public string words = "";
+    public float time;
     public string @event = "", panel = "";
     public bool open;
     public int times;

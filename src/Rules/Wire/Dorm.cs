@@ -5,6 +5,8 @@ public sealed class DormData
 {
     public OrderedDictionary<string, int> clerks = [], shit = [];
     public int lv = 1;
+    /// <summary>Meals in the bowl.</summary>
+    public int foodNum;
     public List<DormBuildData> builds = [];
     /// <summary>Toys and beds by their places.</summary>
     public OrderedDictionary<string, DormSupplyData> items = [];

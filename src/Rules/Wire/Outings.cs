@@ -3,6 +3,8 @@ namespace Lamplight.Rules;
 /// <summary>An outing that is offered: who would come along, and 1 when enough do.</summary>
 public sealed class SchemeData { public string actId = ""; public int status; public List<string> lodgers = []; }
 
+public enum SchemeStatus { NONE, CHOOSE, PREPARE, NGOING }
+
 public sealed class SCHEME_ACT_LIST_Data { public List<SchemeData> all = []; }
 /// <summary>The outing that runs, by the clock of the house; none when <see cref="ems"/> is 0.</summary>
 public sealed class SCHEME_DETAIL_Data { public string actId = ""; public long bms, ems; public List<string> lids = []; }

@@ -4,13 +4,22 @@ using System.Text.RegularExpressions;
 namespace Lamplight.Rules;
 
 public sealed class TEST_EVAL_Data { public string eval = ""; }
+public sealed class ADV_CARRIER_START_Data { public string carKeyId = ""; }
 
 /// <summary>
 /// One thing that a developer can tell his own server: a fixed text with places for ids and numbers. The server knows each by its whole text and runs none of it.
 /// </summary>
 public sealed partial class TestCommand
 {
-    const string Id = "<id>", Number = "<n>", Ids = "<ids>";
+    /// <summary>What may stand in a place of a text.</summary>
+    static readonly (string Place, string Pattern)[] places =
+    [
+        ("<id>", "([A-Za-z0-9_-]+)"),
+        ("<n>", "([0-9]{1,9})"),
+        ("<ids>", "((?:'[A-Za-z0-9_,-]+'(?:,(?='))?)*)"),
+        ("<counts>", """(\{(?:"[A-Za-z0-9_-]+":[0-9]{1,9}(?:,(?="))?)+\})"""),
+        ("<spot>", "([0-9,.-]+)"),
+    ];
 
     readonly string text;
     readonly Regex pattern;
@@ -18,12 +27,13 @@ public sealed partial class TestCommand
     TestCommand(string text)
     {
         this.text = text;
-        pattern = new('^' + Regex.Escape(text).Replace(Id, "([A-Za-z0-9_-]+)").Replace(Number, "([0-9]{1,9})").Replace(Ids, "((?:'[A-Za-z0-9_,-]+'(?:,(?='))?)*)") + @"\z", RegexOptions.CultureInvariant);
+        pattern = new('^' + places.Aggregate(Regex.Escape(text), (all, place) => all.Replace(place.Place, place.Pattern)) + @"\z", RegexOptions.CultureInvariant);
     }
 
     public static readonly TestCommand
         AddCurrency = new("CurFunc.curAddMulti(user, {<id>:<n>})"),
         AddItem = new("ItemFunc.itemAddMulti(user, {<id>: <n>})"),
+        AddItems = new("ItemFunc.itemAddMulti(user, <counts>)"),
         Switch = new("this.SwitchFunc.switchUnlockByReward(user, [<ids>])"),
         AddGameMs = new("this.getSvc('TimeService', '../game/time/time.service').addGameMs(user, <n>)"),
         AddPendingLodger = new("this.getSvc('LeaseService').addPendingLodger(user, '<id>')"),
@@ -31,17 +41,34 @@ public sealed partial class TestCommand
         SubLodgerFamiliar = new("this.getSvc('LodgerService', '../game/lodger/lodger.service').subLodgerFamiliar(user, '<id>', <n>)"),
         SubLodgerSatiety = new("this.getSvc('LodgerService', '../game/lodger/lodger.service').subLodgerSatiety(user, '<id>', <n>)"),
         AddFavour = new("SvcFunc.svcGetLodger().addLodgerFavourWithEachOther(user, '<id>', '<id>', <n>)"),
+        SubFavour = new("SvcFunc.svcGetLodger().subLodgerFavourWithEachOther(user, '<id>', '<id>', <n>)"),
+        SetLodgerBuff = new("SvcFunc.svcGetLodger().addLodgerState(user, '<id>', '<id>'); "),
+        RoomDrop = new("this.getSvc('RoomService').onHeartBeat({ user, minToday: 0 })"),
+        AddWishTask = new("SvcFunc.svcGetRoom().roomDrop(user, '<id>')"),
         AddStoryOccur = new("this.getSvc('StoryService', '../game/story/story.service').addStoryOccur(user, '<id>')"),
         AddClerkSp = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').addClerkSp(user, '<id>', <n>)"),
         SubClerkSp = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').subClerkSp(user, '<id>', <n>)"),
         LostClerk = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').testLost(user)"),
         AddMischief = new("this.getSvc('NpcService', '../game/npc/npc.service').createNegNpc(user, '<id>', \"测试\")"),
         AddFacilityBanana = new("this.getSvc('BuildService', '../game/work/build/build.service').dropBanana(user)"),
+        SubFacilityHp = new("this.getSvc('BuildService', '../game/work/build/build.service').attackFacility(user, '<id>', '<spot>', <n>)"),
+        FinishDorm = new("this.getSvc(\"DormService\").dormBuildDone(user)"),
         RefreshPickPoint = new("this.getSvc('PickSchedule', '../game/pick/pick.schedule').testRefreshReward(user, '<id>')"),
         CarBack = new("this.getSvc('AdvService', '../game/adv/adv.service').testAdvFinish(uid, '<id>')"),
+        CarCome = new("this.getSvc('AdvService', '../game/adv/adv.service').testCarrierCome(uid)"),
+        AddEvent = new("this.getSvc('AdvService', '../game/adv/adv.service').testEventOccure(user, '<id>')"),
+        AdvPath = new("this.getSvc('AdvSchedule', '../game/adv/adv.schedule').testFinishPath(user, '<id>')"),
+        AdvFinish = new("const sid = this.AdvData.getOutScheduleId('<id>'); this.getSvc('SchedService').resetSchedule(user, {sid, progress: 2000});"),
+        AllFinds = new("this.giveAllAdvRewards(user);"),
+        MapFinds = new("this.giveAllAdvMapRewards(user, '<id>');"),
+        AreaFinds = new("this.giveAllAdvAreaIdRewards(user, '<id>');"),
         AddCar = new("this.AdvFunc.addCar(user, '<id>', '');"),
         QuickBuy = new("this.BMTest.testPayCb(user, '<id>');"),
         AddMail = new("MailFunc.mailAddByTemplate(user, uid, '<id>');"),
+        AddMailWith = new("MailFunc.mailAddByTemplate(user, uid, '<id>', '<id>');"),
+        AddRmb = new("user.sdk.rmb+=<n>"),
+        ResetVip = new("CycleFunc.cycleVipLevelSetDailyRewardStatus(user, 0)"),
+        SetQuestStat = new("SvcFunc.svcGetAchv().setStatVal(user, '<id>', '', <n>); "),
         FinishResearch = new("DataFunc.playGetOfflineGameData(user, '<id>').oms = Date.now();"),
         FinishOnlineResearch = new("DataFunc.playGetOnlineGameData(user, '<id>').oms = Date.now();");
 
@@ -51,6 +78,7 @@ public sealed partial class TestCommand
         int next = 0;
         var filled = Places().Replace(text, place => parts[next++] switch
         {
+            IDictionary<string, int> counts => Json.Write(counts),
             IEnumerable<string> ids => string.Join(',', ids.Select(id => $"'{id}'")),
             var part => Convert.ToString(part, CultureInfo.InvariantCulture)!,
         });
@@ -60,6 +88,6 @@ public sealed partial class TestCommand
     /// <summary>What stands in the places of such a text; null for any other.</summary>
     public string[]? Read(string eval) => pattern.Match(eval) is { Success: true } found ? [.. found.Groups.Values.Skip(1).Select(g => g.Value)] : null;
 
-    [GeneratedRegex("<(id|n|ids)>")]
+    [GeneratedRegex("<[a-z]+>")]
     private static partial Regex Places();
 }

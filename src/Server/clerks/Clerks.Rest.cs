@@ -14,9 +14,11 @@ partial class Clerks
     internal ClerkData Free(string gid)
     {
         var clerk = Clerk(gid);
-        Demand(clerk is { sst: 0, lt: 0, sp: > 0 } && !Get<Posts>().Holds(gid), $"{gid} is busy or tired");
+        Demand(IsFree(clerk), $"{gid} is busy or tired");
         return clerk;
     }
+
+    internal bool IsFree(ClerkData clerk) => clerk is { sst: 0, lt: 0, sp: > 0 } && !Get<Posts>().Holds(clerk.gid);
 
     internal void SetBusy(ClerkData clerk, int with)
     {

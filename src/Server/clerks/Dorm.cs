@@ -71,7 +71,8 @@ public sealed partial class Dorm : Topic
     {
         foreach (var room in Mine.rooms.Values)
         {
-            room.builds = Mine.builds;
+            // The cook sees to it that there is always something in the bowl.
+            (room.builds, room.foodNum) = (Mine.builds, Server.Tables.GetCfgCatBowl(room.lv)?.cap ?? 1);
             foreach (var gone in room.clerks.Keys.Where(c => Get<Clerks>().Find(c) == null).ToList()) room.clerks.Remove(gone);
         }
         if (Mine.rooms.Count > 0) Send("DORM_INFO", new DORM_INFO_Data { dorms = Mine.rooms });
@@ -169,6 +170,16 @@ public sealed partial class Dorm : Topic
         site.cids.Add(d.cid);
         site.ems = Now + (long)((site.ems - Now) * before / PowerOf(site.cids));
         Send("DORM_BUILD", site);
+    }
+
+    /// <summary>All that is being built can be opened at once.</summary>
+    internal void Hurry()
+    {
+        foreach (var site in Mine.builds.Where(b => b.bs == 1))
+        {
+            site.ems = Math.Min(site.ems, Now);
+            Send("DORM_BUILD", site);
+        }
     }
 
     [Request("DORM_BUILD_DONE")]

@@ -9,6 +9,7 @@ public sealed class Workbench : Topic
     [
         (TestCommand.AddCurrency, (my, a) => my.Get<Purse>().Add(my.Known(a[0], my.Server.Tables.GetCurrencyProp(a[0]) != ""), int.Parse(a[1]))),
         (TestCommand.AddItem, (my, a) => my.Get<Bag>().Add(my.Known(a[0], my.Server.Tables.GetCfgProp(a[0]) != null), int.Parse(a[1]))),
+        (TestCommand.AddItems, (my, a) => { foreach (var (id, count) in Json.Read<Dictionary<string, int>>(a[0])) my.Get<Bag>().Add(my.Known(id, my.Server.Tables.GetCfgProp(id) != null), count); }),
         (TestCommand.Switch, (my, a) => my.Get<Switches>().Unlock(a[0].Trim('\'').Split("','").Select(my.Server.Tables.GetCfgSwitch).OfType<CfgSwitch>().Select(row => (row.switchType, row.unlockId)))),
         (TestCommand.AddGameMs, (my, a) => my.Get<GameClock>().PutForward(int.Parse(a[0]))),
         (TestCommand.AddPendingLodger, (my, a) => my.Get<FrontDesk>().Await(my.Of(a[0], my.Server.Tables.GetCfgLodger(a[0])).id)),
@@ -16,17 +17,34 @@ public sealed class Workbench : Topic
         (TestCommand.SubLodgerFamiliar, (my, a) => my.Get<Lodgers>().Please(a[0], -int.Parse(a[1]))),
         (TestCommand.SubLodgerSatiety, (my, a) => my.Get<Lodgers>().Hunger(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), int.Parse(a[1]))),
         (TestCommand.AddFavour, (my, a) => my.Get<Lodgers>().GetCloser(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), my.Of(a[1], my.Get<Lodgers>().Find(a[1])), int.Parse(a[2]), inLove: true)),
+        (TestCommand.SubFavour, (my, a) => my.Get<Lodgers>().DriftApart(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), my.Of(a[1], my.Get<Lodgers>().Find(a[1])), int.Parse(a[2]))),
+        (TestCommand.SetLodgerBuff, (my, a) => my.Get<Lodgers>().FallIll(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), my.Of(a[1], my.Server.Tables.GetCfgStateBuff(a[1])))),
+        (TestCommand.AddWishTask, (my, _) => my.Get<Lodgers>().All.ForEach(my.Get<Lodgers>().FindSeed)),
+        (TestCommand.RoomDrop, (my, _) => my.Get<Lodgers>().All.ForEach(l => my.Get<Rooms>().Post(l.lid))),
         (TestCommand.AddStoryOccur, (my, a) => my.Get<Stories>().Begin(my.Of(a[0], my.Server.Tables.GetLodgerStoryProperty(a[0])))),
         (TestCommand.AddClerkSp, (my, a) => my.Get<Clerks>().Refresh(a[0], int.Parse(a[1]))),
         (TestCommand.SubClerkSp, (my, a) => my.Get<Clerks>().Tire(a[0], int.Parse(a[1]))),
         (TestCommand.LostClerk, (my, _) => my.Get<Clerks>().GoMissing(my.Server.Random.Pick([.. my.Get<Clerks>().Everybody]).gid)),
         (TestCommand.AddMischief, (my, a) => my.Get<Intruders>().Let(my.Of(a[0], my.Server.Tables._cfgNegativeNPCs.Find(n => n.npcType == a[0])).npcId)),
         (TestCommand.AddFacilityBanana, (my, _) => my.Get<Income>().Earn(1)),
+        (TestCommand.SubFacilityHp, (my, a) => my.Get<Building>().Wear(a[0], a[1], int.Parse(a[2]))),
+        (TestCommand.FinishDorm, (my, _) => my.Get<Dorm>().Hurry()),
         (TestCommand.RefreshPickPoint, (my, a) => my.Get<PickPoints>().Bloom(a[0])),
         (TestCommand.CarBack, (my, a) => my.Get<Journeys>().Hurry(a[0])),
+        (TestCommand.AdvFinish, (my, a) => my.Get<Journeys>().Hurry(a[0])),
+        (TestCommand.CarCome, (my, _) => my.Get<Journeys>().BringOne()),
+        (TestCommand.AddEvent, (my, a) => my.Get<Journeys>().SkipAhead(a[0])),
+        (TestCommand.AdvPath, (my, a) => my.Get<Journeys>().SkipAhead(a[0])),
+        (TestCommand.AllFinds, (my, _) => my.Get<Journeys>().GiveFinds(my.Server.Tables._cfgExploreAreas)),
+        (TestCommand.MapFinds, (my, a) => my.Get<Journeys>().GiveFinds(my.Of(a[0], my.Server.Tables.GetCfgExploreMap(a[0])).area.Select(my.Server.Tables.GetCfgExploreArea).OfType<CfgExploreArea>())),
+        (TestCommand.AreaFinds, (my, a) => my.Get<Journeys>().GiveFinds([my.Of(a[0], my.Server.Tables.GetCfgExploreArea(a[0]))])),
         (TestCommand.AddCar, (my, a) => my.Get<Gifts>().Give([new CfgReward { rewardType = "T16", item = my.Of(a[0], my.Server.Tables.GetCfgCarrier(a[0])).id, count = 1 }], RewardReason.PICK)),
         (TestCommand.QuickBuy, (my, a) => my.Get<Gifts>().Give(my.Of(a[0], my.Server.Tables.GetCfgShopGoods(a[0])), 1, RewardReason.SHOP_BUY)),
         (TestCommand.AddMail, (my, a) => my.Get<Mails>().Bring(new MailData { t = my.Of(a[0], my.Server.Tables.GetCfgMail(a[0])).id, rid = my.Server.Tables.GetCfgMail(a[0])!.reward })),
+        (TestCommand.AddMailWith, (my, a) => my.Get<Mails>().Bring(new MailData { t = my.Of(a[0], my.Server.Tables.GetCfgMail(a[0])).id, rid = my.Known(a[1], my.Server.Tables.GetAllRewardParts(a[1]).Count > 0) })),
+        (TestCommand.AddRmb, (my, a) => my.Get<Regulars>().Pay(int.Parse(a[0]))),
+        (TestCommand.ResetVip, (my, _) => my.Get<Regulars>().GreetAgain()),
+        (TestCommand.SetQuestStat, (my, a) => my.Get<Tasks>().SetCount(a[0], int.Parse(a[1]))),
         (TestCommand.FinishResearch, (my, a) => my.Finish(a[0])),
         (TestCommand.FinishOnlineResearch, (my, a) => my.Finish(a[0])),
     ];
@@ -34,7 +52,7 @@ public sealed class Workbench : Topic
     [Request("TEST_EVAL")]
     void Do(TEST_EVAL_Data d)
     {
-        Demand(Server.Developer && Player.Session is { Address: "" }, "not known");
+        DemandDeveloper();
         foreach (var (command, action) in commands)
         {
             if (command.Read(d.eval) is not { } parts) continue;
@@ -43,6 +61,16 @@ public sealed class Workbench : Topic
         }
         Server.LogOnce($"a developer has asked for something unknown: {d.eval}");
     }
+
+    /// <summary>A car drives off with whoever has time.</summary>
+    [Request("ADV_CARRIER_START")]
+    void SetOff(ADV_CARRIER_START_Data d)
+    {
+        DemandDeveloper();
+        Get<Journeys>().SetOff(d.carKeyId);
+    }
+
+    void DemandDeveloper() => Demand(Server.Developer && Player.Session is { Address: "" }, "not known");
 
     void Finish(string game) => Get<Fair>().Bring(Of(game, Server.Tables.GetCfgSmallGame(game)).id);
 

@@ -33,6 +33,9 @@ public sealed class Fair : Topic
         ["GAME006"] = (99, 2),
     };
 
+    /// <summary>Nobody ends a round sooner without having reached anything.</summary>
+    const long Shortest = 10_000;
+
     Hall Mine => State<Hall>("fair");
     Rounds Day => Today<Rounds>("rounds");
 
@@ -60,7 +63,7 @@ public sealed class Fair : Topic
     void SendDay()
     {
         known = Get<Cycles>().EndOf(Cycles.Day);
-        SendTimes();
+        SendAll();
         SendCoins();
     }
 
@@ -102,7 +105,7 @@ public sealed class Fair : Topic
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
         var (most, takes) = possible.GetValueOrDefault(d.gameId);
-        Demand(d.score >= 0 && d.score <= most && d.score * takes * 1000 <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
+        Demand(d.score >= 0 && d.score <= most && (d.score > 0 ? d.score * takes * 1000 : Shortest) <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
         Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);

@@ -12,7 +12,7 @@ public sealed class FootballMatch : Match
     public const string Id = "GAME301";
     const int Nobody = 2, MostMissed = 2;
     /// <summary>The countdown, and a moment after each flick in which all see that nothing moves any more.</summary>
-    const long Opening = 4_000, Breath = 600, Cheers = 3_000;
+    const long Opening = 3_000, Breath = 600, Cheers = 3_000;
 
     readonly Pitch pitch = new();
     readonly List<string> flicks = [];
@@ -24,7 +24,7 @@ public sealed class FootballMatch : Match
     public FootballMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, Id, players, friends)
     {
         end = Now + Opening + Football.MatchSeconds * 1000;
-        NextTurn(Opening);
+        NextTurn(Opening + Breath);
     }
 
     int Turn => flicks.Count % 2;

@@ -6,8 +6,8 @@ namespace Lamplight.Server;
 public sealed class FrontDesk : Topic
 {
     const long Usual = 6 * 60_000, Soon = 75_000;
-    /// <summary>Into a house with fewer lodgers people come soon: there is not much else to do yet.</summary>
-    const int Small = 6;
+    /// <summary>Into a house with fewer lodgers people come soon: the guided tasks ask for so many.</summary>
+    const int Small = 9;
     long Interval => Get<Lodgers>().Count < Small ? Soon : Usual;
 
     /// <summary>Of the kinds of lodgers, the one that comes by itself. The others are found or given.</summary>

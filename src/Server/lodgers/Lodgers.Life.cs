@@ -111,7 +111,7 @@ partial class Lodgers
         for (int day = 0; day < days; day++) MeetSomebody(lodger);
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
         if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
-        if (Get<Switches>().IsOpen("S1", WishingTree) && Server.Random.Happens(SeedChance) && Get<Gifts>().Draw(WishSeed) is [var seed, ..]) Get<Rooms>().Drop(lodger.lid, seed.item);
+        if (Get<Switches>().IsOpen("S1", WishingTree) && Server.Random.Happens(SeedChance)) FindSeed(lodger);
         bool well = StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0;
         if (level >= CareLevel && well && lodger.ts == AtHome && Server.Random.Happens(IllChance)) FallIll(lodger);
         // Nobody has seen him off for a whole day.
@@ -119,6 +119,9 @@ partial class Lodgers
         else if (level >= TripLevel && well && lodger.ts == AtHome && All.TrueForAll(l => l.ts == AtHome) && Server.Random.Happens(TripChance)) SetTrip(lodger, WantsAway);
         if (Server.Random.Happens(LetterChance)) Get<Rooms>().Post(lodger.lid);
     }
+
+    /// <summary>A seed for the wishing tree lies in his room.</summary>
+    internal void FindSeed(LodgerData lodger) { if (Get<Gifts>().Draw(WishSeed) is [var seed, ..]) Get<Rooms>().Drop(lodger.lid, seed.item); }
 
     /// <summary>Neighbours get to know each other, sooner when they like the same things. Who is in love seeks one above all others.</summary>
     void MeetSomebody(LodgerData lodger)
@@ -136,9 +139,10 @@ partial class Lodgers
 
     internal bool IsAnybodyIll => All.Exists(l => StatesOf(l, ByIllness).Count > 0);
 
-    void FallIll(LodgerData lodger)
+    void FallIll(LodgerData lodger) => FallIll(lodger, Server.Random.Pick(Server.Tables._cfgStateBuff.FindAll(s => s.type is ByMood or ByIllness)));
+
+    internal void FallIll(LodgerData lodger, CfgStateBuff state)
     {
-        var state = Server.Random.Pick(Server.Tables._cfgStateBuff.FindAll(s => s.type is ByMood or ByIllness));
         lodger.sts[state.id] = new() { id = state.id, e = Now + Math.Max(state.duration, 10) * Minute };
         SendStates(lodger);
         if (state.type == ByIllness) Note(lodger, LodgerLogEnum.SICK_STATE, state.id);

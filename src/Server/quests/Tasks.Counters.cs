@@ -50,6 +50,14 @@ partial class Tasks
         if (touched.Count > 0) looked = 0;
     }
 
+    /// <summary>Tasks that ask for so much are done, also where it could be looked up and is not true.</summary>
+    internal void SetCount(string counter, int value)
+    {
+        Mine.counts[counter] = value;
+        foreach (var task in Open.Where(t => t.statFull == counter && StatusOf(t.Id) == AchiveStatus.UNREADY && value >= t.statValue).ToList()) Set(task, AchiveStatus.FINISHED);
+        looked = 0;
+    }
+
     /// <summary>What can be seen at any time is looked up, all else was counted.</summary>
     int ValueOf(string counter)
     {

@@ -34,6 +34,9 @@ public sealed class Regulars : Topic
         SendLevel();
     }
 
+    /// <summary>The small gift of today comes once more.</summary>
+    internal void GreetAgain() => Sum.day = 0;
+
     [Takes("T14")]
     void Take(CfgReward part)
     {

@@ -25,8 +25,8 @@ public sealed class Lessons : Topic
     /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
     protected internal override void Tick()
     {
-        // For a gramophone and a wardrobe.
-        Give(Furniture, "S2", "A114", () => { foreach (var (material, count) in new[] { ("MT101", 9), ("MT103", 3), ("MT104", 2) }) Get<Bag>().Add(material, count); });
+        // For a gramophone, a wardrobe and a letter box.
+        Give(Furniture, "S2", "A114", () => { foreach (var (material, count) in new[] { ("MT101", 15), ("MT103", 7), ("MT104", 2) }) Get<Bag>().Add(material, count); });
         Give(Tree, "S1", "M0015", () => Get<Bag>().Add("SD3005", 1));
         Give(WishRoom, "S1", "M0007", () => Get<Rooms>().Drop("L037", "W0001"));
     }

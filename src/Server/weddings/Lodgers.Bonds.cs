@@ -16,6 +16,8 @@ partial class Lodgers
         Feel(one, other, before => Math.Max(before, Math.Min(most, before + by)));
     }
 
+    internal void DriftApart(LodgerData one, LodgerData other, int by) => Feel(one, other, before => Math.Max(0, before - by));
+
     /// <summary>How close these two can come now.</summary>
     internal int MostFor(LodgerData one, LodgerData other, bool inLove)
     {

@@ -148,6 +148,13 @@ public sealed class Building : Topic
         SendHealth(d.areaId, d.pos);
     }
 
+    internal void Wear(string areaId, string pos, int by)
+    {
+        var facility = At(areaId, pos);
+        facility.hp = Math.Max(0, facility.hp - by);
+        SendHealth(areaId, pos);
+    }
+
     internal void SendHealth(string areaId, string pos) => Send("BUILD_FACILITY_HP", new BUILD_FACILITY_HP_Data { areaId = areaId, hp = At(areaId, pos).hp, pos = pos });
 
     [Login(LoginStage.Building)]

@@ -30,9 +30,13 @@ partial class AgentClerkData
         SetState(AtWork);
     }
 
+    /// <summary>How far the outing is that he looks after.</summary>
+    SchemeStatus Organises => _work == WorkType.scheme ? House.ActivityStatus : SchemeStatus.NONE;
+
     State AtWork =>
         IsOwn && !explained && LessonOf(_work) is { } lesson && !game.IsTutorialDone(lesson) ? State.TutorialWork
-        : _work == WorkType.scheme && House.IsOutingOn ? State.Out
+        : Organises == SchemeStatus.NGOING ? State.Out
+        : Organises == SchemeStatus.PREPARE ? State.WorkAround
         : _work != WorkType.collect ? State.Work
         : state == State.MonkeyCollect ? State.MonkeyCollect : State.MonkeySearch;
 
@@ -54,7 +58,7 @@ partial class AgentClerkData
             WorkType.Explore => State.Explore,
             WorkType.None => _specialStatus == ClerkSpecialStatusEnum.BUILD ? State.Build : State.Rest,
             _ when state == State.NewCome => State.NewCome,
-            _ => IsLazy && !(_work == WorkType.scheme && House.IsOutingOn) ? State.Lazy : AtWork,
+            _ => IsLazy && Organises == SchemeStatus.NONE ? State.Lazy : AtWork,
         });
     }
 
@@ -86,7 +90,7 @@ partial class AgentClerkData
 
     public override HintType IsHint =>
         state == State.TutorialWork ? HintType.Story
-        : state == State.Rest ? Arriving && ConfigManager.Instance._cfgConstant.spLow * _spMax > _sp ? HintType.LowSp : HintType.None
+        : state == State.Rest ? Arriving && IsHungry ? HintType.LowSp : HintType.None
         : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
         : _work == WorkType.plant && IsOwn && game._plantData.CanHarvest ? HintType.PlantHavest
         : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity

@@ -33,7 +33,7 @@ public abstract class ClerkState : StateBase
     protected void Pose(params string[] poses) => clerk.Pose = GameManager.random.Pick(poses);
 }
 
-[For(State.Work)]
+[For(State.Work, State.WorkAround)]
 public sealed class StateClerkWork : ClerkState
 {
     protected override void EnterState()
@@ -42,6 +42,8 @@ public sealed class StateClerkWork : ClerkState
         switch (clerk._work)
         {
             case WorkType.lease when GoToPoint(-2): Pose("zhaozu"); break;
+            // He asks round who would like to come along.
+            case WorkType.scheme when agent.state == State.WorkAround: GoAbout(EnumArea.Hall, "zhanzi"); break;
             case WorkType.scheme when GoToPoint(-3): Pose("huodong"); break;
             case WorkType.cook when GoToPoint(-7): Pose("qiecai"); break;
             case WorkType.plant: Water(); break;
@@ -148,7 +150,7 @@ public sealed class StateClerkRest : ClerkState
 
     protected override void EnterState()
     {
-        bool tired = game._time.IsNight || clerk._staminaLevel == 2;
+        bool night = game._time.IsNight;
         if (GameManager.random.Happens(Plays) && GoTo(Buildings, name => game.DormBuild(name) is { lv: > 0, bs: not 1 }) is { } thing)
         {
             var (pose, inside) = games[thing.name];
@@ -156,7 +158,7 @@ public sealed class StateClerkRest : ClerkState
             agent.OffsetZ = thing.y - GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.CatHouse)!, agent._positionTo).Y + (inside ? Before : -Before);
             StayFor(30, 59);
         }
-        else if (GameManager.random.Happens(tired ? Sleeps : Naps) && GoTo(Beds, room => game._dorms.GetValueOrDefault(room)?.clerks.ContainsKey(clerk.gID) == true) != null)
+        else if (GameManager.random.Happens(night ? Sleeps : Naps) && GoTo(Beds, room => game._dorms.GetValueOrDefault(room)?.clerks.ContainsKey(clerk.gID) == true) != null)
         {
             Pose("toulan1");
             StayFor(30, 90);
@@ -164,9 +166,11 @@ public sealed class StateClerkRest : ClerkState
         else
         {
             Stroll(EnumArea.CatHouse);
-            if (tired) Pose("toulan1");
+            if (night) Pose("toulan1");
+            // He sits down to eat.
+            else if (clerk.IsHungry) Pose("zuo");
             else Pose("zuo", "zuo", "zhanzi", "tiao", "toulan1");
-            StayFor(clerk.Pose == "tiao" ? 2 : 5, clerk.Pose switch { "tiao" => 4, "toulan1" => 60, _ => 14 });
+            StayFor(clerk.Pose == "tiao" ? 2 : 5, clerk.Pose switch { "tiao" => 4, "toulan1" => 60, _ => clerk.IsHungry ? 40 : 14 });
         }
     }
 

@@ -40,6 +40,7 @@ public sealed class AgentRender : Node
         Add(touch = new TapArea { Tapped = () => AgentTaps.Tap(this) });
         Add(new AgentHint(this));
         if (agent is AgentLodgerData) Add(new Belongings(this));
+        if (agent is AgentClerkData) Add(new Snack(this));
         if (agent.template == WeddingData.WEDDING_NPC_RING) Add(new RingStand(this));
         Stand();
     }
@@ -55,6 +56,9 @@ public sealed class AgentRender : Node
     public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark) ?? new(0, look.Size.Y));
     /// <summary>Above his head, in the world.</summary>
     public Vector2 TopViewPosition => Position + PointOf("qipao");
+    /// <summary>The player deals with him alone: nobody stands before him.</summary>
+    internal bool IsForemost;
+    const float Foremost = -20;
     /// <summary>What he says hangs over him.</summary>
     internal Node? Words;
     public bool LooksRight => body.Flip;
@@ -81,6 +85,7 @@ public sealed class AgentRender : Node
     /// <summary>Somebody has hit him.</summary>
     public void Flinch()
     {
+        First<SelectArrow>()?.DestroyNow();
         body.FinishTweens();
         (body.Colour, body.Scale) = (new(255, 130, 110), new(1));
         body.ColourTo(SkiaSharp.SKColors.White, 0.25f);
@@ -130,7 +135,7 @@ public sealed class AgentRender : Node
         (touch.Depth, touch.PassesBy) = (look.TouchDepth, walks || _data._areaCurrent == EnumArea.Garden);
         // Beds and seats have their own.
         body.Shadow = lies || !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 }) ? 0 : -1;
-        Depth = Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
+        Depth = IsForemost ? Foremost : Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
     }
 
     void Animate()

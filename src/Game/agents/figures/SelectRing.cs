@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using SkiaSharp;
@@ -24,12 +25,13 @@ sealed class SelectRing : Visual
 /// <summary>Over the head of somebody who was looked for.</summary>
 sealed class SelectArrow : Visual
 {
+    const float AboveHint = 0.6f;
     const string Arrow = "M-15 -86H15V-46H36L0 0L-36 -46H-15Z";
 
     public SelectArrow(AgentRender figure)
     {
         Order = 1;
-        Position = figure.PointOf("qipao");
+        Position = figure.PointOf("qipao") + new Vector2(0, figure.First<AgentHint>() is { IsShown: true } ? AboveHint : 0);
         this.MoveTo(Position.X, Position.Y + 0.25f, 0.3f, Ease.InOutSine).Loop(kind: LoopKind.BackAndForth);
     }
 

@@ -3,8 +3,8 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-/// <summary>Stands in the hall with his luggage until the player takes notice of him.</summary>
-[For(State.CheckOut)]
+/// <summary>Stands in the hall, with his luggage if he wants to leave, until the player takes notice of him.</summary>
+[For(State.CheckOut, State.Renewal)]
 public sealed class StateLodgerCheckOut : LodgerState
 {
     protected override void EnterState()
@@ -69,16 +69,42 @@ public sealed class StateLodgerPurpose : LodgerState
     }
 }
 
-/// <summary>Two sit together in the serve room. One wants to tell the other something, and needs the player's help.</summary>
+/// <summary>Goes somewhere and waits there, or looks in for a while and goes on with his day.</summary>
+[For(State.CheckIn, State.Visit, State.RoofApp, State.Coffee, State.RoomTest)]
+public sealed class StateLodgerErrand : LodgerState
+{
+    protected override void EnterState()
+    {
+        int host = agent.state == State.Visit ? lodger.visitParam : lodger.templateID;
+        var room = House.GetLodgerRoom(host)?.Area ?? EnumArea.Living;
+        (var area, Duration) = agent.state switch
+        {
+            State.RoofApp => (EnumArea.Roof, 600),
+            State.Coffee => (EnumArea.Coffee, NoEnd),
+            State.RoomTest => (room, NoEnd),
+            _ => (room, 1),
+        };
+        lodger.visitParam = StaticData.IsRoom(area) ? host : 0;
+        Stroll(area);
+    }
+
+    protected internal override void FinishState()
+    {
+        lodger.SetState(State.Normal);
+        House.RandLodgerAct(lodger);
+    }
+}
+
+/// <summary>Two sit together in the serve room, or stand where one has just brought the other a present. One wants to tell something, and needs the player's help.</summary>
 [For(State.LoveQuestions)]
 public sealed class StateLodgerLoveQuestions : LodgerState
 {
     protected override void EnterState()
     {
-        bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
-        Enter(EnumArea.ServeRoom);
-        GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
         Duration = NoEnd;
+        if (lodger.visitParam != 0) { StayHere(); return; }
+        bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
+        GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
     }
 }
 
@@ -107,8 +133,7 @@ public sealed class StateLodgerGift : LodgerState
         var (giver, receiver) = lodger.visitParam == lodger.templateID ? (other, lodger) : (lodger, other);
         if (wish.Split(',') is [_, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { } row)
             UIAgentBubblePool.BubbleDialog(giver, receiver, ConfigManager.Instance.GetCfgDialog(row.dialog, GameManager.random));
-        giver.SetState(State.GiftChat);
-        receiver.SetState(State.GiftChat);
+        foreach (var one in new[] { giver, receiver }) TreeWishes.SendOff(one, State.GiftChat, wish, receiver.templateID);
     }
 }
 
@@ -125,10 +150,7 @@ public sealed class StateLodgerGiftChat : LodgerState
     protected internal override void FinishState()
     {
         if (lodger._actionParam.Split(',') is [var key, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { taskType: EnumWishTaskType.GiftQuest })
-        {
-            lodger._actionParam = key;
-            lodger.SetState(State.LoveQuestions);
-        }
+            TreeWishes.SendOff(lodger, State.LoveQuestions, key, lodger.visitParam);
         else lodger.SetState(State.Normal);
     }
 }

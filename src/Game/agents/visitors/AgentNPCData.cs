@@ -44,7 +44,6 @@ public sealed class AgentNPCData : AgentData
 
     /// <summary>The night shop, and who carries groceries from door to door.</summary>
     public const string DRUG_SALER = "NPC0005", FOOD_SALER = "NPC0025";
-    const string Groceries = "S071";
 
     public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing or State.StoreIn ? HintType.Story : HintType.None;
 
@@ -59,7 +58,7 @@ public sealed class AgentNPCData : AgentData
         return true;
     }
 
-    public static void ShowGroceries(string seller) => UIManager.Show(seller == DRUG_SALER ? UIType.StoreDrug : UIType.NPCStore, CanvasLayer.Top, Groceries, seller);
+    public static void ShowGroceries(string seller) => UIManager.Show(seller == DRUG_SALER ? UIType.StoreDrug : UIType.NPCStore, CanvasLayer.Top);
 
     void Teach()
     {

@@ -49,7 +49,7 @@ public sealed class ClerkAbility : Element
 
     sealed class Line : Element
     {
-        readonly Bar bar = new Bar().Box(128, 17, 110, 18);
+        readonly GrowthBar bar = new GrowthBar().Box(128, 17, 110, 18);
         readonly Number value = new(0, Ink.Body);
         readonly Label gain = new Label("", Ink.Note, true) { Colour = Pal.Leaf.Dark }.Pin(Place.Right);
 
@@ -67,7 +67,8 @@ public sealed class ClerkAbility : Element
 
         public void Show(int now, int more, float most)
         {
-            (bar.Value, value.Value) = (now / most, now);
+            bar.Set(now / most, (now + more) / most, Pal.Leaf);
+            value.Value = now;
             gain.Text = more > 0 ? Numbers.Gain(more) : "";
         }
     }

@@ -12,7 +12,7 @@ public sealed class ClerkFeeding : Element
 
     readonly Label level = new Label("", Ink.Strong, true).Box(114, 0, 180, 48), exp = new Label("", Ink.Body, true) { Align = Place.Right }.Box(588, 0, 400, 48);
     readonly Tag gain = new Tag("", Pal.Leaf).At(284, 0);
-    readonly ExpBar bar = new ExpBar().Box(0, 62, 988, 30);
+    readonly GrowthBar bar = new GrowthBar().Box(0, 62, 988, 30);
     readonly Food[] items;
     readonly Stepper quick = new Stepper(0, 0).Box(28, 78, 272, 84);
     readonly Note empty = new Note("信箱、罐头和远行里，都有它爱吃的") { Align = Place.Centre }.Box(0, 128, 624, 312);
@@ -100,11 +100,12 @@ public sealed class ClerkFeeding : Element
         var tables = ConfigManager.Instance;
         int reached = meal.Level, now = clerk._exp, then = now + meal.Exp;
         float Share(int value, int of) => tables.GetCfgClerkLevel(of + 1) is { } next && tables.GetCfgClerkLevel(of) is { } last ? (value - last.expTotal) / (float)(next.expTotal - last.expTotal) : 1;
-        bar.Set(Share(now, clerk._level), reached > clerk._level ? 1 : Share(then, clerk._level));
+        // Past a level the bar is full, and what he has of the next one lies over it.
+        if (reached == clerk._level) bar.Set(Share(now, reached), Share(then, reached), Pal.Honey);
+        else bar.Set(reached == clerk._level + 1 && !meal.IsEnough ? Share(then, reached) : 1, 1, Pal.Leaf);
         level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
-        int behind = tables.GetCfgClerkLevel(reached)?.expTotal ?? 0;
-        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then - behind, goal.expTotal - behind);
+        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then, goal.expTotal);
         act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
         look(reached);
     }
@@ -129,8 +130,7 @@ public sealed class ClerkFeeding : Element
 
         public Food(Action add, Action clear)
         {
-            prop.Tapped = add;
-            prop.Repeats = true;
+            (prop.Name, prop.Tapped, prop.Repeats) = ("food", add, true);
             Add(prop.Fill());
             Add(none = new Round(Sign.Minus, clear).Sized(48, 48).Pin(Place.TopRight, -6, 6));
         }
@@ -144,24 +144,4 @@ public sealed class ClerkFeeding : Element
     }
 
     sealed class Planner : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 28, Pal.Sand.Light); }
-
-    /// <summary>What he has of the next level, and paler what the food would add.</summary>
-    sealed class ExpBar : Part
-    {
-        static readonly Tone pale = new(Pal.Leaf.Base, Pal.Leaf.Light, Pal.Mint.Light);
-        float now, then;
-
-        public void Set(float now, float then)
-        {
-            (this.now, this.then) = (now, then);
-            Repaint();
-        }
-
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Bar(c, Rect, then, pale);
-            if (now > 0) Ink.Fill(c, new(0, 0, Math.Max(Height, Width * Math.Min(1, now)), Height), Height / 2, Pal.Honey.Dark);
-            if (now > 0) Ink.Fill(c, new(0, 0, Math.Max(Height, Width * Math.Min(1, now)), Height - 4), Height / 2, Pal.Honey.Base);
-        }
-    }
 }

@@ -16,8 +16,11 @@ public sealed class Meal
         picked = new int[Food.Count];
         if (before != null)
             for (int i = 0; i < picked.Length; i++) picked[i] = Math.Min(Food[i].itemNum, before.Picked.GetValueOrDefault(Food[i].itemType));
-        else if (Food is [var first, ..] && Row(first)!.IsProp) picked[0] = 1;
+        else Begin();
     }
+
+    /// <summary>One of the first drink.</summary>
+    void Begin() { if (Food is [var first, ..] && Row(first)!.IsProp) picked[0] = 1; }
 
     static ConfigManager Tables => ConfigManager.Instance;
     static CfgClerkFrag? Row(PropData food) => Tables.GetCfgClerkFrag(food.itemType);
@@ -60,7 +63,8 @@ public sealed class Meal
     public void Plan(int levels)
     {
         Array.Clear(picked);
-        int need = levels == 0 ? 0 : Total(clerk._level + levels) - clerk._exp;
+        if (levels == 0) { Begin(); return; }
+        int need = Total(clerk._level + levels) - clerk._exp;
         for (int i = 0; i < Food.Count && need > 0; i++)
         {
             if (Row(Food[i]) is not { IsProp: true } drink) continue;

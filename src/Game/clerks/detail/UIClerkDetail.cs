@@ -147,7 +147,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     static void OnAllClick() => UIManager.Show(UIType.ClerkManage, CanvasLayer.Top);
     static void OnFragGetClick() => UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
     void OnTrainClick() => UIClerkTrainDetail.Show(_data!.gID);
-    void OnFireClick() => UIManager.Show(UIType.ClerkFire, CanvasLayer.Top, _data!.gID);
+    void OnFireClick() => UIClerkFire.Show(_data!.gID);
 
     // ---- what happens -----------------------------------------------------------------------------
 

@@ -35,6 +35,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         if (!GameManager.SelfSave || room == null) return;
         foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
         this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{room.lv}";
+        this["bowl"]!.State = $"{room.lv}";
         this["level-up"]!.State = ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is not { } next ? "none" : Game.AptLv >= next.aptLevel ? "ready" : "later";
         foreach (var bunks in Bunks) ShowBunks(bunks);
         ShowThings(room);
@@ -60,7 +61,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     public void OnRoomClick(Fixture bunks)
     {
         if (!GameManager.SelfSave) return;
-        if (Game._dorms.ContainsKey(RoomOf(bunks))) UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top, RoomOf(bunks));
+        if (Game._dorms.ContainsKey(RoomOf(bunks))) UIClerkRoom.Show(RoomOf(bunks));
         else UIManager.ShowHint("这间窝还没有开放");
     }
 

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The beds of the clerks: who has one rests better. The chosen one can be played with, looked at or moved out.</summary>
-public sealed class UIClerkRoom : UIBaseFullRect
+public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
 {
     const int Across = 5;
 
@@ -34,7 +34,7 @@ public sealed class UIClerkRoom : UIBaseFullRect
     {
         new Row(16)
         {
-            (_rooms = new Chips([.. ConfigManager.Instance._cfgDorms.Select(d => d.name)]) { OnSelect = _ => Begin() }),
+            (_rooms = new Chips([.. ConfigManager.Instance._cfgDorms.Select(d => d.name)]) { OnSelect = _ => Choose() }),
             new Space(),
             new Button("玩具", OnToysClick).Sized(128, 68),
             (_upgrade = new Button("加盖一层", OnUpgradeClick, icon: "signs/building")).Sized(0, 68),
@@ -59,15 +59,13 @@ public sealed class UIClerkRoom : UIBaseFullRect
         this.Listen(EnumEvent.OnDormChange, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        if (Rooms.Count == 0) { UIManager.ShowHint("猫乐园还没有开放"); return; }
-        base.Open(args);
-        if (args is [string room]) _rooms.Selected = Math.Max(0, Rooms.IndexOf(room));
-        Begin();
+        if (What != null) _rooms.Selected = Math.Max(0, Rooms.IndexOf(What));
+        _chosen = "";
     }
 
-    void Begin()
+    void Choose()
     {
         _chosen = "";
         Refresh();
@@ -75,6 +73,7 @@ public sealed class UIClerkRoom : UIBaseFullRect
 
     public override void Refresh()
     {
+        if (Rooms.Count == 0) { Gone(); return; }
         var all = ConfigManager.Instance._cfgDorms;
         for (int i = 0; i < all.Count; i++) _rooms[i].Why = Game._dorms.ContainsKey(all[i].id) ? null : "这间窝还没有开放";
         if (_chosen == "" || !Room.clerks.ContainsKey(_chosen)) _chosen = Room.clerks.Keys.FirstOrDefault() ?? "";

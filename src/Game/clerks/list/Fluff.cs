@@ -26,6 +26,6 @@ public sealed record Fluff(CfgClerk Clerk, int Count)
     {
         if (IsOwned) UIManager.ShowHint($"已经拥有{Clerk.Name}了");
         else if (!IsReady) UIManager.ShowHint($"还差{Clerk.needNum - Count}团绒毛");
-        else UIManager.Show(UIType.ClerkComposeConfirm, Engine.CanvasLayer.Top, Id);
+        else UIClerkComposeConfirm.Show(Id);
     }
 }

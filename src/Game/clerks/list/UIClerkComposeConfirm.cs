@@ -3,26 +3,17 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>Asks whether fluff shall become a clerk.</summary>
-public sealed class UIClerkComposeConfirm : UIBaseFullRect
+/// <summary>Asks whether fluff, told by its id, shall become a clerk.</summary>
+public sealed class UIClerkComposeConfirm : Panel<UIClerkComposeConfirm, string>
 {
     readonly UIProp _frag = new();
     readonly Label _fragNum = new("", Ink.Strong, true), _content = new("", Ink.Body) { Wrap = true, Align = Place.Top };
     Button _btnConfirm = null!;
-    string _prop = "";
 
     protected override Element View() => new Dialog("合成毛球", new Button("再想想", Close), _btnConfirm = new Button("合成", OnConfirmClick, Kind.Main))
     {
         _frag.Sized(240, 240).Centred(), _fragNum.Centred(), _content, new Space(8),
     };
-
-    /// <param name="args">The id of the fluff.</param>
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _prop = (string)args[0];
-        Refresh();
-    }
 
     protected override void OnActivated()
     {
@@ -32,9 +23,9 @@ public sealed class UIClerkComposeConfirm : UIBaseFullRect
 
     public override void Refresh()
     {
-        _frag.Show(_prop);
+        _frag.Show(What);
         _frag.Amount = "";
-        if (Fluff.Of(_prop) is not { } fluff) { _btnConfirm.Why = "它团不成毛球"; return; }
+        if (Fluff.Of(What) is not { } fluff) { _btnConfirm.Why = "它团不成毛球"; return; }
         _fragNum.Text = Numbers.Part(fluff.Count, fluff.Clerk.needNum);
         bool enough = fluff.Count >= fluff.Clerk.needNum;
         _content.Text = enough ? $"用 {fluff.Clerk.needNum} 团绒毛，团出一只{fluff.Clerk.Name}？" : "绒毛还不够，再攒一攒";
@@ -43,7 +34,7 @@ public sealed class UIClerkComposeConfirm : UIBaseFullRect
 
     public void OnConfirmClick()
     {
-        if (Fluff.Of(_prop) is not { } fluff) return;
+        if (Fluff.Of(What) is not { } fluff) return;
         if (fluff.IsOwned) { UIManager.ShowHint($"已经有一只<color=red>{fluff.Clerk.Name}</color>了"); return; }
         if (GameManager.game.Apartment._clerks.Count >= GameManager.game.ClerkCap) { UIManager.ShowHint("毛球已达上限，无法继续合成", 3); return; }
         GameManager.network.ClerkAdd(fluff.Clerk.id, () =>

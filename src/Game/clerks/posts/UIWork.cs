@@ -99,7 +99,7 @@ public sealed partial class UIWork : UIBaseFullRect
         else
         {
             int bananas = missing.Value - GameManager.game.Money;
-            UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, bananas);
+            UIBananaShortage.Show(bananas);
         }
     }
 }

@@ -19,11 +19,12 @@ public sealed partial class SGFootballManager : SGGame
     readonly Queue<string> _rounds = [];
     float _timer = Football.MatchSeconds, _turnTimer = Football.TurnSeconds, _shooting, _cheers, _thinks;
     int _turn, _kickOffs, _agent = -1;
-    bool _moves;
+    /// <summary>Everything moves, or the own flick is on its way to the server.</summary>
+    bool _moves, _sent;
 
     /// <summary>The own team: the lower one, but for the second seat of a match.</summary>
     int Own => _online ? _selfIndex : 0;
-    public bool IsOwnTurn => Playing && _turn == Own && !_moves && _cheers <= 0 && _rounds.Count == 0;
+    public bool IsOwnTurn => Playing && _turn == Own && !_moves && !_sent && _cheers <= 0 && _rounds.Count == 0;
     public Pitch Field => _pitch;
     public IReadOnlyList<int> Scores => _scores;
 
@@ -151,8 +152,12 @@ public sealed partial class SGFootballManager : SGGame
         if (!IsOwnTurn || flick.Length() <= MinDis) return;
         if (!_online) { Flick(0, disc, flick); return; }
         var data = Json.Write(new FootballFlick { player = disc + 1, x = (int)flick.X, y = (int)flick.Y });
-        if (GameManager.Instance.smallGameRoom) GameManager.network.PlayFriendRound(_id, 0, data);
-        else GameManager.network.PlayOnlineRound(_id, 0, data);
+        _sent = true;
+        if (GameManager.Instance.smallGameRoom) GameManager.network.PlayFriendRound(_id, 0, data, Answered);
+        else GameManager.network.PlayOnlineRound(_id, 0, data, Answered);
+
+        // Also when the server did not want it.
+        void Answered() => _sent = false;
     }
 
     /// <summary>Against the way in which the figure is drawn.</summary>

@@ -47,7 +47,7 @@ partial class SGFriedEggManager
         (_grade.Active, _grade.Alpha, _grade.Scale) = (true, 1, new(0.5f));
         _grade.ScaleTo(1, 0.25f, Ease.OutBack);
         _grade.FadeTo(0, 0.2f).After(0.8f).Then(() => _grade.Active = false);
-        if (result != ActionResult.Good) _words.Show(result == ActionResult.Great ? $"+{TimeStep:0}秒" : $"-{TimeStep:0}秒", new(170, 200), 56);
+        if (result != ActionResult.Good) _words.Show(result == ActionResult.Great ? $"+{TimeStep:0}秒" : $"-{TimeStep:0}秒", new(170, 270), 56);
         Call(static () => AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Hit), 1);
         _pan.Toss(result != ActionResult.Bad, Wait);
     }

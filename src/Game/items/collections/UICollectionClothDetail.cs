@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A suit of clothes with what hangs on every part of the body.</summary>
-public sealed class UICollectionClothDetail : UIBaseFullRect
+public sealed class UICollectionClothDetail : Panel<UICollectionClothDetail, string>
 {
     readonly Picture _image = new Picture().Sized(320, 320);
     readonly Paragraph _desc = new() { Align = Place.Top };
@@ -14,10 +14,9 @@ public sealed class UICollectionClothDetail : UIBaseFullRect
 
     protected override Element View() => _window = new Window("") { _image.Centred(), _desc, _cloth.Centred() };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        var suit = (CfgTheme)args[0];
+        var suit = ConfigManager.Instance.GetCfgTheme(What)!;
         (_window.Title, _image.Source, _desc.Text) = (suit.Name, suit.res, suit.desc);
         _cloth.Refill();
         foreach (var piece in ConfigManager.Instance.GetCfgPropLodgerClothSuit(suit.id).DistinctBy(c => c.slot))

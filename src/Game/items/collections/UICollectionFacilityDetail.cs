@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The pieces of a style of the house. Locked are those whose recipe the player has not learnt.</summary>
-public sealed class UICollectionFacilityDetail : UIBaseFullRect
+public sealed class UICollectionFacilityDetail : Panel<UICollectionFacilityDetail, string>
 {
     readonly UICollectionFacilityItem _item = new();
     GridView<CollectedCell> _list = null!;
@@ -18,13 +18,12 @@ public sealed class UICollectionFacilityDetail : UIBaseFullRect
         (_list = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_facilities[i].Id, IsKnown(_facilities[i].Id)) }),
     };
 
-    public override void Open(params object[] args)
+    protected override void Begin() => GameManager.game._switchData.CheckRecipe("S18", _list.Refresh);
+
+    public override void Refresh()
     {
-        base.Open(args);
-        GameManager.game._switchData.CheckRecipe("S18", _list.Refresh);
-        var theme = (CfgTheme)args[0];
-        _facilities = ConfigManager.Instance.GetThemeFacilities(theme.id);
-        _item.Show(theme);
+        _facilities = ConfigManager.Instance.GetThemeFacilities(What);
+        _item.Show(ConfigManager.Instance.GetCfgTheme(What)!);
         _list.Reload(_facilities.Count);
     }
 

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A letter from far away, out of its envelope; or the story of a place.</summary>
-public sealed class UICollectionLetter : UIBaseFullRect
+public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
 {
     const int Letters = 97;
 
@@ -16,17 +16,20 @@ public sealed class UICollectionLetter : UIBaseFullRect
 
     protected override Element View() => _window = new Window("", 940) { _picture.Centred(), _letterContent, _amount.ToRight() };
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         App.Current.Sounds.Play("jiadao");
-        var letter = (CfgCollection)args[0];
+        GameManager.storage.SetExploreStoryRead(What);
+        GameManager.storage.ClearExploreStory(What);
+        GameManager.game._switchData.CheckRecipe("S16", ShowAmount);
+    }
+
+    public override void Refresh()
+    {
+        var letter = ConfigManager.Instance.GetCfgCollection(What)!;
         (_window.Title, _picture.Source, _amount.Active) = (letter.Name, letter.res, letter.type == Letters);
         _letterContent.Show(string.Join('\n', ConfigManager.Instance.GetCfgCollectionTxt(letter.text).Select(page => GameTexts.ToColoredString(page.Text("content")) + "\n")));
-        GameManager.storage.SetExploreStoryRead(letter.id);
-        GameManager.storage.ClearExploreStory(letter.id);
         ShowAmount();
-        GameManager.game._switchData.CheckRecipe("S16", ShowAmount);
     }
 
     void ShowAmount()

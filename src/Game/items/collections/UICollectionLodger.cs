@@ -14,7 +14,7 @@ public sealed class UICollectionLodger : UIBaseFullRect
     protected override Element View() => new Window("住客", height: CollectedCell.High)
     {
         _met,
-        (_scroll = new GridView<UICollectionLodgerItem>(3) { OnFill = (item, i) => item.Show(_data[i]), OnTap = item => UIManager.Show(UIType.CollectionLodgerDetail, CanvasLayer.Top, item.Lodger) }),
+        (_scroll = new GridView<UICollectionLodgerItem>(3) { OnFill = (item, i) => item.Show(_data[i]), OnTap = item => UICollectionLodgerDetail.Show(item.Lodger.id) }),
     };
 
     /// <summary>He lives here, or has asked for a room.</summary>

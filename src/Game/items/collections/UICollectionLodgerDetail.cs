@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A lodger with his outfits; of somebody unknown, where he is to be found.</summary>
-public sealed class UICollectionLodgerDetail : UIBaseFullRect
+public sealed class UICollectionLodgerDetail : Panel<UICollectionLodgerDetail, string>
 {
     readonly LodgerPicture portrait = new LodgerPicture(stage: true).Sized(420, 560);
     readonly Paragraph words = new() { Align = Place.Top };
@@ -14,10 +14,9 @@ public sealed class UICollectionLodgerDetail : UIBaseFullRect
 
     protected override Element View() => _window = new Window("", 860) { portrait.Centred(), words, clothes.Centred() };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        var lodger = (CfgLodger)args[0];
+        var lodger = ConfigManager.Instance.GetCfgLodger(What)!;
         bool met = UICollectionLodger.IsMet(lodger);
         portrait.Show(lodger, "jichu/zhaohu");
         portrait.Alpha = met ? 1 : 0.4f;

@@ -5,12 +5,20 @@ namespace Lamplight.Game;
 /// <summary>What hangs in a lodger's wardrobe and what could.</summary>
 static class Clothing
 {
-    public const string All = "-1", Costume = "5";
+    public const string All = "-1", Suits = "0", Costume = "5";
 
     /// <summary>The parts of a wardrobe.</summary>
     public static readonly (string Slot, string Name)[] Parts = [("1", "帽子"), ("2", "上衣"), ("3", "下装"), ("4", "鞋子")];
 
     static ConfigManager Tables => ConfigManager.Instance;
+
+    /// <summary>Suits that the player can make and has whole, in all sizes, the best first.</summary>
+    public static List<PropData> WholeSuits => [.. Tables._cfgRecipes.Where(r => r.IsUnlocked).Select(r => Tables.GetCfgPropLodgerCloth(r.rewardId)?.theme ?? "").Distinct()
+        .Select(Tables.GetCfgTheme).OfType<CfgTheme>().OrderByDescending(suit => suit.quality)
+        .Select(suit => new PropData(suit.id, PiecesOf(suit.id).Min(slot => slot.Sum(p => UIProp.Owned(p.Id))))).Where(suit => suit.itemNum > 0)];
+
+    /// <summary>The pieces of a suit, by the parts of the body.</summary>
+    public static IEnumerable<IGrouping<string, CfgPropLodgerCloth>> PiecesOf(string suit) => Tables.GetCfgPropLodgerClothSuit(suit).GroupBy(p => p.slot);
 
     extension(AgentLodgerData lodger)
     {

@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
 {
-    const string Boutique = "S910";
+    const string Boutique = "S910", Coin = "coin";
 
     ApartmentRoomData _room = null!;
     AgentLodgerData _lodgerData = null!;
@@ -84,6 +84,9 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         cell.Selected = piece != "" && piece == _selected;
         cell.Flag = piece != "" && IsWorn(piece) ? "穿着" : "";
         cell.Locked = IsSpecial && GameManager.game._bag.GetPropAmount(piece) == 0;
+        if (cell.Children.OfType<Picture>().FirstOrDefault(p => p.Name == Coin) is not { } coin) cell.Add(coin = new Picture { Name = Coin }.Sized(44, 44).Pin(Place.BottomRight, -62, -10));
+        coin.Active = cell.Locked;
+        if (cell.Locked && Tables.GetCfgShopGoods(GoodsOf(piece)!.goodsId) is { } goods) (coin.Source, cell.Amount) = (Ink.Icon(goods.CurrencyID), Numbers.Of(goods.CurrencyNum));
     }
 
     /// <summary>What he has brought along is worn where nothing else is.</summary>

@@ -54,7 +54,8 @@ sealed class Closeup : Element, IEntrance
     public void Follow(AgentRender who)
     {
         if (figure == null) before = Camera.Position;
-        figure = who;
+        figure?.IsForemost = false;
+        (figure = who).IsForemost = true;
         calm.MoveTo(who.Parent);
     }
 
@@ -94,6 +95,7 @@ sealed class Closeup : Element, IEntrance
         Look();
         // By now it may be another place.
         if (figure != null) GameRenderManager.Instance.ResetCamera(before.X);
+        figure?.IsForemost = false;
         figure = null;
         calm.MoveTo(null);
     }
@@ -141,7 +143,7 @@ sealed class Closeup : Element, IEntrance
         return new(x + Math.Clamp(him.X - x, -aside, aside), Math.Clamp(y, -up - Covered / World.Unit / Zoom, up));
     }
 
-    /// <summary>Thin paper between him and all that stands behind him.</summary>
+    /// <summary>Thin paper between him and everything else.</summary>
     sealed class Calm : Visual
     {
         static readonly SKPaint paint = new();

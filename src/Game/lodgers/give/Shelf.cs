@@ -95,7 +95,7 @@ sealed class Shelf : Row
             word.Text = shelf.WordOf(thing.itemType);
             word.Active = word.Text != "";
             heart.Active = shelf.liked.Contains(thing.itemType);
-            name.Text = ConfigManager.Instance.GetCfgProp(thing.itemType)?.Name ?? "";
+            name.Text = cell.Says;
         }
     }
 }

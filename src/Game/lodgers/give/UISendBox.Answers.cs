@@ -132,12 +132,21 @@ partial class UISendBox : IRewardCatcher
     /// <summary>It goes into the wardrobe of his room; he puts it on when he likes.</summary>
     (bool Taken, string Words) Dress(AgentLodgerData lodger, string item)
     {
+        if (Tables.GetCfgTheme(item) is { } suit) return DressWhole(lodger, suit);
         if (!lodger.CanWear(item)) return (false, "我穿不了这件衣服...");
         if (lodger.Room is not { } room) return (false, "我还没有自己的房间呢...");
         App.Current.Sounds.Play(Hang);
         if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
         if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
-        GameManager.network.RoomAddClothes(item, room.id, () => Say("谢谢，我这就试试！"));
+        GameManager.network.RoomAddClothes(item, room.id, () => Say("谢谢你送的衣服，我会试试看的~"));
         return (true, "");
+    }
+
+    /// <summary>Every piece that he does not have yet.</summary>
+    (bool Taken, string Words) DressWhole(AgentLodgerData lodger, CfgTheme suit)
+    {
+        if (suit.size != lodger.LodgerConfig.size) return (false, "衣服的尺码不适合我欸...");
+        var answers = Clothing.PiecesOf(suit.id).Select(part => Dress(lodger, part.First(p => UIProp.Owned(p.Id) > 0).Id)).ToList();
+        return answers.Find(a => a.Taken) is { Taken: true } taken ? taken : answers[0];
     }
 }

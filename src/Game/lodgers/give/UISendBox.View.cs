@@ -24,7 +24,7 @@ partial class UISendBox
         var sheet = new Sheet(Top)
         {
             (_giftTabs = new Tabs("小吃", "礼物", "药品") { OnSelect = OnCategoryClick }),
-            (_clothTabs = new Tabs(["全部", .. Clothing.Parts.Select(p => p.Name)]) { OnSelect = OnClothTabClick }),
+            (_clothTabs = new Tabs(["全部", "套装", .. Clothing.Parts.Select(p => p.Name)]) { OnSelect = OnClothTabClick }),
             new Row
             {
                 (_hint = new Note()), new Space(),

@@ -13,6 +13,7 @@ public sealed partial class UISendBox : UIBaseFullRect
 {
     public enum GiftCatergry { Food, Gift, Drug }
 
+    static readonly string[] clothTypes = [Clothing.All, Clothing.Suits, .. Clothing.Parts.Select(p => p.Slot)];
     static readonly PropType[] kinds = [PropType.LodgerSnack, PropType.Gift, PropType.Drug];
 
     string _lodger = "", _clothType = Clothing.All;
@@ -41,14 +42,18 @@ public sealed partial class UISendBox : UIBaseFullRect
         (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
         _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : "先到前台见见访客吧";
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
-        if (_isCloth) ChooseCloth(Array.FindIndex(Clothing.Parts, p => p.Slot == $"{args.ElementAtOrDefault(3)}") + 1);
+        if (_isCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, $"{args.ElementAtOrDefault(3)}")));
         else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;
         else if (Cures.Exists(cure => game._bag.CheckBag(cure, 1))) _selectGiftType = GiftCatergry.Drug;
         _giftTabs.Selected = (int)_selectGiftType;
         Refresh(true);
     }
 
-    void ChooseCloth(int tab) => _clothType = (_clothTabs.Selected = tab) == 0 ? Clothing.All : Clothing.Parts[tab - 1].Slot;
+    void ChooseCloth(int tab)
+    {
+        _clothType = clothTypes[_clothTabs.Selected = tab];
+        if (_clothType == Clothing.Suits) GameManager.game._switchData.CheckRecipe("S4", Refresh);
+    }
 
     void ShowHead(AgentLodgerData lodger)
     {
@@ -88,7 +93,7 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     void Refresh(bool fromStart)
     {
-        _data = !_isCloth ? Gifts() : Lodger?.ClothesFor(_clothType) ?? [];
+        _data = !_isCloth ? Gifts() : _clothType == Clothing.Suits ? Clothing.WholeSuits : Lodger?.ClothesFor(_clothType) ?? [];
         var liked = Liked;
         _items.Show(_data, liked, fromStart);
         _items.Active = _data.Count > 0;
@@ -96,7 +101,7 @@ public sealed partial class UISendBox : UIBaseFullRect
         _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
         _likedWord.Text = _selectGiftType == GiftCatergry.Drug ? "对症的" : "喜欢的";
         _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
-        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? ($"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
+        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? (_clothType == Clothing.Suits ? "还没有成套的衣服" : $"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
         {
             GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
             GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
@@ -146,8 +151,6 @@ public sealed partial class UISendBox : UIBaseFullRect
         Refresh(true);
     }
 
-    public void OnGiftTabClick() => _giftTabs.Select((int)GiftCatergry.Gift);
-
     /// <summary>Where there is more of what the page shows.</summary>
     UIType Source => _isCloth ? UIType.ComposeCloth : _selectGiftType switch
     {
@@ -183,6 +186,8 @@ public sealed partial class UISendBox : UIBaseFullRect
         _closeup.Light(default);
         _closeup.Aside = false;
     }
+
+    internal void GiveFirst() { if (Lodger is { } lodger && _data is [var first, ..]) Give(lodger, first.itemType); }
 
     bool OnDrop(string item, Vector2 at) => _closeup.IsOver(at) && Lodger is { } lodger && Give(lodger, item);
 }

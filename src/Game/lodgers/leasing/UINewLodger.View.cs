@@ -40,7 +40,7 @@ static class Frames
 }
 
 /// <summary>Somebody comes: light behind him, a ribbon over him, stars around, and all that he owns beside him.</summary>
-public sealed class Arrival : Element
+public sealed class Arrival : Element, IEntrance
 {
     static readonly (float X, float Y, float Size, float Turn)[] places =
         [(176, 420, 92, -14), (900, 380, 112, 12), (948, 720, 60, -8), (128, 760, 60, 16), (310, 320, 48, 8), (790, 540, 44, 20)];
@@ -70,6 +70,10 @@ public sealed class Arrival : Element
         LodgerPicture.Dress(figure, row, "jichu/zhaohu", "face/happy");
         this.luggage.Active = luggage;
     }
+
+    /// <summary>Over the ribbon.</summary>
+    public float MessageAt(float high) => 220 - high;
+    public void Leave(Action done) => done();
 
     protected override void OnDeactivated() => ShowPanels(true);
 

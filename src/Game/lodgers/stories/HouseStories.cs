@@ -54,7 +54,7 @@ partial class ApartmentData
                 UIDialog.Show([new(AgentType.Lodger, finder.template, ConfigManager.Instance.GetCfgContext("PRT" + finder.template))], _ =>
                 {
                     LetGo(id);
-                    UIManager.Show(UIType.LodgerCollectionGet, CanvasLayer.Top, id);
+                    UILodgerCollectionGet.Show(id);
                 });
                 break;
         }

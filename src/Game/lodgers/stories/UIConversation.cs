@@ -70,6 +70,6 @@ public sealed class UIConversation : UIBaseFullRect
         base.Close();
         if (!_newStory) return;
         GameManager.storage.RecordEasterEgg(Listener);
-        UIManager.Show(UIType.StoryUnlock, CanvasLayer.Top, _story);
+        UIStoryUnlock.Show(_story);
     }
 }

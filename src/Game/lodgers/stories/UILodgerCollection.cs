@@ -80,7 +80,7 @@ public sealed class UILodgerCollectionItem : Plate
         Add(_img);
         Add(_name.At(336, 42));
         Add(_desc.Box(336, 102, 656, 190));
-        Tapped = () => Doors.Open(UIType.LodgerCollectionDetail, _collect);
+        Tapped = () => UILodgerCollectionDetail.Show(_collect.storyId);
     }
 
     public override string Says => _name.Text;

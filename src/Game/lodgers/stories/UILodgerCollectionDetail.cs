@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A keepsake from close up. The arrows lead to the others of the same lodger.</summary>
-public sealed class UILodgerCollectionDetail : UIBaseFullRect
+/// <summary>A keepsake from close up, or the first one of a lodger. The arrows lead to the others of the same lodger.</summary>
+public sealed class UILodgerCollectionDetail : Panel<UILodgerCollectionDetail, string>
 {
     readonly Picture _img = new Picture().Sized(360, 360).Pin(Place.Centre);
     readonly Label _name = new("", Ink.Big, true);
@@ -28,14 +28,15 @@ public sealed class UILodgerCollectionDetail : UIBaseFullRect
         _desc,
     };
 
-    /// <param name="args">A keepsake, or a lodger.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        var wanted = args[0] as CfgLodgerStoryProperty;
-        _allCollections = ConfigManager.Instance.GetCfgCollectionsByLodger(wanted?.lodger ?? ((AgentLodgerData)args[0]).template).FindAll(Keepsakes.IsFound);
-        if (_allCollections.Count == 0) { UIManager.ShowHint("住客暂无收集物", 3); return; }
-        base.Open(args);
-        GoTo(_allCollections.FindIndex(c => c.storyId == wanted?.storyId));
+        _allCollections = ConfigManager.Instance.GetCfgCollectionsByLodger(ConfigManager.Instance.GetLodgerStoryProperty(What)?.lodger ?? What).FindAll(Keepsakes.IsFound);
+        if (_allCollections.Count > 0) GoTo(_allCollections.FindIndex(c => c.storyId == What));
+        else
+        {
+            UIManager.ShowHint("住客暂无收集物", 3);
+            Hide();
+        }
     }
 
     void GoTo(int index)
@@ -60,23 +61,23 @@ public sealed class UILodgerCollectionDetail : UIBaseFullRect
 }
 
 /// <summary>A lodger has just handed over a keepsake.</summary>
-public sealed class UILodgerCollectionGet : PrizePanel
+public sealed class UILodgerCollectionGet : PrizePanel<UILodgerCollectionGet, string>
 {
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor(string id)
     {
-        if (ConfigManager.Instance.GetLodgerStoryProperty($"{what}") is not { } thing || Keepsakes.PageOf(thing.storyId) is not { } page) return null;
+        if (ConfigManager.Instance.GetLodgerStoryProperty(id) is not { } thing || Keepsakes.PageOf(thing.storyId) is not { } page) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
         string news = $"{ConfigManager.Instance.GetCfgLodger(thing.lodger)?.Name}的珍藏增加了";
         GameManager.storage.AddNotice(news, page.PaperTitle, thing.lodger);
         return new Prize("新珍藏", new Picture(page.paperImg), page.PaperTitle, news)
         {
-            Extra = new Button("细看", () => OnDetailClick(thing)).Sized(260, 68),
+            Extra = new Button("细看", OnDetailClick).Sized(260, 68),
         };
     }
 
-    void OnDetailClick(CfgLodgerStoryProperty thing)
+    void OnDetailClick()
     {
         Hide();
-        Doors.Open(UIType.LodgerCollectionDetail, thing);
+        UILodgerCollectionDetail.Show(What);
     }
 }

@@ -5,15 +5,15 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A story has come into the file of its lodger, and what he thanks with.</summary>
-public sealed class UIStoryUnlock : PrizePanel
+public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
 {
     /// <summary>The gift for somebody who has read ten.</summary>
     const string ManyStories = "RW000006";
 
-    protected override Prize? PrizeFor(object? what)
+    protected override Prize? PrizeFor(string id)
     {
         var tables = ConfigManager.Instance;
-        if (tables.GetLodgerStoryProperty($"{what}") is not { } story || tables.GetCfgLodger(story.lodger) is not { } lodger) return null;
+        if (tables.GetLodgerStoryProperty(id) is not { } story || tables.GetCfgLodger(story.lodger) is not { } lodger) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
         var thanks = new Row(20);
         foreach (var (currency, amount) in story.giveCurMap) thanks.Add(Ui.Cell.Of(currency, amount).Sized(130, 130));
@@ -21,7 +21,7 @@ public sealed class UIStoryUnlock : PrizePanel
         var teller = new Element
         {
             new UIAgentInfo().Show(Portrait.Of(lodger, "jichu/liaotian")).Fill(0, 0, 70, 0),
-            new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? "").Sized(170, 170).Pin(Place.BottomRight, 10, -40),
+            new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? "").Sized(150, 150).Pin(Place.BottomRight, -25, -45),
         };
         string news = $"{lodger.Name}的故事增加了";
         GameManager.storage.AddNotice(news, story.Name, lodger.id);

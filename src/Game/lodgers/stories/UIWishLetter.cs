@@ -87,6 +87,6 @@ static class Stories
     public static void HaveRead(string story)
     {
         if (!GameManager.selfGame.Apartment.IsStoryOccured(story)) return;
-        GameManager.network.StoryRead(story, () => UIManager.Show(UIType.StoryUnlock, CanvasLayer.Top, story));
+        GameManager.network.StoryRead(story, () => UIStoryUnlock.Show(story));
     }
 }

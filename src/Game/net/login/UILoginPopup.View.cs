@@ -58,18 +58,4 @@ partial class UILoginPopup
             }
         }
     }
-
-    /// <summary>How many there are, and which one is to be seen.</summary>
-    sealed class Dots : Part
-    {
-        public int Count { get; set => Show(ref field, value); }
-        public int On { get; set => Show(ref field, value); }
-
-        protected override Vector2 Natural => new(Math.Max(1, Count) * 32, 24);
-
-        protected override void Paint(SKCanvas c)
-        {
-            for (int i = 0; i < Count; i++) Ink.Disc(c, 16 + i * 32, 12, i == On ? 10 : 7, i == On ? Pal.Honey.Dark : Pal.Sand.Dark);
-        }
-    }
 }

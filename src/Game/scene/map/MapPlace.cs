@@ -56,6 +56,7 @@ public sealed class MapPlace : Control
         // From so far away nobody can read the signs.
         view.Camera.Layers = [RenderLayer.Normal];
         scene.Refresh();
+        foreach (var sign in scene.All<Fixture>().Where(f => f.Thing.states?.Values.Any(look => look?.StartsWith("signs/") == true) == true)) sign.Active = false;
         (view.Camera.Position, view.Camera.HalfHeight) = (at ?? new(scene.Start, 0), height / 2 / World.Unit / scale);
         return view;
     }
@@ -68,12 +69,12 @@ public sealed class MapPlace : Control
         {
             var r = Rect;
             if (of.looks) Frame(c, r, of.IsHere);
-            float wide = Ink.Width(of.sign, Ink.Body, true) + (of.Locked ? 74 : 36), cy = r.Bottom - (of.looks ? 34 : Sign / 2);
+            float wide = Ink.Width(of.sign, Ink.Body, true) + (of.Locked ? 62 : 36), cy = r.Bottom - (of.looks ? 34 : Sign / 2);
             var sign = Ink.Around(r.MidX, cy, wide, Sign);
             Ink.Fill(c, sign, 16, of.Locked ? Pal.Sand.Base : Pal.Cream.Light);
             Ink.Rim(c, sign, 16, Pal.Ink);
-            if (of.Locked) Ink.Padlock(c, sign.Left + 28, cy, Pal.Muted, 0.8f);
-            Ink.Text(c, of.sign, of.Locked ? sign.Left + 50 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
+            if (of.Locked) Ink.Padlock(c, sign.Left + 24, cy, Pal.Muted, 0.8f);
+            Ink.Text(c, of.sign, of.Locked ? sign.Left + 44 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
             if (of.IsHere) Pin(c, r.MidX, of.looks ? r.Top + 42 : sign.Top - 40);
         }
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A strip below a panel that wants more bananas than the player has: an advert brings some. It goes with that panel.</summary>
-public sealed class UIAdBananaShortage : UIBaseFullRect
+public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing, UIType Panel)>
 {
     const string _adId = "ADP002";
     const float Wide = 924, High = 200, Foot = 28;
@@ -13,7 +13,7 @@ public sealed class UIAdBananaShortage : UIBaseFullRect
     readonly Label _bananaNum = new("", 40, bold: true) { Align = Place.Left };
     readonly Label _how = new("", Ink.Note) { Colour = Pal.Muted, Align = Place.Left };
     readonly Plate _content;
-    int _uiType, _delta;
+    int _delta;
 
     public UIAdBananaShortage() => _content = new Plate
     {
@@ -34,14 +34,9 @@ public sealed class UIAdBananaShortage : UIBaseFullRect
         this.Listen<int>(EnumEvent.OnUIHide, OnUIHide);
     }
 
-    /// <param name="args">How many are missing, and the panel that wants them.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        var opener = (UIBase)args[1];
-        _uiType = (int)opener._type;
-        _delta = Math.Max((int)args[0], ConfigManager.Instance._cfgConstant.advertBanana);
-        SetCanvas(opener.GetCanvas);
-        base.Open(args);
+        _delta = Math.Max(What.Missing, ConfigManager.Instance._cfgConstant.advertBanana);
         _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
         _how.Text = AdManager.Skips ? "用一张广告券就能领" : "看一段短片就能领";
         _content.FinishTweens();
@@ -49,7 +44,7 @@ public sealed class UIAdBananaShortage : UIBaseFullRect
         _content.MoveToY(Engine.View.Height - High - Foot, 0.5f, Ease.OutBounce);
     }
 
-    void OnUIHide(int ui) { if (ui == _uiType) Close(); }
+    void OnUIHide(int ui) { if (ui == (int)What.Panel) Close(); }
 
     void OnAdsClick()
     {

@@ -16,6 +16,7 @@ public sealed class UIAdTurntable : UIBaseFullRect
     readonly Picture _won = new Picture("prizes/wheel-field").Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(Side, Side);
     readonly Tag _tenRewardTips = new("下一次奖品变成十倍", Pal.Coral);
     readonly Note _timeTxt = new();
+    readonly Label _freeTxt = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(372, 1304, 336, 116);
     List<CfgDraw> _fields = [];
     Button _btnFreeDraw = null!, _btnAdDraw = null!;
     bool _isTurning;
@@ -28,7 +29,7 @@ public sealed class UIAdTurntable : UIBaseFullRect
         var page = new Page("路口转盘", "prizes/ground-wheel") { OnClose = OnClickClose };
         page.Add(new Picture("prizes/wheel-stand").At((Engine.View.Width - Side) / 2, 830 - Side / 2 + 780).Sized(900, 420));
         _wheel.Add(new Picture("prizes/wheel").Fill());
-        foreach (var part in new Element[] { _wheel, _won, _lights }) page.Add(part);
+        foreach (var part in new Element[] { _freeTxt, _wheel, _won, _lights }) page.Add(part);
         page.Add(new Picture("prizes/wheel-hub").Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(240, 240));
         page.Add(new Picture("prizes/wheel-pointer").At(Engine.View.Width / 2 - 75, 830 - Side / 2 - 100).Sized(150, 190));
         page.Add(new Sheet(1480)
@@ -82,6 +83,7 @@ public sealed class UIAdTurntable : UIBaseFullRect
     {
         if (Record is not { } wheel) return;
         int free = ConfigManager.Instance.GetCfgDrawPool(wheel.pool)?.freeNum ?? 0;
+        _freeTxt.Text = wheel.num < free ? $"今天免费转 {free - wheel.num} 次" : "明天又能免费转";
         _btnFreeDraw.Text = $"抽奖({wheel.num}/{free})";
         _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : null;
         double wait = (Game.GetAdNextTime(_adType) - Game._serverTimestamp) / 1000.0;

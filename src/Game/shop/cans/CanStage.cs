@@ -65,7 +65,10 @@ sealed class CanStage : Element
         else then();
     }
 
-    protected override void OnTouchClick(Touch touch)
+    protected override void OnTouchClick(Touch touch) => Open();
+
+    /// <summary>What a touch does.</summary>
+    public void Open()
     {
         if (hint.Active)
         {

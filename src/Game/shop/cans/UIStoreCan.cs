@@ -88,6 +88,11 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         _stage.Show(prizes, _tabs.Selected == 0 ? "" : "house", () => _result.Show(prizes, Pool));
     }
 
+    internal void OnCanClick() => _stage.Open();
+
+    /// <summary>Shows how it goes; the server knows nothing of it.</summary>
+    internal void OnOneTutorial() { if (!_drawing && !_stage.Active) RewardCatch([new(null, "C011", 2)]); }
+
     /// <summary>First what was won is seen, then the page closes.</summary>
     void OnBackClick()
     {

@@ -58,7 +58,8 @@ public sealed class MallRow : Element
             shown = goods;
             var row = goods.Cfg!;
             (picture.Source, name.Text, words.Text, buy.Text) = (row.Picture, row.Title, row.Words, goods.Avaliable ? StoreItem.PriceOf(row) : "已拥有");
-            buy.Kind = Kind.Main;
+            buy.TooDear = goods.Avaliable && !row.IsRmd && row.CurrencyID != "" && UIProp.Owned(row.CurrencyID) < row.CurrencyNum;
+            buy.Kind = buy.TooDear ? Kind.Plain : Kind.Main;
             buy.Icon = row.IsRmd || row.CurrencyID == "" ? "" : Ink.Icon(row.CurrencyID);
             buy.Why = goods.Avaliable ? null : "已经买过了";
             if (UIMall.CardOf(goods) is not { } card || GameManager.selfGame._vipData.Left(card) is not (> 0 and var left)) return;

@@ -33,7 +33,7 @@ partial class UIStoreBase
     /// <summary>How the store looks round its shelves.</summary>
     protected virtual Element Front(Element[] shelves)
     {
-        var page = new Page("");
+        var page = new Page("") { HelpBelow = true };
         page.Add(_keeper.Pin(Place.Top).Sized(1080, 420));
         _keeper.ToBack();
         page.Add(_words.At(150, 34).Sized(440, 0));

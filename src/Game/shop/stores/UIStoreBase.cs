@@ -112,7 +112,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
     void OnRefreshClick()
     {
         if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top));
-        else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIManager.Show(UIType.StoreRefreshConfirm, CanvasLayer.Top, ShopId);
-        else UIManager.Show(UIType.StoreRefresh, CanvasLayer.Top, Row!);
+        else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIStoreRefreshConfirm.Show(ShopId);
+        else UIStoreRefresh.Show(ShopId);
     }
 }

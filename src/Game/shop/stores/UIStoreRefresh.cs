@@ -4,25 +4,20 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Offers new goods for a shop at a price that rises each time.</summary>
-public sealed class UIStoreRefresh : UIBaseFullRect
+/// <summary>Offers new goods for a shop, told by its id, at a price that rises each time.</summary>
+public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
 {
     readonly UIProp _prop = new UIProp().Sized(200, 200).Centred();
     readonly Paragraph _costTxt = new() { Align = Place.Top };
     readonly Note _costNum = new();
-    CfgShop _cfg = null!;
-
     (string Id, int Num) _cost;
 
     protected override Element View() => new Dialog("请店主补货", new Button("再想想", Close), new Button("补货", OnConfirmClick, Kind.Main)) { _prop, _costTxt, _costNum.Centred() };
 
-    /// <param name="args">The row of the shop.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        _cfg = (CfgShop)args[0];
-        int left = GameManager.game._shop.GetShopRefreshCount(_cfg.shopId);
-        var (id, num) = _cfg.RefreshCost(left).Last();
+        int left = GameManager.game._shop.GetShopRefreshCount(What);
+        var (id, num) = ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(left).Last();
         _cost = (id, num);
         _prop.Show(id);
         _costTxt.Text = $"花 {num} {ConfigManager.Instance.GetCfgProp(id)?.Name}补货？";
@@ -39,7 +34,7 @@ public sealed class UIStoreRefresh : UIBaseFullRect
             }, confirm: "去商城");
             return;
         }
-        GameManager.network.RefReshShopGoodsList(_cfg.shopId, ShopRefreshEnum.TICKET, () =>
+        GameManager.network.RefReshShopGoodsList(What, ShopRefreshEnum.TICKET, () =>
         {
             Close();
             UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top);
@@ -48,14 +43,13 @@ public sealed class UIStoreRefresh : UIBaseFullRect
 }
 
 /// <summary>Offers new goods for a store ticket, or for an advert.</summary>
-public sealed class UIStoreRefreshConfirm : UIBaseFullRect
+public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
 {
     const string Advert = "ADP008", AdvertType = "ADT008";
 
     readonly Paragraph _words = new() { Align = Place.Top };
     readonly UIProp _prop = new UIProp().Sized(200, 200).Centred();
     Button _btn = null!;
-    string _shopId = "";
 
     static GameData Game => GameManager.game;
 
@@ -69,18 +63,10 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
         if (Game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
 
-    /// <param name="args">The shop.</param>
-    public override void Open(params object[] args)
-    {
-        _shopId = (string)args[0];
-        base.Open(args);
-        Refresh();
-    }
-
     public override void Refresh()
     {
         bool ticket = Game.StoreTicket > 0, skips = AdManager.Skips;
-        var goods = _shopId is "S910" or "S912" ? "新衣服" : "新货";
+        var goods = What is "S910" or "S912" ? "新衣服" : "新货";
         _prop.Show(ticket || !skips ? "M7" : "M16");
         _words.Text = ticket ? $"用一张商店券，换一批{goods}？" : skips ? $"没有商店券了。用一张广告券，也能换一批{goods}。" : $"没有商店券了。看一段短片，也能换一批{goods}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
@@ -93,10 +79,10 @@ public sealed class UIStoreRefreshConfirm : UIBaseFullRect
         Close();
         if (Game.StoreTicket > 0)
         {
-            GameManager.network.RefReshShopGoodsList(_shopId, ShopRefreshEnum.TICKET, Renewed);
+            GameManager.network.RefReshShopGoodsList(What, ShopRefreshEnum.TICKET, Renewed);
             return;
         }
-        AdManager.Instance.Ask(new() { adid = Advert, shopId = _shopId }, Renewed);
+        AdManager.Instance.Ask(new() { adid = Advert, shopId = What }, Renewed);
     }
 
     static void Renewed()

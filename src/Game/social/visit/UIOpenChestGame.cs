@@ -17,7 +17,7 @@ public sealed class UIOpenChestGame : UIBaseFullRect
     readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
     readonly Print _picture = new Print().Fill(22, 22, 22, 22);
     readonly Element _result;
-    readonly Label _text = new("", Ink.Strong, true) { Colour = Pal.Cream.Light };
+    readonly Label _text = new("", Ink.Strong, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
     Stage _stage = null!;
     Button _startButton = null!;
     Element _stopButton = null!;

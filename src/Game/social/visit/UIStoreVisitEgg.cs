@@ -76,7 +76,7 @@ public sealed class UIStoreVisitEgg : UIBaseFullRect
 
     void OnBuyClick()
     {
-        if (_cost.TooDear) UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, (int)_cost.Amount - UIProp.Owned(_cost.Currency));
+        if (_cost.TooDear) UIBananaShortage.Show((int)_cost.Amount - UIProp.Owned(_cost.Currency));
         else GameManager.network.ShopBuyGoodS(_data[_index].goodsId, 1);
     }
 }

@@ -16,7 +16,7 @@ sealed class ComicSaying : Element
         Left = left;
         Size = new(1000, 360);
         Scale = new(Part);
-        Position = left ? new(14, 1262) : new(206, 1580);
+        Position = left ? new(14, 1288) : new(206, 1590);
         Add(new Picture($"opening/say-{who}") { Flip = !left });
         Add(new Label(words, 42) { Wrap = true, Least = 34, Align = Place.Left }.Box(left ? 350 : 90, 70, 560, 220));
     }

@@ -13,6 +13,8 @@ partial class UIOp
     readonly Pressable _click = new Pressable { Active = false }.Sized(300, 300).Around(Place.Centre);
     readonly Hand _hand = new() { Active = false };
 
+    public UIOp(IReadOnlyList<TutorialDialog> dialogs) => _dialogs = dialogs;
+
     protected override void OnCreated()
     {
         this.Fill();

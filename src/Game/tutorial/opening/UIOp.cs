@@ -54,7 +54,7 @@ public sealed partial class UIOp : Element
     {
         AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Comic);
         AudioManager.PlayAudioEffect(AudioNameEnum.Op_Miao, delayTime: 1.33333f);
-        Run(Animation());
+        Run(_dialogs.Count > 0 ? PlayStoryDialog() : Animation());
     }
 
     protected override void OnActivated() => OnBack(() => _touched = true);
@@ -71,6 +71,7 @@ public sealed partial class UIOp : Element
         _content.PivotTo(_clicks[0] / _content.Size);
         yield return Wait.For(_content.ScaleTo(1.5f, 0.5f, Ease.InQuad));
         yield return Close(_clicks[0], 0.3f);
+        yield return Wait.Seconds(0.2f);
         Show(1);
         _scene.Play("3", loop: false);
         yield return Wait.For(_black.FadeTo(0, 0.1f));
@@ -154,18 +155,23 @@ public sealed partial class UIOp : Element
         {
             if (!_wordsPanel.Active) { _wordsPanel.Active = true; Motion.FadeIn(_wordsPanel, 0.18f); }
             _wordsTxt.Write(_words[_index++]);
-            yield return null;
-            _touched = false;
-            while (!_wordsTxt.Done)
-            {
-                if (_touched) _wordsTxt.Complete();
-                yield return null;
-            }
+            yield return Wait.For(Type(_wordsTxt));
             yield return Wait.Seconds(_sentenceDelay);
             _wordsArrow.Active = true;
             _touched = false;
             yield return Wait.Until(() => _touched);
             _wordsArrow.Active = false;
+        }
+    }
+
+    IEnumerator<Wait?> Type(Written words)
+    {
+        yield return null;
+        _touched = false;
+        while (!words.Done)
+        {
+            if (_touched) words.Complete();
+            yield return null;
         }
     }
 
@@ -216,9 +222,10 @@ public sealed partial class UIOp : Element
 partial class UIManager
 {
     /// <summary>Tells the opening story, over everything.</summary>
-    public static void ShowOp()
+    /// <param name="dialogs">To be shown in its place.</param>
+    public static void ShowOp(params IReadOnlyList<UIOp.TutorialDialog> dialogs)
     {
-        if (!InOp) App.Current.Canvas(CanvasLayer.Network).Add(new UIOp());
+        if (!InOp) App.Current.Canvas(CanvasLayer.Network).Add(new UIOp(dialogs));
     }
 
     public static bool InOp => App.Current.Canvas(CanvasLayer.Network).All<UIOp>().Any(story => !story.IsOver);

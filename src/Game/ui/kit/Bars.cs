@@ -149,6 +149,14 @@ public sealed class Health : Bar
 
     protected override Vector2 Natural => new(0, 56);
     protected override SKRect Track => new(26, Height / 2 - 13, Width, Height / 2 + 13);
+    protected override float Spill => 4;
+
+    protected override void Paint(SKCanvas c)
+    {
+        // Often it hangs over wood that is as brown as its track.
+        Ink.Fill(c, Track.Grown(4), Track.Height / 2 + 4, Pal.Cream.Light);
+        base.Paint(c);
+    }
 }
 
 /// <summary>Counted in beans: one bean is one errand.</summary>

@@ -24,6 +24,8 @@ public class Button : Control
 
     public string Text { get; set => Show(ref field, value); }
     public Kind Kind { get; set => Show(ref field, value); }
+    /// <summary>It names a price that the player cannot pay yet.</summary>
+    public bool TooDear { get; set => Show(ref field, value); }
     /// <summary>A picture before the word, as "signs/map".</summary>
     public string Icon { get => icon.Source; set { icon.Source = value; icon.Active = value != ""; Changed(); } }
 
@@ -49,7 +51,7 @@ public class Button : Control
         var r = Lift(c, radius);
         if (Usable) Ink.Plate(c, r, radius, Kind switch { Kind.Main => Pal.Honey, Kind.Danger => Pal.Brick, _ => Pal.Cream }, Sunk);
         else Ink.Dead(c, r, radius);
-        var ink = !Usable ? Pal.Muted : Kind == Kind.Danger ? Pal.Cream.Light : Pal.Ink;
+        var ink = !Usable ? Pal.Muted : TooDear ? Pal.Brick.Dark : Kind == Kind.Danger ? Pal.Cream.Light : Pal.Ink;
         float left = IconSize + Gap, room = Width - 32 - left;
         var (text, size) = Ink.Fit(Text, FontSize, room, true);
         float x = (Width - Ink.Width(text, size, true) - left) / 2;

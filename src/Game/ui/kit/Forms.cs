@@ -99,8 +99,8 @@ public sealed class Stepper : Part
     public Stepper(int least = 1, int most = 99, Tone? tone = null)
     {
         (Least, Most, Value) = (least, most, least);
-        Add(minus = new Round(Sign.Minus, () => Step(-1), tone ?? Pal.Honey) { Repeats = true }.Pin(Place.Left));
-        Add(plus = new Round(Sign.Plus, () => Step(1), tone ?? Pal.Honey) { Repeats = true }.Pin(Place.Right));
+        Add(minus = new Round(Sign.Minus, () => Step(-1), tone ?? Pal.Honey) { Name = "less", Repeats = true }.Pin(Place.Left));
+        Add(plus = new Round(Sign.Plus, () => Step(1), tone ?? Pal.Honey) { Name = "more", Repeats = true }.Pin(Place.Right));
         Ends();
     }
 

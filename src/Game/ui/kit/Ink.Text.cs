@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Lamplight.Engine;
 using SkiaSharp;
 
@@ -17,8 +18,11 @@ partial class Ink
         return words.Width;
     }
 
-    /// <summary>For texts on dark ground, where the usual red of marked words could not be read.</summary>
-    public static string OnDark(string text) => text.Replace("<color=red>", $"<color=#{Pal.Honey.Base.ToString()[3..]}>");
+    /// <summary>For texts on dark ground, where marked words in red or another deep colour could not be read.</summary>
+    public static string OnDark(string text) => Marked().Replace(text, m => $"<color=#{(m.Groups[1].Value is "red" ? Pal.Honey.Base : Pal.Mix(SKColor.Parse(m.Groups[1].Value), Pal.Cream.Light, 0.5f)).ToString()[3..]}>");
+
+    [GeneratedRegex("<color=(red|#[0-9a-fA-F]{6})>")]
+    private static partial Regex Marked();
 
     /// <summary>One line whose characters stand centred on cy; it may have tags.</summary>
     public static void Text(SKCanvas c, string text, float x, float cy, float size, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left)

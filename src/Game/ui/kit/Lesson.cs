@@ -18,12 +18,16 @@ public sealed class Mask : Element
 
     /// <summary>The hole follows this element, with some room round it; without one all is dark.</summary>
     public Element? Target;
+    const float Corner = 0.15f;
+
     /// <summary>Of the hole; more than half its size makes it round.</summary>
     public float Radius = 40;
     /// <summary>How dark the rest becomes.</summary>
     public float Strength = 1;
     /// <summary>A touch beside the hole.</summary>
     public Action? Missed;
+
+    bool IsRound(SKRect at) => Radius >= Math.Max(at.Width, at.Height) / 2;
 
     /// <summary>The hole in own coordinates.</summary>
     SKRect Open
@@ -34,11 +38,17 @@ public sealed class Mask : Element
             var at = Target.ScreenRect.Grown(8);
             var own = ScreenRect;
             at.Offset(-own.Left, -own.Top);
+            // The corners of what it is about are in it, too.
+            if (IsRound(at)) at.Inflate(at.Width * Corner, at.Height * Corner);
             return at;
         }
     }
 
-    protected override bool Covers(Vector2 point) => base.Covers(point) && !Open.Contains(point.X, point.Y);
+    protected override bool Covers(Vector2 point) => base.Covers(point) && !IsOpen(point, Open);
+
+    bool IsOpen(Vector2 point, SKRect at) => at.Contains(point.X, point.Y)
+        && (!IsRound(at) || new Vector2((point.X - at.MidX) / at.Width, (point.Y - at.MidY) / at.Height).Length() < 0.5f);
+
     protected override void OnTouchClick(Touch touch) => Missed?.Invoke();
 
     protected override void Draw(SKCanvas canvas, float alpha)
@@ -64,21 +74,22 @@ public sealed class Hand : Element
 {
     const float Reach = 190, Carries = 1.8f, Wide = 260;
 
-    readonly FigurePlayer? hand = App.Current.Figures.Get("hint-hand") is { } figure ? new FigurePlayer(figure) : null;
+    readonly Fingers fingers = new();
+    readonly Picture load = new Picture { Colour = SKColors.White.WithAlpha(128) }.Around(Place.Centre).Box(-36, -33, 130, 130);
 
     public Element? Target;
     /// <summary>What it carries the target over, again and again.</summary>
-    public IReadOnlyList<Element> Way { get; set { field = value; hand?.Play(0, value.Count == 0 ? "daiji" : "tuo"); } } = [];
+    public IReadOnlyList<Element> Way { get; set { field = value; fingers.Play(value.Count == 0 ? "daiji" : "tuo"); } } = [];
+    /// <summary>The picture of what it carries.</summary>
+    public string Load { get => load.Source; set => load.Source = value; }
     float carried;
 
     public Hand()
     {
         TakesTouch = false;
-        hand?.Play(0, "daiji");
+        Add(load);
+        Add(fingers);
     }
-
-    protected override float Spill => Reach;
-    protected override void Animate(float seconds) { if (!Motion.Less) hand?.Advance(seconds); }
 
     /// <summary>It follows what scrolls, and waits for what can't be seen.</summary>
     protected override void LateTick()
@@ -116,5 +127,16 @@ public sealed class Hand : Element
         return true;
     }
 
-    protected override void Draw(SKCanvas canvas, float alpha) => hand?.Draw(canvas, alpha);
+    sealed class Fingers : Element
+    {
+        readonly FigurePlayer? hand = App.Current.Figures.Get("hint-hand") is { } figure ? new FigurePlayer(figure) : null;
+
+        public Fingers() => Play("daiji");
+
+        public void Play(string move) => hand?.Play(0, move);
+
+        protected override float Spill => Reach;
+        protected override void Animate(float seconds) { if (!Motion.Less) hand?.Advance(seconds); }
+        protected override void Draw(SKCanvas canvas, float alpha) => hand?.Draw(canvas, alpha);
+    }
 }

@@ -21,7 +21,7 @@ public sealed class MessageBox : Overlay
     readonly Space air = new(14);
     readonly Space above = new(24);
     readonly Price price = new();
-    readonly Button act = new(""), cancel = new("");
+    readonly Button act = new("") { Name = "yes" }, cancel = new("");
     readonly Row actions;
 
     public MessageBox(float width = 760)

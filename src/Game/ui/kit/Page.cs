@@ -41,9 +41,12 @@ public class Page : Element, IEntrance, IExplained
     /// <summary>Purses, a page number, round buttons.</summary>
     public Row Head => head;
     public Action? OnClose;
+    /// <summary>The question mark hangs below the head: before it somebody is to be seen.</summary>
+    public bool HelpBelow { get; init; }
 
     public void Take(Round mark)
     {
+        if (HelpBelow) { base.Add(mark.Pin(Place.TopRight, -24, 128).Sized(72, 72)); return; }
         head.Add(mark.Sized(72, 72));
         mark.ToBack();
         head.ToFront();
@@ -61,6 +64,8 @@ public class Page : Element, IEntrance, IExplained
         else if (Above<UIBase>() is { } panel) panel.Close();
         else Leave(Destroy);
     }
+
+    protected override bool Opaque => true;
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
@@ -80,7 +85,8 @@ public class Page : Element, IEntrance, IExplained
 
     protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
 
-    public float MessageAt(float high) => HeadHeight + 8;
+    /// <summary>Below the head, or where a picture has a sheet below it, at the foot of the picture.</summary>
+    public float MessageAt(float high) => Math.Max(HeadHeight + 8, First<Sheet>() is { } sheet ? sheet.ScreenRect.Top - high - 16 : 0);
 
     public void Leave(Action done)
     {

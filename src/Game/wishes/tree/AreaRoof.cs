@@ -57,7 +57,7 @@ public sealed class AreaRoof : AreaScene
     {
         bool open = Game.IsWishTreeOpen;
         this["tree"]!.State = open ? $"{seasons[Game._time.Month % seasons.Length]}{Level + 1}" : "default";
-        this["sign"]!.Write(open ? $"心愿树 {Count}" : "心愿树", Pal.Ink);
+        this["sign"]!.Write(open ? $"心愿树:{Count}" : "心愿树", Pal.Ink);
         for (int i = 0; i < buds.Count; i++)
         {
             buds[i].Active = open && i < Places;

@@ -76,7 +76,7 @@ public sealed class UIWishingTree : UIBaseFullRect
 
     public override void Refresh()
     {
-        _count.Text = $"心愿树 {Roof?.Count}";
+        _count.Text = $"心愿树:{Roof?.Count}";
         _btnUpgrade.Active = Roof?.Next != null;
         // The last one is still in the hand.
         if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;

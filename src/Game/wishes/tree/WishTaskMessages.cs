@@ -49,11 +49,12 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
         GameManager.selfGame._wishTasks.Remove(wish);
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
+        wish.Part(House);
         var lodger = House.LodgerGet(wish.lid, true);
         bool step = wish.Row.isBreak == 1;
         if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
-        if (d.ret == 1 && step) UIManager.Show(UIType.RelationAni, CanvasLayer.Top, (wish.lid, wish.tid));
-        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UIManager.Show(UIType.LodgerWishResult, CanvasLayer.Top, wish);
+        if (d.ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
+        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
         else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint("告白失败", 3);
     }
 }
@@ -61,9 +62,17 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
 /// <summary>What a wish of the tree asks for, and what the two do for whom it is.</summary>
 public static class TreeWishes
 {
+    /// <summary>The one wish that no seed brings.</summary>
+    public const string Propose = "propose";
+
+    static readonly CfgLodgerWish proposal = new() { id = Propose, wishType = 2, taskType = EnumWishTaskType.Gift, isBreak = 1 };
+
     extension(WishTaskData wish)
     {
-        public CfgLodgerWish Row => ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!;
+        public bool IsProposal => wish.wid == Propose;
+        public CfgLodgerWish Row => wish.IsProposal ? proposal : ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!;
+        public string Title => wish.IsProposal ? "求婚" : wish.Row.Name;
+        public string Words => wish.IsProposal ? "戒指已经攥在手心里了。" : wish.Row.Words;
         public bool IsMeal => wish.rid != "";
         public bool IsQuiz => wish.qn > 0;
         public CfgFood? Dish => ConfigManager.Instance.GetCfgFoodByRecipe(wish.rid);
@@ -78,6 +87,7 @@ public static class TreeWishes
             {
                 var tables = ConfigManager.Instance;
                 string other = tables.GetCfgLodger(wish.tid)?.Name ?? "";
+                if (wish.IsProposal) return $"想向{other}求婚";
                 if (wish.Dish is { } dish) return $"想和{other}一起吃{tables.GetCfgProp(dish.foodId)?.Name}";
                 if (wish.tid != "") return wish.Row.isBreak == 1 ? $"想送一些特别的礼物给{other}" : $"想送{other}一些小礼物";
                 if (wish.Row.giveItemMap.Keys.FirstOrDefault() is { } made) return $"想做{tables.GetCfgProp(made)?.Name}帮助毛球探险";
@@ -93,6 +103,13 @@ public static class TreeWishes
                 if (house.LodgerGet(who, true) is { } lodger) SendOff(lodger, State.LoveQuestions, wish.Key, 0);
         }
 
+        /// <summary>There is nothing left to wait for.</summary>
+        internal void Part(ApartmentData house)
+        {
+            foreach (var who in new[] { wish.lid, wish.tid })
+                if (house.LodgerGet(who, true) is { state: State.LoveQuestions } lodger && lodger._actionParam == wish.Key) lodger.SetState(State.Normal);
+        }
+
         internal void BringPresent(AgentLodgerData lodger, AgentLodgerData other)
         {
             SendOff(lodger, State.GiftSend, $"{wish.Key},{wish.wid}", other.templateID);
@@ -101,7 +118,7 @@ public static class TreeWishes
     }
 
     /// <summary>Drops what he is about, which forgets whom and what it was for.</summary>
-    static void SendOff(AgentLodgerData lodger, State state, string about, int visits)
+    internal static void SendOff(AgentLodgerData lodger, State state, string about, int visits)
     {
         lodger._stateMachine.Release();
         (lodger._actionParam, lodger.visitParam) = (about, visits);
