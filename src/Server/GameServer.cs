@@ -18,7 +18,7 @@ public sealed class GameServer : IDisposable
 {
     /// <summary>Characters that may wait for a client that does not read them.</summary>
     const int MostLines = 5000, MostUnsent = 2 << 20;
-    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(5);
 
     readonly BlockingCollection<Action> work = [];
     readonly ServerCore core;

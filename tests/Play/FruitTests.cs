@@ -28,8 +28,19 @@ public sealed class FruitTests
 
         // Who stands in the hall with a basket always wants to play.
         GameRenderManager.Instance.CurrentArea!["fruit"]!.First<TapArea>()!.Tapped!();
+        player.Wait(3.5f);
+        game = Assert.IsType<SGBananaManager>(GameManager.Instance._smallGame);
+
+        // Whoever runs after what falls next, and leaves the bombs, wins.
+        player.App.Input.Down(new(540, 900));
+        for (int frame = 0; frame < 60 * 30; frame++)
+        {
+            var next = game.All<SGBananaDropItem>().Where(i => i.Active && i.Kind != SGBananaDropItem.Bomb).MaxBy(i => i.Position.Y);
+            if (next != null) player.App.Input.Move(new(Math.Clamp(next.Position.X, 30, 1050), 900));
+            player.Step();
+        }
         player.Wait(0.5f);
-        Assert.IsType<SGBananaManager>(GameManager.Instance._smallGame);
+        player.See("游戏胜利");
         player.NoErrors();
     }
 }

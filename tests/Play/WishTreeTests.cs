@@ -157,6 +157,10 @@ public sealed class WishTreeTests
         player.Wait(2);
         player.Picture("wish-meal-eats");
         player.Until(() => GameManager.game.Apartment.LodgerGet(wish!.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
+        player.Tap("心愿");
+        player.Wait(0.5f);
+        player.Tap("看看");
+        player.Wait(0.8f);
         player.Picture("shy");
         Assert.True(GameManager.game.Apartment.LodgerGet(wish!.lid)!.DoHint());
         player.Wait(0.5f);
@@ -177,9 +181,9 @@ public sealed class WishTreeTests
     }
 
     /// <summary>A wish of two, as the server tells of it.</summary>
-    static void Tell(Player player, string wid)
+    static void Tell(Player player, string wid, int questions = 0)
     {
-        var wish = new WishTaskData { lid = "L001", tid = "L004", wid = wid, bms = 77 };
+        var wish = new WishTaskData { lid = "L001", tid = "L004", wid = wid, bms = 77, qn = questions };
         player.Own(me => me.Send("WISH_TASK_ADD", wish));
         player.Wait(1.5f);
         player.Own(me => me.Send("WISH_TASK_STATUS", new WISH_TASK_STATUS_Data { key = "77", st = 1 }));
@@ -207,6 +211,26 @@ public sealed class WishTreeTests
         });
         player.Wait(1);
         player.Picture("closer");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void With_some_presents_comes_a_question()
+    {
+        using var player = new Player();
+        Tell(player, "TW2203", questions: 2);
+        for (int i = 0; i < 3; i++) player.TapAt(new(270, 800));
+        var (lodger, other) = (GameManager.game.Apartment.LodgerGet("L001")!, GameManager.game.Apartment.LodgerGet("L004")!);
+        player.Until(() => lodger.IsHint == AgentData.HintType.LoveQuestions && other.state == AgentData.State.LoveQuestions, 120, "the question");
+        Assert.Equal((other.Room!.id, other.Room.id), (lodger.RoomCurrent, other.RoomCurrent));
+        lodger.DoHint();
+        player.Wait(0.5f);
+        player.Picture("present-question");
+        Assert.NotNull(UIManager.GetActiveUI(UIType.LoveQuestions));
+        UIManager.Hide(UIType.LoveQuestions);
+        player.Own(me => me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1 }));
+        player.Wait(0.5f);
+        Assert.DoesNotContain(AgentData.State.LoveQuestions, new[] { lodger.state, other.state });
         player.NoErrors();
     }
 }

@@ -11,7 +11,7 @@ namespace Lamplight.Engine;
 public sealed class WebConnection(string url, float connectTimeOut = 10, float answerTimeOut = 20) : Connection
 {
     const int LongestMessage = 16 * 1024 * 1024;
-    static readonly TimeSpan Farewell = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan Farewell = TimeSpan.FromSeconds(5);
 
     readonly Channel<string> waiting = System.Threading.Channels.Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
     readonly CancellationTokenSource over = new();

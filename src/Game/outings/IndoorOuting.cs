@@ -12,7 +12,14 @@ partial class ApartmentData
     /// <summary>Where they are while an outing runs.</summary>
     public EnumArea OutingArea => putUp is [var first, ..] ? first.area : EnumArea.Activity;
     /// <summary>The middle of it.</summary>
-    public float OutingMiddle => putUp.Count == 0 ? 0 : GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(OutingArea)!, (0, (int)putUp.Average(f => f.posY))).X;
+    public float OutingMiddle
+    {
+        get
+        {
+            double column = putUp.Count > 0 ? putUp.Average(f => f.posY) : _lodgers.Values.Where(l => l.state == State.Activity).Select(l => l._positionTo.Column).DefaultIfEmpty().Average();
+            return GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(OutingArea)!, (0, (int)column)).X;
+        }
+    }
 
     public bool IsPutUp(ApartmentDataFacilityData facility) => putUp.Contains(facility);
     public bool IsCovered(ApartmentDataFacilityData facility) => IsOutingOn && ConfigManager.Instance.IsCovered(Outing.actId, facility.area, facility.posX, facility.posY);
@@ -46,6 +53,8 @@ partial class ApartmentData
 [For(State.Activity)]
 public sealed class StateLodgerActivity : LodgerState
 {
+    const string Chats = "SP00040";
+
     protected override void EnterState()
     {
         Duration = NoEnd;
@@ -61,6 +70,7 @@ public sealed class StateLodgerActivity : LodgerState
             GoNear(EnumArea.Activity, (lodger.templateID / 10, lodger.templateID % 10 * 3));
             KeepApart();
         }
-        if (House.OutingRow is { anim.Count: > 0 } row) lodger.lodgerActionAnim = ConfigManager.Instance.GetCfgSkelResourceByID(lodger.template, GameManager.random.Pick(row.anim))?.Anim ?? "";
+        string effect = House.OutingRow is { anim.Count: > 0 } row ? GameManager.random.Pick(row.anim) : Chats;
+        lodger.lodgerActionAnim = ConfigManager.Instance.GetCfgSkelResourceByID(lodger.template, effect)?.Anim ?? "";
     }
 }

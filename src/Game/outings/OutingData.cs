@@ -27,14 +27,15 @@ partial class ApartmentData
     internal void SetOuting(SCHEME_DETAIL_Data d)
     {
         (Outing, ActivityStatus) = (d, d.ems > 0 ? SchemeStatus.NGOING : SchemeStatus.NONE);
-        untilLine = LeastPause;
+        untilLine = GameManager.random.Next(LeastPause, MostPause);
         PutUp();
-        bool seen = GameManager.network.LoginDone;
-        if (IsOutingOn && !seen) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);
+        // In the car all are away at once.
+        bool away = !GameManager.network.LoginDone || OutingRow is { InDoor: false };
+        if (IsOutingOn && away) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);
         foreach (var lodger in GetAllLiveInLodgers())
         {
             bool along = IsOutingOn && d.lids.Contains(lodger.template);
-            if (along) lodger.SetState(AgentData.State.Activity, finalState: !seen || OutingRow is { InDoor: false });
+            if (along) lodger.SetState(AgentData.State.Activity, finalState: away);
             else if (lodger.state == AgentData.State.Activity) lodger.SetState(AgentData.State.Normal, finalState: lodger._areaCurrent == EnumArea.Activity);
         }
         EventController.Invoke(EnumEvent.OnActivityDetailChange);

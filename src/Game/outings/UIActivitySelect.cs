@@ -86,22 +86,22 @@ public sealed class UIActivitySelect : UIBaseFullRect
 /// <summary>An outing with its picture and what it takes and brings.</summary>
 sealed class OutingCard : Plate
 {
-    readonly Picture picture = new Picture { Fit = Fit.Cover }.Fill(12, 12, 12, 148);
-    readonly Strong name = new Strong("").Pin(Place.BottomLeft, 28, -90);
-    readonly Note desc = new Note("").Pin(Place.BottomLeft, 28, -34);
-    readonly Price cost = new Price().Pin(Place.BottomRight, -28, -84);
+    readonly Picture picture = new Picture { Fit = Fit.Cover }.Fill(12, 12, 12, 196);
+    readonly Strong name = new Strong("").Pin(Place.BottomLeft, 28, -134);
+    readonly Note desc = new Note("").Pin(Place.BottomLeft, 28, -80), about = new Note("").Pin(Place.BottomLeft, 28, -30);
+    readonly Price cost = new Price().Pin(Place.BottomRight, -28, -128);
 
     public OutingCard()
     {
         (Body, Touchable) = (Body.Flat, false);
-        foreach (var part in new Element[] { picture, name, desc, cost }) Add(part);
-        this.Sized(0, 520);
+        foreach (var part in new Element[] { picture, name, desc, about, cost }) Add(part);
+        this.Sized(0, 568);
     }
 
     public void Show(CfgActivity row)
     {
-        (picture.Source, name.Text) = (row.res, row.Name);
-        desc.Text = $"{(row.InDoor ? "室内" : "室外")} · {Numbers.Span(row.activityMins * 60)} · 感情 +{row.addFavourRange[0]}～{row.addFavourRange[1]}";
+        (picture.Source, name.Text, desc.Text) = (row.res, row.Name, row.Desc);
+        about.Text = $"{(row.InDoor ? "室内活动" : "室外活动")} · {Numbers.Span(row.activityMins * 60)} · 感情 +{row.addFavourRange[0]}～{row.addFavourRange[1]}";
         (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>("M1", 0)) is var (id, amount) ? (id, amount) : default;
         cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
     }

@@ -11,6 +11,9 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
+    /// <summary>The way out of the lesson lies over the house.</summary>
+    public static bool CanBeLeft => UIManager.InTutorial && Game.tutorialStep is >= FirstLeft and <= LastLeft;
+
     static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
@@ -35,7 +38,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         LessonTouches.ResetBallMenu(false);
         skip = false;
         again.Clear();
-        _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
+        _btnPass.Active = CanBeLeft;
         GoOn();
         ShowTutorial();
     }

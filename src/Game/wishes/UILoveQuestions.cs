@@ -99,8 +99,6 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
     void Finish()
     {
         GameManager.network.WishTaskFinish(What, _rightNum);
-        foreach (var who in new[] { _lodger, _tLodger })
-            if (GameManager.game.Apartment.LodgerGet(who) is { state: AgentData.State.LoveQuestions } lodger) lodger.SetState(AgentData.State.Normal);
         Close();
     }
 }

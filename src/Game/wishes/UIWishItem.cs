@@ -68,9 +68,11 @@ public sealed class UIWishItem : Part
         bool open = wish.st == WishTaskData.Open && !told;
         remove.Active = open && removes && !wish.IsProposal;
         grant.Active = open && !remove.Active && wish.IsEnough;
-        look.Active = open && !remove.Active && !grant.Active;
-        underWay.Active = wish.st == WishTaskData.UnderWay && !told;
-        underWay.Text = wish.IsQuiz ? "在小食堂等你" : $"去找{ConfigManager.Instance.GetCfgLodger(wish.tid)?.Pronoun ?? "人"}了";
+        // Who does not find the words waits for the player.
+        bool waits = wish is { st: WishTaskData.UnderWay, IsQuiz: true } && !told;
+        look.Active = open && !remove.Active && !grant.Active || waits;
+        underWay.Active = wish.st == WishTaskData.UnderWay && !told && !waits;
+        underWay.Text = $"去找{ConfigManager.Instance.GetCfgLodger(wish.tid)?.Pronoun ?? "人"}了";
         Changed();
     }
 
@@ -81,7 +83,11 @@ public sealed class UIWishItem : Part
         (avatar.Face, avatar.Tone) = (new Face(portrait.Figure, portrait.Skins), LodgerPicture.ToneOf(row));
     }
 
-    void Look() { if (Wish.st == WishTaskData.Open) UIWishDetail.Show(Wish.Key); }
+    void Look()
+    {
+        if (Wish.st == WishTaskData.Open) UIWishDetail.Show(Wish.Key);
+        else if (Wish.IsQuiz && GameManager.game.Apartment.LodgerGet(Wish.lid, true)?.Locate() == true) UIManager.Hide(UIType.LodgerWish);
+    }
 
     /// <summary>To him, with what he wants; a meal begins in the kitchen.</summary>
     void Go()

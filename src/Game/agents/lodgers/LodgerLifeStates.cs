@@ -95,16 +95,16 @@ public sealed class StateLodgerErrand : LodgerState
     }
 }
 
-/// <summary>Two sit together in the serve room. One wants to tell the other something, and needs the player's help.</summary>
+/// <summary>Two sit together in the serve room, or stand where one has just brought the other a present. One wants to tell something, and needs the player's help.</summary>
 [For(State.LoveQuestions)]
 public sealed class StateLodgerLoveQuestions : LodgerState
 {
     protected override void EnterState()
     {
-        bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
-        Enter(EnumArea.ServeRoom);
-        GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
         Duration = NoEnd;
+        if (lodger.visitParam != 0) { StayHere(); return; }
+        bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
+        GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
     }
 }
 
@@ -133,8 +133,7 @@ public sealed class StateLodgerGift : LodgerState
         var (giver, receiver) = lodger.visitParam == lodger.templateID ? (other, lodger) : (lodger, other);
         if (wish.Split(',') is [_, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { } row)
             UIAgentBubblePool.BubbleDialog(giver, receiver, ConfigManager.Instance.GetCfgDialog(row.dialog, GameManager.random));
-        giver.SetState(State.GiftChat);
-        receiver.SetState(State.GiftChat);
+        foreach (var one in new[] { giver, receiver }) TreeWishes.SendOff(one, State.GiftChat, wish, receiver.templateID);
     }
 }
 
@@ -151,10 +150,7 @@ public sealed class StateLodgerGiftChat : LodgerState
     protected internal override void FinishState()
     {
         if (lodger._actionParam.Split(',') is [var key, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { taskType: EnumWishTaskType.GiftQuest })
-        {
-            lodger._actionParam = key;
-            lodger.SetState(State.LoveQuestions);
-        }
+            TreeWishes.SendOff(lodger, State.LoveQuestions, key, lodger.visitParam);
         else lodger.SetState(State.Normal);
     }
 }

@@ -9,7 +9,7 @@ public sealed class SGBananaDropItem : Picture
     public const int Bomb = 5, Speed = 6, Orange = 7, Kinds = 8;
     const float GRAVITY = 300;
     const int MostBounces = 5;
-    static readonly int[] points = [1, 2, 3, 4, 5, 0, 0, 2];
+    static readonly int[] points = [5, 6, 7, 8, 10, 0, 0, 5];
 
     readonly int kind;
     Vector2 jumpDir;

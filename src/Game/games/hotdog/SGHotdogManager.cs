@@ -19,6 +19,7 @@ public sealed partial class SGHotdogManager : SGGame
 
     protected override int Score => _score;
     protected override int Plenty => 200;
+    protected internal override string Title => "热狗摊";
     protected internal override string Ornament => "games/hotdog/result";
     protected override string Music => "bgm-feixingqi";
     protected override string Help => "照着客人的气泡，从下往上一层层叠好，再把热狗拖给他。做对了加时间，做错了扣时间。叠错了就拖进桶里重来。";

@@ -28,6 +28,7 @@ public sealed partial class SGMusicGameManager : SGGame
 
     protected override int Score => _score;
     protected override int Plenty => 1000;
+    protected internal override string Title => "合奏";
     protected internal override string Ornament => "games/rhythm/result";
     protected override string Music => "";
     protected override string Help => "音符落到线上时，点屏幕的左半边或右半边，也可以按 D、F 和 J、K。长的音符要按住，到尾巴再松开。";

@@ -49,6 +49,7 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
         GameManager.selfGame._wishTasks.Remove(wish);
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
+        wish.Part(House);
         var lodger = House.LodgerGet(wish.lid, true);
         bool step = wish.Row.isBreak == 1;
         if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
@@ -102,6 +103,13 @@ public static class TreeWishes
                 if (house.LodgerGet(who, true) is { } lodger) SendOff(lodger, State.LoveQuestions, wish.Key, 0);
         }
 
+        /// <summary>There is nothing left to wait for.</summary>
+        internal void Part(ApartmentData house)
+        {
+            foreach (var who in new[] { wish.lid, wish.tid })
+                if (house.LodgerGet(who, true) is { state: State.LoveQuestions } lodger && lodger._actionParam == wish.Key) lodger.SetState(State.Normal);
+        }
+
         internal void BringPresent(AgentLodgerData lodger, AgentLodgerData other)
         {
             SendOff(lodger, State.GiftSend, $"{wish.Key},{wish.wid}", other.templateID);
@@ -110,7 +118,7 @@ public static class TreeWishes
     }
 
     /// <summary>Drops what he is about, which forgets whom and what it was for.</summary>
-    static void SendOff(AgentLodgerData lodger, State state, string about, int visits)
+    internal static void SendOff(AgentLodgerData lodger, State state, string about, int visits)
     {
         lodger._stateMachine.Release();
         (lodger._actionParam, lodger.visitParam) = (about, visits);
