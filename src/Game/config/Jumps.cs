@@ -71,7 +71,7 @@ public static class Jumps
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
         127 => Need(Museum, "公寓14级开放") && Show(Museum, 0),
-        126 => House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger && UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, lodger.template) != null,
+        126 => House.GetAllLiveInLodgers().Any() && Open(UIType.LodgerCollection),
 
         201 when FarHome(target) is { } far => Fetch(target, far),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
@@ -84,7 +84,7 @@ public static class Jumps
         211 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
-        215 => !IsDone(EnumTutorial.Explore) || Go(116, ""),
+        215 => !IsDone(EnumTutorial.Explore) || Go(116, "") && Place(target),
         216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
@@ -130,6 +130,13 @@ public static class Jumps
     /// <summary>Its keeper waits in the hall until the player has spoken to him.</summary>
     static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "") =>
         IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, "tuto_npc");
+
+    /// <summary>A place that a car is to go to; without one the maps are enough.</summary>
+    static bool Place(string area)
+    {
+        if (ConfigManager.Instance.GetCfgExploreArea(area) != null) UIExploreMapAreaDetail.Show(area);
+        return true;
+    }
 
     /// <summary>What the team on a map has met; if none is there, the map.</summary>
     static bool Report(string map)

@@ -8,7 +8,7 @@ static class TaskLists
     /// <summary>The house's own panel needs no way to itself.</summary>
     const int ToLevel = 124;
 
-    const string Harvest = "S4226";
+    const string Lodgers = "S4001", Harvest = "S4226";
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -57,6 +57,9 @@ static class TaskLists
     /// <summary>Something can be collected: a step or the gift of a chapter; after them all, what any task pays, or the bonus of a day.</summary>
     public static bool AnyDue => Chapter != null && Game.IsTutorialDone(EnumTutorial.Begin) ? IsChapterDone || Next?.Status == AchiveStatus.FINISHED :
         IsBonusDue || Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || IsAnyAchieved;
+
+    /// <summary>The player has been told to invite this lodger.</summary>
+    public static bool AsksFor(string lodger) => Chapter is { } chapter && Of(chapter).Exists(t => t.stat == Lodgers && t.statParam == lodger && t.Status == AchiveStatus.UNREADY);
 
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 

@@ -87,6 +87,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
     {
         if (_bananaAnim || House._roomRent < 1) return;
         _bananaAnim = true;
+        PointAt(null);
         AudioManager.PlayCustomAudioEffect(Coins);
         _purse.Amount = GameManager.game.Money;
         Motion.FadeIn(_purse, 0.15f);

@@ -11,6 +11,9 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
+    /// <summary>The way out of the lesson lies over the house.</summary>
+    public static bool CanBeLeft => UIManager.InTutorial && Game.tutorialStep is >= FirstLeft and <= LastLeft;
+
     static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
@@ -35,7 +38,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         LessonTouches.ResetBallMenu(false);
         skip = false;
         again.Clear();
-        _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
+        _btnPass.Active = CanBeLeft;
         GoOn();
         ShowTutorial();
     }
@@ -66,7 +69,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         var task = TaskOf(row);
         if (task != null)
         {
-            _data = UITutorialData.Of(task, () => FinishTutorial(-1));
+            _data = UITutorialData.Of(task, () => { if (task.both && _dialog.Active) _data = null; else FinishTutorial(-1); });
             LessonDeeds.Do(task.start);
             // A deed may have ended the step or the lesson.
             if (!Active || Row != row) return;
@@ -75,7 +78,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         }
         ShowTask(task);
         if (row.style != "") _hint.Show(row);
-        else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, FinishTutorial);
+        else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
         else if (task == null) FinishTutorial(-1);
         // Nothing else might end it.
         else if (task is { kind: "" or "Patch", at: "", drag: [] } && _data is { } step) step.Call(step.NextTutorial, LongestPlay);

@@ -54,8 +54,8 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
             _about.Active = _waiting.Active = _empty.Active = false;
             return;
         }
-        // Whoever could move in at once comes first.
-        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(House.CanInvite)];
+        // First whom a task asks for, then whoever could move in at once.
+        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(l => TaskLists.AsksFor(l.id)).ThenByDescending(House.CanInvite)];
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
 
