@@ -166,6 +166,19 @@ public sealed class LessonSceneTests
         Assert.Equal(2, player.App.World.Camera.Position.Y);
         LessonScene.ResetGameCameraY(0);
 
+        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        player.Wait(0.5f);
+        foreach (bool drag in new[] { false, true })
+        {
+            LessonScene.SetAreaDrag(drag);
+            LessonScene.ResetGameCameraX(30);
+            player.Drag(new(300, 40), new(800, 40));
+            Assert.Equal(drag, player.App.World.Camera.Position.X < 29);
+        }
+        LessonScene.SetAreaDrag(false);
+        UIManager.Hide(UIType.Bag);
+        LessonScene.ResetGameCameraX(30);
+
         LessonScene.ShowUnlockBook();
         var book = GameRenderManager.Instance.CurrentArea!["guide-book"]!;
         Assert.False(book.Active);

@@ -105,6 +105,27 @@ public sealed class OpeningTests
     }
 
     [Fact]
+    public void A_lesson_can_show_the_opening_again_to_who_has_his_names()
+    {
+        using var player = new Player();
+        LessonDeeds.Do(["OpenUI 7"]);
+        player.Tap("跳过");
+        player.Wait(0.5f);
+        Assert.False(Shows(UIType.OpComic) || Shows(UIType.SetUserName));
+        LessonDeeds.Do(["OpenUI 60"]);
+        player.Until(() => !Shows(UIType.StartAnim), 8, "the end");
+        LessonDeeds.Do(["OpenUI 4"]);
+        player.Tap("跳过");
+        player.Wait(1.1f);
+        player.Tap("就叫这个");
+        Name(player, 1, "慢半拍");
+        foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
+        player.Wait(0.5f);
+        Assert.Equal(("慢半拍", false, false), (GameManager.selfGame._nickName, Shows(UIType.GuideManHua), Shows(UIType.StartAnim)));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_talk_can_take_the_place_of_the_story()
     {
         using var player = new Player();

@@ -71,7 +71,7 @@ public static class Jumps
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
         127 => Need(Museum, "公寓14级开放") && Show(Museum, 0),
-        126 => House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger && UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, lodger.template) != null,
+        126 => House.GetAllLiveInLodgers().Any() && Open(UIType.LodgerCollection),
 
         201 when FarHome(target) is { } far => Fetch(target, far),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),

@@ -113,7 +113,7 @@ public static class LessonPanels
 
     public static void OpenUILodgerDetail(int lodger) => Toggle(UIType.LodgerDetail, true, Tables.GetCfgLodger(lodger)?.id);
     public static void OpenUIRoomLodger(int lodger) => Toggle(UIType.LodgerDetailNew, true, Tables.GetCfgLodger(lodger)?.id);
-    public static void ShowNewLodger(string lodger) { if (Tables.GetCfgLodger(lodger) is { } row) UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, row.ID, row.Name); }
+    public static void ShowNewLodger(string lodger) => Toggle(UIType.NewLodger, true, Tables.GetCfgLodger(lodger)?.id);
     public static void ShowLodgerWishDetail() => Toggle(UIType.WishDetail, true, GameManager.selfGame._wishTasks.Find(wish => wish.lid == Pupil)?.Key);
     public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 

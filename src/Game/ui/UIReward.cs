@@ -60,8 +60,6 @@ public sealed class UIReward : UIBaseFullRect
             .OrderBy(p => p.Prop.recipe ? 0 : (int)p.Row!.type switch { 31 => 1, (int)PropType.ExploreItem => 2, (int)PropType.Material => 3, _ => 4 })
             .ThenBy(p => p.Row!.bagType).ThenByDescending(p => p.Row!.quality).ThenBy(p => p.Row!.Id, StringComparer.Ordinal).Select(p => p.Prop);
 
-    public void OnConfirmClick() => Close();
-
     /// <summary>All flies into the bag.</summary>
     public override void Close()
     {

@@ -64,8 +64,8 @@ public static class UIAgentBubblePool
     sealed class Saying : Node
     {
         const float Edge = 16, Sideways = 90;
-        /// <summary>Above and below these lines the rails of the main screen stand at the sides.</summary>
-        const float LeftRail = 860, UpperRail = 600, LowerRail = 1260, Rail = 150;
+        /// <summary>With the tip above or below these lines the words lie at the height of the rails of the main screen.</summary>
+        const float LeftRail = 1280, UpperRail = 720, LowerRail = 1170, Rail = 150;
         /// <summary>Room round a face, half the width of one, and how far words may rise over it.</summary>
         const float Free = 16, Head = 62, Face = 120, Highest = 260;
 

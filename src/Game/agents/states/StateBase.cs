@@ -105,7 +105,7 @@ public abstract class StateBase
     }
 
     /// <summary>Further down the bars of the main screen cover his feet, and in a room its card. At the sides the walls cut him off.</summary>
-    protected const float Lowest = -6.3f, LowestInRoom = -4.8f;
+    protected const float Lowest = -6.3f, LowestInRoom = -4.6f;
     const int Walls = 3;
 
     bool IsInSight(GameMap map, Cell at) =>

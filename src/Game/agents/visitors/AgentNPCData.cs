@@ -82,7 +82,7 @@ public sealed class AgentNPCData : AgentData
     void HandOver()
     {
         if (House.Post.FirstOrDefault() is not { sid: var id }) return;
-        UIManager.Show(ConfigManager.Instance.GetCfgLodgerStoryDetail(id)!.type == "T3" ? UIType.WishLetter : UIType.Newspaper, CanvasLayer.Top, id);
+        if (ConfigManager.Instance.GetCfgLodgerStoryDetail(id)!.type == "T3") UIWishLetter.Show(id); else UINewspaper.Show(id);
     }
 }
 

@@ -16,7 +16,7 @@ partial class AgentLodgerData
         if (GameManager.network._failed) { WalkOn(); return; }
         GameManager.network.MissionGetOptions(template, ended: () =>
         {
-            if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIManager.Show(UIType.MissionOption, CanvasLayer.Top, template, (Action)WalkOn);
+            if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIMissionOption.Show((template, WalkOn));
             else Chat();
         });
     }

@@ -26,7 +26,8 @@ sealed class NamingForm : Element
     readonly Element face = new Element { Clips = true }.Box(54, 122, 196, 236);
     readonly Element[] sheets;
     readonly Button other, next;
-    readonly List<string> fairies = [.. ConfigManager.Instance._cfgVisitFairy.Take(StaticData.FirstFairies).Select(f => f.id)];
+    /// <summary>For a new house the first few; later those that the player has.</summary>
+    List<string> fairies = [];
     Sheet sheet;
     int fairy;
 
@@ -53,6 +54,7 @@ sealed class NamingForm : Element
     }
 
     static GameData Own => GameManager.selfGame;
+    static bool IsNew => Own._nickName == "";
     static TextField NameField() => new() { Hint = "写在这里", Longest = StaticData.LongestName, IsName = true, FontSize = 46 };
 
     protected override void OnCreated()
@@ -71,6 +73,8 @@ sealed class NamingForm : Element
         if (you.Text == "") you.Text = ConfigManager.Instance.GetRandomPlayerName();
         if (house.Text == "") house.Text = ConfigManager.Instance.GetRandomHouseName();
         Active = true;
+        fairies = [.. ConfigManager.Instance._cfgVisitFairy.Where((f, i) => IsNew ? i < StaticData.FirstFairies : f.id == Own._visitFairy || Own._switchData.IsTargetSwitchUnlocked(f.id)).Select(f => f.id)];
+        fairy = Math.Max(0, fairies.IndexOf(Own._visitFairy));
         Choose(0);
         Show(Sheet.You);
     }
@@ -139,10 +143,12 @@ sealed class NamingForm : Element
     void Finish()
     {
         if (house.Text == "") { UIManager.ShowHint("公寓名字不能为空噢", 3); Show(Sheet.House); return; }
-        GameManager.network.InfoSetName(house.Text, fairies[fairy], ended: () =>
+        var chosen = fairies[fairy];
+        GameManager.network.InfoSetName(house.Text, IsNew ? chosen : "", ended: () =>
         {
-            if (Own._nickName == house.Text) done();
-            else Show(Sheet.House);
+            if (Own._nickName != house.Text) { Show(Sheet.House); return; }
+            if (Own._visitFairy != chosen) GameManager.network.InfoSetElf(chosen);
+            done();
         });
     }
 
