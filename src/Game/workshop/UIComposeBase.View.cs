@@ -34,7 +34,7 @@ partial class UIComposeBase<TSelf>
         {
             (_tabs = new Tabs([.. Kinds.Select(k => k.Name)]) { OnSelect = OnTabClick }),
             new Row { Filter(), new Space(), new Purse(_all.SelectMany(r => r.costCurMap.Keys).First(), small: true) { Own = true } },
-            (_scroll = new GridView<RecipeCell>(Across, () => new RecipeCell(OnItemClick)) { OnFill = OnFill }),
+            (_scroll = new GridView<RecipeCell>(Across, () => new RecipeCell(OnItemClick)) { OnFill = OnFill, Padding = 14 }),
             (_empty = new Empty("")),
             (_detail = new Card
             {
