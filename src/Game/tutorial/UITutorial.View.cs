@@ -101,6 +101,8 @@ partial class UITutorial
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         if (!front.Active) return;
+        // Below the ways on the right, unless a panel covers them.
+        _btnPass.Pin(Place.TopRight, -44, App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel != this && panel is UIBase { Active: true }) ? 250 : 620);
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
