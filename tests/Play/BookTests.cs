@@ -31,7 +31,7 @@ public sealed class BookTests
         var cook = GameManager.game.Apartment.LodgerGet("L004")!;
         cook.AddDiary(new() { gms = 1, id = "RJ103", bg = "RB01", lid = "L008" });
         cook.AddDiary(new() { gms = 4_000_000, id = "RJ133" });
-        UIManager.Show(UIType.LodgerDiary, CanvasLayer.Top, cook.template);
+        UILodgerDiary.Show(cook.template);
         player.Wait(0.6f);
         player.See("晚上门缝底下推进来一碗面");
         player.Picture("diary-words");

@@ -44,7 +44,7 @@ public sealed class LessonTouchTests
         (() => UILodgerDetail.Show(Lodger), "LodgerDetailTab 1; OnLodgerDetailTabClick 3; LodgerDetailRelationGroup"),
         (() => UIWardrobe.Show(Lodger), "WardrobeSepcial"),
         (() => LessonPanels.LodgerGiftSend(Lodger), "LodgerGiftSelect"),
-        (() => Open(UIType.SickConfirm, Lodger), "OnSickConfirmClick"),
+        (() => UISickConfirm.Show(Lodger), "OnSickConfirmClick"),
         (() => Open(UIType.ActivitySelect), "OnActivityStartClick"),
         (() => Open(UIType.CookBook), "CookSelect F1003; CookExpand; CookMake; CookUnlock F1007"),
         (() => Open(UIType.CookServe), "CookServeFood; OnCookServerMake"),

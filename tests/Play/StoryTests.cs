@@ -78,7 +78,7 @@ public sealed class StoryTests : IDisposable
         player.Picture("keepsake-get");
         Assert.True(GameManager.storage.IsLodgerCollectionOccored("L004"));
         player.Tap("收下");
-        UIManager.Show(UIType.LodgerCollection, CanvasLayer.Top, "L004");
+        UILodgerCollection.Show("L004");
         player.Wait(0.6f);
         player.Picture("keepsakes");
         player.Tap(Keepsake("L004,PC012"));
@@ -115,13 +115,13 @@ public sealed class StoryTests : IDisposable
         GameRenderManager.Instance.ResetCamera(16);
         player.Wait(0.6f);
         player.Picture("letter-door");
-        UIManager.Show(UIType.WishLetter, CanvasLayer.Top, "LL00201");
+        UIWishLetter.Show("LL00201");
         player.Wait(0.6f);
         player.Picture("letter-lodger");
         player.Press(Key.Escape);
         Assert.False(writer.NewLetter);
         player.Tap("收下");
-        UIManager.Show(UIType.WishLetter, CanvasLayer.Top, "LL00101");
+        UIWishLetter.Show("LL00101");
         player.Wait(0.6f);
         player.Picture("letter-closed");
         player.Tap("拆信");

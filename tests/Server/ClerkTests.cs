@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -39,6 +40,15 @@ public sealed class ClerkTests : HouseTest
         Assert.Equal("CLERK_DEL REWARD_INFO", Ask("CLERK_FREE", "\"gid\":\"C001-2\""));
         Assert.Equal(14, Of("CF001"));
         Assert.Equal("", Ask("CLERK_FREE", "\"gid\":\"C001-2\""));
+    }
+
+    [Fact]
+    public void A_plain_clerk_without_a_bed_sends_his_fluff()
+    {
+        Core.Work("a house for clerks", () => Player.Get<Switches>().Unlock(("S2", "A112")));
+        Wait(1);
+        for (int i = 0; i < 6; i++) Core.Work("a clerk", () => Player.Get<Gifts>().Give([new CfgReward { rewardType = "T9", item = "C001", count = 1 }], RewardReason.PICK));
+        Assert.Equal(20, Of("CF001"));
     }
 
     [Fact]

@@ -87,6 +87,10 @@ public sealed class MatchTests : ServerTest
         Assert.Equal(2, again.Client.Last("PLAY_FIVE_START")!["chs"]!.AsArray().Count);
         Put(again, 0, 0);
         Assert.NotNull(again.Client.Last("PLAY_FIVE_ROUND"));
+        // The computer sleeps for a while, and the neighbour has missed his time.
+        again.Client.Heard.Clear();
+        Core.Tick(now += 3_600_000);
+        Assert.NotNull(again.Client.Last("PLAY_FIVE_ROUND")!["ch"]);
     }
 
     [Fact]

@@ -29,12 +29,13 @@ partial class ApartmentData
         (Outing, ActivityStatus) = (d, d.ems > 0 ? SchemeStatus.NGOING : SchemeStatus.NONE);
         untilLine = GameManager.random.Next(LeastPause, MostPause);
         PutUp();
-        bool seen = GameManager.network.LoginDone;
-        if (IsOutingOn && !seen) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);
+        // In the car all are away at once.
+        bool away = !GameManager.network.LoginDone || OutingRow is { InDoor: false };
+        if (IsOutingOn && away) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);
         foreach (var lodger in GetAllLiveInLodgers())
         {
             bool along = IsOutingOn && d.lids.Contains(lodger.template);
-            if (along) lodger.SetState(AgentData.State.Activity, finalState: !seen || OutingRow is { InDoor: false });
+            if (along) lodger.SetState(AgentData.State.Activity, finalState: away);
             else if (lodger.state == AgentData.State.Activity) lodger.SetState(AgentData.State.Normal, finalState: lodger._areaCurrent == EnumArea.Activity);
         }
         EventController.Invoke(EnumEvent.OnActivityDetailChange);

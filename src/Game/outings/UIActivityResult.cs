@@ -9,14 +9,16 @@ public sealed class UIActivityResult : UIBaseFullRect
 {
     readonly record struct Pair(string One, string Other, int Change);
 
+    readonly OutingCar _skel = new OutingCar().Sized(600, 307);
     readonly Paragraph _words = new("") { Align = Place.Top };
     ListView<PairRow> _scroll = null!;
     List<Pair> _data = [];
 
     static ApartmentData House => GameManager.selfGame.Apartment;
 
-    protected override Element View() => new Window("玩得开心吗", height: 800)
+    protected override Element View() => new Window("玩得开心吗", height: 1130)
     {
+        _skel.Centred(),
         _words,
         (_scroll = new ListView<PairRow> { OnFill = (row, i) => row.Show(_data[i]) }),
         new Button("真好", Close, Kind.Main).Sized(420, 112).Centred(),
@@ -27,7 +29,9 @@ public sealed class UIActivityResult : UIBaseFullRect
         if (House.activityResult is not { } result) return;
         base.Open(args);
         _words.Text = $"{ConfigManager.Instance.GetCfgActivity(result.actId)?.Name}结束了，大家走得比去的时候近一点。";
-        _data = [.. result.ret.SelectMany(one => one.Value.Select(other => new Pair(one.Key, other.Key, other.Value)))];
+        // Each pair once, whoever of the two it is told of.
+        _data = [.. result.ret.SelectMany(one => one.Value.Select(other => new Pair(one.Key, other.Key, other.Value))).DistinctBy(p => string.CompareOrdinal(p.One, p.Other) < 0 ? (p.One, p.Other) : (p.Other, p.One))];
+        _skel.Seat([.. _data.SelectMany(p => new[] { p.One, p.Other }).Distinct()], drives: false);
         _scroll.Reload(_data.Count);
     }
 

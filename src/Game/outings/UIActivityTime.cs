@@ -70,42 +70,21 @@ public sealed class UIActivityTime : UIBaseFullRect
     void OnCancelClick() => Ui.MessageBox.Ask("叫大家回来", "确认取消当前活动？花掉的香蕉不会回来。", "叫回来", () => GameManager.network.SchemeCancelActivity(Hide));
 }
 
-/// <summary>They drive off: a car crosses the view, the organiser at the wheel and behind him all who go along.</summary>
+/// <summary>They drive off: a car crosses the view with all who go along.</summary>
 public sealed class UIActivityEffect : UIBaseFullRect
 {
-    const float Seconds = 3, Wide = 1066, High = 546;
-    const int Seats = 4;
+    const float Seconds = 3, Wide = 1066;
 
-    readonly FigureView _back = new FigureView("outing-car", "back").Fill(), _front = new FigureView("outing-car", "front").Fill();
-    readonly UIAgentInfo _clerk = new UIAgentInfo().Sized(190, 200);
-    readonly UIAgentInfo[] _lodgers = [.. Enumerable.Range(0, Seats).Select(_ => new UIAgentInfo().Sized(250, 330))];
-    readonly Element _car = new Element().Sized(Wide, High);
+    readonly OutingCar _car = new OutingCar().Sized(Wide, 546);
 
-    protected override Element View()
-    {
-        foreach (var part in (Element[])[_back, _clerk, .. _lodgers, _front]) _car.Add(part);
-        return new Element { _car }.Fill();
-    }
+    protected override Element View() => new Element { _car }.Fill();
 
     public override void Open(params object[] args)
     {
         base.Open(args);
-        foreach (var part in new[] { _back, _front }) part.Player?.Play(0, "xingzou");
-        _clerk.Show(AgentType.Clerk, nameof(WorkType.scheme));
-        var along = GameManager.selfGame.Apartment.Outing.lids;
-        for (int i = 0; i < Seats; i++)
-            if (_lodgers[i].Active = i < along.Count) _lodgers[i].Show(AgentType.Lodger, along[i]);
+        _car.Seat(GameManager.selfGame.Apartment.Outing.lids, drives: true);
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
         _car.Position = new(Engine.View.Width, 900);
         _car.MoveToX(-Wide - 40, Seconds, Ease.InQuad).Then(Hide);
-    }
-
-    /// <summary>The seats shake with the car.</summary>
-    protected override void LateTick()
-    {
-        Sit(_clerk, "driver");
-        for (int i = 0; i < Seats; i++) Sit(_lodgers[i], $"seat-{i + 1}");
-
-        void Sit(Element who, string seat) { if (_back.Mark(seat) is { } at) who.Position = at - new System.Numerics.Vector2(who.Width / 2, who.Height); }
     }
 }

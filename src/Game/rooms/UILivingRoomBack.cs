@@ -132,14 +132,14 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     void ShowLodgerDetail() => UILodgerDetail.Show(_lodger!.template);
     void ShowFridge() => UIFridge.Show(_lodger!.template);
     void ShowCloth() => UIWardrobe.Show(_lodger!.template);
-    void OnCollectClick() => Doors.Open(UIType.LodgerCollection, _lodger!.template);
+    void OnCollectClick() => UILodgerCollection.Show(_lodger!.template);
 
     void OnRelationClick() => UILodgerRelation.Show(_lodger!.template);
 
     void OnDiaryClick()
     {
         if (_lodger!._diary.Count == 0) UIManager.ShowHint($"{_lodger.Name}目前没有写日记呢");
-        else Doors.Open(UIType.LodgerDiary, _lodger.template);
+        else UILodgerDiary.Show(_lodger.template);
     }
 
     void ShowUpLevel() { if (RoomUpgrades.Raise(_roomData) is { } upgrade) UIUnlock.Show(upgrade); }

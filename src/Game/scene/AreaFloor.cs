@@ -114,7 +114,7 @@ public sealed class AreaFloor : AreaScene
 
     public void OnLetterClick(Fixture letter)
     {
-        if (CardOf(letter).Room is { } room && GameManager.game.Apartment.LodgerGet(room.Lodger) is { _storyLetters: [var first, ..] }) UIManager.Show(UIType.WishLetter, CanvasLayer.Top, first);
+        if (CardOf(letter).Room is { } room && GameManager.game.Apartment.LodgerGet(room.Lodger) is { _storyLetters: [var first, ..] }) UIWishLetter.Show(first);
     }
 
     public void OnHeadClick(Fixture head) => CardOf(head).Tell();

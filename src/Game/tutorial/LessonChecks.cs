@@ -67,8 +67,8 @@ public static class LessonChecks
 
     static ExploreData Cars => GameManager.selfGame._exploreData;
     public static bool CheckExploreCar() => CheckExploreOut() && UIManager.GetActiveUI(UIType.NetworkWaiting) == null;
-    /// <summary>The first car has met somebody.</summary>
-    public static bool CheckExploreMet() => Cars._carrierMap.Values.Any(car => car.Waiting.Any());
+    /// <summary>The first car has gone, and met somebody.</summary>
+    public static bool CheckExploreMet() => UIManager.GetActiveUI(UIType.TeamDeparture) == null && Cars._carrierMap.Values.Any(car => car.Waiting.Any());
     /// <summary>The first car has won a fight.</summary>
     public static bool OnExploreReportBattleCheck() => Cars.GetCarByID("Car101")?.events.Exists(e => e is { Row.eventType: 2, isSuccess: 1 }) == true;
     /// <summary>Every clerk is on his way already.</summary>

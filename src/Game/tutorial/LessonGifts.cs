@@ -39,7 +39,7 @@ public static class LessonGifts
     /// <summary>A story is read; one that has not happened yet happens now.</summary>
     public static void ShowLodgerStory(string story)
     {
-        if (Game.Apartment.GetStoryData(story) == null) Network.StoryRead(story); else UIManager.Show(UIType.Conversation, CanvasLayer.Top, story);
+        if (Game.Apartment.GetStoryData(story) == null) Network.StoryRead(story); else UIConversation.Show((story, null));
     }
 
     public static void DoStoryRead(string story) => ShowLodgerStory(story);
@@ -67,7 +67,7 @@ public static class LessonGifts
     }
 
     /// <summary>He has something on his mind.</summary>
-    public static void LodgerMissionOption(string lodger) => Network.MissionGetOptions(lodger, () => UIManager.Show(UIType.MissionOption, CanvasLayer.Top, lodger));
+    public static void LodgerMissionOption(string lodger) => Network.MissionGetOptions(lodger, () => UIMissionOption.Show((lodger, null)));
 
     public static void HintFacility() => UIManager.ShowHint("工坊设施制作台已开放");
     public static void DoUnlockTuto(int lesson) => EventController.Invoke(EnumEvent.OnTutorialAreaUnlock, lesson);

@@ -113,7 +113,7 @@ public static class LessonPanels
 
     public static void OpenUILodgerDetail(int lodger) => Toggle(UIType.LodgerDetail, true, Tables.GetCfgLodger(lodger)?.id);
     public static void OpenUIRoomLodger(int lodger) => Toggle(UIType.LodgerDetailNew, true, Tables.GetCfgLodger(lodger)?.id);
-    public static void ShowNewLodger(string lodger) { if (Tables.GetCfgLodger(lodger) is { } row) UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, row.ID, row.Name); }
+    public static void ShowNewLodger(string lodger) => Toggle(UIType.NewLodger, true, Tables.GetCfgLodger(lodger)?.id);
     public static void ShowLodgerWishDetail() => Toggle(UIType.WishDetail, true, GameManager.selfGame._wishTasks.Find(wish => wish.lid == Pupil)?.Key);
     public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 
@@ -179,8 +179,8 @@ public static class LessonPanels
     public static void OnAreaUnlockShow(string opens) { if (Tables.GetCfgShopGoodsByReward(opens) is { } goods) UIAreaUnlock.Show(goods.goodsId); }
     public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
     /// <summary>The furniture bench, at its second page.</summary>
-    public static void OpenCabinets() => UIManager.Show(UIType.ComposeFurniture, CanvasLayer.Top, 2);
-    public static void OpenSmallGame(int tab) => UIManager.Show(UIType.SmallGameList, CanvasLayer.Top, tab);
+    public static void OpenCabinets() => UIComposeFurniture.Show(2);
+    public static void OpenSmallGame(int tab) => UISmallGameList.Show((tab, null));
     public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
 
     /// <summary>The fluff that new clerks are made of.</summary>

@@ -20,7 +20,7 @@ partial class UITutorial
     readonly Plaque _reformHint = new Plaque("这里放不下").Pin(Place.Top, 0, 590);
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
-    Round _btnPass = null!;
+    Button _btnPass = null!;
     const float Air = 24;
 
     Element Work { get; } = new();
@@ -31,7 +31,7 @@ partial class UITutorial
         (front = new Element
         {
             still, open, thing, goals[0], goals[1], mask, way, _reformHint, _hint, _dialog, hand,
-            (_btnPass = new Round("signs/skip", OnPassClick) { Word = "跳过引导", Floats = true }.Pin(Place.TopRight, -44, 250)),
+            (_btnPass = new Button("跳过引导", OnPassClick, icon: "signs/skip")).Sized(0, 68).Pin(Place.TopRight, -24, 250),
         }.Fill()),
     }.Fill();
 

@@ -69,7 +69,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         var task = TaskOf(row);
         if (task != null)
         {
-            _data = UITutorialData.Of(task, () => FinishTutorial(-1));
+            _data = UITutorialData.Of(task, () => { if (task.both && _dialog.Active) _data = null; else FinishTutorial(-1); });
             LessonDeeds.Do(task.start);
             // A deed may have ended the step or the lesson.
             if (!Active || Row != row) return;
@@ -78,7 +78,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         }
         ShowTask(task);
         if (row.style != "") _hint.Show(row);
-        else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, FinishTutorial);
+        else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
         else if (task == null) FinishTutorial(-1);
         // Nothing else might end it.
         else if (task is { kind: "" or "Patch", at: "", drag: [] } && _data is { } step) step.Call(step.NextTutorial, LongestPlay);

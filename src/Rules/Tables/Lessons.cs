@@ -32,6 +32,8 @@ public sealed class LessonTask
     public string[] drag = [];
     /// <summary>The player uses the thing himself, and the step waits for what comes of it.</summary>
     public bool through;
+    /// <summary>It goes on when both the words and this are over, and not with the first of them.</summary>
+    public bool both;
     /// <summary>Deeds: at the beginning, after the touch (without any the thing does what it always does), every moment until one succeeds, at the end.</summary>
     public string[] start = [], tap = [], tick = [], end = [];
 

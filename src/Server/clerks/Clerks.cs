@@ -18,11 +18,11 @@ public sealed partial class Clerks : Topic
     internal IReadOnlyList<ClerkData> Everybody => All;
     public ClerkData? Find(string gid) => All.Find(c => c.gid == gid);
 
-    /// <summary>Somebody new comes to work here. Of a rare kind there is only one.</summary>
-    /// <returns>False when he is here already.</returns>
+    /// <summary>Somebody new comes to work here. Of a rare kind there is only one, of the others as many as find a bed.</summary>
+    /// <returns>False when one of his kind is here already.</returns>
     public bool Join(CfgClerk kind)
     {
-        if (kind.IsRare && All.Exists(c => c.cid == kind.id)) return false;
+        if ((kind.IsRare || !Get<Dorm>().HasRoom) && All.Exists(c => c.cid == kind.id)) return false;
         int number = 1;
         while (Find($"{kind.id}-{number}") != null) number++;
         var clerk = new ClerkData { gid = $"{kind.id}-{number}", cid = kind.id, lv = 1, sp = Stamina, sex = kind.sex, isRare = kind.IsRare ? 1 : 0 };
@@ -33,7 +33,7 @@ public sealed partial class Clerks : Topic
         return true;
     }
 
-    /// <summary>One of a rare kind who lives here already sends his fluff.</summary>
+    /// <summary>Who can't stay sends his fluff.</summary>
     [Takes("T9")]
     void Take(CfgReward part)
     {
@@ -60,7 +60,7 @@ public sealed partial class Clerks : Topic
 
     /// <summary>He leaves some of his fluff behind, and part of what he has cost.</summary>
     [Request("CLERK_FREE")]
-    void Free(CLERK_FREE_Data d)
+    internal void Free(CLERK_FREE_Data d)
     {
         var clerk = Clerk(d.gid);
         Demand(clerk.sst == 0 && !Get<Posts>().Holds(clerk.gid), $"{d.gid} is busy");

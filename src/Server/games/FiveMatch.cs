@@ -41,7 +41,8 @@ public sealed class FiveMatch : Match
 
     public void Put(int seat, int x, int y)
     {
-        Topic.Demand(seat == Turn && Now < until, "it is the other's turn");
+        // The server may have slept over the turn of a neighbour.
+        Topic.Demand(seat == Turn && (Now < until || IsServed(seat)), "it is the other's turn");
         Topic.Demand(FiveSon.IsOn(x, y) && board[x, y] == ChessColor.None, $"{x}, {y} is not free");
         board[x, y] = ColorOf(seat);
         stones.Add(new() { color = ColorOf(seat), x = x, y = y });

@@ -71,7 +71,7 @@ public sealed class Draws : Topic
         return Plain;
     }
 
-    /// <summary>A rare clerk who lives here already leaves fragments instead.</summary>
+    /// <summary>A clerk whom the player knows and who can't stay leaves fragments instead.</summary>
     /// <param name="times">So often the things count.</param>
     internal PendingRewardData Hand(CfgDraw prize, int times = 1)
     {

@@ -19,6 +19,7 @@ public sealed class AgentNPCData : AgentData
         [LessonCast.Guide] = EnumTutorial.Patrol,
     };
     const string GiftShop = "NPC0016";
+    public static string TeacherOf(EnumTutorial lesson) => lessons.FirstOrDefault(l => l.Value == lesson).Key ?? "";
     /// <summary>Less is not enough for the first present.</summary>
     const int FirstPresent = 500;
 
@@ -81,7 +82,7 @@ public sealed class AgentNPCData : AgentData
     void HandOver()
     {
         if (House.Post.FirstOrDefault() is not { sid: var id }) return;
-        UIManager.Show(ConfigManager.Instance.GetCfgLodgerStoryDetail(id)!.type == "T3" ? UIType.WishLetter : UIType.Newspaper, CanvasLayer.Top, id);
+        if (ConfigManager.Instance.GetCfgLodgerStoryDetail(id)!.type == "T3") UIWishLetter.Show(id); else UINewspaper.Show(id);
     }
 }
 

@@ -111,7 +111,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
     void OnDiaryClick()
     {
         if (_lodger!._diary.Count == 0) UIManager.ShowHint($"{_lodger.Name}目前没有写日记呢");
-        else Doors.Open(UIType.LodgerDiary, _lodger.template);
+        else UILodgerDiary.Show(_lodger.template);
     }
 
     static void OnBuffHelpClick(UILodgerStatusState plate)

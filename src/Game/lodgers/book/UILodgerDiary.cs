@@ -5,35 +5,41 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What a lodger has written, the last page first. Turning to a page marks it as read.</summary>
-public sealed partial class UILodgerDiary : UIBaseFullRect
+public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
 {
-    AgentLodgerData _lodgerData = null!;
     int _diaryIndex;
 
     static ConfigManager Tables => ConfigManager.Instance;
     static ApartmentData House => GameManager.game.Apartment;
+    static List<AgentLodgerData> All => [.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
+    AgentLodgerData? Lodger => House.LodgerGet(What, true);
 
-    /// <param name="args">The id of the lodger. Nothing opens for somebody who has written nothing.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        if (House.LodgerGet($"{args.ElementAtOrDefault(0)}", true) is not { _diary.Count: > 0 } lodger) return;
-        base.Open(args);
-        Show(lodger);
+        if (Lodger is not { } lodger) return;
+        _scroll.Show(All, lodger);
         _scroll.GoTo(lodger);
     }
 
-    void Show(AgentLodgerData lodger)
+    void ShowLodger(AgentLodgerData lodger)
     {
         if (lodger._diary.Count == 0) { UIManager.ShowHint($"{lodger.Name}目前没有写日记呢"); return; }
-        _lodgerData = lodger;
+        What = lodger.template;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (Lodger is not { _diary.Count: > 0 } lodger) { Gone(); return; }
         _page.Title = $"{lodger.Name}的日记";
-        _scroll.Show([.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)], lodger);
+        _scroll.Show(All, lodger);
         GoTo(lodger._diary.Count - 1);
     }
 
     void GoTo(int index)
     {
-        var pages = _lodgerData._diary;
+        var lodger = Lodger!;
+        var pages = lodger._diary;
         _diaryIndex = Math.Clamp(index, 0, pages.Count - 1);
         (_btnLeft.Enabled, _btnRight.Enabled) = (_diaryIndex > 0, _diaryIndex < pages.Count - 1);
         _pages.Refill(new Dropdown([.. pages.Select(p => $"{DateOf(p)}　{Tables.GetCfgLodgerDiary(p.id)?.Title}")]) { Selected = _diaryIndex, OnSelect = GoTo }.Fill());
@@ -44,9 +50,9 @@ public sealed partial class UILodgerDiary : UIBaseFullRect
         (_title.Text, _date.Text) = (row?.Title ?? "", $"第{TimeData.FromMs(page.gms).Year + 1}年 {DateOf(page)}");
         _content.Text = string.Join('\n', (row?.Lines ?? []).Select(line => GameTexts.ToColoredString(line.Replace("{DiaryLodger}", friend?.Name ?? ""))));
         _photo.Active = Tables.GetCfgLodgerDiaryBg(page.bg) != null;
-        if (Tables.GetCfgLodgerDiaryBg(page.bg) is { } photo) _photo.Show(photo.rsrc, _lodgerData, friend);
+        if (Tables.GetCfgLodgerDiaryBg(page.bg) is { } photo) _photo.Show(photo.rsrc, lodger, friend);
         _leaf.Begin = _words.Position.Y = _photo.Active ? 712 : 64;
-        _lodgerData.ReadDiary(_diaryIndex);
+        lodger.ReadDiary(_diaryIndex);
     }
 
     static string DateOf(LodgerDiary page) => StaticData.GetGameTimeStr(TimeData.FromMs(page.gms));

@@ -36,7 +36,7 @@ partial class ApartmentData
         lodger._checked = true;
         if (!UIManager.InTutorial) lodger.SetState(AgentData.State.Normal);
         done?.Invoke();
-        UIManager.Show(UIType.NewLodger, CanvasLayer.Top, AgentType.Lodger, lodger.templateID, lodger.Name);
+        UINewLodger.Show(lodger.template);
         EventController.Invoke(EnumEvent.ReloadAgents);
     });
 

@@ -5,17 +5,16 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Somebody whom the player has met elsewhere would like to live in the house.</summary>
-public sealed class UINewLeaseInfo : UIBaseFullRect
+public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Action? Seen)>
 {
     readonly Arrival _agent = new("有人想来住");
     readonly Label _name = new("", Ink.Big, true), _job = new() { Colour = Pal.Muted }, _waits = new() { Align = Place.Centre };
     Button _button = null!;
-    Action? _callback;
 
     /// <summary>One after the other.</summary>
     public static void Introduce(IEnumerable<string> lodgers)
     {
-        if (lodgers.FirstOrDefault() is { } first) UIManager.Show(UIType.NewLeaseInfo, CanvasLayer.Top, AgentType.Lodger, first, () => Introduce(lodgers.Skip(1)));
+        if (lodgers.FirstOrDefault() is { } first) Show((first, () => Introduce(lodgers.Skip(1))));
     }
 
     protected override Element View() => new Element
@@ -28,12 +27,9 @@ public sealed class UINewLeaseInfo : UIBaseFullRect
             new Row(equal: true) { (_button = new Button("知道了", Close, Kind.Main)).Sized(0, 112) }),
     }.Fill();
 
-    /// <param name="args">The kind of person, his id, and what runs when the player has seen him.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        _callback = args.ElementAtOrDefault(2) as Action;
-        if (ConfigManager.Instance.GetCfgLodger((string)args[1]) is not { } row) return;
+        if (ConfigManager.Instance.GetCfgLodger(What.Lodger) is not { } row) return;
         _agent.Show(row, luggage: false);
         (_name.Text, _job.Text, _waits.Text) = (row.Name, row.Job, $"{row.Pronoun}会在前台等你的邀请。");
         _button.Enabled = false;
@@ -43,8 +39,8 @@ public sealed class UINewLeaseInfo : UIBaseFullRect
     public override void Hide()
     {
         base.Hide();
-        var seen = _callback;
-        _callback = null;
+        var seen = What.Seen;
+        What = default;
         seen?.Invoke();
     }
 }

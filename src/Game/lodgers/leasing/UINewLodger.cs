@@ -5,27 +5,24 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Welcomes somebody who has just moved in: who he is and what he brings, then his thanks.</summary>
-public sealed partial class UINewLodger : UIBaseFullRect
+public sealed partial class UINewLodger : Panel<UINewLodger, string>
 {
-    CfgLodger? _lodger;
     bool thanked;
 
-    /// <param name="args">The kind of person, and his number.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        _lodger = ConfigManager.Instance.GetCfgLodger((int)args[1]);
         thanked = false;
-        base.Open(args);
         AudioManager.PlayCustomAudioEffect("ZhenGuiDaoJu");
-        if (_lodger is { } row) Show(row);
         _button.Enabled = false;
         Call(() => _button.Enabled = true, 0.15f);
     }
 
-    bool Brings => _lodger?.checkInGiveCurMap.Count > 0;
+    CfgLodger Lodger => ConfigManager.Instance.GetCfgLodger(What)!;
+    bool Brings => Lodger.checkInGiveCurMap.Count > 0;
 
-    void Show(CfgLodger row)
+    public override void Refresh()
     {
+        var row = Lodger;
         _arrival.Show(row);
         _name.Text = row.Name;
         int room = GameManager.game.Apartment.GetLodgerRoom(row.ID)?.Number ?? 0;

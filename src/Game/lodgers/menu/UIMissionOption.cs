@@ -4,13 +4,11 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A lodger has something on his mind: the player chooses what to talk about.</summary>
-public sealed class UIMissionOption : UIBaseFullRect
+/// <summary>A lodger has something on his mind: the player chooses what to talk about. It may be told what runs when nothing comes of it.</summary>
+public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Action? Over)>
 {
     Window _window = null!;
     Column _options = null!;
-    string _lodgerId = "";
-    Action? _callback;
 
     protected override Element View() => _window = new Window("", 820)
     {
@@ -18,13 +16,9 @@ public sealed class UIMissionOption : UIBaseFullRect
         (_options = new Column(20)),
     };
 
-    /// <param name="args">The lodger, and what runs when nothing comes of it.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        _lodgerId = (string)args[0];
-        _callback = args.ElementAtOrDefault(1) as Action;
-        _window.Title = ConfigManager.Instance.GetCfgLodger(_lodgerId)?.Name ?? "";
+        _window.Title = ConfigManager.Instance.GetCfgLodger(What.Lodger)?.Name ?? "";
         _options.Refill((GameManager.game._lodgerMissionOption?.opts ?? []).Select(topic => new Row(equal: true)
         {
             new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
@@ -43,10 +37,10 @@ public sealed class UIMissionOption : UIBaseFullRect
     {
         var tables = ConfigManager.Instance;
         if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
-        var done = _callback;
-        GameManager.network.MissionChooseOption(_lodgerId, option.optGroupId, ended: () =>
+        var (id, done) = What;
+        GameManager.network.MissionChooseOption(id, option.optGroupId, ended: () =>
         {
-            if (GameManager.game.Apartment.LodgerGet(_lodgerId, true) is { purposeData: not null } lodger) lodger.ProceedPurpose(done);
+            if (GameManager.game.Apartment.LodgerGet(id, true) is { purposeData: not null } lodger) lodger.ProceedPurpose(done);
             else done?.Invoke();
         });
         UIManager.Hide(_type);
@@ -55,7 +49,7 @@ public sealed class UIMissionOption : UIBaseFullRect
     public override void Close()
     {
         base.Close();
-        _callback?.Invoke();
+        What.Over?.Invoke();
     }
 }
 

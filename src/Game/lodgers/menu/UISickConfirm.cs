@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Somebody has fallen ill.</summary>
-public sealed class UISickConfirm : UIBaseFullRect
+public sealed class UISickConfirm : Panel<UISickConfirm, string>
 {
     readonly LodgerPicture _agent = new LodgerPicture(28, stage: true).Sized(420, 440);
     readonly Label _words = new("", Ink.Body) { Wrap = true, Align = Place.Centre };
@@ -17,10 +17,9 @@ public sealed class UISickConfirm : UIBaseFullRect
         new Row(equal: true) { new Button("知道了", OnOkClick, Kind.Main).Sized(0, 112) },
     };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        if (ConfigManager.Instance.GetCfgLodger((string)args[0]) is not { } row) return;
+        if (ConfigManager.Instance.GetCfgLodger(What) is not { } row) return;
         _agent.Show(row, "jichu/nanguo");
         _words.Text = $"{row.Name}不太舒服，躺着不想动。给{row.Pronoun}送点药吧。";
     }

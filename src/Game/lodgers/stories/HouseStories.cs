@@ -43,7 +43,7 @@ partial class ApartmentData
         switch (TypeOf(story))
         {
             case "T1" or "T5":
-                UIManager.Show(UIType.Conversation, CanvasLayer.Top, id, story.ps);
+                UIConversation.Show((id, story.ps));
                 LetGo(id);
                 break;
             case "T2" when OwnerOf(id) is { } owner:

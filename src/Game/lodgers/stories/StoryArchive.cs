@@ -18,7 +18,7 @@ sealed class StoryArchive : Column
 
     public StoryArchive()
     {
-        Add(new Row(20) { head, (keepsakes = new Button("珍藏", () => Doors.Open(UIType.LodgerCollection, lodger.template), icon: "signs/collection").Sized(0, 68)) });
+        Add(new Row(20) { head, (keepsakes = new Button("珍藏", () => UILodgerCollection.Show(lodger.template), icon: "signs/collection").Sized(0, 68)) });
         Add(list = new GridView<StoryEntry>(1) { OnFill = (entry, i) => entry.Show(_stories[i], lodger) }.Sized(0, High));
     }
 
@@ -38,7 +38,8 @@ sealed class StoryArchive : Column
         if (other) list.ScrollTo(0);
     }
 
-    public static bool IsRead(CfgLodgerStoryProperty story) => GameManager.game.Apartment.GetStoryData(story.storyId) != null;
+    /// <summary>Developers may look into all of them.</summary>
+    public static bool IsRead(CfgLodgerStoryProperty story) => GameManager._cheatMode || GameManager.game.Apartment.GetStoryData(story.storyId) != null;
 }
 
 sealed class StoryEntry : Plate
@@ -86,5 +87,10 @@ sealed class StoryEntry : Plate
         return string.Join("　", left);
     }
 
-    void Read() => Doors.Open(story.type switch { "T2" or "T3" => UIType.WishLetter, "T4" => UIType.Newspaper, _ => UIType.Conversation }, story.storyId);
+    void Read()
+    {
+        if (story.type is "T2" or "T3") UIWishLetter.Show(story.storyId);
+        else if (story.type == "T4") UINewspaper.Show(story.storyId);
+        else UIConversation.Show((story.storyId, null));
+    }
 }

@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Plays a story that lodgers and visitors tell each other.</summary>
-public sealed class UIConversation : UIBaseFullRect
+/// <summary>Plays a story that lodgers and visitors tell each other. Of one that has just happened it is told who took part.</summary>
+public sealed class UIConversation : Panel<UIConversation, (string Story, List<string>? Cast)>
 {
     /// <summary>The hidden gift for who hears new stories to their end.</summary>
     const string Listener = "RC000005";
@@ -13,27 +13,21 @@ public sealed class UIConversation : UIBaseFullRect
     const string StandIn = "NPC0149";
 
     readonly TalkPage _page = new();
-    string _story = "";
     List<CfgLodgerStory> _lines = [];
     List<string> _cast = [];
-    bool _newStory;
 
     static ConfigManager Tables => ConfigManager.Instance;
     static ApartmentData House => GameManager.game.Apartment;
 
     protected override Element View() => _page;
 
-    /// <param name="args">The id of the story, and who takes part when it has just happened.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        _story = $"{args[0]}";
-        _newStory = args.Length > 1;
-        _cast = [.. args.ElementAtOrDefault(1) as List<string> ?? House.GetStoryData(_story)?.ps ?? []];
-        _lines = Tables.GetCfgLodgerStory(_story);
-        _page.Title = Tables.GetLodgerStoryProperty(_story)?.Name ?? "";
+        _cast = [.. What.Cast ?? House.GetStoryData(What.Story)?.ps ?? []];
+        _lines = Tables.GetCfgLodgerStory(What.Story);
+        _page.Title = Tables.GetLodgerStoryProperty(What.Story)?.Name ?? "";
         _page.Skip = Close;
         _page.Clear();
-        base.Open(args);
         AudioManager.PlayCustomBGM("Audio/BGM/Story");
         ShowLine(0);
     }
@@ -55,7 +49,7 @@ public sealed class UIConversation : UIBaseFullRect
     /// <summary>Who plays a part that the story gives to anybody.</summary>
     string? Cast(int place)
     {
-        while (_cast.Count <= place && House.GetRandomLodger([.. _cast, Tables.GetCfgLodgerbyStoryId(_story)?.id ?? ""]) is { } next) _cast.Add(next);
+        while (_cast.Count <= place && House.GetRandomLodger([.. _cast, Tables.GetCfgLodgerbyStoryId(What.Story)?.id ?? ""]) is { } next) _cast.Add(next);
         return _cast.ElementAtOrDefault(place);
     }
 
@@ -68,8 +62,8 @@ public sealed class UIConversation : UIBaseFullRect
     public override void Close()
     {
         base.Close();
-        if (!_newStory) return;
+        if (What.Cast == null) return;
         GameManager.storage.RecordEasterEgg(Listener);
-        UIStoryUnlock.Show(_story);
+        UIStoryUnlock.Show(What.Story);
     }
 }

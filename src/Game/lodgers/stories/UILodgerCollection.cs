@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The keepsakes that the lodgers have given into the player's care, one lodger at a time.</summary>
-public sealed class UILodgerCollection : UIBaseFullRect
+/// <summary>The keepsakes that the lodgers have given into the player's care, one lodger at a time; the first one where nobody is named.</summary>
+public sealed class UILodgerCollection : Panel<UILodgerCollection, string?>
 {
     readonly LodgerPicture _agent = new(36, stage: true);
     readonly Label _name = new("", Ink.Title, true);
@@ -37,18 +37,24 @@ public sealed class UILodgerCollection : UIBaseFullRect
 
     static List<AgentLodgerData> All => [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID)];
 
-    /// <param name="args">The id of a lodger; without it the first one is shown.</param>
-    public override void Open(params object[] args)
+    AgentLodgerData? Lodger => All.Find(l => l.template == What) ?? All.FirstOrDefault();
+
+    protected override void Begin()
     {
-        var all = All;
-        if ((all.Find(l => l.template == args.FirstOrDefault() as string) ?? all.FirstOrDefault()) is not { } lodger) return;
-        base.Open(args);
-        ShowAgent(lodger);
+        if (Lodger is not { } lodger) return;
+        _lodgerScroll.Show(All, lodger);
         _lodgerScroll.GoTo(lodger);
     }
 
     void ShowAgent(AgentLodgerData lodger)
     {
+        What = lodger.template;
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        if (Lodger is not { } lodger) { Gone(); return; }
         var things = ConfigManager.Instance.GetCfgCollectionsByLodger(lodger.template);
         int most = ConfigManager.Instance._cfgLodgerFamiliar[^1].range[1];
         _agent.Show(lodger.LodgerConfig);

@@ -5,8 +5,8 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>The paper of the town: something that a lodger has done, printed.</summary>
-public sealed class UINewspaper : UIBaseFullRect
+/// <summary>The paper of the town: a story that a lodger has lived, printed; without one, what the postman has with him.</summary>
+public sealed class UINewspaper : Panel<UINewspaper, string?>
 {
     const float Wide = 940, Side = 74, HeadHigh = Wide * 300 / 1080, TextAt = 946;
 
@@ -15,7 +15,6 @@ public sealed class UINewspaper : UIBaseFullRect
     readonly Note _date = new();
     readonly Picture _img = new();
     readonly Paragraph _content = new("", 34);
-    string _story = "";
 
     protected override Element View()
     {
@@ -30,13 +29,13 @@ public sealed class UINewspaper : UIBaseFullRect
         return _sheet;
     }
 
-    /// <param name="args">The story; without one, the newspaper that the postman has with him.</param>
-    public override void Open(params object[] args)
+    static ConfigManager Tables => ConfigManager.Instance;
+
+    protected override void Begin() => What ??= GameManager.selfGame.Apartment.Post.FirstOrDefault(s => Tables.GetCfgLodgerStoryDetail(s.sid)!.type == "T4")?.sid;
+
+    public override void Refresh()
     {
-        var tables = ConfigManager.Instance;
-        _story = args.FirstOrDefault() as string ?? GameManager.selfGame.Apartment.Post.FirstOrDefault(s => tables.GetCfgLodgerStoryDetail(s.sid)!.type == "T4")?.sid ?? "";
-        if (tables.GetCfgLodgerStoryDetail(_story) is not { } row) return;
-        base.Open(args);
+        if (What == null || Tables.GetCfgLodgerStoryDetail(What) is not { } row) { Gone(); return; }
         (_paperTitle.Text, _content.Text, _img.Source) = (row.PaperTitle, GameTexts.GetPatternText(row.Context, ""), row.paperImg);
         _date.Text = $"{StaticData.GetGameTimeStr(GameManager.game._time)}　风和日丽";
         float high = _content.HeightFor(Wide - 2 * Side);
@@ -47,7 +46,7 @@ public sealed class UINewspaper : UIBaseFullRect
     public override void Close()
     {
         base.Close();
-        Stories.HaveRead(_story);
+        Stories.HaveRead(What!);
     }
 
     /// <summary>A sheet on the veil, as long as what is printed on it.</summary>

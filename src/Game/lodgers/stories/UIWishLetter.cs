@@ -6,12 +6,11 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>A letter that a lodger has written, with a postcard when it came by post. Who has read it to the end has the story.</summary>
-public sealed class UIWishLetter : UIBaseFullRect
+public sealed class UIWishLetter : Panel<UIWishLetter, string>
 {
     readonly LetterPaper _paper = new();
     readonly Picture _image = new Picture { Turn = -4 }.Box(286, 900, 400, 400);
     readonly Envelope _letter = new Envelope().Fill(24, 24, 24, 24);
-    string _story = "";
 
     protected override Element View()
     {
@@ -20,16 +19,14 @@ public sealed class UIWishLetter : UIBaseFullRect
         return _paper;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
         var tables = ConfigManager.Instance;
-        _story = $"{args[0]}";
-        var pages = tables.GetCfgLodgerStory(_story);
+        var pages = tables.GetCfgLodgerStory(What);
         var card = tables.GetCfgProp(pages.FirstOrDefault()?.card ?? "");
-        base.Open(args);
-        string words = string.Join("\n", pages.Select(p => GameTexts.GetPatternText(p.Context, ""))), sender = tables.GetCfgLodgerbyStoryId(_story)?.Name ?? "";
+        string words = string.Join("\n", pages.Select(p => GameTexts.GetPatternText(p.Context, ""))), sender = tables.GetCfgLodgerbyStoryId(What)?.Name ?? "";
         // Some have signed it already.
-        _paper.Write(tables.GetLodgerStoryProperty(_story)?.Name ?? "", words, words.EndsWith(sender) ? "" : sender, card != null ? 6 : 10);
+        _paper.Write(tables.GetLodgerStoryProperty(What)?.Name ?? "", words, words.EndsWith(sender) ? "" : sender, card != null ? 6 : 10);
         _image.Active = card != null;
         _image.Source = card?.iconRes ?? "";
         _letter.Close(card != null ? sender : "");
@@ -38,7 +35,7 @@ public sealed class UIWishLetter : UIBaseFullRect
     public override void Close()
     {
         base.Close();
-        Stories.HaveRead(_story);
+        Stories.HaveRead(What);
     }
 
     /// <summary>What has come by post is still closed. A touch opens it, and it slides off the paper.</summary>
