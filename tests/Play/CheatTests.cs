@@ -22,6 +22,10 @@ public sealed class CheatTests
         for (int i = 0; i < 10; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right");
         Assert.True(GameManager._cheatMode);
         developer.Tap("close");
+        string? sent = null;
+        developer.App.Logged += e => sent = e.Message;
+        GameManager.network.GetGameTime();
+        Assert.Contains("GET_GAME_TIME", sent);
         developer.Tap("金手指");
         developer.Picture("cheat");
         int before = GameManager.selfGame.GetCurrency("M1");

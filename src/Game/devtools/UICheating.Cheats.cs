@@ -265,6 +265,7 @@ partial class UICheating
     static void OnCustomEval(string command)
     {
         if (command == "CloseSocket") Server.Close();
+        else if (command == "ErrorSocket") Server.OnNetworkError(new IOException("a developer has cut the line"));
         else if (command == "share") UIManager.Show(UIType.Photo, CanvasLayer.Top);
         else if (command != "") Server.TestEval_CustomEval(command);
     }

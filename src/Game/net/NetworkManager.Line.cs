@@ -118,7 +118,7 @@ partial class NetworkManager
         Closed?.Invoke(code, message);
     }
 
-    void OnNetworkError(Exception e)
+    internal void OnNetworkError(Exception e)
     {
         var code = SocketCode(e);
         Log.Error(code == "" ? e.Message : $"{code} {e.Message}");

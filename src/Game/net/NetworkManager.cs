@@ -98,6 +98,7 @@ public sealed partial class NetworkManager
 
     void Leave(string msg)
     {
+        if (GameManager._cheatMode) Log.Info(msg);
         if (NumberIn(msg) is > 0 and var number) unanswered[number] = msg;
         line?.Send(msg);
     }

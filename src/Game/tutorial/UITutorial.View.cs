@@ -20,7 +20,7 @@ partial class UITutorial
     readonly Plaque _reformHint = new Plaque("这里放不下").Pin(Place.Top, 0, 590);
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
-    Round _btnPass = null!;
+    Button _btnPass = null!;
     const float Air = 24;
 
     Element Work { get; } = new();
@@ -31,7 +31,7 @@ partial class UITutorial
         (front = new Element
         {
             still, open, thing, goals[0], goals[1], mask, way, _reformHint, _hint, _dialog, hand,
-            (_btnPass = new Round("signs/skip", OnPassClick) { Word = "跳过引导", Floats = true }.Pin(Place.TopRight, -44, 250)),
+            (_btnPass = new Button("跳过引导", OnPassClick, icon: "signs/skip")).Sized(0, 68).Pin(Place.TopRight, -24, 250),
         }.Fill()),
     }.Fill();
 
@@ -98,6 +98,8 @@ partial class UITutorial
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         if (!front.Active) return;
+        // Below the ways on the right, unless a panel covers them.
+        _btnPass.Pin(Place.TopRight, -44, App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel != this && panel is UIBase { Active: true }) ? 250 : 620);
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)

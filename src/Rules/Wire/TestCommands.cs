@@ -72,6 +72,18 @@ public sealed partial class TestCommand
         FinishResearch = new("DataFunc.playGetOfflineGameData(user, '<id>').oms = Date.now();"),
         FinishOnlineResearch = new("DataFunc.playGetOnlineGameData(user, '<id>').oms = Date.now();");
 
+    // No button sends these; they are written by hand.
+    public static readonly TestCommand
+        AddTypeItems = new("this.getSvc('ItemService', '../game/item/item.service').testAddAllItemsByType(user,<n>,<n>)"),
+        AddLodger = new("this.getSvc('LodgerService', '../game/lodger/lodger.service').addLodger(user, '<id>')"),
+        SetLodgerSatisfaction = new("this.getSvc('LodgerService', '../game/lodger/lodger.service').setLodgerSatisfaction(user, '<id>', <n>)"),
+        AddClerk = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').addClerkByCid(user, '<id>')"),
+        DelClerk = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').delClerkByGid(user, '<id>')"),
+        GiveReward = new("this.getSvc('RewardService', '../game/reward/reward.service').giveReward({uid, rewardId: '<id>', rewardNum: '<n>'})"),
+        UnlockFormula = new("this.getSvc('RewardService', '../game/reward/reward.service').testUnlockRecipes(uid, ['<id>'])"),
+        AddRandomRubbish = new("this.getSvc('RubbishService').addRandomRubbish(user, <n>)"),
+        SetAchvStat = new("this.getSvc('AchvService', '../game/achv/achv.service').setStatVal(user, '<id>', '<n>', 'TEST')");
+
     /// <summary>The text with these in its places, in their order; null when one of them is neither an id nor a number.</summary>
     public string? With(params object[] parts)
     {

@@ -60,7 +60,7 @@ public sealed partial class Clerks : Topic
 
     /// <summary>He leaves some of his fluff behind, and part of what he has cost.</summary>
     [Request("CLERK_FREE")]
-    void Free(CLERK_FREE_Data d)
+    internal void Free(CLERK_FREE_Data d)
     {
         var clerk = Clerk(d.gid);
         Demand(clerk.sst == 0 && !Get<Posts>().Holds(clerk.gid), $"{d.gid} is busy");

@@ -9,7 +9,7 @@ public sealed class Workbench : Topic
     [
         (TestCommand.AddCurrency, (my, a) => my.Get<Purse>().Add(my.Known(a[0], my.Server.Tables.GetCurrencyProp(a[0]) != ""), int.Parse(a[1]))),
         (TestCommand.AddItem, (my, a) => my.Get<Bag>().Add(my.Known(a[0], my.Server.Tables.GetCfgProp(a[0]) != null), int.Parse(a[1]))),
-        (TestCommand.AddItems, (my, a) => { foreach (var (id, count) in Json.Read<Dictionary<string, int>>(a[0])) my.Get<Bag>().Add(my.Known(id, my.Server.Tables.GetCfgProp(id) != null), count); }),
+        (TestCommand.AddItems, (my, a) => my.Add(Json.Read<Dictionary<string, int>>(a[0]))),
         (TestCommand.Switch, (my, a) => my.Get<Switches>().Unlock(a[0].Trim('\'').Split("','").Select(my.Server.Tables.GetCfgSwitch).OfType<CfgSwitch>().Select(row => (row.switchType, row.unlockId)))),
         (TestCommand.AddGameMs, (my, a) => my.Get<GameClock>().PutForward(int.Parse(a[0]))),
         (TestCommand.AddPendingLodger, (my, a) => my.Get<FrontDesk>().Await(my.Of(a[0], my.Server.Tables.GetCfgLodger(a[0])).id)),
@@ -47,6 +47,15 @@ public sealed class Workbench : Topic
         (TestCommand.SetQuestStat, (my, a) => my.Get<Tasks>().SetCount(a[0], int.Parse(a[1]))),
         (TestCommand.FinishResearch, (my, a) => my.Finish(a[0])),
         (TestCommand.FinishOnlineResearch, (my, a) => my.Finish(a[0])),
+        (TestCommand.AddTypeItems, (my, a) => my.Add(my.Server.Tables._cfgProps.Values.Where(p => (int)p.type == int.Parse(a[0])).ToDictionary(p => p.Id, _ => int.Parse(a[1])))),
+        (TestCommand.AddLodger, (my, a) => my.MoveIn(my.Of(a[0], my.Server.Tables.GetCfgLodger(a[0])))),
+        (TestCommand.SetLodgerSatisfaction, (my, a) => my.Get<Lodgers>().Please(a[0], int.Parse(a[1]) - my.Of(a[0], my.Get<Lodgers>().Find(a[0])).fam)),
+        (TestCommand.AddClerk, (my, a) => my.Get<Clerks>().Join(my.Of(a[0], my.Server.Tables.GetCfgClerk(a[0])))),
+        (TestCommand.DelClerk, (my, a) => my.Get<Clerks>().Free(new CLERK_FREE_Data { gid = a[0] })),
+        (TestCommand.GiveReward, (my, a) => my.Get<Gifts>().Give(Enumerable.Range(0, Math.Min(100, int.Parse(a[1]))).SelectMany(_ => my.Get<Gifts>().Draw(a[0])), RewardReason.PICK)),
+        (TestCommand.UnlockFormula, (my, a) => my.Get<Switches>().Unlock((my.Of(a[0], my.Server.Tables.GetCfgRecipe(a[0])).SwitchType, a[0]))),
+        (TestCommand.AddRandomRubbish, (my, a) => my.Get<Lodgers>().All.Take(Math.Clamp(int.Parse(a[0]), 1, 3)).ToList().ForEach(l => my.Get<Rooms>().Litter(l.lid))),
+        (TestCommand.SetAchvStat, (my, a) => my.Get<Tasks>().SetCount(a[0], int.Parse(a[1]))),
     ];
 
     [Request("TEST_EVAL")]
@@ -71,6 +80,17 @@ public sealed class Workbench : Topic
     }
 
     void DemandDeveloper() => Demand(Server.Developer && Player.Session is { Address: "" }, "not known");
+
+    void Add(Dictionary<string, int> items)
+    {
+        foreach (var (id, count) in items) Get<Bag>().Add(Known(id, Server.Tables.GetCfgProp(id) != null), count);
+    }
+
+    void MoveIn(CfgLodger lodger)
+    {
+        Demand(Get<Lodgers>().Find(lodger.id) == null && Get<Rooms>().Free > 0, $"{lodger.id} cannot move in");
+        Get<Lodgers>().MoveIn(lodger);
+    }
 
     void Finish(string game) => Get<Fair>().Bring(Of(game, Server.Tables.GetCfgSmallGame(game)).id);
 

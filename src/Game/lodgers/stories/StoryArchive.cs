@@ -38,7 +38,8 @@ sealed class StoryArchive : Column
         if (other) list.ScrollTo(0);
     }
 
-    public static bool IsRead(CfgLodgerStoryProperty story) => GameManager.game.Apartment.GetStoryData(story.storyId) != null;
+    /// <summary>Developers may look into all of them.</summary>
+    public static bool IsRead(CfgLodgerStoryProperty story) => GameManager._cheatMode || GameManager.game.Apartment.GetStoryData(story.storyId) != null;
 }
 
 sealed class StoryEntry : Plate

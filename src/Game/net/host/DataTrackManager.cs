@@ -9,7 +9,11 @@ namespace Lamplight.Game;
 /// </summary>
 public static class DataTrackManager
 {
-    public static void Emit(string eventType, string param) => Log.Info($"{eventType} : {param}");
+    public static void Emit(string eventType, string param)
+    {
+        Log.Info($"{eventType} : {param}");
+        if (GameManager._cheatMode) UIManager.ShowHint($"{eventType} : {param}", 3);
+    }
 
     /// <summary>A lesson begins or is done.</summary>
     public static void EmitTuto(int tutorial, bool finish)
