@@ -55,6 +55,20 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void Held_for_long_it_repeats_quicker()
+    {
+        int taps = 0;
+        Show(new Pressable { Repeats = true, Tapped = () => taps++ });
+        Down(on);
+        Run(1.8f);
+        int slow = taps;
+        Run(1.4f);
+        int before = taps;
+        Run(1.8f);
+        Assert.InRange(taps - before, 3 * slow, 6 * slow);
+    }
+
+    [Fact]
     public void Held_down_it_repeats_and_the_release_adds_nothing()
     {
         int taps = 0;
