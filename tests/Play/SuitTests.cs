@@ -113,7 +113,7 @@ public sealed class SuitTests
         player.Wait(0.5f);
         player.Press(Key.Escape);
         player.Wait(0.5f);
-        player.See("买下");
+        player.See("去买冰火");
         player.NoErrors();
     }
 }

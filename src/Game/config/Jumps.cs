@@ -40,7 +40,7 @@ public static class Jumps
         17 => Open(UIType.Work, "work_scheme"),
         18 => Open(UIType.Work, "work_plant"),
         19 => Open(UIType.Work, "work_collect"),
-        20 or 207 => Show(Hall, 30.72f, "tuto_npc"),
+        20 or 207 => Show(Hall, 30.72f, AreaHall.Visitor + target),
         21 => Show(Hall, 8.88f, "tuto_hall_l1"),
         22 => Show(Hall, 16.94f, "tuto_hall_l2"),
         23 => Show(Hall, 26.1f),
@@ -103,7 +103,7 @@ public static class Jumps
     internal const string Gramophone = "AF4001", Neon = "AF5008", LetterBox = "AF3013";
 
     /// <summary>Where somebody can be met who has not asked for a room yet; null for those who come by themselves.</summary>
-    static CfgExploreArea? FarHome(string lodger) => lodger == "" || House.LodgerExist(lodger) ? null : ConfigManager.Instance._cfgExploreAreas.Find(a => a.lodger.Contains(lodger));
+    internal static CfgExploreArea? FarHome(string lodger) => lodger == "" || House.LodgerExist(lodger) ? null : ConfigManager.Instance._cfgExploreAreas.Find(a => a.lodger.Contains(lodger));
 
     // ---- steps, each true when it is done -----------------------------------------------------------
 
@@ -129,7 +129,7 @@ public static class Jumps
 
     /// <summary>Its keeper waits in the hall until the player has spoken to him.</summary>
     static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "") =>
-        IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, "tuto_npc");
+        IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, AreaHall.Visitor + AgentNPCData.TeacherOf(lesson));
 
     /// <summary>A place that a car is to go to; without one the maps are enough.</summary>
     static bool Place(string area)
@@ -155,9 +155,9 @@ public static class Jumps
         var thing = tables.GetCfgProp(missed)?.Name;
         if (car == null && thing != null && IsDone(EnumTutorial.Explore) && GameManager.game._bag.GetPropAmount(missed) == 0)
             return Say($"{name}在{far.Name}找一样东西：{thing}") && Open(UIType.ExploreStore, UIExploreStore.Sought + missed);
+        if (car == null) return Say(thing == null ? $"{name}还在{far.Name}，派车去找找吧" : $"带上{thing}，派车去{far.Name}找{name}吧") && Go(215, far.id);
         return Say(car switch
         {
-            null => thing == null ? $"{name}还在{far.Name}，派车去找找吧" : $"带上{thing}，派车去{far.Name}找{name}吧",
             { IsOver: true } => $"{far.Name}的车回来了，卸货看看有没有{name}",
             _ when thing != null && !car.HaveItem(missed) => $"这趟车没带{thing}，等它回来再去找{name}",
             _ => $"车已经去{far.Name}找{name}了",

@@ -57,7 +57,12 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         _selectCar = car;
         _selectCats.Clear();
         _selectEqps.Clear();
+        // What somebody there misses lies in the boot already.
+        if (car != null && !UIManager.InTutorial && Missed is { } thing) _selectEqps.Add(thing);
     }
+
+    string? Missed => Tables._cfgExploreEvents.Find(e => e.areaId == What && Tables.GetCfgLodger(e.successReward) != null
+        && !GameManager.selfGame.Apartment.LodgerExist(e.successReward) && GameManager.selfGame._bag.GetPropAmount(e.needItem) > 0)?.needItem;
 
     public void OnCarClick(ADVCarData car)
     {

@@ -38,8 +38,12 @@ public sealed partial class UICookBook : UIBaseFullRect
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    /// <summary>At the first dish that can be cooked.</summary>
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "hint_cook" ? _foodScroll.All<Button>().FirstOrDefault(b => b.IsActive && b.Usable) : null);
+    /// <summary>At the first dish that can be cooked, as soon as the list is there.</summary>
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        PointAt(null);
+        if (hint == "hint_cook") Call(() => PointAt(_foodScroll.All<Button>().Where(b => b.IsActive && b.Usable).MinBy(b => b.ScreenRect.Top)), 0.3f);
+    }
 
     internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);
 

@@ -28,9 +28,13 @@ static class TaskLists
         /// <summary>What has to be made for it at a workbench.</summary>
         string Made => task.stat switch { "S4321" => Jumps.Gramophone, "S4322" => Jumps.LetterBox, "S4323" => Jumps.Neon, "S4304" => task.statParam, _ => "" };
 
-        /// <summary>Nothing can be done for it just now: everything is sown and grows, or a car is on its way for what is missing.</summary>
-        public bool Rests => task.stat == Harvest ? Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing) && Game._bag.GetTypeProps(PropType.Fertilizer).Count == 0
-            : Tables.GetCfgRecipeByReward(task.Made)?.itemMap.Any(m => Game._bag.GetPropAmount(m.Key) < m.Value && ItemSources.IsComing(m.Key)) == true;
+        /// <summary>Nothing can be done for it just now: everything is sown and grows, or a car is on its way for whom or what is missing.</summary>
+        public bool Rests => task.stat switch
+        {
+            Harvest => Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing) && Game._bag.GetTypeProps(PropType.Fertilizer).Count == 0,
+            Lodgers => Jumps.FarHome(task.statParam) is { } far && Game._exploreData.GetCarByArea(far.id) is { IsOver: false },
+            _ => Tables.GetCfgRecipeByReward(task.Made)?.itemMap.Any(m => Game._bag.GetPropAmount(m.Key) < m.Value && ItemSources.IsComing(m.Key)) == true,
+        };
 
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => task.stat switch

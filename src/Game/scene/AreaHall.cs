@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -58,6 +59,14 @@ public sealed class AreaHall : AreaScene
         ShowFairy();
         if (HasNotes && this["fairy"] is { IsActive: true } fairy) UIAgentBubblePool.ShowBubble(fairy, new(0, 2), "快来看啊主人，有人跟你留言~", 5);
     }
+
+    /// <summary>Before the id of somebody who has come to tell the player something.</summary>
+    public const string Visitor = "tuto_npc";
+
+    protected override Vector2? SpotOf(string hint) =>
+        !hint.StartsWith(Visitor) ? base.SpotOf(hint)
+        : AgentNPCData.Find(GameManager.game, hint[Visitor.Length..]) is { Arriving: true } guest && People.Find(guest) is { } figure ? figure.Position + new Vector2(0, 1)
+        : base.SpotOf(Visitor);
 
     /// <summary>Who asks for a room.</summary>
     public void OnLeaseNpcClick()

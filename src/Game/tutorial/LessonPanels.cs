@@ -179,8 +179,8 @@ public static class LessonPanels
     public static void OnAreaUnlockShow(string opens) { if (Tables.GetCfgShopGoodsByReward(opens) is { } goods) UIAreaUnlock.Show(goods.goodsId); }
     public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
     /// <summary>The furniture bench, at its second page.</summary>
-    public static void OpenCabinets() => UIManager.Show(UIType.ComposeFurniture, CanvasLayer.Top, 2);
-    public static void OpenSmallGame(int tab) => UIManager.Show(UIType.SmallGameList, CanvasLayer.Top, tab);
+    public static void OpenCabinets() => UIComposeFurniture.Show(2);
+    public static void OpenSmallGame(int tab) => UISmallGameList.Show((tab, null));
     public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
 
     /// <summary>The fluff that new clerks are made of.</summary>

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-partial class UIComposeBase
+partial class UIComposeBase<TSelf>
 {
     const int Across = 5;
     const float High = 1480;
@@ -34,7 +34,7 @@ partial class UIComposeBase
         {
             (_tabs = new Tabs([.. Kinds.Select(k => k.Name)]) { OnSelect = OnTabClick }),
             new Row { Filter(), new Space(), new Purse(_all.SelectMany(r => r.costCurMap.Keys).First(), small: true) { Own = true } },
-            (_scroll = new GridView<RecipeCell>(Across, () => new RecipeCell(OnItemClick)) { OnFill = OnFill }),
+            (_scroll = new GridView<RecipeCell>(Across, () => new RecipeCell(OnItemClick)) { OnFill = OnFill, Padding = 14 }),
             (_empty = new Empty("")),
             (_detail = new Card
             {

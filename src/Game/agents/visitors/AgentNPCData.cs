@@ -19,6 +19,7 @@ public sealed class AgentNPCData : AgentData
         [LessonCast.Guide] = EnumTutorial.Patrol,
     };
     const string GiftShop = "NPC0016";
+    public static string TeacherOf(EnumTutorial lesson) => lessons.FirstOrDefault(l => l.Value == lesson).Key ?? "";
     /// <summary>Less is not enough for the first present.</summary>
     const int FirstPresent = 500;
 
