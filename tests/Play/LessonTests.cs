@@ -158,7 +158,7 @@ public sealed class LessonTests
         using var player = new Player(empty: true, lessons: true);
         var steps = Play(player, false);
         Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
-        Assert.Equal((5, 9), steps[^1]);
+        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.Rest));
         player.NoErrors();
     }
 

@@ -67,7 +67,7 @@ public sealed class RoomTests
     {
         using var player = new Player();
         TakeTheLift(player);
-        var room = House._rooms.Find(r => r.lv == 1)!;
+        var room = House._rooms.Find(r => r.lv == 1 && !RoomUpgrades.IsSomebodyIn(r))!;
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(0.5f);
         player.Picture("rooms-plain");

@@ -83,7 +83,11 @@ public sealed partial class UISendBox : UIBaseFullRect
     {
         // He does not walk off while the player looks for something.
         Lodger?._stateMachine.MovePause();
-        if (_agent is { } figure) _closeup.Follow(figure);
+        if (_agent is { } figure)
+        {
+            _closeup.Follow(figure);
+            _him.Position = App.Current.World.Camera.ToScreen(figure.Position + Vector2.UnitY);
+        }
         else if (_closeup.IsLost) Close();
     }
 
@@ -112,6 +116,8 @@ public sealed partial class UISendBox : UIBaseFullRect
         _wardrobe.Active = _isCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;
+        // Who has never given a present is shown how.
+        PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent ? _items.First<UIProp>() : null, _him);
     }
 
     CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(_lodger);
@@ -179,7 +185,11 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     void Explain() => UIManager.ShowHint(_hint.Text);
 
-    void OnDragPropBegin() => _closeup.Aside = true;
+    void OnDragPropBegin()
+    {
+        PointAt(null);
+        _closeup.Aside = true;
+    }
 
     void OnDragPropEnd()
     {
