@@ -75,8 +75,9 @@ public sealed partial class UITutorial : UIBaseFullRect
             if (!Active || Row != row) return;
             if (task.when != "" && !LessonDeeds.Do([task.when])) { _data = null; FinishTutorial(-1); return; }
             Work.Add(_data);
+            if (Row != row) return;
         }
-        ShowTask(task);
+        ShowTask();
         if (row.style != "") _hint.Show(row);
         else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
         else if (task == null) FinishTutorial(-1);

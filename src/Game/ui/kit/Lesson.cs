@@ -79,7 +79,11 @@ public sealed class Hand : Element
 
     public Element? Target;
     /// <summary>What it carries the target over, again and again.</summary>
-    public IReadOnlyList<Element> Way { get; set { field = value; fingers.Play(value.Count == 0 ? "daiji" : "tuo"); } } = [];
+    public IReadOnlyList<Element> Way { get; set { field = value; Move = value.Count == 0 ? "daiji" : "tuo"; } } = [];
+    /// <summary>What it does all the time: "daiji" taps, "tuo" carries, "anzhu" stays there, "hua-zuo" and "hua-you" pull to the left and right.</summary>
+    public string Move { get; set { field = value; fingers.Play(value); } } = "daiji";
+    /// <summary>It flies in, so that nobody overlooks it.</summary>
+    public void Come() => fingers.Play("daiji2", Move);
     /// <summary>The picture of what it carries.</summary>
     public string Load { get => load.Source; set => load.Source = value; }
     float carried;
@@ -133,7 +137,11 @@ public sealed class Hand : Element
 
         public Fingers() => Play("daiji");
 
-        public void Play(string move) => hand?.Play(0, move);
+        public void Play(string move, string then = "")
+        {
+            hand?.Play(0, move, loop: then == "");
+            if (then != "") hand?.Queue(0, then);
+        }
 
         protected override float Spill => Reach;
         protected override void Animate(float seconds) { if (!Motion.Less) hand?.Advance(seconds); }
