@@ -85,7 +85,7 @@ public sealed class LoginUpdateTests : EngineTest
         // The next start finds all of it here.
         GameManager.login.TryLogout();
         asked.Clear();
-        UIManager.Show(UIType.Update, CanvasLayer.Message, () => { });
+        UIUpdate.Show(() => { }, CanvasLayer.Message);
         Run(1);
         Assert.DoesNotContain(asked, a => a.EndsWith(".zip"));
         Assert.Empty(ContentFiles.Broken());

@@ -69,7 +69,7 @@ public sealed class LoginWalkTests : IDisposable
         UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
         Look("identity");
         UIManager.Hide(UIType.NetworkAAS);
-        UIManager.Show(UIType.Announcement, CanvasLayer.Top, "今晚码头有集市，来的人都能领一根香蕉。\n\n记得带上零钱。", "码头集市");
+        UIAnnouncement.Show(("今晚码头有集市，来的人都能领一根香蕉。\n\n记得带上零钱。", "码头集市"));
         Look("announcement");
         UIManager.Hide(UIType.Announcement);
         GamePay.ShowPay("G921001");

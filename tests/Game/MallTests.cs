@@ -18,13 +18,16 @@ public sealed class MallTests
         player.Wait(0.5f);
         player.Picture("mall");
         int bananas = GameManager.game.Money;
-        player.Tap("免费");
-        player.Wait(0.5f);
-        player.Tap("收下");
-        player.Wait(1);
-        player.Tap("收下");
-        player.Wait(0.5f);
-        player.SeeNot("每日小礼");
+        foreach (var free in new[] { "每日小礼", "橘子汽水 ×2", "淘米水 ×2", "面粉 ×3" })
+        {
+            player.Tap(free);
+            player.Wait(0.5f);
+            player.Tap("收下");
+            player.Wait(1);
+            player.Tap("收下");
+            player.Wait(0.5f);
+            player.SeeNot(free);
+        }
         Assert.Equal((bananas + 200, false), (GameManager.game.Money, UIMall.HasPresent));
 
         int openers = GameManager.game.CanOpener, diamonds = GameManager.game.Diamond;

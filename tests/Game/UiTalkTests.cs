@@ -12,7 +12,7 @@ public sealed class UiTalkTests
     {
         using var player = new Player();
         int over = 0;
-        UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, "DH00101", (Action)(() => over++), "L001");
+        UIDialog.Tell("DH00101", "L001", () => over++);
         player.Wait(0.6f);
         player.Picture("talk-writes");
         player.TapAt(new(540, 1250));       // all of the line

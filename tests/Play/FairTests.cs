@@ -63,7 +63,7 @@ public sealed class FairTests
     static void Open(Player player, int tab)
     {
         player.Own(me => me.Get<Fair>().Bring("GAME302"));
-        UIManager.Show(UIType.SmallGameList, CanvasLayer.Top, tab);
+        UISmallGameList.Show((tab, null));
         player.Wait(1);
     }
 

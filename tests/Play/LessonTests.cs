@@ -68,7 +68,7 @@ public sealed class LessonTests
                 player.Wait(1);
                 player.Picture($"lesson-{Step.Chapter:00}-{Step.Id:00}");
                 // Before the right thing he touches some others.
-                for (int i = 0; i < 3 && Panel == panel; i++) player.TapAt(new(wrong.Next(40, 1040), wrong.Next(40, 1880)));
+                for (int i = 0; i < 3 && Panel == panel && Step == steps[^1]; i++) player.TapAt(new(wrong.Next(40, 1040), wrong.Next(40, 1880)));
                 continue;
             }
             Follow(player, panel);
@@ -158,7 +158,7 @@ public sealed class LessonTests
         using var player = new Player(empty: true, lessons: true);
         var steps = Play(player, false);
         Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
-        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.Rest));
+        Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();
     }
 

@@ -51,6 +51,8 @@ public sealed class WeddingTests
         player.Wait(0.5f);
         player.Tap("买下");
         player.Wait(1);
+        player.Picture("wedding-3-bought");
+        player.Tap("收下");
         Again(player, WeddingData.Step.Propose);
         player.Wait(0.5f);
         player.Tap("心愿");

@@ -14,20 +14,20 @@ partial class GameRenderManager
         if (tables.GetCfgApartmentLevel(game.AptLv) is not { unlock: [var first, ..] } level || game._switchData.IsTargetSwitchUnlocked(first)) return;
         if (tables.GetCfgSwitchByUnlockId(first) is not { } row || tables.GetCfgShopGoodsByReward(row.id) is not { } goods) return;
         if (level.jump.Count > 0) UIManager.Hide(UIType.Level);
-        UIManager.Show(UIType.LevelUnlock, CanvasLayer.Message, goods, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); });
+        UILevelUnlock.Show((goods.goodsId, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); }), CanvasLayer.Message);
     }
 }
 
-/// <summary>What the new level lets the player open, for him to open it on the spot.</summary>
-public sealed class UILevelUnlock : UIBaseFullRect
+/// <summary>What the new level lets the player open, for him to open it on the spot, and what leads to the place then.</summary>
+public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action Way)>
 {
     readonly Note _level = new();
     readonly Picture _picture = new Picture().Sized(420, 300);
     readonly Label _name = new("", Ink.Title, true);
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Price _price = new();
-    CfgShopGoods _cfg = null!;
-    Action? _callback;
+
+    CfgShopGoods Goods => ConfigManager.Instance.GetCfgShopGoods(What.Goods)!;
 
     protected override Element View() => new Dialog("新开放", new Button("以后再说", Close), new Button("现在开放", OnConfirmClick, Kind.Main))
     {
@@ -39,29 +39,27 @@ public sealed class UILevelUnlock : UIBaseFullRect
         new Space(8),
     };
 
-    /// <param name="args">The goods, and what leads to the place once it is open.</param>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        (_cfg, _callback) = ((CfgShopGoods)args[0], args.ElementAtOrDefault(1) as Action);
+        var goods = Goods;
         _level.Text = $"公寓升到 {GameManager.game.AptLv} 级了";
-        (_picture.Source, _name.Text) = (_cfg.rsrc, _cfg.Name);
-        _desc.Text = GameTexts.ToColoredString(_cfg.Desc);
-        var (currency, amount) = _cfg.needCurrencyMap.FirstOrDefault();
+        (_picture.Source, _name.Text) = (goods.rsrc, goods.Name);
+        _desc.Text = GameTexts.ToColoredString(goods.Desc);
+        var (currency, amount) = goods.needCurrencyMap.FirstOrDefault();
         _price.Active = currency != null;
         if (currency != null) (_price.Currency, _price.Amount, _price.TooDear) = (currency, amount, GameManager.game.GetCurrency(currency) < amount);
-        base.Open(args);
     }
 
     public void OnConfirmClick()
     {
-        if (_cfg.needCurrencyMap.FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value)) is { Key: not null } cost)
+        if (Goods.needCurrencyMap.FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value)) is { Key: not null } cost)
         {
             int missing = cost.Value - GameManager.game.GetCurrency(cost.Key);
             if (cost.Key == "M1") UIBananaShortage.Show(missing);
             else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(cost.Key)?.Name}还差{Numbers.Of(missing)}");
             return;
         }
-        UIAreaUnlock.ProceedUnlock(_cfg, _callback);
+        UIAreaUnlock.ProceedUnlock(Goods, What.Way);
         Close();
     }
 }

@@ -84,7 +84,7 @@ public sealed partial class GameData
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
         _switchData.CheckRecipe(["S21"]);
         bool nameless = IsTutorialDone(EnumTutorial.Begin) && _nickName == "";
-        if (nameless) UIManager.Show(UIType.SetUserName, CanvasLayer.Network, true);
+        if (nameless) UISetUserName.Show(true, CanvasLayer.Network);
         if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe(["S8"]);
         _switchData.CheckRecipe(["S14"]);
         if (!UIManager.InTutorial && IsBaseTutorialDone)
@@ -110,7 +110,7 @@ public sealed partial class GameData
         var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
         if (news != null && settings.Get("update_text_id") != news.id)
         {
-            UIManager.Show(UIType.UpdateText, CanvasLayer.Top, true);
+            UIUpdateText.Show(true);
             return;
         }
         var key = GameSaveLoad.Own("popup_minute");

@@ -52,7 +52,7 @@ public sealed partial class GameManager : Node
         manager.developerBuild = options.Developer;
         if (options.Elsewhere) manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].TrimEnd('/').Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
         App.Current.Root.Add(manager);
-        if (options.Elsewhere) UIManager.Show(UIType.Update, CanvasLayer.Message, (Action)manager.Enter);
+        if (options.Elsewhere) UIUpdate.Show(manager.Enter, CanvasLayer.Message);
         else manager.Enter();
         return manager;
     }

@@ -28,8 +28,10 @@ static class ActivityPages
         {
             1 when row.id == "OA0003" => UIQixi.HasNews,
             1 => Game._operate.GetSignData(row.id)?.all.ContainsValue(1) == true,
+            2 => UICumulativeRecharge.IsAnyDue,
             3 => UINewbieTask.IsAnyDue(row.id),
             4 => TasksOf(row.id).Exists(IsDone),
+            5 => UIActivityFunds.IsAnyDue,
             7 => Game._signMonth.Avaliable,
             8 => UIGodZhanling.IsLampAvaliable(),
             _ => false,

@@ -29,12 +29,12 @@ partial class UIGodZhanling
             goal.Text = $"第 {reached} 级升到第 {reached + steps.Value} 级";
             price.Amount = left.Take(steps.Value).Sum(z => z.costDiamond);
             price.TooDear = GameManager.selfGame.GetCurrency("M2") < price.Amount;
-            buy.Why = price.TooDear ? "钻石不够" : null;
         }
 
         void Buy()
         {
             box.Close();
+            if (price.TooDear) { UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top); return; }
             GameManager.network.AchvZlUpgrade(reached + steps.Value, () => { Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
         }
     }

@@ -27,7 +27,7 @@ public sealed class UIMedia : UIBaseFullRect
         var card = new Card();
         if (entry.picUrl != "") card.Add(new Picture(entry.picUrl).Sized(160, 160));
         card.Add(new Column(10) { new Strong(entry.title), new Paragraph(entry.content, Ink.Note) });
-        if (entry.btnUrl != "") card.Add(new Button(entry.btnText, () => UIManager.Show(UIType.WebView, CanvasLayer.Top, entry.btnUrl)).Sized(0, 88));
+        if (entry.btnUrl != "") card.Add(new Button(entry.btnText, () => UIWebView.Show(entry.btnUrl)).Sized(0, 88));
         return card;
     }
 }

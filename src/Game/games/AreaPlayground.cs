@@ -15,7 +15,7 @@ public sealed class AreaPlayground() : AreaScene(EnumArea.Playground)
         ["claw"] = "GAME006",
     };
 
-    public void OnGameClick(string stall) => UIManager.Show(UIType.SmallGameList, Engine.CanvasLayer.Top, 1, stalls[stall]);
+    public void OnGameClick(string stall) => UISmallGameList.Show((1, stalls[stall]));
 
     public void OnStoreClick() => UIManager.Show(UIType.StorePlayGround, Engine.CanvasLayer.Top);
 }

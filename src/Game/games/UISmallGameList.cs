@@ -3,8 +3,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The games of the fair, for one, two or more: they are thought out, chosen and begun here.</summary>
-public sealed partial class UISmallGameList : UIBaseFullRect
+/// <summary>The games of the fair, for one, two or more: they are thought out, chosen and begun here. Tabs count from 1.</summary>
+public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, string? Game)>
 {
     const string Tickets = "G103001";
 
@@ -15,14 +15,10 @@ public sealed partial class UISmallGameList : UIBaseFullRect
     static ConfigManager Tables => ConfigManager.Instance;
     bool Single => _tabs.Selected == 0;
 
-    /// <param name="args">The tab from 1, and perhaps the game that the player means.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        _curGame = args.ElementAtOrDefault(1) as string ?? "";
-        _tabs.Selected = Math.Clamp(int.TryParse($"{args.ElementAtOrDefault(0)}", out int tab) ? tab : 1, 1, 3) - 1;
+        (_curGame, _tabs.Selected) = (What.Game ?? "", Math.Clamp(What.Tab, 1, 3) - 1);
         if (Own._sgOfflineList == null || Own._serverTimestamp > Own._playFreeRefreshTime) GameManager.network.PlayAll(Resort);
-        Refresh();
     }
 
     protected override void OnActivated()

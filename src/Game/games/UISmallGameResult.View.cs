@@ -51,7 +51,7 @@ partial class UISmallGameResult
     {
         ShowTitle("游戏结束", verdicts[0].Colour);
         (_ornament.Active, _doubleInfo.Active, _score.Active, _words.Active) = (false, true, false, false);
-        for (int i = 0; i < 2; i++) _doublePlayer[i].Show(seats[i].Who, winner == i, scores is { Length: 2 } ? $"{scores[i]}" : winner == i ? "胜" : "负");
+        for (int i = 0; i < 2; i++) _doublePlayer[i].Show(seats[i].Who, i == What.Game._selfIndex, winner == i, scores is { Length: 2 } ? $"{scores[i]}" : winner == i ? "胜" : "负");
     }
 
     /// <summary>One of two: the winner sits in honey and wears a crown.</summary>
@@ -59,13 +59,15 @@ partial class UISmallGameResult
     {
         readonly Avatar face = new();
         readonly Picture crown = new Picture("games/common/crown").Box(30, -58, 100, 73);
+        readonly Tag self = new Tag("我") { Tone = Pal.Sky }.At(112, 112);
         readonly Label name = new("", Ink.Body, true) { Cuts = true, Wrap = true, Align = Place.Centre };
         readonly Label score = new("", Ink.Big, true);
 
-        public Player() => Add(new Column(12) { new Element { face.Sized(160, 160), crown }.Sized(160, 160).Centred(), name.Sized(0, 44), score.Centred() });
+        public Player() => Add(new Column(12) { new Element { face.Sized(160, 160), crown, self }.Sized(160, 160).Centred(), name.Sized(0, 44), score.Centred() });
 
-        public void Show(InfoFriend who, bool won, string result)
+        public void Show(InfoFriend who, bool own, bool won, string result)
         {
+            self.Active = own;
             Tone = won ? Pal.Honey : Pal.Sand;
             face.Show(who.ava, who.avf);
             crown.Active = won;

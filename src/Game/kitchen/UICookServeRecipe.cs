@@ -26,7 +26,7 @@ public sealed class UICookServeRecipe : UIBaseFullRect
     void OnChatClick(Item item)
     {
         var (chat, lodger) = _chats[_scroll.IndexOf(item)];
-        UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, chat.id, (Action)(() => { }), lodger);
+        UIDialog.Tell(chat.id, lodger);
     }
 
     /// <summary>Who has told of what.</summary>

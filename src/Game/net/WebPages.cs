@@ -33,7 +33,7 @@ public static class WebPages
 
     static void Send(HttpCall call, bool showWaiting)
     {
-        if (showWaiting) UIManager.Show(UIType.NetworkWaiting, CanvasLayer.Network, -1);
+        if (showWaiting) UINetworkWaiting.Show(-1);
         call.Send();
     }
 

@@ -93,7 +93,7 @@ public sealed class UIDayTask : UIBaseFullRect
         void Hurry()
         {
             var (currency, price) = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost.First();
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) { Toast.Show("钻石不够，等一等就有新的"); return; }
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top); return; }
             UIManager.ShowMessage($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", UIMessageBoxBtnStat.ok_cancel,
                 answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.DaytaskRefreshDone(task.dtid); }, confirm: "马上换");
         }

@@ -54,7 +54,7 @@ partial class UILivingRoomBack
             {
                 (_fridgeBtn = new Tile("room/fridge-closed", "冰箱", ShowFridge)).Sized(112, 152),
                 (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(112, 152),
-                (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(112, 152),
+                (_collectBtn = new Tile("signs/collection", "珍藏", OnCollectClick)).Sized(112, 152),
                 (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(112, 152),
                 (_relationBtn = new Tile("icons/relation-2", "关系", OnRelationClick)).Sized(112, 152),
                 (_leaveBtn = new Tile("signs/hint-move-out", "退租", OnLeaveClick)).Sized(112, 152),

@@ -34,7 +34,8 @@ public sealed class StoreItem : Plate
     {
         Goods = goods;
         var row = goods.Cfg!;
-        cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", 0));
+        // A name of its own does not say how many.
+        cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", row.Name != "" && row.Count > 1 ? row.Count : 0));
         if (row.rsrc != "") cell.Picture = row.rsrc;
         (cell.Tip, cell.Flag) = (null, "");
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";

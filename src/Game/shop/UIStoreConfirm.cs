@@ -17,19 +17,24 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     readonly Row _items = new(16, wrap: true);
     readonly Stepper _num = new(1, MostAtOnce);
     readonly Price _price = new();
+    readonly Note _have = new();
+    readonly Row _cost;
     readonly Button _preview = new Button("摆出来看看", icon: "signs/rooms").Sized(0, 68);
     Window _window = null!;
     Button _btnConfirm = null!;
     GoodsData _goods = new();
 
+    public UIStoreConfirm() => _cost = new Row(24) { _price, _have };
+
     internal CfgShopGoods Goods => Row;
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
-    bool LacksDiamonds => _price.TooDear && Row.CurrencyID == "M2";
+    /// <summary>The currency that the player has too little of; empty when he can pay.</summary>
+    string Lacks => _price.TooDear ? Row.CurrencyID : "";
 
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _preview.Centred(), _items, _num.Sized(420, 0).Centred(), _price.Centred() };
+        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _preview.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
     }
 
     protected override void Begin()
@@ -59,24 +64,27 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _goods = GameManager.game._shop.GetShopGoods(Row.shopId, What) ?? new() { goodsId = What };
         _num.Most = Row.limitNum > 0 ? Math.Clamp(Row.limitNum - _goods.num, 1, MostAtOnce) : MostAtOnce;
         var item = Row.itemMap.Keys.FirstOrDefault();
-        _ownNumTxt.Active = item != null;
+        _ownNumTxt.Active = item != null && !_items.Active;
         if (item != null) _ownNumTxt.Text = $"已有 {UIProp.Owned(item)}";
         ShowPrice();
     }
 
     void ShowPrice()
     {
-        _price.Active = !Row.IsRmd && Row.CurrencyID != "";
-        if (_price.Active) (_price.Currency, _price.Amount) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value);
-        _price.TooDear = _price.Active && UIProp.Owned(Row.CurrencyID) < _price.Amount;
-        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下" : LacksDiamonds ? "去买钻石" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
-        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : _price.TooDear && !LacksDiamonds ? $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够" : null;
+        _cost.Active = !Row.IsRmd && Row.CurrencyID != "";
+        int have = _cost.Active ? UIProp.Owned(Row.CurrencyID) : 0;
+        if (_cost.Active) (_price.Currency, _price.Amount, _have.Text) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value, $"手上有 {Numbers.Of(have)}");
+        _price.TooDear = _cost.Active && have < _price.Amount;
+        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
+            : Lacks switch { "M2" => "去买钻石", "M11" => "去买冰火", _ => exchanges.Contains(Row.shopId) ? "兑换" : "买下" };
+        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" or "M2" or "M11" ? null : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够";
     }
 
     public void OnBuyClick()
     {
+        if (Lacks == "M1") { UIBananaShortage.Show((int)_price.Amount - GameManager.game.Money); return; }
         Close();
-        if (LacksDiamonds) UIMall.Show(UIMall.Catergry.Diamond);
+        if (Lacks != "") UIMall.Show(Lacks == "M2" ? UIMall.Catergry.Diamond : UIMall.Catergry.Fire);
         else if (Row.costAd > 0) UIStoreAd.Take(_goods);
         else if (Row.IsRmd) GamePay.ShowPay(Row);
         else GameManager.network.ShopBuyGoodS(Row.goodsId, _num.Value);

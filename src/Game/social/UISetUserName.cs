@@ -4,11 +4,10 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Changes the names of the house and of the player, and asks for them where there are none yet.</summary>
-public sealed class UISetUserName : UIBaseFullRect
+/// <summary>Changes the names of the house and of the player, and asks for them where there are none yet. It may be the first in the row of panels after a login.</summary>
+public sealed class UISetUserName : Panel<UISetUserName, bool>
 {
     readonly Field _nameInput = new("公寓的名字", StaticData.LongestName), _ownInput = new("你的名字", StaticData.LongestName);
-    bool _popup;
 
     static GameData Own => GameManager.selfGame;
 
@@ -21,11 +20,8 @@ public sealed class UISetUserName : UIBaseFullRect
         new Space(8),
     };
 
-    /// <summary>With any argument it is the first of the panels after a login.</summary>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        _popup = args.Length > 0;
         RandomName();
         if (Own._nickName != "") _nameInput.Text = Own._nickName;
         if (Own.PlayerName != "") _ownInput.Text = Own.PlayerName;
@@ -34,7 +30,7 @@ public sealed class UISetUserName : UIBaseFullRect
     public override void Hide()
     {
         base.Hide();
-        if (_popup) Own.ProceedPopup();
+        if (What) Own.ProceedPopup();
     }
 
     void RandomName()

@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The guide book: pages of contents, then a page for each row of its table.</summary>
-public sealed partial class UIGuide : UIBaseFullRect
+/// <summary>The guide book: pages of contents, then a page for each row of its table. The number of a row opens that page alone.</summary>
+public sealed partial class UIGuide : Panel<UIGuide, int?>
 {
     int _contentInd, _lastCatalog;
 
@@ -13,15 +13,11 @@ public sealed partial class UIGuide : UIBaseFullRect
     static int MaxPage => Rows.Max(r => r.page);
     static bool IsChapter(CfgGuide row) => row.page > 0;
 
-    /// <param name="args">The number of a row opens it alone.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _lastCatalog = 0;
-        bool alone = args is [int];
-        _contentInd = alone ? MaxPage + Math.Max(0, Rows.FindIndex(r => r.uid == (int)args[0])) : 0;
-        (_foot.Active, _pageAni.Active) = (!alone, false);
-        Refresh();
+        _contentInd = What != null ? MaxPage + Math.Max(0, Rows.FindIndex(r => r.uid == What)) : 0;
+        (_foot.Active, _pageAni.Active) = (What == null, false);
     }
 
     public override void Refresh()

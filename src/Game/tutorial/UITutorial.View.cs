@@ -65,16 +65,17 @@ partial class UITutorial
         missing = 0;
     }
 
-    void ShowTask(LessonTask? task)
+    void ShowTask()
     {
-        if (task == null) return;
+        if (_data is not { Task: var task } data) return;
         string[] things = task.at != "" ? [task.at] : task.drag;
         still.Active = !task.through && task.kind is "Wait" or "Update" || things.Length > 0;
         if (things.Length == 0) return;
         thing.Look(things[0]);
-        (thing.Touchable, thing.Held) = (!task.through, _data?.Held);
+        (thing.Touchable, thing.Held) = (!task.through, data.Held);
         foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
         (hand.Target, hand.Way, hand.Load) = (thing, goals[..(things.Length - 1)], "");
+        if (data.Held != null) hand.Move = "anzhu";
         // Who stands there is not square.
         mask.Radius = things[0].StartsWith("agent:") ? Engine.View.Width : 40;
     }
@@ -90,24 +91,22 @@ partial class UITutorial
     }
 
     /// <summary>A touch beside it.</summary>
-    void Remind()
-    {
-        hand.FinishTweens();
-        hand.PunchScale(0.25f, 0.3f);
-    }
+    void Remind() => hand.Come();
 
     protected override void LateTick()
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         if (!front.Active) return;
+        // Below the ways on the right, unless a panel covers them.
+        _btnPass.Pin(Place.TopRight, -44, App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel != this && panel is UIBase { Active: true }) ? 250 : 620);
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
         {
             (way.Source, way.Active) = (guide.Way, true);
             Motion.FadeIn(way, 0.3f);
-            if (!Motion.Less) way.MoveBy(guide.Right ? 160 : -160, 0, 0.9f, Ease.InOutSine).Loop();
+            (hand.Target, hand.Way, hand.Load, hand.Move, hand.Active) = (way, [], "", guide.Right ? "hua-you" : "hua-zuo", true);
         }
         _reformHint.Active = (UIManager.GetActiveUI(UIType.Reform) as UIReform)?.Fits == false;
         if (!thing.Active || _data is not { } data) return;
@@ -116,7 +115,7 @@ partial class UITutorial
         {
             mask.Active = hand.Active = there && ready;
             still.Active = !mask.Active;
-            if (mask.Active) Motion.FadeIn(mask, 0.15f);
+            if (mask.Active) { Motion.FadeIn(mask, 0.15f); hand.Come(); }
         }
         if (!there && UIManager.GetActiveUI(UIType.NetworkWaiting) == null && (missing += App.Current.Clock.Delta) > data.Misses) LoseThing();
         if (!mask.Active) return;

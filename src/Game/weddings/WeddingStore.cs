@@ -66,6 +66,7 @@ public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
     const float Opens = 0.5f;
 
     readonly Picture _case = new Picture().Sized(480, 420).Pin(Place.Centre), _ring = new Picture().Sized(150, 150).Pin(Place.Centre, 0, -71);
+    string _name = "";
 
     protected override string ShopId => "S931";
 
@@ -92,7 +93,13 @@ public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
         Motion.PopIn(_ring);
     }
 
-    protected override void ShowDetail(CfgShopGoods goods) => _ring.Source = goods.rsrc;
+    protected override void ShowDetail(CfgShopGoods goods) => (_ring.Source, _name) = (goods.rsrc, goods.Title);
+
+    protected override void OnWeddingChange()
+    {
+        if (GameManager.game.WeddingState > WeddingData.Step.Ring) App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture(_ring.Source), _name));
+        base.OnWeddingChange();
+    }
 }
 
 /// <summary>How the roof can be decked out. What is chosen, is seen there at once.</summary>

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-partial class UIComposeBase
+partial class UIComposeBase<TSelf>
 {
     const int Across = 5;
     const float High = 1480;

@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A workbench: its recipes by kind, and what the chosen one takes.</summary>
-public abstract partial class UIComposeBase : UIBaseFullRect
+/// <summary>A workbench: its recipes by kind, and what the chosen one takes. Without the number of a kind the last one is still open.</summary>
+public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TSelf : UIComposeBase<TSelf>
 {
     const string Wanted = "compose_", AdType = "ADT001", Learned = "meishu/yinxiao/tongyong/JieSuoPeiFang";
 
@@ -38,13 +38,10 @@ public abstract partial class UIComposeBase : UIBaseFullRect
         this.Listen(EnumEvent.OnAdAll, RefreshDetail);
     }
 
-    /// <param name="args">The number of a kind; without it the last one is still open.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        if (args is [int kind, ..]) ShowKind($"{kind}");
+        if (What is { } kind) ShowKind($"{kind}");
         _selected = "";
-        Refresh();
         GameManager.game._switchData.CheckRecipe(_all[0].SwitchType, Refresh);
         if (GameManager.game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Makes clothes for lodgers: single pieces, or what is missing of a suit.</summary>
-public sealed class UIComposeCloth : UIComposeBase
+public sealed class UIComposeCloth : UIComposeBase<UIComposeCloth>
 {
     const string Suits = "0";
 
@@ -33,9 +33,9 @@ public sealed class UIComposeCloth : UIComposeBase
     protected override bool Fits(CfgRecipe recipe) => _sizeTabs.Selected == 0 || Made(recipe).size == _sizeTabs.Selected;
     protected override string TagOf(CfgRecipe recipe) => $"{UIProp.Sizes[Made(recipe).size]} {Tables.GetCfgTheme(Made(recipe).theme)?.Name}".Trim();
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
+        base.Begin();
         GameManager.game.StartTutorial(EnumTutorial.Cloth, 1);
     }
 

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Makes what stands in the common rooms.</summary>
-public sealed class UIComposeFacility : UIComposeBase
+public sealed class UIComposeFacility : UIComposeBase<UIComposeFacility>
 {
     /// <summary>What lodgers do something with.</summary>
     const string Activity = "4";
@@ -29,10 +29,10 @@ public sealed class UIComposeFacility : UIComposeBase
     protected override (int, string) GainOf(CfgRecipe recipe) => (Made(recipe).Banana, IsOf(recipe, Activity) ? "住客使用" : "公区产出");
     protected override string TagOf(CfgRecipe recipe) => Made(recipe).actTag is { Length: > 0 } tag ? _tagIds.Find(t => t.Id == tag).Name : "";
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        if (UIManager.IsTutorial(EnumTutorial.Facility)) args = [int.Parse(Activity)];
-        base.Open(args);
+        if (UIManager.IsTutorial(EnumTutorial.Facility)) What = int.Parse(Activity);
+        base.Begin();
     }
 
     protected override void OnTabClick(int tab)

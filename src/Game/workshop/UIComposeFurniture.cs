@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Makes furniture for the rooms.</summary>
-public sealed class UIComposeFurniture : UIComposeBase
+public sealed class UIComposeFurniture : UIComposeBase<UIComposeFurniture>
 {
     static ConfigManager Tables => ConfigManager.Instance;
     static CfgPropRoomFURN Made(CfgRecipe recipe) => Tables.GetCfgPropRoomFURN(recipe.rewardId)!;

@@ -5,6 +5,9 @@ partial class TextLayout
     const string NeverFirst = "，。！？、；：）》」』”’…%·~";
     const string NeverLast = HalfEmpty + "¥";
     const string HalfEmpty = "（《「『“‘";
+    const string Pauses = "，。！？；：、";
+    /// <summary>So many characters after a pause go to the next line together with the rest of their word.</summary>
+    const int Few = 2;
 
     List<(int Start, int End)> Break(float width)
     {
@@ -29,7 +32,25 @@ partial class TextLayout
             if (closer.Count > lines.Count || tears && !tore) break;
             lines = closer;
         }
+        EndAtPauses(lines, end, width);
         return lines;
+    }
+
+    /// <summary>No line is added for it.</summary>
+    void EndAtPauses(List<(int Start, int End)> lines, int end, float width)
+    {
+        for (int i = 0; i < lines.Count - 1; i++)
+        {
+            var (from, to) = lines[i];
+            int pause = to;
+            while (pause > from && to - pause <= Few && !Pauses.Contains(Text[pause - 1])) pause--;
+            if (pause == to || pause == from || to - pause > Few || NeverFirst.Contains(Text[pause])) continue;
+            var (rest, tears) = Break(pause, end, width);
+            if (tears || rest.Count != lines.Count - i - 1) continue;
+            lines[i] = (from, pause);
+            lines.RemoveRange(i + 1, rest.Count);
+            lines.AddRange(rest);
+        }
     }
 
     /// <summary>Breaks between any two Chinese characters, but keeps words, punctuation and "加 30" together.</summary>

@@ -96,6 +96,7 @@ public sealed partial class SGFootballManager : SGGame
         _pitch.Flick(team, disc, flick);
         (_moves, _shooting) = (true, 0);
         HideAim();
+        foreach (var mate in _discs) mate.Shine(false);
     }
 
     // ---- goals ------------------------------------------------------------------------------------

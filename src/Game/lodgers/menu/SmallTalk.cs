@@ -37,7 +37,7 @@ partial class AgentLodgerData
     {
         if (FindChat(LodgerConfig.vchat) is not { } chat) return;
         _stateMachine.MovePause();
-        UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, chat.id, (Action)WalkOn, template);
+        UIDialog.Tell(chat.id, template, WalkOn);
     }
 
     void Chat()
@@ -51,7 +51,7 @@ partial class AgentLodgerData
         GameManager.network.ClientStatEvent("CLIENT_LODGER_TALK");
         if (chat.recipe != "") GameManager.storage.RecordChatRecipe(templateID, chat.id);
         GameManager.storage.RecordEasterEgg("RC000004");
-        UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, chat.id, (Action)WalkOn, template);
+        UIDialog.Tell(chat.id, template, WalkOn);
     }
 
     int CountRelated(string relation) => _relation.Count(r => ConfigManager.Instance.GetLodgerRelation(template, r.Key, r.Value)?.Id == relation);

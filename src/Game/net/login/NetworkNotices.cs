@@ -12,13 +12,13 @@ public sealed class NetworkNotices
     public NetworkNotices(NetworkManager network)
     {
         this.network = network;
-        network.Waiting += number => UIManager.Show(UIType.NetworkWaiting, CanvasLayer.Network, number);
+        network.Waiting += number => UINetworkWaiting.Show(number);
         network.Acknowledged += number => Waiting?.OnNetworkBack(number);
         network.Denied += () => Toast.Show("这件事没有办成");
         network.Lost += () => Waiting?.OnNetworkWaitReset();
         network.GaveUp += OnGaveUp;
         network.Closed += OnClosed;
-        network.LoginQueued += d => UIManager.Show(UIType.NetworkQueue, CanvasLayer.Network, d.num, d.sec);
+        network.LoginQueued += d => UINetworkQueue.Show(d.sec, CanvasLayer.Network);
         network.LoginBegun += _ => UIManager.Hide(UIType.NetworkQueue);
         network.LoginFinished += _ => UIManager.Hide(UIType.NetworkWaiting);
         network.LoginFailed += OnLoginFailed;

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>What the people behind the server have to say today.</summary>
-public sealed class UIAnnouncement : UIBaseFullRect
+public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string Title)>
 {
     const string FirstSeen = "quick_login_first";
 
@@ -17,12 +17,10 @@ public sealed class UIAnnouncement : UIBaseFullRect
         new Button("知道了", Close, Kind.Main).Sized(320, 112).Centred(),
     };
 
-    /// <summary>Text and title.</summary>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        _content.Show(args is [string text, ..] ? text : "");
-        _title.Title = args is [_, string { Length: > 0 } title, ..] ? title : "公告";
+        _content.Show(What.Text);
+        _title.Title = What.Title != "" ? What.Title : "公告";
     }
 
     public override void Hide()
@@ -46,7 +44,7 @@ public sealed class UIAnnouncement : UIBaseFullRect
     public static void Fetch(bool wanted) => WebPages.Get($"/ann?begin=1&count=1&channel={Updates.Channel}", call =>
     {
         var news = wanted ? WebPages.Read<News>(call) : WebPages.Understand<News>(call);
-        if (news is { ret: [var first, ..] }) UIManager.Show(UIType.Announcement, CanvasLayer.Top, first.content, first.header);
+        if (news is { ret: [var first, ..] }) Show((first.content, first.header));
         else if (news != null && wanted) Toast.Show("今天没有公告");
     }, wanted);
 }

@@ -3,8 +3,8 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>The house is full of players; how long it takes until the door opens.</summary>
-public sealed class UINetworkQueue : UIBaseFullRect
+/// <summary>The house is full of players; in so many seconds the door opens.</summary>
+public sealed class UINetworkQueue : Panel<UINetworkQueue, int>
 {
     const int Least = 10;
 
@@ -25,11 +25,9 @@ public sealed class UINetworkQueue : UIBaseFullRect
         _window.Closes = false;
     }
 
-    /// <summary>Number in the queue, seconds.</summary>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        _timer = args is [_, int seconds] ? Math.Max(Least, seconds) : Least;
-        base.Open(args);
+        _timer = Math.Max(Least, What);
         UIManager.Hide(UIType.NetworkWaiting);
         EverySecond(RefreshTimer, first: 0);
     }

@@ -18,7 +18,9 @@ public sealed partial class UINetworkWaiting : UIBaseFullRect
 
     static NetworkManager Network => GameManager.network;
 
-    /// <summary>Waits for the request of this number, or with -1 for the connection.</summary>
+    /// <param name="request">The number for whose answer it waits; -1 is the connection.</param>
+    public static void Show(int request) => UIManager.Show(UIType.NetworkWaiting, CanvasLayer.Network, request);
+
     public override void Open(params object[] args)
     {
         // The server answers in order: with the newest request the older ones are done, too.

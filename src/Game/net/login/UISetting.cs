@@ -71,7 +71,7 @@ public sealed partial class UISetting : UIBaseFullRect
 
     void OnNoticeClick() => UIAnnouncement.Fetch(wanted: true);
     void OnLetterClick() => UIManager.Show(UIType.Questionnaire, CanvasLayer.Top);
-    void OnTermsClick() => UIManager.Show(UIType.WebView, CanvasLayer.Top, "agreement");
+    void OnTermsClick() => UIWebView.Show("agreement");
     void OnChangeClick() => UIManager.Show(UIType.AccountChange, CanvasLayer.Top);
     void OnLeaveClick() => MessageBox.Ask("回到门口？", "公寓会照常过日子，等你回来。", "回去", GameManager.login.TryLogout);
     void OnRepairClick() => MessageBox.Ask("修复资源", "确定要进行游戏资源检查和修复?", "开始", Repair.Start);

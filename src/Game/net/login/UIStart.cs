@@ -50,7 +50,7 @@ public sealed partial class UIStart : UIBaseFullRect
         box = new Dialog("出门前先看一眼", new Button("先不去", () => box.Close()), new Button("同意并进门", Agree, Kind.Main))
         {
             new Paragraph("这栋公寓开在别人的服务器上。你在那里写的、做的，那里的主人都看得到。"),
-            new Button("用户协议和隐私协议", () => UIManager.Show(UIType.WebView, CanvasLayer.Top, "privacy")),
+            new Button("用户协议和隐私协议", () => UIWebView.Show("privacy")),
             new Space(8),
         };
         App.Current.Canvas(CanvasLayer.Top).Add(box);

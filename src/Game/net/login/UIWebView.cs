@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The game's own pages of text: "agreement" and "privacy". Pages of the web open in the browser.</summary>
-public sealed class UIWebView : UIBaseFullRect
+public sealed class UIWebView : Panel<UIWebView, string>
 {
     static readonly string[] pages = ["agreement", "privacy"];
 
@@ -13,19 +13,14 @@ public sealed class UIWebView : UIBaseFullRect
 
     protected override Element View() => new Page("说明") { (_tabs = new Tabs("用户协议", "隐私协议") { OnSelect = Read }), _text };
 
-    public override void Open(params object[] args)
+    public static void Show(string page)
     {
-        var page = args is [string name, ..] ? name : "";
-        int own = Array.IndexOf(pages, page);
-        if (own < 0)
-        {
-            Host.OpenBrowser(page.StartsWith("http", StringComparison.Ordinal) ? page : "https://" + page);
-            return;
-        }
-        base.Open(args);
-        _tabs.Selected = own;
-        Read(own);
+        if (pages.Contains(page)) Show(page, CanvasLayer.Top);
+        else Host.OpenBrowser(page.StartsWith("http", StringComparison.Ordinal) ? page : "https://" + page);
     }
+
+    protected override void Begin() => _tabs.Selected = Math.Max(0, Array.IndexOf(pages, What));
+    public override void Refresh() => Read(_tabs.Selected);
 
     void Read(int page) => _text.Show(File.ReadAllText(ContentFiles.Find($"texts/{pages[page]}.txt")));
 }

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// Stands before the start screen when the player goes to somebody else's server: asks there what is new, brings the files that have changed
 /// and loads signed code. Each file is kept as soon as it is there, so that an update that breaks off goes on where it was.
 /// </summary>
-public sealed partial class UIUpdate : UIBaseFullRect
+public sealed partial class UIUpdate : Panel<UIUpdate, Action>
 {
     const int Attempts = 3;
     /// <summary>A quick look at the server is over before anybody could read about it.</summary>
@@ -19,16 +19,13 @@ public sealed partial class UIUpdate : UIBaseFullRect
     readonly record struct Change(string File, string Digest, long Size);
 
     readonly List<Change> _changedFiles = [];
-    Action _callback = () => { };
     string _hotupdatePath = "";
     bool _full;
 
     long Total => _changedFiles.Sum(c => c.Size);
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        _callback = (Action)args[0];
         ContentFiles.Use(GameManager.network.HomeUrl, NetworkManager.GetCdnVersion(Host.Version));
         // What was brought earlier may mend the update itself.
         CodePatch.Load(ContentFiles.Folder!);
@@ -72,7 +69,7 @@ public sealed partial class UIUpdate : UIBaseFullRect
         Say("构建完成，加载中...", 1);
         CodePatch.Load(ContentFiles.Folder!);
         ContentFiles.Open();
-        _callback();
+        What();
         Hide();
     }
 

@@ -4,11 +4,10 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What is new in this version. After a login it leads on to what else the player should see.</summary>
-public sealed class UIUpdateText : UIBaseFullRect
+/// <summary>What is new in this version. In the row of panels after a login it leads on to the next one.</summary>
+public sealed class UIUpdateText : Panel<UIUpdateText, bool>
 {
     readonly Reading _content = new(828);
-    bool _popup;
 
     protected override Element View() => new Window("更新公告", 940, gap: 40)
     {
@@ -16,11 +15,8 @@ public sealed class UIUpdateText : UIBaseFullRect
         new Button("进去看看", Close, Kind.Main).Sized(320, 112).Centred(),
     };
 
-    /// <summary>With any argument it stands in the row of panels after a login.</summary>
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
-        _popup = args.Length > 0;
         if (ConfigManager.Instance._cfgUpdateText.LastOrDefault() is not { } news) return;
         App.Current.Settings.Set("update_text_id", news.id);
         _content.Show(news.content.Replace("\\n", "\n"));
@@ -29,6 +25,6 @@ public sealed class UIUpdateText : UIBaseFullRect
     public override void Hide()
     {
         base.Hide();
-        if (_popup) GameManager.selfGame.ProceedPopup();
+        if (What) GameManager.selfGame.ProceedPopup();
     }
 }

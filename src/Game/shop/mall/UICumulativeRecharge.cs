@@ -20,6 +20,7 @@ public sealed class UICumulativeRecharge : UIBaseFullRect
     static List<CfgRechargeTotals> Rows => ConfigManager.Instance._cfgRechargeTotals;
     static bool IsTaken(CfgRechargeTotals row) => Game._claimedCumulativeRechargeRewards.GetValueOrDefault(row.id) > 0;
     static bool IsDue(CfgRechargeTotals row) => row.unit <= Game.GetCurrency(Total) && !IsTaken(row);
+    public static bool IsAnyDue => Rows.Exists(IsDue);
 
     protected override Element View() => new Window("累计充值")
     {
@@ -31,7 +32,7 @@ public sealed class UICumulativeRecharge : UIBaseFullRect
             OnFill = (row, i) => row.Show(Rows[i], IsTaken(Rows[i]), IsDue(Rows[i])),
             HeightOf = _ => RechargeRow.High,
         }),
-        (_btnClaimAll = new Button("全部领取", () => Take([]), Kind.Main)).Sized(420, 112).Centred(),
+        new Row(24, equal: true) { new Button("去商城", OnRechargeClick).Sized(0, 112), (_btnClaimAll = new Button("全部领取", () => Take([]), Kind.Main)).Sized(0, 112) },
     };
 
     protected override void OnActivated()
@@ -55,10 +56,16 @@ public sealed class UICumulativeRecharge : UIBaseFullRect
         _box.Show("money-box", $"{Math.Clamp(1 + Rows.Count(IsTaken) * Looks / Rows.Count, 1, Looks)}");
         _box.Player?.Play(0, "daiji");
         _scroll.Reload(Rows.Count);
-        _btnClaimAll.Why = Rows.Exists(IsDue) ? null : "现在没有可领的";
+        _btnClaimAll.Why = IsAnyDue ? null : "现在没有可领的";
     }
 
     static string DayOf(string time) => DateTime.TryParse(time, System.Globalization.CultureInfo.InvariantCulture, out var day) ? $"{day.Year}年{day.Month}月{day.Day}日" : "";
+
+    void OnRechargeClick()
+    {
+        Close();
+        UIMall.Show(UIMall.Catergry.Diamond);
+    }
 
     static void Take(List<string> ids) => GameManager.network.Request("RECHARGE_TOTAL_REWARD", new RECHARGE_TOTAL_REWARD_Data { aid = aid, ids = ids });
 

@@ -4,20 +4,21 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The mall: one page for each of its shops, offers first and single goods below. Without a wish for one the last page opens again.</summary>
+/// <summary>The mall: pages with the goods of one shop or some, offers first and single goods below. Without a wish for one the last page opens again.</summary>
 public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
 {
     /// <summary>Pages by which others open it.</summary>
     public enum Catergry { Diamond, Fire, Package, Furn, Cloth, Apartment }
 
-    static readonly string[] _shops = ["S921", "S922", "S923", "S924", "S925", "S926"];
-    /// <summary>A present for every day, which lies with the offers.</summary>
+    /// <summary>A present for every day.</summary>
     const string Daily = "S905";
+    /// <summary>On each page. Samples for every day lie before the packages, and after them those that everybody gets only once.</summary>
+    static readonly string[][] _shops = [["S921"], ["S922"], [Daily, "S902", "S923", "S911"], ["S924"], ["S925"], ["S926"]];
 
     /// <summary>What lies side by side: one offer, or up to three goods.</summary>
     readonly List<GoodsData[]> _rows = [];
 
-    string ShopId => _shops[_catergryItems.Selected];
+    string[] Shops => _shops[_catergryItems.Selected];
 
     protected override void OnActivated()
     {
@@ -43,37 +44,37 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
             return;
         }
         if (What is { } page) _catergryItems.Selected = (int)page;
-        foreach (var shop in _shops.Append(Daily).Append(UIStoreAd.Shop)) GameManager.network.GetShopGoodsList(shop);
+        foreach (var shop in _shops.SelectMany(shops => shops).Append(UIStoreAd.Shop)) GameManager.network.GetShopGoodsList(shop);
         ShowRed();
     }
 
     public override void Refresh()
     {
-        var goods = (GameManager.game._shop.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable)
-            .OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal).ToLookup(g => g.Cfg!.IsOffer);
+        var goods = Shops.SelectMany(GoodsOf).ToLookup(g => g.Cfg!.IsOffer);
         _rows.Clear();
-        if (IsPackage && Present is { } present) _rows.Add([present]);
         _rows.AddRange(goods[true].Select(offer => new[] { offer }));
         _rows.AddRange(goods[false].Chunk(MallRow.Across));
         _scroll.Reload(_rows.Count);
         _empty.Active = _rows.Count == 0;
         _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;
         _regulars.Active = _catergryItems.Selected == (int)Catergry.Diamond;
-        _films.Active = IsPackage;
+        _films.Active = _catergryItems.Selected == (int)Catergry.Package;
     }
 
-    bool IsPackage => _catergryItems.Selected == (int)Catergry.Package;
+    /// <summary>What costs nothing is not shown empty.</summary>
+    static IEnumerable<GoodsData> GoodsOf(string shop) => (GameManager.game._shop.GetShopGoods(shop) ?? [])
+        .Where(g => g.ShowAvaliable && (g.Avaliable || g.Cfg!.free == 0)).OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal);
 
     /// <summary>The present of the day.</summary>
     static GoodsData? Present => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true } present, ..] ? present : null;
     /// <summary>Also when yesterday's was taken and nobody has looked since.</summary>
     public static bool HasPresent => Present != null || GameManager.game._shop is var shops && shops.GetShopGoods(Daily) != null && !shops.IsShopValid(Daily);
 
-    void ShowRed() => (_catergryItems[(int)Catergry.Package].Dot, _films.Dot) = (HasPresent, UIStoreAd.HasNews);
+    void ShowRed() => (_catergryItems[(int)Catergry.Package].Dot, _films.Dot) = (HasPresent || UIStoreAd.HasNews, UIStoreAd.HasNews);
 
     void OnShopRefresh(string shop)
     {
-        if (shop == ShopId || shop == Daily && IsPackage) Refresh();
+        if (Shops.Contains(shop)) Refresh();
         if (shop is Daily or UIStoreAd.Shop) ShowRed();
     }
 

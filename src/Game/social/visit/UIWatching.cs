@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Through the telescope: a picture larger than the view, which the magnifying glass pulls along at its edges and brings closer.</summary>
-public sealed class UIWatching : UIBaseFullRect
+public sealed class UIWatching : Panel<UIWatching, int>
 {
     const float Speed = 100, Closest = 3, Beside = 350, Long = 420;
     /// <summary>The glass pulls from so far off the edge.</summary>
@@ -45,10 +45,9 @@ public sealed class UIWatching : UIBaseFullRect
         OnBack(Close);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        _area.Source = pictures[(args is [int number, ..] ? number : 1) - 1];
+        _area.Source = pictures[Math.Max(1, What) - 1];
         _area.TakesTouch = true;
         (_realPos, _area.Position, _area.Scale) = (default, default, new(1));
         (_view.Position, _knob.Value) = (default, 0);

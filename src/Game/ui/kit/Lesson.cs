@@ -72,14 +72,18 @@ public sealed class Mask : Element
 /// </summary>
 public sealed class Hand : Element
 {
-    const float Reach = 190, Carries = 1.8f, Wide = 260;
+    const float Reach = 190, Carries = 1.8f, Wide = 1.4f;
 
     readonly Fingers fingers = new();
     readonly Picture load = new Picture { Colour = SKColors.White.WithAlpha(128) }.Around(Place.Centre).Box(-36, -33, 130, 130);
 
     public Element? Target;
     /// <summary>What it carries the target over, again and again.</summary>
-    public IReadOnlyList<Element> Way { get; set { field = value; fingers.Play(value.Count == 0 ? "daiji" : "tuo"); } } = [];
+    public IReadOnlyList<Element> Way { get; set { field = value; Move = value.Count == 0 ? "daiji" : "tuo"; } } = [];
+    /// <summary>What it does all the time: "daiji" taps, "tuo" carries, "anzhu" stays there, "hua-zuo" and "hua-you" pull to the left and right.</summary>
+    public string Move { get; set { field = value; fingers.Play(value); } } = "daiji";
+    /// <summary>It flies in, so that nobody overlooks it.</summary>
+    public void Come() => fingers.Play("daiji2", Move);
     /// <summary>The picture of what it carries.</summary>
     public string Load { get => load.Source; set => load.Source = value; }
     float carried;
@@ -99,10 +103,10 @@ public sealed class Hand : Element
         var at = Target.ScreenRect;
         Alpha = Target.IsActive && InSight(at) ? 1 : 0;
         bool above = at.Bottom + Reach > View.Height;
-        float inside = Math.Min(16, at.Height / 4);
+        // The word on a button stays readable.
+        bool button = at.Width > at.Height * Wide;
+        float inside = button ? 4 : Math.Min(16, at.Height / 4), aside = button ? at.Width * 0.34f : 0;
         Matrix3x2.Invert(panel.ToScreen, out var own);
-        // The word on a wide button stays readable.
-        float aside = at.Width > Wide ? at.Width * 0.3f : 0;
         var tip = new Vector2(at.MidX + aside, above ? at.Top + inside : at.Bottom - inside);
         if (Way.Count > 0)
         {
@@ -133,7 +137,11 @@ public sealed class Hand : Element
 
         public Fingers() => Play("daiji");
 
-        public void Play(string move) => hand?.Play(0, move);
+        public void Play(string move, string then = "")
+        {
+            hand?.Play(0, move, loop: then == "");
+            if (then != "") hand?.Queue(0, then);
+        }
 
         protected override float Spill => Reach;
         protected override void Animate(float seconds) { if (!Motion.Less) hand?.Advance(seconds); }

@@ -8,17 +8,22 @@ namespace Lamplight.Game;
 /// A talk over the house: lines that the caller has put together, or one of the tables, in which the answers lead different ways.
 /// <code>
 /// UIDialog.Show([new(AgentType.NPC, "NPC0006", "有菜吗？", "有", "没有")], choice => …);
-/// UIManager.Show(UIType.StoryDialog, CanvasLayer.Message, "DH00101", (Action)WalkOn, "L001");
+/// UIDialog.Tell("DH00101", "L001", WalkOn);
 /// </code>
 /// </summary>
-public sealed class UIDialog : UIBaseFullRect
+public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
 {
+    /// <param name="Chat">A talk of the tables, in place of lines.</param>
+    /// <param name="Lodger">Of whom it is; empty for the one before.</param>
+    /// <param name="Land">The countryside in which they meet; empty for the hall.</param>
+    public sealed record Talk(string Chat, IReadOnlyList<DialogData> Lines, Action? Over, string Lodger = "", string Land = "");
+
     /// <param name="_id">Empty for the lodger of whom the talk is.</param>
     /// <param name="_selection">What the player can answer. Whatever he chooses, the next line follows.</param>
     public sealed record DialogData(AgentType _type, string _id, string _words, params string[] _selection);
 
     readonly TalkPage _page = new();
-    List<DialogData> _dialogs = [];
+    IReadOnlyList<DialogData> _dialogs = [];
     List<CfgChatContent> _chatDialogs = [];
     Action? _dialogCallback;
     string _dialogLodger = "";
@@ -34,24 +39,25 @@ public sealed class UIDialog : UIBaseFullRect
     public static void Show(IEnumerable<DialogData> lines, Action<int>? done = null, string lodger = "", CanvasLayer canvas = CanvasLayer.Message, string land = "")
     {
         var dialog = (UIDialog)UIManager.GetUI(UIType.StoryDialog)!;
-        UIManager.Show(UIType.StoryDialog, canvas, lines.ToList(), (Action)(() => done?.Invoke(dialog.SelectionIndex)), lodger, land);
+        Show(new("", [.. lines], () => done?.Invoke(dialog.SelectionIndex), lodger, land), canvas);
     }
 
-    /// <summary>The id of a talk or its lines; what to do at the end; the lodger of whom it is; the countryside where it is.</summary>
-    public override void Open(params object[] args)
+    /// <summary>A lodger tells something that stands in the tables.</summary>
+    public static void Tell(string chat, string lodger, Action? over = null) => Show(new(chat, [], over, lodger), CanvasLayer.Message);
+
+    protected override void Begin()
     {
+        var (chat, lines, over, lodger, land) = What;
         // Whoever waits for the end of the talk before must not wait for ever.
         Finish();
         _talk++;
-        _dialogCallback = args.ElementAtOrDefault(1) as Action;
-        if (args.ElementAtOrDefault(2) is string { Length: > 0 } lodger) _dialogLodger = lodger;
+        _dialogCallback = over;
+        if (lodger != "") _dialogLodger = lodger;
         SelectionIndex = 0;
         _page.Title = "";
-        _chatDialogs = args.ElementAtOrDefault(0) is string chat ? ConfigManager.Instance.GetChatContent(chat) : [];
-        _dialogs = args.ElementAtOrDefault(0) as List<DialogData> ?? [];
+        (_chatDialogs, _dialogs) = (ConfigManager.Instance.GetChatContent(chat), lines);
         _page.Skip = _dialogs.Count > 2 && _dialogs.All(d => d._selection.Length == 0) ? EndDialog : null;
-        _page.Clear(near: _dialogs.Count < 4, args.ElementAtOrDefault(3) as string ?? "");
-        base.Open(args);
+        _page.Clear(near: _dialogs.Count < 4, land);
         if (_chatDialogs.Count > 0) ShowStep(1); else ShowLine(0);
     }
 
