@@ -68,6 +68,7 @@ public sealed class RoomTests
         using var player = new Player();
         TakeTheLift(player);
         var room = House._rooms.Find(r => r.lv == 1)!;
+        player.Until(() => !RoomUpgrades.IsSomebodyIn(room), 600, "an empty room");
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(0.5f);
         player.Picture("rooms-plain");

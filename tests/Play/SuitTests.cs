@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
@@ -38,12 +39,14 @@ public sealed class SuitTests
         player.Tap("补齐");
         player.Wait(0.5f);
         player.Picture("suit-tried");
+        // What it would bring is known before.
+        var rent = UIManager.GetActiveUI(UIType.ReformFurniture)!.All<Price>().Single().Amount;
         player.Tap("换上");
         player.Wait(0.3f);
         player.Tap("更换");
         player.Wait(0.5f);
         player.Picture("suit-up");
-        Assert.Equal(("RF201301", 8), (room.ThemeBg, room.furs.Count));
+        Assert.Equal(("RF201301", 8, rent), (room.ThemeBg, room.furs.Count, House.GetUnitRent(room)));
         Assert.NotEqual(theirs, Furniture(other));
         player.Tap("撤销");
         player.Wait(0.5f);

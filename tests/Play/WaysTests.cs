@@ -33,7 +33,7 @@ public sealed class WaysTests
     {
         using var player = new Player();
         GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetLodgerRoom(4)!);
-        foreach (var (way, panel) in new[] { ("衣柜", UIType.Wardrobe), ("收藏", UIType.LodgerCollection) })
+        foreach (var (way, panel) in new[] { ("衣柜", UIType.Wardrobe), ("珍藏", UIType.LodgerCollection) })
         {
             player.Wait(0.6f);
             player.Tap(way);

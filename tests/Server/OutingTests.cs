@@ -14,11 +14,15 @@ public sealed class OutingTests() : HouseTest(empty: false)
         var first = (string)Last("SCHEME_ACT_LIST")["all"]![0]!["lodgers"]![0]!;
         Ask("SCHEME_GET_ACT_LIST", $"\"sts\":{{\"{first}\":1}}");
         Assert.Equal("SCHEME_DETAIL", Go("HD01"));
-        Assert.DoesNotContain(first, Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!));
+        var company = Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!).ToHashSet();
+        Assert.DoesNotContain(first, company);
         Assert.Equal("", Go("HD01"));
         Assert.Equal(money - 100, Of("M1"));
         Away(hours: 8);
         Assert.NotEmpty(Last("SCHEME_RESULT")["ret"]!.AsObject());
+        // Stories ask for how often somebody was out.
+        Assert.All(Last("LODGER_ALL")["lodgers"]!.AsArray(), l => Assert.Equal(company.Contains((string)l!["lid"]!) ? 1 : 0, (int)l["sc"]!));
+        Assert.Contains(Last("LODGER_LOG_ALL")["ll"]!.AsArray(), news => (int)news!["lt"]! == 4 && (int)news["fav"]! > 0);
         Away();
         Assert.DoesNotContain("SCHEME_RESULT", Client.Names);
         Core.Work("poverty", () => Player.Get<Purse>().Pay("M1", Of("M1")));

@@ -92,13 +92,13 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         switch (ground.Plot)
         {
             case null when own: Dig(ground.Kind); break;
-            case { sid: "" } when own: UIManager.Show(UIType.Garden, CanvasLayer.Top, ground.Kind); break;
+            case { sid: "" } when own: UIGarden.Show(ground.Kind); break;
             case { IsRipe: true } when own:
                 Harvest(ground);
                 // The others can be had in one go.
-                if (Grounds.Exists(g => g != ground && g.Kind == ground.Kind && g.Plot?.IsRipe == true)) UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, ground.Kind);
+                if (Grounds.Exists(g => g != ground && g.Kind == ground.Kind && g.Plot?.IsRipe == true)) UIGardenHarvest.Show(ground.Kind);
                 break;
-            case { IsGrowing: true } when own: UIManager.Show(UIType.GardenShifei, CanvasLayer.Top, ground.Kind, ground); break;
+            case { IsGrowing: true } when own: UIGardenShifei.Show(ground.Kind, ground.Pos); break;
             case { IsRipe: true }: UIManager.ShowHint("别人家种的不好随便采哦~", 3); break;
             default: UIManager.ShowHint("别人家的土地不好随便种哦~", 3); break;
         }

@@ -5,8 +5,10 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A low strip below the garden. What lies on it is drawn across the grounds, and works on each that it passes.</summary>
-public abstract class GardenStrip : UIBaseFullRect
+/// <summary>
+/// A low strip below the garden. What lies on it is drawn across the grounds of a kind, and works on each that it passes. One of them may have been touched.
+/// </summary>
+public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Ground)> where TSelf : GardenStrip<TSelf>
 {
     const float Top = 1524, BedsAt = 0, TreesAt = 10.2f, Slide = 0.1f;
 
@@ -14,7 +16,7 @@ public abstract class GardenStrip : UIBaseFullRect
     TapArea? _behind;
     protected readonly HashSet<GardenGround> _finished = [];
 
-    protected string Kind { get; private set; } = PlantData.Beds;
+    protected string Kind => What.Kind;
     protected static AreaGarden? Garden => GameRenderManager.Instance.CurrentArea as AreaGarden;
 
     protected abstract string Title { get; }
@@ -32,14 +34,12 @@ public abstract class GardenStrip : UIBaseFullRect
         return new Element { _date.At(34, 34), new Sheet(Top) { head, Things } }.Fill();
     }
 
-    /// <param name="args">The kind of the grounds.</param>
-    public override void Open(params object[] args)
+    public static void Show(string kind, int? ground = null) => Show((kind, ground));
+
+    protected override void Begin()
     {
-        Kind = (string)args[0];
         _finished.Clear();
         _date.Text = StaticData.GetGameTimeStr(GameManager.game._time);
-        base.Open(args);
-        Refresh();
         var scene = GameRenderManager.Instance;
         Tween.Number(this, App.Current.World.Camera.Position.X, Kind == PlantData.Trees ? TreesAt : BedsAt, Slide, scene.ResetCamera);
     }
@@ -66,7 +66,7 @@ public abstract class GardenStrip : UIBaseFullRect
         if (!Others.Any()) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
     }
 
-    IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p is GardenStrip && p != this);
+    IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p._type is UIType.Garden or UIType.GardenHarvest or UIType.GardenShifei or UIType.GardenShifeiDetail && p != this);
 
     /// <summary>Rings show where the thing in the hand is of use.</summary>
     protected void Mark(Func<GardenGround, bool> wanted)

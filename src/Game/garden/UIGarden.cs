@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The seed bag. A seed that is drawn across the beds sows every free one, as long as there are seeds.</summary>
-public sealed class UIGarden : GardenStrip
+public sealed class UIGarden : GardenStrip<UIGarden>
 {
     Shelf _seeds = null!;
     Empty _empty = null!;
@@ -22,20 +22,18 @@ public sealed class UIGarden : GardenStrip
         (_empty = new Empty("种子用完了")),
     };
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        Refresh(fromStart: true);
+        base.Begin();
+        _seeds.ToStart();
     }
 
-    public override void Refresh() => Refresh(fromStart: false);
-
-    void Refresh(bool fromStart)
+    public override void Refresh()
     {
         // The last one is still in the hand.
         if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
         var seeds = GameManager.game._bag.GetTypeProps(PropType.Seed).FindAll(s => ConfigManager.Instance.GetCfgSeed(s.itemType)?.seedType == Kind);
-        _seeds.Show(seeds, [], fromStart);
+        _seeds.Show(seeds, []);
         _seeds.Active = seeds.Count > 0;
         _empty.Active = seeds.Count == 0;
         _buy.Active = CanBuy;

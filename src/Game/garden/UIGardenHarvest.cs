@@ -5,7 +5,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The basket. Drawn across the beds it takes in all that is ripe.</summary>
-public sealed class UIGardenHarvest : GardenStrip
+public sealed class UIGardenHarvest : GardenStrip<UIGardenHarvest>
 {
     const string Basket = "garden/basket";
 

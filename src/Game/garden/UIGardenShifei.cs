@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What makes plants grow quicker. It goes to the plant that was touched first, then to all that it is drawn across.</summary>
-public sealed class UIGardenShifei : GardenStrip
+public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
 {
     Shelf _items = null!;
     Empty _empty = null!;
@@ -27,13 +27,11 @@ public sealed class UIGardenShifei : GardenStrip
         (_empty = new Empty("没有肥料了")),
     };
 
-    /// <param name="args">The kind of the grounds, and the one that was touched.</param>
-    public override void Open(params object[] args)
+    void Choose(GardenGround? ground)
     {
         _ground?.Chosen = false;
-        _ground = args.ElementAtOrDefault(1) as GardenGround;
+        _ground = ground;
         _ground?.Chosen = true;
-        base.Open(args);
     }
 
     protected override void OnDeactivated()
@@ -44,6 +42,7 @@ public sealed class UIGardenShifei : GardenStrip
 
     public override void Refresh()
     {
+        Choose(Garden?.Grounds.Find(g => g.Kind == Kind && g.Pos == What.Ground));
         (_fell.Active, _fell.Text) = (_ground?.Plot is { IsGrowing: true }, Kind == PlantData.Trees ? "砍掉" : "铲掉");
         _buy.Active = CanBuy;
         _empty.Hint = CanBuy ? "去种子店看看吧" : "";

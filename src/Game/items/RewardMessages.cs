@@ -125,7 +125,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Lamp); break;
             case var _ when gifts.Count == 0 || quiet.Contains(why): break;
             case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
-            case RewardReason.NPC_DEFEAT when UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
+            case RewardReason.NPC_DEFEAT when GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
             case RewardReason.ADV_GET: UIManager.ShowReward(gifts, title: "额外挖到的"); break;
             case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock); break;
             default: UIManager.ShowReward(gifts); break;

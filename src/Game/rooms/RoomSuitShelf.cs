@@ -13,6 +13,8 @@ sealed class RoomSuitShelf : SuitShelf
     readonly int[] kept;
     readonly Chips _tabs;
     readonly Button _progressTxt, _btnCompleteWithOne;
+    readonly Row _rent;
+    readonly Price _bananaTxt = new() { Unit = "/次" };
     /// <summary>Pieces of other rooms that are to come along, with the room and the place there.</summary>
     List<(int Room, string Pos, string Piece)> fetched = [];
 
@@ -21,6 +23,7 @@ sealed class RoomSuitShelf : SuitShelf
         kept = [.. all.Select(s => s.Theme.quality).Distinct().Order()];
         Sheet.Add((_tabs = new Chips(["全部", .. kept.Select(q => grades[q - 1])]) { OnSelect = _ => Reload() }).At(32, 26));
         Sheet.Add((_progressTxt = new Button("", () => UIFurnitureSuitDetail.Show(Chosen!.id))).Sized(0, 60).Pin(Place.TopRight, -32, 22));
+        Sheet.Add((_rent = new Row(12) { new Note("房租"), _bananaTxt }).Pin(Place.TopRight, -268, 30));
         Buttons.Add((_btnCompleteWithOne = new Button("一键补齐", OnCompleteWithOneClick)).Sized(0, 100));
         // The honey button stays at the right.
         Buttons.Children[1].ToFront();
@@ -61,10 +64,19 @@ sealed class RoomSuitShelf : SuitShelf
     protected override void Refresh()
     {
         base.Refresh();
-        _progressTxt.Active = Chosen != null;
+        _progressTxt.Active = _rent.Active = Chosen != null;
         _btnCompleteWithOne.Active = Chosen != null && FindElsewhere().Count > 0;
-        if (Chosen != null) _progressTxt.Text = $"详情 {Of(Chosen).Got}/{Of(Chosen).Pieces.Count}";
+        if (Chosen == null) return;
+        _progressTxt.Text = $"详情 {Of(Chosen).Got}/{Of(Chosen).Pieces.Count}";
+        _bananaTxt.Amount = RentWith(Of(Chosen));
     }
+
+    /// <summary>What the room would earn with as much of the suit as can stand here.</summary>
+    int RentWith(RoomSuit suit) =>
+        GameManager.game.Apartment.GetUnitRent(Room) - Room.furs.Values.Sum(RentOf)
+        + suit.Pieces.Sum(p => Math.Min(p.Value, Here(p.Key)) * RentOf(p.Key)) + (Here(suit.Air) > 0 ? RentOf(suit.Air) : 0);
+
+    static int RentOf(string piece) => ConfigManager.Instance.GetCfgPropRoomFURN(piece)?.rentAdd ?? 0;
 
     /// <summary>What the chosen suit lacks here and stands in other rooms.</summary>
     List<(int, string, string)> FindElsewhere()

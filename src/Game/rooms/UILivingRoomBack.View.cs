@@ -15,7 +15,7 @@ partial class UILivingRoomBack
     Bar _satisfication = null!;
     Tile _state = null!, _fridgeBtn = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _relationBtn = null!, _leaveBtn = null!;
     Price _rent = null!;
-    Note _rentParts = null!;
+    Note _rentParts = null!, _asks = null!;
     Round _help = null!;
     Button _brushBtn = null!, _upLevelBtn = null!;
 
@@ -40,7 +40,7 @@ partial class UILivingRoomBack
             (_nobody = new Element
             {
                 new Label("空房间", 40, bold: true).At(46, 58),
-                new Note("前台有人想找地方住，去看看吧").At(46, 122),
+                (_asks = new Note()).At(46, 122),
             }.Fill()),
             new Card(gap: 0, padding: 20)
             {
@@ -54,7 +54,7 @@ partial class UILivingRoomBack
             {
                 (_fridgeBtn = new Tile("room/fridge-closed", "冰箱", ShowFridge)).Sized(112, 152),
                 (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(112, 152),
-                (_collectBtn = new Tile("signs/collection", "收藏", OnCollectClick)).Sized(112, 152),
+                (_collectBtn = new Tile("signs/collection", "珍藏", OnCollectClick)).Sized(112, 152),
                 (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(112, 152),
                 (_relationBtn = new Tile("icons/relation-2", "关系", OnRelationClick)).Sized(112, 152),
                 (_leaveBtn = new Tile("signs/hint-move-out", "退租", OnLeaveClick)).Sized(112, 152),

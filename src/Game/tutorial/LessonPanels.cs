@@ -117,16 +117,16 @@ public static class LessonPanels
     public static void ShowLodgerWishDetail() => Toggle(UIType.WishDetail, true, GameManager.selfGame._wishTasks.Find(wish => wish.lid == Pupil)?.Key);
     public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 
-    public static void OpenUISendBox(bool open) => Toggle(UIType.SendBox, open, House.GetAllLiveInLodgers().FirstOrDefault()?.template);
+    public static void OpenUISendBox(bool open) => Toggle(UIType.SendBox, open, House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger ? new UISendBox.Errand(lodger.template) : null);
     public static void CookSend() => Give(Pupil, clothes: false);
     /// <summary>Somebody gets a present; he walks on afterwards.</summary>
     public static void LodgerGiftSend(string lodger) => Give(lodger, clothes: false, UISendBox.GiftCatergry.Gift);
     public static void LodgerClothSend(string lodger) => Give(lodger, clothes: true);
-    public static void ShowLodgerGift() => Toggle(UIType.GiftBox, true, "L004", () => { });
+    public static void ShowLodgerGift() => Toggle(UIType.GiftBox, true, new UISendBox.Errand("L004"));
 
     static void Give(string id, bool clothes, UISendBox.GiftCatergry kind = default)
     {
-        if (GameManager.selfGame.Apartment.LodgerGet(id, true) is { } lodger) UIManager.Show(UIType.SendBox, CanvasLayer.Top, id, (Action)lodger._stateMachine.MoveResume, clothes, (int)kind);
+        if (GameManager.selfGame.Apartment.LodgerGet(id, true) is { } lodger) UISendBox.Show(new(id, lodger._stateMachine.MoveResume, clothes ? Clothing.All : null, kind));
     }
 
     public static void OnActivitySelect(bool second) => Toggle(second ? UIType.ActivitySelectTwo : UIType.ActivitySelect, true);
@@ -139,8 +139,8 @@ public static class LessonPanels
 
     public static void OpenUICookSelect(bool open) => Toggle(UIType.CookServeSelect, open, Dish);
     public static void OpenUIGetFood(bool open) => Toggle(UIType.GetFood, open, Dish is { } dish ? (dish, new List<string>()) : null);
-    public static void OpenUIGarden() => UIManager.Show(UIType.Garden, CanvasLayer.Top, PlantData.Beds);
-    public static void OpenUIGardenHarvest() => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
+    public static void OpenUIGarden() => UIGarden.Show(PlantData.Beds);
+    public static void OpenUIGardenHarvest() => UIGardenHarvest.Show(PlantData.Beds);
     /// <summary>From now on the plants grow before the player's eyes.</summary>
     public static void HideUIGardenShifei()
     {
@@ -151,7 +151,7 @@ public static class LessonPanels
 
     public static void OpenUIGardenShifei() => Feed(UIType.GardenShifei);
     public static void OpenUIGardenShifeiDetail() => Feed(UIType.GardenShifeiDetail);
-    static void Feed(UIType panel) => Toggle(panel, true, PlantData.Beds, (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds));
+    static void Feed(UIType panel) => Toggle(panel, true, (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds) is { } bed ? (bed.Kind, (int?)bed.Pos) : null);
 
     // ---- journeys ---------------------------------------------------------------------------------
 

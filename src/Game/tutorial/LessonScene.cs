@@ -74,8 +74,8 @@ public static class LessonScene
     public static void OnGardenFlowerClick(int index) => OnGardenGroundClick(index);
     public static void OnGardenTreeClick(int index) => OnGardenTreeGroundClick(index);
     public static void OnGardenTreeFell(int index) => Garden(PlantData.Trees, index, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantFell(plot); });
-    public static void OnGardenGroundHarvest(int _) => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Beds);
-    public static void OnGardenTreeHarvest(int _) => UIManager.Show(UIType.GardenHarvest, CanvasLayer.Top, PlantData.Trees);
+    public static void OnGardenGroundHarvest(int _) => UIGardenHarvest.Show(PlantData.Beds);
+    public static void OnGardenTreeHarvest(int _) => UIGardenHarvest.Show(PlantData.Trees);
     public static void ShowGardenFeiliaoEffect(int index) => Garden(PlantData.Beds, index, ground => ground.Feed());
     public static void UseGardenFeiliao() => Garden(PlantData.Beds, 0, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantSpeedUp(plot, "SG002"); });
     /// <summary>While it lasts every plant stays as small as it was sown.</summary>

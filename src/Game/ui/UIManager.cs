@@ -91,7 +91,8 @@ public sealed partial class UIManager
 
     /// <summary>Somebody has built the panel.</summary>
     public static bool Has(UIType type) => classes.ContainsKey(type);
-    public static UIType TypeOf(Type panel) => classes.First(c => c.Value == panel).Key;
+    /// <summary>Some panels serve other types, too: the one of their own name counts.</summary>
+    public static UIType TypeOf(Type panel) => classes.Where(c => c.Value == panel).MaxBy(c => panel.Name == $"UI{c.Key}").Key;
 
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];

@@ -1,13 +1,12 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
+using Gifts = Lamplight.Game.UISendBox.GiftCatergry;
 
 namespace Lamplight.Game;
 
 /// <summary>From a wish to the place where it is fulfilled: to the lodger, or first to where there is what he wants.</summary>
 static class WishWays
 {
-    enum Gifts { Food, Gift, Drug }
-
     extension(MissionData wish)
     {
         CfgMission? Row => ConfigManager.Instance.GetCfgMission(wish.mid);
@@ -53,7 +52,8 @@ static class WishWays
         if (lodger?.IsSleep == true) return Refuse($"{name}已经休息了，过一会再来吧");
         if (lodger?.Locate() != true) return Refuse($"{name}不在公寓，过一会再来吧");
         lodger._stateMachine.MovePause();
-        return Doors.Open(UIType.SendBox, id, (Action)lodger._stateMachine.MoveResume, false, (int)what);
+        UISendBox.Show(new(id, lodger._stateMachine.MoveResume, Kind: what));
+        return true;
     }
 
     /// <summary>The fridge in his room.</summary>

@@ -44,6 +44,7 @@ partial class Lodgers
         if (lived.days != days)
         {
             foreach (var lodger in All) LiveDays(lodger, (int)Math.Min(MostDaysOfSorrow, days - lived.days));
+            TellOfTips(days);
             lived.days = days;
         }
         foreach (var lodger in All) Recover(lodger);
@@ -87,7 +88,8 @@ partial class Lodgers
         foreach (var old in StatesOf(lodger, ByHunger)) lodger.sts.Remove(old);
         lodger.sts[state.id] = new() { id = state.id };
         SendStates(lodger);
-        if (state.satiety[0] == 0) Note(lodger, LodgerLogEnum.SATIETY_STATE, state.id);
+        // What lies between is no news.
+        if (state.satiety[0] == 0 || state.satiety[1] == 100) Note(new() { lid = lodger.lid, lt = LodgerLogEnum.SATIETY_STATE, st = [state.id] }, calls: state.satiety[0] == 0);
     }
 
     List<string> StatesOf(LodgerData lodger, int type) => [.. lodger.sts.Keys.Where(s => Server.Tables.GetCfgStateBuff(s)?.type == type)];
@@ -145,7 +147,7 @@ partial class Lodgers
     {
         lodger.sts[state.id] = new() { id = state.id, e = Now + Math.Max(state.duration, 10) * Minute };
         SendStates(lodger);
-        if (state.type == ByIllness) Note(lodger, LodgerLogEnum.SICK_STATE, state.id);
+        if (state.type == ByIllness) Note(new() { lid = lodger.lid, lt = LodgerLogEnum.SICK_STATE, st = [state.id] }, calls: true);
     }
 
     /// <summary>With time all passes.</summary>
@@ -184,12 +186,31 @@ partial class Lodgers
         Send("LODGER_DIARY", new LODGER_DIARY_Data { lodgerId = lodger.lid, diary = page });
     }
 
-    void Note(LodgerData lodger, LodgerLogEnum kind, string state)
+    /// <summary>Those who like it here are named in turn, with what they have left at the front desk since yesterday.</summary>
+    void TellOfTips(long day)
     {
-        Lived.log.Add(new() { t = Get<GameClock>().GameMs, lid = lodger.lid, lt = kind, st = [state] });
+        if (All.FindAll(l => l.fam >= Happiness && l.ts != Travels) is { Count: > 0 } happy)
+            Note(new() { lid = happy[(int)(day % happy.Count)].lid, lt = LodgerLogEnum.BONUS, bnn = Get<Rent>().TipsADay });
+    }
+
+    /// <summary>They have been out together. The house hears of the one who has come closest to the others.</summary>
+    /// <param name="closer">By how much, for each of them.</param>
+    internal void ComeHome(IReadOnlyDictionary<LodgerData, int> closer)
+    {
+        foreach (var lodger in closer.Keys) SendCount("LODGER_SCHEME_COUNT", lodger, ++lodger.sc);
+        if (closer.Count == 0) return;
+        var (merry, by) = closer.MaxBy(c => c.Value);
+        Note(new() { lid = merry.lid, lt = LodgerLogEnum.SCHEME, fav = by });
+    }
+
+    /// <param name="calls">The player should look soon.</param>
+    void Note(LodgerLogData news, bool calls = false)
+    {
+        news.t = Get<GameClock>().GameMs;
+        Lived.log.Add(news);
         if (Lived.log.Count > LongestLog) Lived.log.RemoveAt(0);
         SendLog();
-        Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
+        if (calls) Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
     }
 
     [Login(LoginStage.Lodgers)]

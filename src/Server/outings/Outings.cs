@@ -77,6 +77,7 @@ public sealed class Outings : Topic
         var outing = Server.Tables.GetCfgActivity(my.now.actId)!;
         var company = my.now.lids.Select(Get<Lodgers>().Find).OfType<LodgerData>().ToList();
         var result = new SCHEME_RESULT_Data { actId = outing.id };
+        var closer = company.ToDictionary(one => one, _ => 0);
         foreach (var (one, i) in company.Select((one, i) => (one, i)))
             foreach (var other in company.Skip(i + 1))
             {
@@ -84,7 +85,9 @@ public sealed class Outings : Topic
                 Get<Lodgers>().GetCloser(one, other, by, inLove: true);
                 if (!result.ret.TryGetValue(one.lid, out var gains)) result.ret[one.lid] = gains = [];
                 gains[other.lid] = by;
+                (closer[one], closer[other]) = (closer[one] + by, closer[other] + by);
             }
+        Get<Lodgers>().ComeHome(closer);
         my.now = new();
         Get<Tasks>().Count(Deed.Outings, 1, outing.id);
         Send("SCHEME_DETAIL", my.now);

@@ -28,6 +28,9 @@ public sealed class Rent : Topic
     long Payment => Constant.roomRentCircleMinutes * Minute;
     long TipRound => Constant.roomBonusCircleMinutes * Minute;
 
+    /// <summary>What one lodger leaves at the front desk in a day.</summary>
+    internal int TipsADay => (int)(TipEach * StaticData.ONE_DAY_SECONDS * 1000L / TipRound);
+
     public int Waiting => (int)(Mine.grains / Payment);
 
     /// <summary>What came in while the player was away, and for how long he was.</summary>

@@ -34,8 +34,9 @@ static class AgentTaps
         if (Answer(lodger)) return;
         if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
-        if (lodger.IsOwn && UIManager.Show(UIType.LodgerBubble, CanvasLayer.Top, figure) != null) figure.ShowSelect();
-        else Greet(figure, lodger);
+        if (!lodger.IsOwn) { Greet(figure, lodger); return; }
+        UILodgerBubble.Show(figure);
+        figure.ShowSelect();
     }
 
     /// <summary>A friendly word, and he looks up from what he does.</summary>

@@ -53,7 +53,8 @@ public sealed class UICollectionCloth : UIBaseFullRect
 /// <summary>A suit and its pieces; pale until all of them have been the player's.</summary>
 public sealed class UICollectionClothSet : Plate
 {
-    const int Most = 3;
+    /// <summary>Nearly all suits have three pieces.</summary>
+    const int Usual = 3, Most = 4;
 
     readonly Picture _image = new Picture().Box(28, 24, 190, 190);
     readonly Strong _name = new Strong().At(244, 28);
@@ -79,6 +80,7 @@ public sealed class UICollectionClothSet : Plate
         _image.Alpha = pieces.TrueForAll(p => Collected.HasCloth(p.Id)) ? 1 : 0.35f;
         for (int i = 0; i < Most; i++)
         {
+            _clothList[i].Active = i < Math.Max(Usual, pieces.Count);
             _clothList[i].Show(i < pieces.Count ? pieces[i].Id : "");
             _clothList[i].Locked = i < pieces.Count && !Collected.HasCloth(pieces[i].Id);
         }

@@ -40,12 +40,14 @@ sealed class Shelf : Row
 
     /// <summary>Who uses up a page comes to the one before.</summary>
     /// <param name="liked">They wear a heart.</param>
-    public void Show(List<PropData> things, ICollection<string> liked, bool fromStart = false)
+    public void Show(List<PropData> things, ICollection<string> liked)
     {
         (this.things, this.liked) = (things, liked);
-        if (fromStart) page = 0;
         Leaf(0);
     }
+
+    /// <summary>Other things come: the first page of them is shown.</summary>
+    public void ToStart() => page = 0;
 
     void Leaf(int by)
     {

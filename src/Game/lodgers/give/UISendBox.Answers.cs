@@ -19,7 +19,7 @@ partial class UISendBox : IRewardCatcher
 
     void Say(string words)
     {
-        if (words != "") UIAgentBubblePool.ShowBubble(Lodger, GameTexts.GetPatternText(words, _lodger), Stays);
+        if (words != "") UIAgentBubblePool.ShowBubble(Lodger, GameTexts.GetPatternText(words, What.Lodger), Stays);
     }
 
     void Thank(string words)
@@ -32,7 +32,7 @@ partial class UISendBox : IRewardCatcher
     bool Give(AgentLodgerData lodger, string item)
     {
         _item = item;
-        if (_isCloth)
+        if (IsCloth)
         {
             var (taken, words) = Dress(lodger, item);
             Say(words);
@@ -61,7 +61,7 @@ partial class UISendBox : IRewardCatcher
         var row = lodger.LodgerConfig;
         bool liked = row.food.Contains(food);
         var words = liked ? row.foodWords : row.nfoodWords;
-        GameManager.network.LodgerGiveFood(_lodger, food, () =>
+        GameManager.network.LodgerGiveFood(What.Lodger, food, () =>
         {
             if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
             // Whoever is about something else eats it later.
@@ -73,7 +73,7 @@ partial class UISendBox : IRewardCatcher
 
     void Cure(string drug)
     {
-        GameManager.network.LodgerGiveFood(_lodger, drug, () => Thank("我正需要这个！谢谢老板"));
+        GameManager.network.LodgerGiveFood(What.Lodger, drug, () => Thank("我正需要这个！谢谢老板"));
     }
 
     // The usual window would cover his thanks.
@@ -107,8 +107,8 @@ partial class UISendBox : IRewardCatcher
     {
         if (Lodger is not { } lodger) return;
         var (item, before) = (_item, lodger._giftCount);
-        if (lodger.LodgerConfig.Likes(item)) GameManager.network.LodgerExItem(_lodger, item, 1, () => Thank(lodger, item, before > 0));
-        else GameManager.network.LodgerGiveItem(_lodger, item, () => Thank("谢谢老板的礼物。"));
+        if (lodger.LodgerConfig.Likes(item)) GameManager.network.LodgerExItem(What.Lodger, item, 1, () => Thank(lodger, item, before > 0));
+        else GameManager.network.LodgerGiveItem(What.Lodger, item, () => Thank("谢谢老板的礼物。"));
     }
 
     void Thank(AgentLodgerData lodger, string item, bool again)

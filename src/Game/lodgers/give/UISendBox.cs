@@ -9,44 +9,43 @@ namespace Lamplight.Game;
 /// Gives one lodger something out of the bag: it is carried from the paper to him, and he answers. What he gets and says stands in
 /// UISendBox.Answers.cs.
 /// </summary>
-public sealed partial class UISendBox : UIBaseFullRect
+public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 {
     public enum GiftCatergry { Food, Gift, Drug }
+
+    /// <param name="Over">Runs when the panel closes.</param>
+    /// <param name="Clothes">The kind of clothes to begin with; null where it is about other things.</param>
+    public readonly record struct Errand(string Lodger, Action? Over = null, string? Clothes = null, GiftCatergry? Kind = null);
 
     static readonly string[] clothTypes = [Clothing.All, Clothing.Suits, .. Clothing.Parts.Select(p => p.Slot)];
     static readonly PropType[] kinds = [PropType.LodgerSnack, PropType.Gift, PropType.Drug];
 
-    string _lodger = "", _clothType = Clothing.All;
-    Action? _callback;
-    bool _isCloth;
+    string _clothType = Clothing.All;
     GiftCatergry _selectGiftType;
     List<PropData> _data = [];
 
-    AgentLodgerData? Lodger => GameManager.game.Apartment.LodgerGet(_lodger, true);
+    AgentLodgerData? Lodger => GameManager.game.Apartment.LodgerGet(What.Lodger, true);
     /// <summary>His figure, from which comes what he gives for a meal.</summary>
     public AgentRender? _agent => Lodger is { } lodger ? People.Find(lodger) : null;
 
-    /// <param name="args">The lodger, what runs when the panel closes, whether it is about clothes, and the category to begin with.</param>
-    public override void Open(params object[] args)
+    bool IsCloth => What.Clothes != null;
+
+    protected override void Begin()
     {
-        base.Open(args);
-        _lodger = $"{args.ElementAtOrDefault(0)}";
-        _callback = args.ElementAtOrDefault(1) as Action;
-        _isCloth = args.ElementAtOrDefault(2) is true;
         if (Lodger is { } lodger)
         {
             if (_agent == null) lodger.Locate();
             ShowHead(lodger);
         }
         var game = GameManager.game;
-        (_giftTabs.Active, _clothTabs.Active) = (!_isCloth, _isCloth);
+        (_giftTabs.Active, _clothTabs.Active) = (!IsCloth, IsCloth);
         _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : "先到前台见见访客吧";
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
-        if (_isCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, $"{args.ElementAtOrDefault(3)}")));
-        else if (args.ElementAtOrDefault(3) is { } category && Convert.ToInt32(category) is >= 0 and <= 2 and var kind) _selectGiftType = (GiftCatergry)kind;
+        if (IsCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, What.Clothes)));
+        else if (What.Kind is { } kind) _selectGiftType = kind;
         else if (Cures.Exists(cure => game._bag.CheckBag(cure, 1))) _selectGiftType = GiftCatergry.Drug;
         _giftTabs.Selected = (int)_selectGiftType;
-        Refresh(true);
+        _items.ToStart();
     }
 
     void ChooseCloth(int tab)
@@ -74,9 +73,9 @@ public sealed partial class UISendBox : UIBaseFullRect
     {
         base.OnDeactivated();
         if (Lodger is { state: AgentData.State.Food } eats) eats._stateMachine.FinishState();
-        var opener = _callback;
-        _callback = null;
-        opener?.Invoke();
+        var over = What.Over;
+        What = What with { Over = null };
+        over?.Invoke();
     }
 
     protected override void Tick()
@@ -89,19 +88,17 @@ public sealed partial class UISendBox : UIBaseFullRect
 
     // ---- what there is ----------------------------------------------------------------------------
 
-    public override void Refresh() => Refresh(false);
-
-    void Refresh(bool fromStart)
+    public override void Refresh()
     {
-        _data = !_isCloth ? Gifts() : _clothType == Clothing.Suits ? Clothing.WholeSuits : Lodger?.ClothesFor(_clothType) ?? [];
+        _data = !IsCloth ? Gifts() : _clothType == Clothing.Suits ? Clothing.WholeSuits : Lodger?.ClothesFor(_clothType) ?? [];
         var liked = Liked;
-        _items.Show(_data, liked, fromStart);
+        _items.Show(_data, liked);
         _items.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0;
-        _liked.Active = !_isCloth && _data.Exists(p => liked.Contains(p.itemType));
+        _liked.Active = !IsCloth && _data.Exists(p => liked.Contains(p.itemType));
         _likedWord.Text = _selectGiftType == GiftCatergry.Drug ? "对症的" : "喜欢的";
         _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
-        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = _isCloth ? (_clothType == Clothing.Suits ? "还没有成套的衣服" : $"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
+        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = IsCloth ? (_clothType == Clothing.Suits ? "还没有成套的衣服" : $"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
         {
             GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
             GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
@@ -109,15 +106,15 @@ public sealed partial class UISendBox : UIBaseFullRect
         };
         if (IsSourceClosed) _empty.Hint = "";
         _more.Active = !IsSourceClosed && UIManager.Has(Source);
-        _wardrobe.Active = _isCloth && Lodger?.Room != null;
+        _wardrobe.Active = IsCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;
     }
 
-    CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(_lodger);
+    CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(What.Lodger);
 
     /// <summary>What he likes most, of all that the open page offers.</summary>
-    List<string> Liked => Row is not { } row || _isCloth ? [] : _selectGiftType switch
+    List<string> Liked => Row is not { } row || IsCloth ? [] : _selectGiftType switch
     {
         GiftCatergry.Food => row.food,
         GiftCatergry.Gift => [.. row.exSpecialItems, .. row.exNormalItems],
@@ -142,17 +139,19 @@ public sealed partial class UISendBox : UIBaseFullRect
     void OnCategoryClick(int tab)
     {
         _selectGiftType = (GiftCatergry)tab;
-        Refresh(true);
+        _items.ToStart();
+        Refresh();
     }
 
     void OnClothTabClick(int tab)
     {
         ChooseCloth(tab);
-        Refresh(true);
+        _items.ToStart();
+        Refresh();
     }
 
     /// <summary>Where there is more of what the page shows.</summary>
-    UIType Source => _isCloth ? UIType.ComposeCloth : _selectGiftType switch
+    UIType Source => IsCloth ? UIType.ComposeCloth : _selectGiftType switch
     {
         GiftCatergry.Food => UIType.CookBook,
         GiftCatergry.Gift => UIType.StoreGift,
@@ -172,7 +171,7 @@ public sealed partial class UISendBox : UIBaseFullRect
     {
         if (Lodger?.Room == null) return;
         Close();
-        UIWardrobe.Show(_lodger);
+        UIWardrobe.Show(What.Lodger);
     }
 
     // ---- the way to him ---------------------------------------------------------------------------

@@ -5,8 +5,8 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-/// <summary>What the player can do with a lodger, round his head. Meanwhile he stands still.</summary>
-public sealed partial class UILodgerBubble : UIBaseFullRect
+/// <summary>What the player can do with the lodger whose figure he has touched, round his head. Meanwhile he stands still.</summary>
+public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
 {
     const float Stays = 5;
     /// <summary>From the middle of the menu to the edges of the view.</summary>
@@ -19,15 +19,12 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     /// <summary>The click that opened it may have begun in the same frame.</summary>
     double _opened;
 
-    /// <param name="args">The figure that was touched, and for how many seconds the menu stays.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        if (args is not [AgentRender { _data: AgentLodgerData lodger } figure, ..]) return;
         LetGo();
-        base.Open(args);
+        var lodger = (AgentLodgerData)What._data;
         _opened = App.Current.Clock.Unscaled;
-        (_render, _agent, _area) = (figure, lodger, lodger._areaCurrent);
-        _timer = args.ElementAtOrDefault(1) is int seconds ? seconds : Stays;
+        (_render, _agent, _area, _timer) = (What, lodger, lodger._areaCurrent, Stays);
         lodger._stateMachine.MovePause();
         _status.Active = false;
         ChooseButtons();
@@ -125,12 +122,13 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
 
     public void OnGiftClick()
     {
-        if (Give(clothes: true)) Close();
+        Give(clothes: true);
+        Close();
     }
 
     public void OnMaterialClick()
     {
-        if (!Give(clothes: false)) return;
+        Give(clothes: false);
         if (!_agent.IsSick) { Close(); return; }
         // What ails him stays in sight while the player looks for what helps.
         foreach (var choice in Choices) choice.Active = false;
@@ -138,10 +136,10 @@ public sealed partial class UILodgerBubble : UIBaseFullRect
     }
 
     /// <summary>Opens the box from which he is given something.</summary>
-    bool Give(bool clothes)
+    void Give(bool clothes)
     {
         _timer = Stays;
-        return Doors.Open(UIType.SendBox, _agent.template, (Action)WalkOn, clothes);
+        UISendBox.Show(new(_agent.template, WalkOn, clothes ? Clothing.All : null));
     }
 
     public void OnInfoClick()
