@@ -17,6 +17,7 @@ partial class UICheating
             new("货币", a => Server.TestEval(TestCommand.AddCurrency, a), "编号=M1", "数量=1000"),
             new("道具", a => AddItem(a[0], a[1]), "编号=CF101", "数量=10"),
             new("整类道具", a => AddAllProp(a[0]), "类型=14,22"),
+            new("全部设施", _ => AddFacilities()),
             new("解锁", a => Server.TestEval(TestCommand.Switch, new[] { a[0] }.AsEnumerable()), "编号=S1,M0012"),
             new("整类解锁", a => DoSwitchQuick(a[0]), "类型=S30"),
             new("商品", a => Find(Tables.GetCfgShopGoods(a[0]), "Invalid GoodsID !!!", _ => Server.TestEval(TestCommand.QuickBuy, a)), "编号=G903001"),
@@ -27,6 +28,7 @@ partial class UICheating
         ("大家",
         [
             new("请住客来", a => AddLodger(a[0]), "编号"),
+            new("住满", _ => QuickAddLodger()),
             new("更满意", a => WithLodger(a[0], () => Server.TestEval(TestCommand.AddLodgerFamiliar, a)), "住客=L001", "多少=10"),
             new("不满意", a => WithLodger(a[0], () => Server.TestEval(TestCommand.SubLodgerFamiliar, a)), "住客=L001", "多少=10"),
             new("饿一点", a => WithLodger(a[0], () => Server.TestEval(TestCommand.SubLodgerSatiety, a)), "住客=L001", "多少=10"),
@@ -107,6 +109,12 @@ partial class UICheating
         UIManager.ShowHint(props.Count == 0 ? "道具总表中找不到对应类型的配置" : $"添加中......共{props.Count}项", 3);
     }
 
+    static void AddFacilities()
+    {
+        Server.TestEval(TestCommand.AddItems, Tables._cfgFacilityBase.ToDictionary(f => f.Id, _ => 10));
+        UIManager.ShowHint($"添加中......共{Tables._cfgFacilityBase.Count}项", 3);
+    }
+
     static void DoSwitchQuick(string type)
     {
         var ids = Tables._cfgSwitches.Where(s => s.switchType == type && !GameManager.selfGame._switchData.IsTargetSwitchUnlocked(type, s.unlockId)).Select(s => s.id).ToList();
@@ -120,6 +128,16 @@ partial class UICheating
         var free = Tables._cfgLodgers.FindAll(l => House.LodgerGet(l.id) == null && (id == "" || l.id == id));
         if (free.Count == 0) UIManager.ShowHint(id == "" ? "没有可招的住客了！" : "添加失败，住客已经在公寓了", 3);
         else Server.TestEval(TestCommand.AddPendingLodger, GameManager.random.Pick(free).id);
+    }
+
+    /// <summary>Somebody for each empty room.</summary>
+    static void QuickAddLodger()
+    {
+        int rooms = House.GetEmptyRoomNum();
+        CfgLodger[] free = [.. Tables._cfgLodgers.Where(l => House.LodgerGet(l.id) == null)];
+        GameManager.random.Shuffle(free);
+        foreach (var lodger in free.Take(rooms)) Server.TestEval(TestCommand.AddPendingLodger, lodger.id);
+        UIManager.ShowHint(rooms == 0 ? "没有空房间了！" : free.Length == 0 ? "没有可招的住客了！" : $"快速招到了{Math.Min(rooms, free.Length)}个住客", 3);
     }
 
     static void Act(AgentLodgerData lodger, string action)
