@@ -97,7 +97,8 @@ public sealed class Fixture : Node
     void Shut() => State = "closed";
 
     /// <summary>Writes on the thing, where its description has room for a text.</summary>
-    public void Write(string words, SKColor colour)
+    /// <param name="rim">For words that stand beside it, on whatever lies there.</param>
+    public void Write(string words, SKColor colour, SKColor? rim = null)
     {
         if (Thing.write is not [var x, var y, var size, ..]) return;
         if (label == null)
@@ -106,8 +107,7 @@ public sealed class Fixture : Node
             if (Thing.write is [.., var room] and { Length: > 3 }) (label.Least, label.Align, label.Size) = (size / 2, Place.Centre, new(room, size * 1.5f));
             Add(new Board { label }.At(x * Thing.scale, y * Thing.scale));
         }
-        label.Text = words;
-        label.Colour = colour;
+        (label.Text, label.Colour, label.Rim) = (words, colour, rim);
     }
 
     /// <summary>Where it can be touched, as long as it is there.</summary>

@@ -29,7 +29,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
-        dusk = Tones("FFFFFF", "F6DCDC", "F0D0D0", "DCBCD2"), moon = Tones("C8CCE8", "A8B0DC", "9CA6D6", "8C98CE"),
+        dusk = Tones("FFFFFF", "F6DCDC", "F0D0D0", "DCBCD2"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"),
         duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA");
 
     static SKColor[] Tones(params string[] tones) => [.. tones.Select(SKColor.Parse)];

@@ -31,7 +31,7 @@ partial class UIOp
         {
             if (line.ui != "") { yield return Wait.For(Happen(line.ui)); continue; }
             before?.FadeTo(0, 0.2f).Then(before.Destroy);
-            last?.FadeTo(0.5f, 0.2f);
+            last?.FadeTo(0.75f, 0.2f);
             last?.MoveBy(0, -High - 30, 0.2f);
             var words = new Written(size: 40).Fill(50, 30, 50, 30);
             var bubble = new Paper { words }.Box(line.right ? View.Width - Wide - 40 : 40, Foot, Wide, High);
