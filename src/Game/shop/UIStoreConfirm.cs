@@ -41,8 +41,9 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     {
         var items = Row.Rewards.items;
         (_window.Title, _image.Source, _desc.Text) = (Row.Title, Row.Picture, Row.Words);
-        _items.Refill(items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120)));
-        _items.Active = items.Count > 1;
+        var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
+        _items.Refill(card == null ? Cells(items) : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
+        _items.Active = card != null || items.Count > 1;
         // Furniture is seen in a room with all that belongs to it.
         var suit = items.Select(i => ConfigManager.Instance.GetCfgPropRoomFURN(i.itemType)?.suit).FirstOrDefault(s => s != null && ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
         (_preview.Active, _preview.Tapped) = (suit != null, () => UIRoomPreview.Show(suit!));
@@ -50,6 +51,9 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _num.Value = 1;
         if (!Row.IsRmd && Row.CurrencyID == "M1") ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
+
+    static IEnumerable<Element> Cells(List<PropData> items) => items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
+    static IEnumerable<Element> Named(string when, List<PropData> items) => items.Count == 0 ? [] : Cells(items).Prepend(new Note(when));
 
     protected override void OnActivated()
     {

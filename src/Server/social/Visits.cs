@@ -43,7 +43,7 @@ public sealed class Visits : Topic
 
     GuestBook? BookOf(string fid) => Server.Neighbours.Has(fid) ? null : Server.Find(fid)?.Get<GuestBook>();
 
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendAll()
     {
         SendLeft();
