@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Tests.Play;
 
@@ -45,6 +46,24 @@ public sealed class HandbookTests
         player.Press(Key.Escape);
         player.Tap("单件");
         Look(player, "handbook-pieces");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_missing_piece_that_he_can_make_leads_to_the_workbench()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Switches>().Unlock(("S17", "PR2201202")));
+        player.Tap("收藏");
+        player.Tap("家具");
+        player.Tap("渔港小筑");
+        var cells = UIManager.GetActiveUI(UIType.CollectionFurniture)!.All<ItemCell>().ToDictionary(c => c.Id, c => c.ScreenRect);
+        player.TapAt(new(cells["RF201203"].MidX, cells["RF201203"].MidY));
+        player.See("当前套装未集齐");
+        player.TapAt(new(cells["RF201202"].MidX, cells["RF201202"].MidY));
+        player.Wait(0.3f);
+        player.Tap("前往");
+        player.See("家具台");
         player.NoErrors();
     }
 

@@ -97,6 +97,29 @@ public sealed class LessonDeedTests
     }
 
     [Fact]
+    public void Deeds_know_whom_their_step_is_about()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Mission - 1));
+        GameManager.selfGame.StartTutorial(EnumTutorial.Mission, 1);
+        for (int i = 0; i < 8 && GameManager.selfGame.tutorialID < 3; i++) { player.Wait(0.2f); player.TapAt(new(540, 700)); }
+        Assert.Equal((32, 3), (GameManager.selfGame.tutorialStep, GameManager.selfGame.tutorialID));
+        Do("ResetAgentState");
+        Assert.True(GameManager.game.Apartment.LodgerGet(37)!.Arriving);
+        Do("ShowLodgerInfo");
+        player.Wait(0.5f);
+        player.See("温小满");
+        Assert.NotNull(Panel(UIType.LodgerDetail));
+        Do("CloseUILodgerDetail");
+        Do("DelayNext 1");
+        player.Wait(0.5f);
+        Assert.Equal(3, GameManager.selfGame.tutorialID);
+        player.Wait(0.7f);
+        Assert.NotEqual(3, GameManager.selfGame.tutorialID);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Whoever_wants_no_lessons_stands_in_his_hall()
     {
         using var player = new Player(empty: true, lessons: true);

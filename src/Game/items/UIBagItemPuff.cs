@@ -42,7 +42,10 @@ public sealed partial class UIBagItemPuff : Panel<UIBagItemPuff, string>
     void ShowControl()
     {
         _confirm.Why = selected == null ? "先选一种绒毛" : null;
-        _num.Most = selected == null ? 1 : Math.Clamp(goods.Find(g => g.Goods == selected).Of.Missing, 1, Chests);
+        if (selected == null) { _num.Most = 1; return; }
+        // Each chest holds several; none is opened for what nobody needs.
+        int missing = goods.Find(g => g.Goods == selected).Of.Missing, each = Math.Max(1, selected.Rewards.items[0].itemNum);
+        _num.Most = Math.Clamp((missing - 1) / each + 1, 1, Chests);
     }
 
     void OnFill(GoodsRow row, int i) => row.Show(goods[i].Goods, goods[i].Of, goods[i].Goods == selected);

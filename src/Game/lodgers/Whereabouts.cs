@@ -26,7 +26,7 @@ public static class Whereabouts
             var scene = GameRenderManager.Instance;
             switch (lodger._areaCurrent)
             {
-                case EnumArea.Hall or EnumArea.Workshop or EnumArea.Garden or EnumArea.Roof or EnumArea.ServeRoom:
+                case EnumArea.Hall or EnumArea.Workshop or EnumArea.Garden or EnumArea.Roof or EnumArea.ServeRoom or EnumArea.Wedding:
                     scene.ShowArea(lodger._areaCurrent);
                     break;
                 case EnumArea.Floor:

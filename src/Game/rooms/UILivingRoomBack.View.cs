@@ -15,7 +15,7 @@ partial class UILivingRoomBack
     Bar _satisfication = null!;
     Tile _state = null!, _fridgeBtn = null!, _clothBtn = null!, _collectBtn = null!, _diaryBtn = null!, _relationBtn = null!, _leaveBtn = null!;
     Price _rent = null!;
-    Note _rentParts = null!;
+    Note _rentParts = null!, _asks = null!;
     Round _help = null!;
     Button _brushBtn = null!, _upLevelBtn = null!;
 
@@ -40,7 +40,7 @@ partial class UILivingRoomBack
             (_nobody = new Element
             {
                 new Label("空房间", 40, bold: true).At(46, 58),
-                new Note("前台有人想找地方住，去看看吧").At(46, 122),
+                (_asks = new Note()).At(46, 122),
             }.Fill()),
             new Card(gap: 0, padding: 20)
             {

@@ -93,6 +93,15 @@ public static class LessonChecks
     public static void NextTutorial() => Lesson?.Step?.NextTutorial();
     public static void DelayNext(float delay) { if (Lesson?.Step is { } step) step.Call(step.NextTutorial, delay); }
 
+    /// <summary>As if the player had touched the thing once.</summary>
+    public static void DoCounter() => Lesson?.Step?.Touched();
+
+    /// <summary>Whom the step is about.</summary>
+    static AgentData? Somebody => Lesson?.Step is { Task.at: var at } ? (LessonSight.Find(at) as AgentRender)?._data : null;
+    public static void ShowLodgerInfo() { if (Somebody is AgentLodgerData { templateID: var id }) LessonPanels.OpenUILodgerDetail(id); }
+    /// <summary>He is where he wants to be.</summary>
+    public static void ResetAgentState() { if (Somebody is { state: var state } who) who.SetState(state, finalState: true); }
+
     /// <summary>Whose first car is on its way needs no lesson about it.</summary>
     public static void OnTeamDepartureCarClick(int index)
     {

@@ -96,6 +96,7 @@ public static class LessonTouches
         ["SmallGameStoreClick"] = "StorePlayGround.StoreItem#0",
         ["OnCanStoreOne"] = "StoreCan.OnOneClick",
         ["OnCanStoreOneRepeat"] = "StoreCan.再开一个",
+        ["OnCatBoatElephantClick"] = "CatBoat.boat",
         ["ZCustom1"] = "StoreCan.收下",
         ["OnCanStoreTen"] = "StoreCan.OnTenClick",
         ["OnZhanlingTabClick"] = "GodZhanling.Tab#{0}",

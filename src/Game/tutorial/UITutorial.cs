@@ -79,10 +79,14 @@ public sealed partial class UITutorial : UIBaseFullRect
         }
         ShowTask();
         if (row.style != "") _hint.Show(row);
-        else if (row.Content != "") _dialog.Show(row, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
-        else if (task == null) FinishTutorial(-1);
+        else if (row.Content != "")
+        {
+            _dialog.Show(row, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
+            return;
+        }
+        else if (task == null) { FinishTutorial(-1); return; }
         // Nothing else might end it.
-        else if (task is { kind: "" or "Patch", at: "", drag: [] } && _data is { } step) step.Call(step.NextTutorial, LongestPlay);
+        if (task is null or { kind: "" or "Patch", at: "", drag: [] }) Call(() => { if (Active && Row == row) FinishTutorial(-1); }, LongestPlay);
     }
 
     static bool IsPlain(CfgTutorial row) => row is { ui: "", style: "", jump1: 0 } && row.Content != "";

@@ -41,12 +41,13 @@ public sealed class CollectedCell : Element
 
     /// <param name="amount">Written into the corner: "1/2".</param>
     /// <param name="tip">What a touch tells of it.</param>
-    public void Show(string id, bool owned, string amount = "", string tip = "")
+    /// <param name="instead">What a touch does where there is more than that.</param>
+    public void Show(string id, bool owned, string amount = "", string tip = "", Action? instead = null)
     {
         cell.Show(id);
         (cell.Locked, cell.Amount, cell.TakesTouch) = (!owned, amount, tip != "");
         (name.Text, name.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", owned ? Pal.Ink : Pal.Muted);
-        cell.Tapped = () => Tooltip.Show(cell, name.Text, tip);
+        cell.Tapped = instead ?? (() => Tooltip.Show(cell, name.Text, tip));
     }
 
     /// <summary>Something that is no thing to own, such as a suit.</summary>
@@ -177,6 +178,9 @@ public abstract class FoldingSuit : SuitCard
 
     protected static float HeightOf(int cells) => High + (cells > 0 ? (cells + Across - 1) / Across * CellHeight + 8 : 0);
 
+    /// <summary>Leads to where the player gets a piece; null where a touch only tells of it.</summary>
+    protected virtual Action? WayTo(string piece) => null;
+
     /// <param name="pieces">Each with whether it is owned, the words in its corner and those for a touch; null while it is folded.</param>
     protected void Unfold(IEnumerable<(string Id, bool Owned, string Amount, string Tip)>? pieces)
     {
@@ -190,7 +194,7 @@ public abstract class FoldingSuit : SuitCard
                 Add(_cells[shown]);
             }
             _cells[shown].Active = true;
-            _cells[shown++].Show(id, owned, amount, tip);
+            _cells[shown++].Show(id, owned, amount, tip, WayTo(id));
         }
         for (int i = shown; i < _cells.Count; i++) _cells[i].Active = false;
     }

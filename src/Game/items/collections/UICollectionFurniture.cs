@@ -43,6 +43,14 @@ public sealed class UICollectionFurniture : UIBaseFullRect
         base.Open(args);
         _tabs.Selected = 0;
         OnTabClick(0);
+        GameManager.game._switchData.CheckRecipe("S17", _scrollFurniture.Refresh);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        // He may go and make what is missing.
+        this.Listen(EnumEvent.OnPropChange, _scrollFurniture.Refresh);
     }
 
     void OnTabClick(int tab)
@@ -77,6 +85,18 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
         Unfold(expand ? Pieces(suit) : null);
     }
 
+    /// <summary>What is missing and he knows how to make.</summary>
+    protected override Action? WayTo(string piece)
+    {
+        var tables = ConfigManager.Instance;
+        if (!GameManager.SelfSave || RoomSuit.Owned(piece) >= new RoomSuit(Theme).Pieces.GetValueOrDefault(piece)) return null;
+        if (tables.GetCfgRecipeByReward(piece) is not { IsUnlocked: true, IsBenchOpen: true } || tables.GetCfgPropRoomFURN(piece) is not { } row) return null;
+        return () => UIManager.ShowMessage("该家具可在工坊制作，是否前往？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        {
+            if (answer == UIMessageBoxBtnStat.ok) UIComposeFurniture.Show(row.cat);
+        }, confirm: "前往");
+    }
+
     static IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)
     {
         foreach (var (piece, need) in suit.Pieces.OrderBy(p => RoomSuit.Owned(p.Key) < p.Value))
@@ -95,6 +115,14 @@ public sealed class UIFurnitureSuitDetail : Panel<UIFurnitureSuitDetail, string>
     readonly Paragraph _desc = new() { Align = Place.Top };
 
     protected override Element View() => new Window("家具套装") { _detail, _desc };
+
+    protected override void Begin() => GameManager.game._switchData.CheckRecipe("S17", Refresh);
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
 
     public override void Refresh()
     {
