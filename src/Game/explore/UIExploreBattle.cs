@@ -19,8 +19,16 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     /// <summary>Who has a skill of his own has a sound of his own, too.</summary>
     static readonly Dictionary<string, AudioNameEnum> sounds = new()
     {
-        ["C101"] = AudioNameEnum.EZC, ["C102"] = AudioNameEnum.SGB, ["C103"] = AudioNameEnum.MXTZ, ["C104"] = AudioNameEnum.LYC, ["C105"] = AudioNameEnum.FJY,
-        ["C106"] = AudioNameEnum.BG, ["C107"] = AudioNameEnum.YYB, ["C501"] = AudioNameEnum.WMYM, ["C502"] = AudioNameEnum.WWZ, ["C503"] = AudioNameEnum.HW,
+        ["C101"] = AudioNameEnum.EZC,
+        ["C102"] = AudioNameEnum.SGB,
+        ["C103"] = AudioNameEnum.MXTZ,
+        ["C104"] = AudioNameEnum.LYC,
+        ["C105"] = AudioNameEnum.FJY,
+        ["C106"] = AudioNameEnum.BG,
+        ["C107"] = AudioNameEnum.YYB,
+        ["C501"] = AudioNameEnum.WMYM,
+        ["C502"] = AudioNameEnum.WWZ,
+        ["C503"] = AudioNameEnum.HW,
     };
 
     readonly TravelStage _scene = new TravelStage(Feet).Fill();
