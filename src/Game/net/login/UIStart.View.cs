@@ -8,6 +8,7 @@ namespace Lamplight.Game;
 partial class UIStart
 {
     Label _invitation = null!, _whose = null!, _version = null!;
+    Aside _afresh = null!;
 
     protected override Element View() => new Element
     {
@@ -17,7 +18,7 @@ partial class UIStart
         (_whose = new Label("", Ink.Note, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -98)),
         new Round("signs/settings", OnSettingClick) { Name = "settings" }.Sized(96, 96).Pin(Place.TopRight, -32, 36),
         (_version = new Label("", Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32)),
-        new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24),
+        (_afresh = new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24)),
     }.Fill();
 
     /// <summary>The whole picture is the button.</summary>
