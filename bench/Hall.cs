@@ -40,17 +40,18 @@ sealed class Hall(string how, bool rules = false)
 
     public void Run()
     {
-        // As the program does it: the server starts while the window opens.
-        var starting = Task.Run(() => GameServer.Start(data, Content));
+        // As the program does it: the server starts meanwhile.
+        var place = GameServer.Reserve();
+        var starting = Task.Run(() => GameServer.Start(data, Content, place));
         using (var app = new App(new AppOptions(Content, data, Live: true, Sound: true)))
         using (var window = new GameWindow(app, "bench", (Width, Height)))
-        using (var server = starting.GetAwaiter().GetResult())
         {
-            GameManager.Start(new GameOptions(server.Address));
+            GameManager.Start(new GameOptions(GameServer.AddressOf(place)));
             GameManager.login.TryLogin();
             window.Measured = costs.Add;
             app.Clock.Run(Play(app));
             window.Run();
+            starting.Result.Dispose();
         }
         Directory.Delete(data, true);
     }

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Lamplight.Desktop;
 using Lamplight.Engine;
@@ -36,35 +37,45 @@ static FileStream Only(string data)
 
 static void Play(Options options, LogFile log)
 {
-    const long Needed = 1 << 20;
     if (options.Server != null && new Settings(Path.Combine(options.Data, "settings.json")).Has(CodePatch.KeySetting)) CodePatch.Prepare();
-    // The server starts while the window opens.
-    var starting = options.Server == null ? Task.Run(() => GameServer.Start(options.Data, Contents.Folder, empty: !options.LivedIn, developer: options.Developer)) : null;
+    // The server starts while the game is put together and shows its first picture.
+    var place = options.Server == null ? GameServer.Reserve() : null;
+    var starting = place == null ? null : Task.Run(() => Start(options, place, log));
     using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));
     app.Logged += log.Write;
     using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
     using var signals = new Signals(window.Close);
-    using var server = Started(starting, log);
-    if (server != null) server.Logged += text => log.Write("server: " + text);
-    GameManager.Start(new GameOptions(options.Server ?? server?.Address ?? "", Elsewhere: options.Server != null, Developer: options.Developer));
-    // Of broken tables the game itself has told already.
-    if (starting != null && server == null && UIManager.GetActiveUI(UIType.MessageBox) == null)
-        UIManager.ShowMessage(Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
-            callback: _ => app.Quit(), confirm: "退出");
+    GameManager.Start(new GameOptions(options.Server ?? GameServer.AddressOf(place!), Elsewhere: options.Server != null, Developer: options.Developer));
+    starting?.ContinueWith(started => { if (started.Result == null) app.Post(() => Excuse(options)); });
     if (options.Picture is { } picture)
     {
         // Nobody is there to open the door. On another server the updates come first.
         app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
         app.Clock.Call(app, () => Photograph(app, window, picture), (float)options.After);
     }
-    window.Run();
+    try { window.Run(); }
+    finally { starting?.Result?.Dispose(); }
+}
+
+static GameServer? Start(Options options, Socket place, LogFile log)
+{
+    try
+    {
+        var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer);
+        server.Logged += text => log.Write("server: " + text);
+        return server;
+    }
+    catch (Exception e) { log.Write(e.ToString()); return null; }
 }
 
 // Whatever is wrong, the player is told in the window: he may not see the console.
-static GameServer? Started(Task<GameServer>? starting, LogFile log)
+static void Excuse(Options options)
 {
-    try { return starting?.GetAwaiter().GetResult(); }
-    catch (Exception e) { log.Write(e.ToString()); return null; }
+    const long Needed = 1 << 20;
+    // Of broken tables the game itself has told already.
+    if (UIManager.GetActiveUI(UIType.MessageBox) != null) return;
+    UIManager.ShowMessage(Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
+        callback: _ => App.Current.Quit(), confirm: "退出");
 }
 
 static void Photograph(App app, GameWindow window, string file)

@@ -7,6 +7,7 @@ using System.Text;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
@@ -33,9 +34,34 @@ public sealed class GameServer : IDisposable
     /// <param name="empty">New accounts begin with the empty house of the first morning.</param>
     /// <param name="developer">Whoever plays on this machine may tell the server what to do.</param>
     public static GameServer Start(string data, string content, string address = "127.0.0.1:0", bool empty = false, bool developer = false) =>
-        new(data, content, IPEndPoint.Parse(address), empty, developer);
+        Start(data, content, Reserve(address), empty, developer);
 
-    GameServer(string data, string content, IPEndPoint address, bool empty, bool developer)
+    /// <param name="place">Where it is to be found, from <see cref="Reserve"/>.</param>
+    public static GameServer Start(string data, string content, Socket place, bool empty = false, bool developer = false)
+    {
+        try { return new(data, content, place, empty, developer); }
+        catch { place.Dispose(); throw; }
+    }
+
+    /// <summary>A place for a server that has yet to start. Whoever knocks early is let in when it has.</summary>
+    public static Socket Reserve(string address = "127.0.0.1:0")
+    {
+        var at = IPEndPoint.Parse(address);
+        var place = new Socket(at.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+        try
+        {
+            if (at.Address.Equals(IPAddress.IPv6Any)) place.DualMode = true;
+            place.Bind(at);
+            place.Listen();
+            return place;
+        }
+        catch { place.Dispose(); throw; }
+    }
+
+    /// <summary>How clients call a place.</summary>
+    public static string AddressOf(Socket place) => $"ws://{place.LocalEndPoint}";
+
+    GameServer(string data, string content, Socket place, bool empty, bool developer)
     {
         core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = Path.Combine(data, "updates"), Developer = developer };
         core.Logged += text => Logged?.Invoke(text);
@@ -43,8 +69,9 @@ public sealed class GameServer : IDisposable
         thread.Start();
         try
         {
-            web = Listen(address);
-            Address = web.Urls.First().Replace("http://", "ws://");
+            web = Listen(place);
+            Address = AddressOf(place);
+            var address = (IPEndPoint)place.LocalEndPoint!;
             // Where all doors are open, each player knows best by which he came.
             bool everywhere = address.Address.Equals(IPAddress.Any) || address.Address.Equals(IPAddress.IPv6Any);
             if (!everywhere) Do(() => core.Address = Address).Wait();
@@ -57,15 +84,16 @@ public sealed class GameServer : IDisposable
     /// <summary>Told on the server's thread.</summary>
     public event Action<string>? Logged;
 
-    WebApplication Listen(IPEndPoint address)
+    WebApplication Listen(Socket place)
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
-            options.Listen(address);
+            options.Listen(place.LocalEndPoint!);
             options.Limits.MaxConcurrentUpgradedConnections = MostLines;
             options.Limits.MaxRequestBodySize = 64 * 1024;
         });
+        builder.Services.Configure<SocketTransportOptions>(options => options.CreateBoundListenSocket = _ => place);
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         var app = builder.Build();
         app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(15) });

@@ -63,7 +63,12 @@ public sealed class RequestAttribute(string name) : Attribute { public string Na
 
 /// <summary>A method that sends state events when the player logs in.</summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class LoginAttribute(LoginStage stage) : Attribute { public LoginStage Stage => stage; }
+public sealed class LoginAttribute(LoginStage stage) : Attribute
+{
+    public LoginStage Stage => stage;
+    /// <summary>Whoever plays on over midnight is told again.</summary>
+    public bool Daily { get; init; }
+}
 
 /// <summary>Later stages need what the earlier ones have sent.</summary>
 public enum LoginStage { Clock, Switches, Purse, Building, Rooms, Lodgers, Clerks, Posts, Rest }

@@ -29,6 +29,8 @@ static class Topics
     public static readonly Dictionary<string, Answer> Requests = AnswersOf([.. Types, typeof(Logins)]);
 
     public static readonly Part[] Logins = [.. Marked<LoginAttribute>().OrderBy(m => m.Mark.Stage).Select(m => m.Part)];
+    /// <summary>Those that tell of something that begins anew each day.</summary>
+    public static readonly Part[] Mornings = [.. Marked<LoginAttribute>().Where(m => m.Mark.Daily).Select(m => m.Part)];
 
     /// <summary>Who takes a kind of gift, what an advert brings, and how far a deed has come.</summary>
     public static readonly Dictionary<string, Part> Takers = Marked<TakesAttribute>().ToDictionary(m => m.Mark.Kind, m => m.Part);

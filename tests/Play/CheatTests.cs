@@ -1,10 +1,28 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
 public sealed class CheatTests
 {
+    [Fact]
+    public void Developers_choose_at_the_door_which_updates_they_get()
+    {
+        using var developer = new Player(developer: true, enter: false);
+        developer.SeeNot("Desktop");
+        developer.Tap("settings");
+        for (int i = 0; i < 10; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right");
+        developer.Tap("close");
+        developer.Tap("Desktop");
+        developer.Tap("Trial");
+        developer.Picture("cheat-door");
+        Assert.Equal(nameof(UpdatePath.Trial), Updates.Channel);
+        developer.Tap("door");
+        developer.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        Assert.False(GameManager._cheatMode);
+    }
+
     [Fact]
     public void The_tools_come_out_for_developers_alone()
     {

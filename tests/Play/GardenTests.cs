@@ -157,7 +157,9 @@ public sealed class GardenTests
         player.Picture("garden-bean");
         int Seeds() => GameManager.game._bag.GetPropAmount(PropType.Seed);
         int seeds = Seeds();
-        player.Tap("seeds");
+        // The gardener may stand before them.
+        player.Until(() => { player.Tap("seeds"); return Seeds() > seeds; }, 60, "a free way to the seeds");
+        Assert.Equal(seeds + 1, Seeds());
         player.Picture("garden-bean-seeds");
         Assert.Equal(seeds + 1, Seeds());
         player.Press(Key.Escape);

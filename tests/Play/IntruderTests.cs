@@ -72,9 +72,10 @@ public sealed class IntruderTests : IDisposable
     [Fact]
     public void Who_was_away_hears_what_a_thief_has_borrowed()
     {
-        Comes("BN101");
+        // One alone may meet the guard first.
+        for (int i = 0; i < 3; i++) Comes("BN101");
         int money = GameManager.game.Money;
-        player.Until(() => GameManager.game.Money < money, 200, "his rope");
+        player.Until(() => GameManager.game.Money < money, 200, "a rope");
         GameManager.login.TryLogout();
         player.WaitHours(0.1f);
         player.Tap("door");

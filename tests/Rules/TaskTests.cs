@@ -18,6 +18,46 @@ public sealed class TaskTests
         Assert.Equal("", new CfgAchive { statMap = new() { ["S4301"] = 1 } }.statParam);
     }
 
+    /// <summary>In the first hour nobody has to wait for money: the guided tasks bring the level and the bananas for the place and the rooms that they ask for next.</summary>
+    [Fact]
+    public void Guided_tasks_pay_for_each_other()
+    {
+        const int ThatPay = 7, LivedIn = 2;
+        var places = new Dictionary<string, string> { ["S4311"] = "A12", ["S4312"] = "A116", ["S4313"] = "A113", ["S4314"] = "A114", ["S4315"] = "A112" };
+        int money = 0, exp = 0, rooms = LivedIn;
+        foreach (var chapter in Tables._cfgQuestGroups.Take(ThatPay))
+        {
+            foreach (var task in chapter.tasks.Select(t => Tables.GetCfgAchive(t)!))
+            {
+                if (places.TryGetValue(task.stat, out var place) && Tables.GetCfgShopGoodsByReward($"S2,{place}") is { } goods) Pay(task, goods.aptLevel, goods.needCurrencyMap);
+                while (task is { stat: "S4001", statParam: "" } && rooms < task.statValue && Tables._cfgRooms.Find(r => r.level == 1 && r.num == rooms + 1) is { } room)
+                {
+                    Pay(task, room.aptLevel, room.needCurrency);
+                    rooms++;
+                }
+                Take(task.Rewards);
+            }
+            Take(Tables.GetReward(chapter.reward).items);
+        }
+        Assert.True(Tables.GetCfgApartmentLevelByExp(exp).lv >= ThatPay);
+
+        void Pay(CfgAchive task, int level, IEnumerable<KeyValuePair<string, int>> price)
+        {
+            money -= price.Sum(p => p.Key == "M1" ? p.Value : 0);
+            Assert.True(Tables.GetCfgApartmentLevelByExp(exp).lv >= level && money >= 0, $"{task.Id} at {exp} points asks for level {level}, and leaves {money}");
+        }
+
+        void Take(List<PropData> gifts)
+        {
+            int before = Tables.GetCfgApartmentLevelByExp(exp).lv;
+            money += Sum(gifts, "M1");
+            exp += Sum(gifts, "M17");
+            for (int level = before + 1; level <= Tables.GetCfgApartmentLevelByExp(exp).lv; level++) money += Sum(Tables.GetReward(Tables.GetCfgApartmentLevel(level)!.reward).items, "M1");
+        }
+
+        static int Sum(List<PropData> gifts, string currency) => gifts.Where(g => g.itemType == currency).Sum(g => g.itemNum);
+    }
+
     [Fact]
     public void A_season_goes_on_after_its_last_step()
     {

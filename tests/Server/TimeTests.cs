@@ -42,6 +42,19 @@ public sealed class TimeTests : ServerTest
     }
 
     [Fact]
+    public void Who_plays_over_midnight_is_told_what_the_new_day_allows()
+    {
+        var me = new RawClient(Core).Login();
+        Core.Tick(Noon + 1000);
+        me.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G905001\",\"buyNum\":1");
+        Assert.Equal(1, (int)me.Last("SHOP_GOODS_BOUGHT_NUM")!["na"]!);
+        me.Ask("ADVERT_FLYDOG_REWARD", "\"rewardId\":\"RD80001\"");
+        Assert.Equal(1, (int)me.Last("ADVERT_FLYDOG")!["fdNum"]!);
+        Core.Tick(Noon + 24 * 3_600_000);
+        Assert.Equal((0, 0), ((int)me.Last("SHOP_GOODS_LIST")!["goods"]![0]!["na"]!, (int)me.Last("ADVERT_ALL")!["fdNum"]!));
+    }
+
+    [Fact]
     public void A_schedule_shows_its_way_between_two_steps()
     {
         var work = new ScheduleData { target = 10, speed = 3, progress = 3, freqMs = 60_000, callMs = 60_000, status = ScheduleData.Status.Continue };

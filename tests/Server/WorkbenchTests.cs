@@ -37,6 +37,7 @@ public sealed class WorkbenchTests() : ServerTest(empty: false)
         Assert.Equal(before, player.Get<Purse>()["M1"]);
         Assert.Null(TestCommand.AddItem.With("CF101: 1, XC001", 3));
         Assert.Null(TestCommand.AddPendingLodger.With("L001'); more('"));
+        Assert.Null(TestCommand.AddMailByHand.With("a', 'b", "", "", new Dictionary<string, int>()));
 
         Tell(me, TestCommand.Switch.With(new[] { "S30,ZP002", "S30,ZP003" }.AsEnumerable())!);
         Assert.True(player.Get<Switches>().IsOpen("S30", "ZP002") && player.Get<Switches>().IsOpen("S30", "ZP003"));
@@ -73,6 +74,8 @@ public sealed class WorkbenchTests() : ServerTest(empty: false)
             TestCommand.AddClerkSp.With(clerk, 5), TestCommand.LostClerk.With(), TestCommand.AddMischief.With("1"), TestCommand.AddMischief.With("2"), TestCommand.AddMischief.With("3"),
             TestCommand.SubLodgerSatiety.With(lodgers[0], 5), TestCommand.AddFacilityBanana.With(), TestCommand.RefreshPickPoint.With(tables._cfgPickPoints[0].id),
             TestCommand.AddCar.With("Car104"), TestCommand.AddMail.With("ML001"), TestCommand.QuickBuy.With("G951001"), TestCommand.FinishResearch.With(tables._cfgSgSingle[0].id),
+            TestCommand.SetLodgerMood.With(lodgers[1], 2), TestCommand.AddClerkSkill.With(clerk, tables._cfgClerkSkillLevels[^1].id), TestCommand.AddMailByHand.With("灯", "一切都好吗？", "阿岚", new Dictionary<string, int> { ["CF101"] = 1 }),
+            TestCommand.AddLodgerById.With(me.Last("ROOM_ALL")!["rooms"]!.AsObject().First(r => (string)r.Value!["lid"]! == "").Key, tables._cfgLodgers.First(l => !lodgers.Contains(l.id)).id),
             TestCommand.AddStoryOccur.With(tables._cfgLodgerStoryProperties.First(s => s.lodger == lodgers[0]).storyId),
         ];
         foreach (var text in all)

@@ -17,6 +17,12 @@ public sealed partial class UIApartment : UIBaseFullRect
         Refresh();
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        GameManager._cheatMode = false;
+    }
+
     protected override void OnActivated()
     {
         base.OnActivated();

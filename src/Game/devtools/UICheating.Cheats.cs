@@ -46,12 +46,12 @@ partial class UICheating
         ]),
         ("楼里",
         [
-            new("蟊贼", _ => Server.TestEval(TestCommand.AddMischief, "1")),
-            new("野猪", _ => Server.TestEval(TestCommand.AddMischief, "2")),
-            new("幽灵", _ => Server.TestEval(TestCommand.AddMischief, "3")),
+            new("蟊贼", _ => Intrude<AgentThiefData>("1", "公寓里已经有个蟊贼了！", "成功生成小偷")),
+            new("野猪", _ => Intrude<AgentBoarData>("2", "公寓里已经有只野猪了！", "成功生成野猪")),
+            new("幽灵", _ => Intrude<AgentGhostData>("3", "公寓里已经有只幽灵了！", "成功生成幽灵")),
             new("快进", a => AddTime(a[0]), "分钟=30"),
             new("过十分钟", _ => GameManager.selfGame.Continue(10 * StaticData.SECOND_PER_MINUTE)),
-            new("掉香蕉", _ => Server.TestEval(TestCommand.AddFacilityBanana)),
+            new("掉香蕉", _ => DropBananas()),
             new("磨损设施", a => WearFacilities(a[0]), "多少=10"),
             new("猫舍完工", _ => Server.TestEval(TestCommand.FinishDorm)),
             new("花都开了", _ => OnPickUpdateClick()),
@@ -65,7 +65,7 @@ partial class UICheating
             new("探险车", a => AddCar(a[0]), "编号=Car102"),
             new("探险收获", a => GiveFinds(a[0]), "地图或地点"),
             new("新手任务", _ => FinishTutorialQuests()),
-            new("跳过教程", a => Server.TuToSeTDaTa(new('1', int.TryParse(a[0], out int n) ? Math.Clamp(n, 1, 40) : 40)), "几步=40"),
+            new("跳过教程", a => SkipLessons(a[0]), "几步=40"),
             new("研发全好", _ => FinishResearch()),
             new("小游戏", a => PlaySGame(a[0]), "名字=FlipCard"),
         ]),
@@ -73,7 +73,7 @@ partial class UICheating
         [
             new("调试台", _ => CustomDebugger.Toggle()),
             new("寻路场", _ => App.Current.Canvas(CanvasLayer.Top).Add(new TestWorld())),
-            new("去做客", a => { if (a[0] != "") Server.VisitGetData(a[0]); }, "编号"),
+            new("去做客", a => Visit(a[0]), "编号"),
             new("操控角色", _ => SwitchControl()),
             new("重置账号", _ => ResetAccount()),
             new("复制编号", _ => { App.Current.Clipboard.Write(GameSaveLoad.UUID); UIManager.ShowHint("已复制ID到剪切板", 3); }),
@@ -82,6 +82,8 @@ partial class UICheating
             new("收起金手指", _ => CloseCheat()),
         ]),
     ];
+
+    static readonly string[] quickSwitches = ["S4", "S6", "S7", "S8", "S9", "S10", "S12", "S13", "S14", "S15", "S17", "S18", "S20", "S21", "S23", "S25", "S26", "S27", "S29", "S30", "S31"];
 
     static void Find<T>(T? row, string otherwise, Action<T> then) where T : class
     {
@@ -115,8 +117,10 @@ partial class UICheating
         UIManager.ShowHint($"添加中......共{Tables._cfgFacilityBase.Count}项", 3);
     }
 
+    /// <summary>All of a kind at once, where nothing else has to happen when they open.</summary>
     static void DoSwitchQuick(string type)
     {
+        if (!quickSwitches.Contains(type)) { UIManager.ShowHint("暂不支持该类型快速解锁!", 3); return; }
         var ids = Tables._cfgSwitches.Where(s => s.switchType == type && !GameManager.selfGame._switchData.IsTargetSwitchUnlocked(type, s.unlockId)).Select(s => s.id).ToList();
         if (ids.Count > 0) Server.TestEval(TestCommand.Switch, ids.AsEnumerable());
         UIManager.ShowHint($"快速解锁中，共{ids.Count}项...", 3);
@@ -126,7 +130,9 @@ partial class UICheating
     static void AddLodger(string id)
     {
         var free = Tables._cfgLodgers.FindAll(l => House.LodgerGet(l.id) == null && (id == "" || l.id == id));
-        if (free.Count == 0) UIManager.ShowHint(id == "" ? "没有可招的住客了！" : "添加失败，住客已经在公寓了", 3);
+        if (id != "" && Tables.GetCfgLodger(id) == null) UIManager.ShowHint("添加失败找不到住客:" + id, 3);
+        else if (free.Count == 0) UIManager.ShowHint(id == "" ? "没有可招的住客了！" : "添加失败，住客已经在公寓了", 3);
+        else if (House.GetEmptyRoomNum() == 0) UIManager.ShowHint("添加失败，无可用房间", 3);
         else Server.TestEval(TestCommand.AddPendingLodger, GameManager.random.Pick(free).id);
     }
 
@@ -186,6 +192,20 @@ partial class UICheating
         if (int.TryParse(minutes, out int n) && n is > 0 and < 10_000) Server.TestEval_CustomEval(TestCommand.AddGameMs.With(n * 60_000)!, GameManager.login.TryLogout);
     }
 
+    static void Intrude<T>(string type, string otherwise, string done) where T : AgentMischiefData
+    {
+        if (House._mischief.OfType<T>().Any()) { UIManager.ShowHint(otherwise, 3); return; }
+        Server.TestEval(TestCommand.AddMischief, type);
+        UIManager.ShowHint(done, 3);
+    }
+
+    static void DropBananas()
+    {
+        int facilities = House.AllFacilities.Count();
+        if (facilities > 0) Server.TestEval(TestCommand.AddFacilityBanana);
+        UIManager.ShowHint(facilities > 0 ? $"{facilities}处设施掉落了香蕉" : "公寓里并没有设施", 3);
+    }
+
     static void WearFacilities(string damage)
     {
         var whole = House.AllFacilities.Where(f => f.hp > 0).ToList();
@@ -238,10 +258,33 @@ partial class UICheating
         UIManager.ShowHint($"快速完成新手任务:{tasks.Count}", 3);
     }
 
+    static void SkipLessons(string last)
+    {
+        if (!int.TryParse(last, out int n) || n is < 1 or > 50) return;
+        Ui.MessageBox.Ask("", $"Be sure to skip the target step {n} and all previous tutorials ?", "跳过", () =>
+        {
+            UIManager.Hide(UIType.Tutorial);
+            GameManager.selfGame.PassLessons(n, () => UIManager.ShowHint("Done.", 3));
+        });
+    }
+
     static void FinishResearch()
     {
-        foreach (var game in Tables._cfgSgSingle) Server.TestEval(TestCommand.FinishResearch, game.id);
-        foreach (var game in Tables._cfgSgMulti) Server.TestEval(TestCommand.FinishOnlineResearch, game.id);
+        if (GameManager.selfGame._sgOfflineList == null) { Server.PlayAll(FinishResearch); return; }
+        var games = GameManager.selfGame._sgOfflineList.FindAll(g => g.oms > GameManager.selfGame._serverTimestamp);
+        foreach (var game in games) Server.TestEval(Tables._cfgSgMulti.Exists(m => m.id == game.gameId) ? TestCommand.FinishOnlineResearch : TestCommand.FinishResearch, game.gameId);
+        UIManager.ShowHint(games.Count == 0 ? "当前暂无研究中的小游戏" : $"快速完成研究:{games.Count}", 3);
+    }
+
+    static void Visit(string id)
+    {
+        if (id == "") return;
+        GameManager.Instance._visitNext = null;
+        Server.Request("VISIT_GET_DATA", new VISIT_GET_DATA_Data { fid = id }, () =>
+        {
+            if (GameManager.Instance._visitNext == null) UIManager.ShowHint("无效的访问id", 3);
+            else VisitJourney.Begin();
+        });
     }
 
     static void OnPickUpdateClick()

@@ -16,7 +16,7 @@ public sealed partial class UICheating : Window
 
     public UICheating() : base("金手指")
     {
-        Add(new Note($"{Server.HomeUrl}  {Host.Version}  {GameManager.game.tutorialStep}"));
+        Add(new Note($"{Server.HomeUrl}  {Updates.Channel}  {Host.Version}  {GameManager.game.tutorialStep}-{GameManager.game.tutorialID}"));
         Add(_tabs = new Tabs([.. _cheatPanels.Select(p => p.Name)]) { OnSelect = ShowCheatPanel });
         Add(_list);
         ShowCheatPanel(0);

@@ -30,7 +30,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnZhanlingRewardChange, Refresh);
         this.Listen(EnumEvent.OnZLExpChange, Refresh);
-        this.Listen(EnumEvent.OnZhanlingUpgrade, Refresh);
+        this.Listen(EnumEvent.OnZhanlingUpgrade, ShowUpgrade);
         this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
@@ -77,6 +77,14 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
         (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done);
         _all.Why = rewards ? IsRewardAvaliable() ? null : "无可领奖励" : done ? null : "没有可领奖的任务";
+    }
+
+    /// <summary>The lock falls off the second track.</summary>
+    void ShowUpgrade()
+    {
+        Refresh();
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/AptLvup");
+        foreach (var part in new Element[] { _tracks, _steps }) Motion.FadeIn(part, 0.8f);
     }
 
     /// <summary>The next great gift; after the last step, what still comes.</summary>

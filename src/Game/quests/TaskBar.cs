@@ -12,7 +12,7 @@ public sealed class TaskBar : Element
     readonly QuestHint hint;
 
     /// <param name="main">Going there is what the panel is for.</param>
-    public TaskBar(bool main = true) => Add(hint = new QuestHint(OnClick, main).Fill());
+    public TaskBar(bool main = true) => Add(hint = new QuestHint(OnClick, main).Fill().Hidden());
 
     static bool IsOpen => GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Rest);
 
@@ -24,10 +24,11 @@ public sealed class TaskBar : Element
         Refresh();
     }
 
+    /// <summary>Before the server has told of them, all tasks look undone.</summary>
     void Refresh()
     {
-        ShowNext();
         if (IsOpen) TaskLists.Fetch(ShowNext);
+        else ShowNext();
     }
 
     void ShowNext()

@@ -65,6 +65,9 @@ static class TaskLists
     /// <summary>The player has been told to invite this lodger.</summary>
     public static bool AsksFor(string lodger) => Chapter is { } chapter && Of(chapter).Exists(t => t.stat == Lodgers && t.statParam == lodger && t.Status == AchiveStatus.UNREADY);
 
+    /// <summary>The present that the player is asked for now is his first.</summary>
+    public static bool IsFirstPresent => !UIManager.InTutorial && Next is { stat: "S4024", Status: AchiveStatus.UNREADY };
+
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 
     public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.INACTIVE)];

@@ -35,11 +35,12 @@ public abstract class UIBase : Element
     protected virtual void OnTutorialQuestHint(string hint) { }
 
     /// <summary>A hand that points at a part until another panel opens; null takes it away.</summary>
-    protected void PointAt(Element? part)
+    /// <param name="goal">Where the part is to be carried.</param>
+    protected void PointAt(Element? part, params Element[] goal)
     {
         _tutoHint?.Destroy();
         _tutoHint = null;
-        if (part != null) Add(_tutoHint = new Hand { Target = part });
+        if (part != null) Add(_tutoHint = new Hand { Target = part, Way = goal, Load = goal.Length > 0 && part is UIProp thing ? ConfigManager.Instance.GetCfgProp(thing.Id)?.iconRes ?? "" : "" });
     }
     Hand? _tutoHint;
 

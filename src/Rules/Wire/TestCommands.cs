@@ -17,8 +17,10 @@ public sealed partial class TestCommand
         ("<id>", "([A-Za-z0-9_-]+)"),
         ("<n>", "([0-9]{1,9})"),
         ("<ids>", "((?:'[A-Za-z0-9_,-]+'(?:,(?='))?)*)"),
-        ("<counts>", """(\{(?:"[A-Za-z0-9_-]+":[0-9]{1,9}(?:,(?="))?)+\})"""),
+        ("<counts>", """(\{(?:"[A-Za-z0-9_-]+":[0-9]{1,9}(?:,(?="))?)*\})"""),
         ("<spot>", "([0-9,.-]+)"),
+        // Whatever a letter may say, but nothing that would end the quotes.
+        ("<text>", @"([^'\\\p{Cc}]*)"),
     ];
 
     readonly string text;
@@ -76,12 +78,19 @@ public sealed partial class TestCommand
     public static readonly TestCommand
         AddTypeItems = new("this.getSvc('ItemService', '../game/item/item.service').testAddAllItemsByType(user,<n>,<n>)"),
         AddLodger = new("this.getSvc('LodgerService', '../game/lodger/lodger.service').addLodger(user, '<id>')"),
+        AddLodgerById = new("this.getSvc('RoomService', '../game/room/room.service').roomAddLodger(user, '<n>', '<id>', '测试')"),
+        SetLodgerMood = new("this.getSvc('LodgerService', '../game/lodger/lodger.service').setLodgerMood(user, '<id>', <n>)"),
+        LodgerAction = new("this.getSvc('FsmService').newOrQueueLodgerAction(user, '<id>', 'EVAL', '<id>')"),
         SetLodgerSatisfaction = new("this.getSvc('LodgerService', '../game/lodger/lodger.service').setLodgerSatisfaction(user, '<id>', <n>)"),
         AddClerk = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').addClerkByCid(user, '<id>')"),
         DelClerk = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').delClerkByGid(user, '<id>')"),
+        AddClerkSkill = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').addClerkSkillByGid(user, '<id>', '<id>')"),
+        AddClerkAttr = new("this.getSvc('ClerkService', '../game/clerk/clerk.service').c2sClerkAddAttr(user, '<id>', '<id>', <n>)"),
         GiveReward = new("this.getSvc('RewardService', '../game/reward/reward.service').giveReward({uid, rewardId: '<id>', rewardNum: '<n>'})"),
         UnlockFormula = new("this.getSvc('RewardService', '../game/reward/reward.service').testUnlockRecipes(uid, ['<id>'])"),
         AddRandomRubbish = new("this.getSvc('RubbishService').addRandomRubbish(user, <n>)"),
+        AddMailByHand = new("MailFunc.mailAddByCustom(user, uid, '<text>', '<text>', '<text>', null, {\"T2\":<counts>});"),
+        FinishSgDev = new("PlayFunc.playGetOfflineGameData(user, '<id>').oms = Date.now()"),
         SetAchvStat = new("this.getSvc('AchvService', '../game/achv/achv.service').setStatVal(user, '<id>', '<n>', 'TEST')");
 
     /// <summary>The text with these in its places, in their order; null when one of them is neither an id nor a number.</summary>

@@ -1,5 +1,8 @@
 namespace Lamplight.Rules;
 
+/// <summary>The lines of updates: what all players get, and what is still tried out.</summary>
+public enum UpdatePath { Desktop, Trial }
+
 /// <summary>Answer of the update service: which server a player goes to, what he downloads before, and whether he may come in.</summary>
 public sealed class HttpHotUpdateData
 {

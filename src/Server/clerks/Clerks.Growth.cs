@@ -67,7 +67,7 @@ partial class Clerks
     }
 
     [Request("CLERK_ADD_ATTR")]
-    void Train(CLERK_ADD_ATTR_Data d)
+    internal void Train(CLERK_ADD_ATTR_Data d)
     {
         var clerk = Clerk(d.gid);
         var item = Server.Tables.GetCfgClerkTrainItem(d.itemType);
@@ -79,6 +79,12 @@ partial class Clerks
         Get<Purse>().Pay(Purse.Bananas, Server.Tables.GetClerkAttrCost(item.attr == "a7", now, add));
         clerk.att[item.attr] = now + add;
         Send("CLERK_ATTRS", new CLERK_ATTRS_Data { gid = clerk.gid, att = clerk.att });
+    }
+
+    internal void Learn(string gid, string skill)
+    {
+        var clerk = Clerk(gid);
+        if (clerk.skl.TryAdd(skill, 1)) Send("CLERK_SKILL_LV", new CLERK_SKILL_LV_Data { gid = gid, skillId = skill, skillLv = 1 });
     }
 
     [Request("CLERK_SKILL_UPGRADE")]

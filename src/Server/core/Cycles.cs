@@ -12,6 +12,16 @@ public sealed class Cycles : Topic
     public const string Day = "SHOP_D", Week = "ZL01_PW";
     const int DayMs = 24 * 60 * 60 * 1000;
 
+    /// <summary>Until when the client knows what the day allows.</summary>
+    long known;
+
+    protected internal override void Tick()
+    {
+        long end = EndOf(Day);
+        if (known != 0 && known != end) foreach (var part in Topics.Mornings) part.Run(Player);
+        known = end;
+    }
+
     /// <summary>End of each round that runs.</summary>
     internal Dictionary<string, long> Ends => Server.Tables._cfgCycle.Select(c => (c.cycleId, End: EndOf(c))).Where(c => c.End > 0).ToDictionary(c => c.cycleId, c => c.End);
 

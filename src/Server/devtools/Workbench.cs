@@ -49,12 +49,19 @@ public sealed class Workbench : Topic
         (TestCommand.FinishOnlineResearch, (my, a) => my.Finish(a[0])),
         (TestCommand.AddTypeItems, (my, a) => my.Add(my.Server.Tables._cfgProps.Values.Where(p => (int)p.type == int.Parse(a[0])).ToDictionary(p => p.Id, _ => int.Parse(a[1])))),
         (TestCommand.AddLodger, (my, a) => my.MoveIn(my.Of(a[0], my.Server.Tables.GetCfgLodger(a[0])))),
+        (TestCommand.AddLodgerById, (my, a) => my.MoveIn(my.Of(a[1], my.Server.Tables.GetCfgLodger(a[1])), a[0])),
+        (TestCommand.SetLodgerMood, (my, a) => my.Get<Lodgers>().SetMood(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), int.Parse(a[1]))),
+        (TestCommand.LodgerAction, (my, a) => my.Get<Wishes>().Begin(new() { lodgerId = a[0], aid = a[1] })),
         (TestCommand.SetLodgerSatisfaction, (my, a) => my.Get<Lodgers>().Please(a[0], int.Parse(a[1]) - my.Of(a[0], my.Get<Lodgers>().Find(a[0])).fam)),
         (TestCommand.AddClerk, (my, a) => my.Get<Clerks>().Join(my.Of(a[0], my.Server.Tables.GetCfgClerk(a[0])))),
         (TestCommand.DelClerk, (my, a) => my.Get<Clerks>().Free(new CLERK_FREE_Data { gid = a[0] })),
+        (TestCommand.AddClerkSkill, (my, a) => my.Get<Clerks>().Learn(a[0], my.Known(a[1], my.Server.Tables.GetCfgClerkSkillLevel(a[1], 1) != null))),
+        (TestCommand.AddClerkAttr, (my, a) => my.Get<Clerks>().Train(new() { gid = a[0], itemType = a[1], itemNum = int.Parse(a[2]) })),
         (TestCommand.GiveReward, (my, a) => my.Get<Gifts>().Give(Enumerable.Range(0, Math.Min(100, int.Parse(a[1]))).SelectMany(_ => my.Get<Gifts>().Draw(a[0])), RewardReason.PICK)),
         (TestCommand.UnlockFormula, (my, a) => my.Get<Switches>().Unlock((my.Of(a[0], my.Server.Tables.GetCfgRecipe(a[0])).SwitchType, a[0]))),
         (TestCommand.AddRandomRubbish, (my, a) => my.Get<Lodgers>().All.Take(Math.Clamp(int.Parse(a[0]), 1, 3)).ToList().ForEach(l => my.Get<Rooms>().Litter(l.lid))),
+        (TestCommand.AddMailByHand, (my, a) => my.Write(a[0], a[1], a[2], Json.Read<OrderedDictionary<string, int>>(a[3]))),
+        (TestCommand.FinishSgDev, (my, a) => my.Finish(a[0])),
         (TestCommand.SetAchvStat, (my, a) => my.Get<Tasks>().SetCount(a[0], int.Parse(a[1]))),
     ];
 
@@ -79,17 +86,25 @@ public sealed class Workbench : Topic
         Get<Journeys>().SetOff(d.carKeyId);
     }
 
-    void DemandDeveloper() => Demand(Server.Developer && Player.Session is { Address: "" }, "not known");
+    internal bool IsDeveloper => Server.Developer && Player.Session is { Address: "" };
+
+    void DemandDeveloper() => Demand(IsDeveloper, "not known");
 
     void Add(Dictionary<string, int> items)
     {
         foreach (var (id, count) in items) Get<Bag>().Add(Known(id, Server.Tables.GetCfgProp(id) != null), count);
     }
 
-    void MoveIn(CfgLodger lodger)
+    void MoveIn(CfgLodger lodger, string room = "")
     {
         Demand(Get<Lodgers>().Find(lodger.id) == null && Get<Rooms>().Free > 0, $"{lodger.id} cannot move in");
-        Get<Lodgers>().MoveIn(lodger);
+        Get<Lodgers>().MoveIn(lodger, room);
+    }
+
+    void Write(string title, string text, string sender, OrderedDictionary<string, int> things)
+    {
+        foreach (var id in things.Keys) Known(id, Server.Tables.GetCfgProp(id) != null);
+        Get<Mails>().Bring(new MailData { h = title, c = text, s = sender, rpd = things.Count > 0 ? new() { T2 = things } : null });
     }
 
     void Finish(string game) => Get<Fair>().Bring(Of(game, Server.Tables.GetCfgSmallGame(game)).id);

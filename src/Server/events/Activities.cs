@@ -41,13 +41,13 @@ public sealed class Activities : Topic
 
     static string Name(List<ActivityData> running) => string.Join(' ', running.Select(a => $"{a.aid}:{a.ems}"));
 
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendAll()
     {
         var running = Running;
         told = Name(running);
+        Send("CURRENCY_DAY", new CURRENCY_MULTI_Data { multi = new(Server.Tables._cfgOperateActivity.SelectMany(f => f.currencyDayLimit.Keys).Select(c => KeyValuePair.Create(c, Earned.GetValueOrDefault(c)))) });
         Send("ACTIVITY_ALL", new ACTIVITY_ALL_Data { al = running });
-        Send("CURRENCY_DAY", new CURRENCY_MULTI_Data { multi = Earned });
         SendWeek();
     }
 

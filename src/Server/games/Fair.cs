@@ -54,15 +54,9 @@ public sealed class Fair : Topic
         Send("PLAY_ALL", new PLAY_ALL_Data { offs = [.. all[true]], ols = [.. all[false]] });
     }
 
-    /// <summary>Until when the client knows what is left of the day.</summary>
-    long known;
-
-    protected internal override void Tick() { if (known > 0 && Now >= known) SendDay(); }
-
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendDay()
     {
-        known = Get<Cycles>().EndOf(Cycles.Day);
         SendAll();
         SendCoins();
     }

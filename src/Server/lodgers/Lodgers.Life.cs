@@ -150,6 +150,14 @@ partial class Lodgers
         if (state.type == ByIllness) Note(new() { lid = lodger.lid, lt = LodgerLogEnum.SICK_STATE, st = [state.id] }, calls: true);
     }
 
+    /// <param name="mood">Counted as in the table; 0 is a good one.</param>
+    internal void SetMood(LodgerData lodger, int mood)
+    {
+        foreach (var old in StatesOf(lodger, ByMood)) lodger.sts.Remove(old);
+        if (mood > 0 && Server.Tables._cfgStateBuff.Where(s => s.type == ByMood).ElementAtOrDefault(mood - 1) is { } state) FallIll(lodger, state);
+        else SendStates(lodger);
+    }
+
     /// <summary>With time all passes.</summary>
     void Recover(LodgerData lodger)
     {

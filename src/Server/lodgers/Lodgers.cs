@@ -28,11 +28,11 @@ public sealed partial class Lodgers : Topic
         return lodger;
     }
 
-    internal void MoveIn(CfgLodger row)
+    internal void MoveIn(CfgLodger row, string room = "")
     {
         var clothes = Get<Rooms>().OwnClothes(row.id).Select(Server.Tables.GetCfgPropLodgerCloth).OfType<CfgPropLodgerCloth>();
         var lodger = new LodgerData { lid = row.id, fam = FirstFeeling, sat = FirstSatiety, bms = Get<GameClock>().GameMs, slo = new(clothes.DistinctBy(c => c.slot).ToDictionary(c => c.slot, c => c.Id)) };
-        Get<Rooms>().MoveIn(lodger);
+        Get<Rooms>().MoveIn(lodger, room);
         All.Add(lodger);
         SendOne(lodger);
     }

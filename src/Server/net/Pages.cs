@@ -9,7 +9,7 @@ static class Pages
     /// <summary>Null when there is no such page.</summary>
     public static string? Answer(ServerCore server, string path, IReadOnlyDictionary<string, string> values, string address) => path switch
     {
-        "/patch" => Write(new HttpHotUpdateData { data = Update(server) }),
+        "/patch" => Write(new HttpHotUpdateData { data = Update(server, values.GetValueOrDefault("res", "")) }),
         "/ann" => Write(new { code = 0, ret = News(server) }),
         "/aas/aas_auth" => Write(new { status = IsIdentity(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", "")) ? 0 : 2 }),
         "/pay" => Write(new { status = address == "" && Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
@@ -18,10 +18,10 @@ static class Pages
 
     static string Write(object page) => Json.Write(page);
 
-    /// <summary>Where the game server is, and what "patch.json" beside the packs says.</summary>
-    static HttpHotUpdateData.Data Update(ServerCore server)
+    /// <summary>Where the game server is, and what "patch.json" beside the packs says, or "patch.Trial.json" to those who try them out.</summary>
+    static HttpHotUpdateData.Data Update(ServerCore server, string channel)
     {
-        var file = Path.Combine(server.Updates, "patch.json");
+        var file = Path.Combine(server.Updates, channel == nameof(UpdatePath.Trial) ? "patch.Trial.json" : "patch.json");
         var data = File.Exists(file) ? Json.Read<HttpHotUpdateData.Data>(File.ReadAllBytes(file)) : new() { connect_try_max = 3, connect_timeout = 10, request_timeout = 20 };
         if (server.Address != "") data.ws_urls.TryAdd("0", server.Address);
         return data;

@@ -66,10 +66,10 @@ public sealed partial class Rooms : Topic
 
     // ---- who lives there --------------------------------------------------------------------------
 
-    /// <summary>Gives the first free room to somebody, who hangs his own clothes into the wardrobe.</summary>
-    internal void MoveIn(LodgerData lodger)
+    /// <summary>Gives the first free room, or a certain one, to somebody, who hangs his own clothes into the wardrobe.</summary>
+    internal void MoveIn(LodgerData lodger, string into = "")
     {
-        var (id, room) = All.FirstOrDefault(r => r.Value.lid == "");
+        var (id, room) = All.FirstOrDefault(r => r.Value.lid == "" && (into == "" || r.Key == into));
         Demand(room != null, "no room is free");
         room.lid = lodger.lid;
         var own = OwnClothes(lodger.lid).Where(c => !room.clos.Contains(c)).ToList();

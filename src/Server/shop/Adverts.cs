@@ -29,7 +29,7 @@ public sealed class Adverts : Topic
     static string PauseOf(CfgAd ad, ADVERT_REWARD_Data d) => ad.id == Goods ? $"{ad.type}_{d.goodsId}" : ad.type;
 
     [Request("ADVERT_GET_ALL_INFO")]
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendAll() => Send("ADVERT_ALL", new AdvertAllData
     {
         all = [.. Seen.Values],

@@ -50,7 +50,7 @@ public sealed partial class Shop : Topic
     internal bool IsLeft(string goods) => Server.Tables.GetCfgShopGoods(goods) is { } row && IsAvailable(row);
 
     /// <summary>The present of the day: the client shows from the start that it waits.</summary>
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendDaily() => List(new() { shopId = "S905" });
 
     [Request("SHOP_BUY_GOODS")]

@@ -64,7 +64,7 @@ public sealed class GuestBook : Topic
 
     // ---- what the host does ---------------------------------------------------------------------------
 
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendEggs() => Send("VISIT_ALL_GIFTS", new VISIT_ALL_GIFTS_Data { fgs = My.eggs, gc = Left });
 
     [Request("VISIT_GIFT_OPEN")]

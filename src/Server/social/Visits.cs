@@ -43,7 +43,7 @@ public sealed class Visits : Topic
 
     GuestBook? BookOf(string fid) => Server.Neighbours.Has(fid) ? null : Server.Find(fid)?.Get<GuestBook>();
 
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendAll()
     {
         SendLeft();
@@ -80,7 +80,7 @@ public sealed class Visits : Topic
     {
         var my = My;
         bool found = d.rand == 1;
-        Demand(found ? d.fid != "" && d.fid == my.next : Get<Friends>().Has(d.fid), $"{d.fid} has not invited the player");
+        Demand(found ? d.fid != "" && d.fid == my.next : Get<Friends>().Has(d.fid) || Get<Workbench>().IsDeveloper, $"{d.fid} has not invited the player");
         var house = Server.Neighbours.Find(d.fid, Now) ?? Server.Find(d.fid)?.Get<Friends>().House();
         Demand(house != null, $"{d.fid} is no longer here");
         if (found)

@@ -51,7 +51,7 @@ public sealed partial class Wishes : Topic
 
     /// <summary>Somebody has begun what he loves to do.</summary>
     [Request("LODGER_SINGLE_ACTION")]
-    void Begin(LODGER_SINGLE_ACTION_Data d)
+    internal void Begin(LODGER_SINGLE_ACTION_Data d)
     {
         Demand(Get<Lodgers>().Find(d.lodgerId) != null && Server.Tables.GetCfgAction(d.aid)?.lodger == d.lodgerId, "nobody does that here");
         int done = Mine.habits.GetValueOrDefault(d.aid) + 1;

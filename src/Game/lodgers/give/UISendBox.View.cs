@@ -7,6 +7,8 @@ partial class UISendBox
 {
     const float Top = 1240;
 
+    /// <summary>Where he stands.</summary>
+    readonly Element _him = new();
     Closeup _closeup = null!;
     Paper _plate = null!;
     Avatar _face = null!;
@@ -42,6 +44,7 @@ partial class UISendBox
             (_face = new Avatar()).Box(148, 42, 68, 68),
             (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
             new Purse("M1") { Own = true }.Pin(Place.TopRight, -24, 44),
+            _him,
         };
     }
 }

@@ -82,7 +82,11 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     {
         // He does not walk off while the player looks for something.
         Lodger?._stateMachine.MovePause();
-        if (_agent is { } figure) _closeup.Follow(figure);
+        if (_agent is { } figure)
+        {
+            _closeup.Follow(figure);
+            _him.Position = App.Current.World.Camera.ToScreen(figure.Position + Vector2.UnitY);
+        }
         else if (_closeup.IsLost) Close();
     }
 
@@ -109,6 +113,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _wardrobe.Active = IsCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;
+        // Who has never given a present is shown how.
+        PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent ? _items.First<UIProp>() : null, _him);
     }
 
     CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(What.Lodger);
@@ -178,7 +184,11 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     void Explain() => UIManager.ShowHint(_hint.Text);
 
-    void OnDragPropBegin() => _closeup.Aside = true;
+    void OnDragPropBegin()
+    {
+        PointAt(null);
+        _closeup.Aside = true;
+    }
 
     void OnDragPropEnd()
     {

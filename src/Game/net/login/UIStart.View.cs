@@ -1,12 +1,14 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game;
 
 partial class UIStart
 {
+    Dropdown _dropUpdate = null!;
     Label _invitation = null!, _whose = null!, _version = null!;
     Aside _afresh = null!;
 
@@ -18,6 +20,7 @@ partial class UIStart
         (_whose = new Label("", Ink.Note, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -98)),
         new Round("signs/settings", OnSettingClick) { Name = "settings" }.Sized(96, 96).Pin(Place.TopRight, -32, 36),
         (_version = new Label("", Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32)),
+        (_dropUpdate = new Dropdown(Enum.GetNames<UpdatePath>()) { Name = "channel", OnSelect = OnChannelChange }).Pin(Place.TopLeft, 32, 40),
         (_afresh = new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24)),
     }.Fill();
 

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -12,6 +13,7 @@ public sealed partial class UIStart : UIBaseFullRect
     {
         base.OnActivated();
         App.Current.Sounds.Music("bgm-title");
+        this.Listen(EnumEvent.OnCheatMode, RefreshDrop);
         _invitation.Alpha = 1;
         if (!Motion.Less) _invitation.FadeTo(0.6f, 1, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
     }
@@ -25,6 +27,7 @@ public sealed partial class UIStart : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
+        RefreshDrop();
         _version.Text = $"{Host.Version} ({Updates.Patch})";
         // With one house there is nothing to mix up.
         var known = LocalAccounts.All;
@@ -62,6 +65,14 @@ public sealed partial class UIStart : UIBaseFullRect
             box.Close();
             Enter(afresh);
         }
+    }
+
+    void RefreshDrop() => (_dropUpdate.Active, _dropUpdate.Selected) = (GameManager._cheatMode, (int)Updates.Path);
+
+    static void OnChannelChange(int channel)
+    {
+        Updates.Path = (UpdatePath)channel;
+        UIManager.ShowHint("下次打开游戏时换过去");
     }
 
     static void OnSettingClick() => UIManager.Show(UIType.Setting, CanvasLayer.Top);

@@ -26,7 +26,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
 
     protected override void Begin()
     {
-        ContentFiles.Use(GameManager.network.HomeUrl, NetworkManager.GetCdnVersion(Host.Version));
+        ContentFiles.Use(GameManager.network.HomeUrl, $"{NetworkManager.GetCdnVersion(Host.Version)} {Updates.Channel}");
         // What was brought earlier may mend the update itself.
         CodePatch.Load(ContentFiles.Folder!);
         UpdateResource();

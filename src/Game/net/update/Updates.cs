@@ -6,8 +6,14 @@ namespace Lamplight.Game;
 /// <summary>What the update service has said about this game.</summary>
 public sealed class Updates
 {
-    /// <summary>The kind of this build, as the service knows it.</summary>
-    public const string Channel = "Desktop";
+    /// <summary>The line from which this game gets its updates, as the service knows it. Developers choose it, from the next start on.</summary>
+    public static string Channel => Path.ToString();
+
+    public static UpdatePath Path
+    {
+        get => GameManager.Instance.developerBuild ? (UpdatePath)App.Current.Settings.Get("UpdataPath", 0) : UpdatePath.Desktop;
+        set => App.Current.Settings.Set("UpdataPath", (int)value);
+    }
 
     HttpHotUpdateData.Data data = new();
     int patch;

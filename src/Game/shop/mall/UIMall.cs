@@ -25,7 +25,10 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
         this.Listen(EnumEvent.OnRedChange, ShowRed);
+        this.Listen(EnumEvent.OnVIPRefresh, ShowRed);
         this.Listen(EnumEvent.OnVipCardChange, Refresh);
+        // The server's midnight may come a moment later.
+        this.Listen(EnumEvent.OnRealDateChange, () => Call(Ask, 2));
     }
 
     protected override void OnDeactivated()
@@ -44,9 +47,11 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
             return;
         }
         if (What is { } page) _catergryItems.Selected = (int)page;
-        foreach (var shop in _shops.SelectMany(shops => shops).Append(UIStoreAd.Shop)) GameManager.network.GetShopGoodsList(shop);
+        Ask();
         ShowRed();
     }
+
+    static void Ask() { foreach (var shop in _shops.SelectMany(shops => shops).Append(UIStoreAd.Shop)) GameManager.network.GetShopGoodsList(shop); }
 
     public override void Refresh()
     {
@@ -65,12 +70,14 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     static IEnumerable<GoodsData> GoodsOf(string shop) => (GameManager.game._shop.GetShopGoods(shop) ?? [])
         .Where(g => g.ShowAvaliable && (g.Avaliable || g.Cfg!.free == 0)).OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal);
 
-    /// <summary>The present of the day.</summary>
-    static GoodsData? Present => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true } present, ..] ? present : null;
-    /// <summary>Also when yesterday's was taken and nobody has looked since.</summary>
-    public static bool HasPresent => Present != null || GameManager.game._shop is var shops && shops.GetShopGoods(Daily) != null && !shops.IsShopValid(Daily);
+    /// <summary>The present of the day waits.</summary>
+    public static bool HasPresent => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true }, ..];
 
-    void ShowRed() => (_catergryItems[(int)Catergry.Package].Dot, _films.Dot) = (HasPresent || UIStoreAd.HasNews, UIStoreAd.HasNews);
+    void ShowRed()
+    {
+        (_films.Dot, _regulars.Dot) = (UIStoreAd.HasNews, UIVIP.HaveReward || UICumulativeRecharge.IsAnyDue);
+        (_catergryItems[(int)Catergry.Package].Dot, _catergryItems[(int)Catergry.Diamond].Dot) = (HasPresent || _films.Dot, _regulars.Dot);
+    }
 
     void OnShopRefresh(string shop)
     {
