@@ -16,7 +16,7 @@ public sealed class PickFlower : Node
     public PickFlower(EnumArea area, SceneMark spot)
     {
         (this.area, index) = (area, spot.index);
-        Name = $"flower-{index}";
+        Name = $"{AreaScene.Flower}{index}";
         Position = new(spot.x, spot.y);
         Depth = spot.y;
         Add(flower);

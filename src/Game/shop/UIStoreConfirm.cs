@@ -20,11 +20,18 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     readonly Note _have = new();
     readonly Row _cost;
     readonly Button _preview = new Button("摆出来看看", icon: "signs/rooms").Sized(0, 68);
+    readonly Price _rent = new() { Unit = "/次" };
+    readonly Row _more, _furniture;
     Window _window = null!;
     Button _btnConfirm = null!;
     GoodsData _goods = new();
 
-    public UIStoreConfirm() => _cost = new Row(24) { _price, _have };
+    public UIStoreConfirm()
+    {
+        _cost = new Row(24) { _price, _have };
+        _more = new Row(12) { new Note("房租多"), _rent };
+        _furniture = new Row(24) { _preview, _more };
+    }
 
     internal CfgShopGoods Goods => Row;
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
@@ -34,7 +41,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _preview.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
+        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _furniture.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
     }
 
     protected override void Begin()
@@ -45,8 +52,12 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _items.Refill(card == null ? Cells(items) : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
         _items.Active = card != null || items.Count > 1;
         // Furniture is seen in a room with all that belongs to it.
-        var suit = items.Select(i => ConfigManager.Instance.GetCfgPropRoomFURN(i.itemType)?.suit).FirstOrDefault(s => s != null && ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
+        var pieces = items.Select(i => ConfigManager.Instance.GetCfgPropRoomFURN(i.itemType)).OfType<CfgPropRoomFURN>().ToList();
+        var suit = pieces.Select(p => p.suit).FirstOrDefault(s => ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
         (_preview.Active, _preview.Tapped) = (suit != null, () => UIRoomPreview.Show(suit!));
+        _rent.Amount = pieces.Sum(p => p.rentAdd);
+        _more.Active = _rent.Amount > 0;
+        _furniture.Active = _preview.Active || _more.Active;
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
         if (!Row.IsRmd && Row.CurrencyID == "M1") ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);

@@ -25,6 +25,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
         this.Listen(EnumEvent.OnRedChange, ShowRed);
+        this.Listen(EnumEvent.OnVIPRefresh, ShowRed);
         this.Listen(EnumEvent.OnVipCardChange, Refresh);
         // The server's midnight may come a moment later.
         this.Listen(EnumEvent.OnRealDateChange, () => Call(Ask, 2));
@@ -72,7 +73,11 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     /// <summary>The present of the day waits.</summary>
     public static bool HasPresent => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true }, ..];
 
-    void ShowRed() => (_catergryItems[(int)Catergry.Package].Dot, _films.Dot) = (HasPresent || UIStoreAd.HasNews, UIStoreAd.HasNews);
+    void ShowRed()
+    {
+        (_films.Dot, _regulars.Dot) = (UIStoreAd.HasNews, UIVIP.HaveReward || UICumulativeRecharge.IsAnyDue);
+        (_catergryItems[(int)Catergry.Package].Dot, _catergryItems[(int)Catergry.Diamond].Dot) = (HasPresent || _films.Dot, _regulars.Dot);
+    }
 
     void OnShopRefresh(string shop)
     {

@@ -13,10 +13,11 @@ public sealed class UIVIP : UIBaseFullRect
     readonly Note _progressTxt = new();
     readonly Bar _progress = new(0, Pal.Honey);
     ListView<UIVIPItem> _scroll = null!;
-    Button _getBtn = null!;
+    Button _getBtn = null!, _totalBtn = null!;
 
     static List<CfgVIP> Rows => ConfigManager.Instance._cfgVIP;
     static VIPData Data => GameManager.selfGame._vip;
+    public static bool HaveReward => Waiting.Count > 0;
     static List<int> Waiting => [.. Enumerable.Range(1, Data.lv).Where(lv => Data.reach.GetValueOrDefault($"{lv}") != 1)];
 
     protected override Element View()
@@ -30,7 +31,7 @@ public sealed class UIVIP : UIBaseFullRect
             new Row { _level, new Space(), _progressTxt },
             _progress,
             (_scroll = new ListView<UIVIPItem> { OnFill = (item, i) => item.Show(i + 1, Rows[i], Data), HeightOf = _ => UIVIPItem.High }),
-            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112), new Button("累计礼", () => UIManager.Show(UIType.CumulativeRecharge, CanvasLayer.Top)).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
+            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112), (_totalBtn = new Button("累计礼", () => UIManager.Show(UIType.CumulativeRecharge, CanvasLayer.Top))).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
         });
         return page;
     }
@@ -39,6 +40,7 @@ public sealed class UIVIP : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnVIPRefresh, Refresh);
+        this.Listen(EnumEvent.OnRedChange, Refresh);
     }
 
     public override void Open(params object[] args)
@@ -55,7 +57,8 @@ public sealed class UIVIP : UIBaseFullRect
         _progressTxt.Text = $"{Data.rmb}/{next.needRmb}";
         _progress.Value = Math.Min(1, Data.rmb / (double)next.needRmb);
         _scroll.Reload(Rows.Count);
-        _getBtn.Why = Waiting.Count > 0 ? null : "现在没有可领的";
+        _getBtn.Why = HaveReward ? null : "现在没有可领的";
+        _totalBtn.Dot = UICumulativeRecharge.IsAnyDue;
     }
 
     void OnChargeClick()
