@@ -96,6 +96,7 @@ public static class Jumps
         228 => Open(UIType.LeaseInformation),
         231 => Storeys() && Point("ui_living_rent"),
         232 => Open(UIType.ClerkDetail),
+        233 => Flower(target),
         301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
         _ => false,
     };
@@ -168,6 +169,15 @@ public static class Jumps
     {
         GameRenderManager.Instance.ShowStorey(0);
         return Show(Floor, 0);
+    }
+
+    /// <summary>To one in the hall that has petals left.</summary>
+    static bool Flower(string petal)
+    {
+        bool night = GameManager.game._time.IsNight;
+        if (petal == "M13" && !night) Say("月光花天黑以后才开");
+        var flower = AreaScene.Read(Hall)!.picks.Find(p => GameManager.game._pickPoint.GetPickData(Hall, p.index) is { } here && (night ? here.moon : here.sun) > 0);
+        return flower == null ? Show(Hall, 26.1f) : Show(Hall, flower.x, AreaScene.Flower + flower.index);
     }
 
     static bool Enter(ApartmentRoomData? room)

@@ -173,7 +173,11 @@ public partial class AreaScene : Node
         pointer.SetLayer(RenderLayer.NightVisible);
     }
 
-    protected virtual Vector2? SpotOf(string hint) => File.marks.Find(mark => mark.name == hint) is { } spot ? new(spot.x, spot.y) : null;
+    /// <summary>Before the number of a flower.</summary>
+    internal const string Flower = "flower-";
+
+    protected virtual Vector2? SpotOf(string hint) => File.marks.Find(mark => mark.name == hint) is { } spot ? new(spot.x, spot.y)
+        : File.picks.Find(pick => Flower + pick.index == hint) is { } flower ? new(flower.x, flower.y + 0.6f) : null;
 
     protected Fixture Put(SceneThing thing, Node? on = null)
     {
