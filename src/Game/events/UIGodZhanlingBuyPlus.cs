@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
 {
     const string Shop = "S501";
-    const string Suit = "ST2020";
 
     readonly Column _cards = new(20);
     readonly Row _people = new(16);
@@ -24,7 +23,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
         _people,
         _cards,
         new Space(),
-        new Button("看看整套家具", () => UIRoomPreview.Show(Suit)).Sized(0, 112),
+        new Button("看看整套家具", () => UIRoomPreview.Show(UIGodZhanling.Suit)).Sized(0, 112),
     };
 
     protected override void OnActivated()
