@@ -58,6 +58,14 @@ public sealed class PictureNodeTests : EngineTest
     }
 
     [Fact]
+    public void Panels_of_a_layer_that_is_faded_out_are_not_seen()
+    {
+        Show(new Picture("flag").At(0, 0)).Above<Canvas>()!.Alpha = 0;
+        Run(0.1f);
+        Assert.Equal(".", Look((150, 50)));
+    }
+
+    [Fact]
     public void Touches_go_through_a_picture_unless_it_is_told_to_take_them()
     {
         var picture = Show(new Picture("flag").At(0, 0));

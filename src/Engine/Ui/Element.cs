@@ -157,7 +157,7 @@ public sealed class Canvas : Element
     {
         get
         {
-            int i = Children.Count - 1;
+            int i = Active && Alpha == 1 ? Children.Count - 1 : -1;
             while (i >= 0 && !(Children[i] is Element panel && panel.Hides(SizeDelta))) i--;
             return i;
         }
@@ -167,7 +167,7 @@ public sealed class Canvas : Element
     internal void Draw(SKCanvas canvas, int from)
     {
         for (int i = from; i < Children.Count; i++)
-            if (Children[i] is Element { IsActive: true } panel) panel.Render(canvas, 1);
+            if (Children[i] is Element { IsActive: true } panel) panel.Render(canvas, Alpha);
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class UIPhoto : UIBaseFullRect
 
     readonly UIPhotoDrag _mask = new();
     readonly Picture _image = new Picture().Pin(Place.Centre), _back = new Picture("photo/camera-back").Pin(Place.Centre);
-    readonly Label _date = new("", 40, bold: true) { Colour = Pal.Cream.Light };
+    readonly Label _date = new("", 40, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
     readonly Flash _flash = new Flash().Hidden();
     Element _cameraPnl = null!, _photoPnl = null!;
     Round _shutter = null!, _full = null!;

@@ -78,7 +78,7 @@ public sealed class UIDayTask : UIBaseFullRect
             if (changing) left.Left = (task.rms - GameManager.selfGame._serverTimestamp) / 1000.0;
             act.Active = task.status != BountyStatus.Done;
             act.Pin(Place.Right, -24, changing ? 26 : 0);
-            (act.Text, act.Kind) = changing ? ("马上换", Kind.Plain) : task.IsReady ? ("交付", Kind.Main) : ("换一个", Kind.Plain);
+            (act.Text, act.Kind) = changing ? ("马上换", Kind.Plain) : task.IsReady ? ("交付", Kind.Plain) : ("换一个", Kind.Plain);
             act.Name = task.dtid;
             act.Tapped = changing ? Hurry : task.IsReady ? () => GameManager.network.DaytaskReward(task.dtid) : Change;
             Ground = open ? task.IsReady ? Pal.Honey.Light : Pal.Cream.Light : Pal.Sand.Light;

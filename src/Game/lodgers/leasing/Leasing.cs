@@ -29,7 +29,7 @@ partial class ApartmentData
 
     /// <summary>Whether one more could live here. Who has been invited needs his room, too.</summary>
     public Vacancy GetVacancy() =>
-        _rooms.Count >= MostLodgers && !HaveEmptyRoom() ? Vacancy.Full : _lodgers.Count < _rooms.Count ? Vacancy.Free : Vacancy.ToBuild;
+        GetEmptyRoomNum() > _lodgerPending.Count ? Vacancy.Free : _rooms.Count >= MostLodgers ? Vacancy.Full : Vacancy.ToBuild;
 
     /// <summary>Shows somebody his room. The callback comes when he has moved in.</summary>
     public void CheckIn(AgentLodgerData lodger, Action? done = null) => GameManager.network.LeaseMoveIntoRoom(lodger.template, () =>

@@ -141,6 +141,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
 
     void OnGiftBuyClick()
     {
-        if (Doors.Open(UIType.StoreGift)) Close();
+        UIManager.Show(UIType.StoreGift, CanvasLayer.Top);
+        Close();
     }
 }
