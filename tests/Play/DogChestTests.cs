@@ -29,7 +29,12 @@ public sealed class DogChestTests
         UIExploreReport.Show(Car);
         player.Wait(1);
         player.Picture("chest-report");
-        player.Tap("小狗的箱子");
+        player.See("小狗的箱子");
+        player.Press(Key.Escape);
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(1);
+        player.Picture("chest-camp");
+        player.Tap("dog");
         player.Wait(0.6f);
         player.Picture("chest-closed");
         long had = GameManager.game.Money;

@@ -10,6 +10,8 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
     readonly StationCarManager cars = new();
     /// <summary>The fish that is wanted has been caught.</summary>
     readonly Board bounty = new Board { new Wish("icons/M3", () => UIManager.Show(UIType.FishTask, CanvasLayer.Top)) { Name = "bounty" }.Pin(Place.Bottom) }.At(2.53f, -2.2f);
+    /// <summary>A little dog has come along with a team and waits with its chest.</summary>
+    readonly Board chest = new Board { new Wish("signs/chest", () => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top)) { Name = "dog" }.Pin(Place.Bottom) }.At(-3.32f, 0.2f);
     readonly Board lost = new Board { new Wish("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Name = "lost" }.Pin(Place.Bottom) }.At(-0.19f, 0.9f);
 
     protected override void OnActivated()
@@ -21,6 +23,8 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
         this.Listen(EnumEvent.OnExploreCarAdd, cars.ResetAllCars);
         this.Listen(EnumEvent.OnExploreCarUpgrade, cars.ResetAllCars);
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
+        foreach (var change in new[] { EnumEvent.OnAdRewarded, EnumEvent.OnAdAll }) this.Listen(change, ShowChest);
+        this.Listen<string>(EnumEvent.OnStationCarDelete, _ => ShowChest());
         this.Listen(EnumEvent.OnDayTaskChange, ShowBounty);
         this.Listen(EnumEvent.OnPropChange, ShowBounty);
     }
@@ -32,6 +36,13 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
         cars.ResetAllCars();
         ShowLost();
         ShowBounty();
+        ShowChest();
+    }
+
+    void ShowChest()
+    {
+        if (chest.Parent == null) Add(chest);
+        chest.Active = GameManager.SelfSave && GameManager.selfGame._exploreData._carrierMap.Values.Any(UIAdExploreChest.Opens);
     }
 
     void ShowBounty()

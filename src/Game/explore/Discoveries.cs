@@ -20,6 +20,14 @@ static class Discoveries
         public bool IsDiscovery => row.eventType == Discovery;
         public bool IsErrand => row.showType == Errand && row.task != "";
 
+        /// <summary>Said wherever the player is, when it happens.</summary>
+        public string? News(int result) => row.eventType switch
+        {
+            Fight when result < 0 => "探险过程中出现[战斗]",
+            Discovery => row.showType switch { Lodger => "探险中获得[住客情报]", Story => "探险中触发新的[剧情]", Area => "探险中发现新的[区域]", Pond => "探险中发现新的[鱼塘]", _ => null },
+            _ => null,
+        };
+
         public string Pin => "explore/pin-" + row.showType switch { _ when row.IsFight => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "boss" : "fight", Errand => "task", Lodger => "lodger", Story => "story", Shop => "shop", Area => "area", Pond => "pond", _ => "treasure" };
 
         /// <summary>A story of the place, or a letter that lay there.</summary>
@@ -33,6 +41,12 @@ static class Discoveries
             Pond => ("explore/find-pond", "新的鱼塘", ConfigManager.Instance.GetCfgFishArea(row.Opened)?.Name ?? "", "去看看", () => UIManager.Show(UIType.FishArea, CanvasLayer.Top)),
             _ => ("explore/find-area", "新的地方", ConfigManager.Instance.GetCfgExploreArea(row.Opened)?.Name ?? "", "去看看", () => UIExploreMapAreaDetail.Show(row.Opened)),
         };
+    }
+
+    extension(CarrierInfo car)
+    {
+        /// <summary>It is home, or something on its way waits for the player.</summary>
+        public bool Calls => car.IsOver || car.Waiting.Any() || UIAdExploreChest.Opens(car);
     }
 
     /// <summary>Shows a discovery, lets somebody ask his question, or leads to a fight.</summary>

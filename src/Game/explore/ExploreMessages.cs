@@ -77,7 +77,7 @@ public sealed class ADV_OUT_EVENTS_Handler : ExploreHandler<ADV_OUT_EVENTS_Data>
 
 public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT_Data>
 {
-    const int Battle = 2;
+    const int Battle = 2, Done = 1;
     const string Area = "S6,";
 
     protected override void Handle(ADV_OUT_NEW_EVENT_Data d)
@@ -88,6 +88,9 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         {
             if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.mapId, row.bossId, d.fd, d.ne.ret == 1, d.ne.nr.Props));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
+            if (row.IsErrand && d.ne.ret == Done && d.ne.nr.Props is { Count: > 0 } thanks) UIManager.ShowReward(thanks);
+            // What lies behind an opponent would tell how the fight ends.
+            else if (UIManager.GetActiveUI(UIType.ExploreBattle) == null && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
         }
         EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
         EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);

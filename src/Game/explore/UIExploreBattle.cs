@@ -16,6 +16,21 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 2.6f, Arrives = 0.5f;
     const int OneTarget = 1;
 
+    /// <summary>Who has a skill of his own has a sound of his own, too.</summary>
+    static readonly Dictionary<string, AudioNameEnum> sounds = new()
+    {
+        ["C101"] = AudioNameEnum.EZC,
+        ["C102"] = AudioNameEnum.SGB,
+        ["C103"] = AudioNameEnum.MXTZ,
+        ["C104"] = AudioNameEnum.LYC,
+        ["C105"] = AudioNameEnum.FJY,
+        ["C106"] = AudioNameEnum.BG,
+        ["C107"] = AudioNameEnum.YYB,
+        ["C501"] = AudioNameEnum.WMYM,
+        ["C502"] = AudioNameEnum.WWZ,
+        ["C503"] = AudioNameEnum.HW,
+    };
+
     readonly TravelStage _scene = new TravelStage(Feet).Fill();
     readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
     readonly Side _ours = new(false), _theirs = new(true);
@@ -140,7 +155,9 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
                 who.PlaySkelOnce(helps ? "zhandou/zhiliao" : "zhandou/gongji");
                 if (!helps) Jump(who, 120);
             }
+            if (row == null) AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Puff_Attack);
             yield return Wait.Seconds(Swing / _speed);
+            AudioManager.PlayAudioEffect(row == null ? AudioNameEnum.Puff_Attack : SoundOf(attack.i));
             foreach (var hit in attack.s)
             {
                 if (helps) _ours.Life = Math.Min(_ours.Most, _ours.Life + hit.d);
@@ -166,6 +183,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
             foreach (var hit in attack.s)
             {
                 _ours.Life -= hit.d;
+                AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
                 if (hit.d > 0) foreach (var clerk in _scene.Team) clerk.PlaySkelOnce("zhandou/shouji");
                 Effect(attack.i == "" ? "effect-enemy-pugong" : "effect-enemy-skill1", new(330, Feet - 140));
                 Number(hit, false, new(300, Feet - 330));
@@ -173,6 +191,9 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
             }
         }
     }
+
+    static AudioNameEnum SoundOf(string skill) =>
+        ConfigManager.Instance._cfgClerks.Find(c => c.skills.ContainsKey(skill)) is { } owner ? sounds.GetValueOrDefault(owner.id, AudioNameEnum.Puff_Attack) : AudioNameEnum.Puff_Attack;
 
     void Jump(UIAgentInfo who, float far)
     {
@@ -191,7 +212,6 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 
     void Number(ADV_FIGHT_Data.Hit hit, bool helps, Vector2 at)
     {
-        AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
         var label = new Blow(hit.d < 1 && hit.r != FightResult.BUFF ? "闪开了" : hit.r == FightResult.BUFF ? "加油！" : (helps ? "+" : "-") + hit.d, hit.r == FightResult.CRITICAL, helps);
         Add(label.At(at.X, at.Y).Around(Place.Centre));
         label.MoveBy(0, -70, 0.7f / _speed, Ease.OutQuad);

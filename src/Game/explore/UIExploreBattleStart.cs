@@ -64,7 +64,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
             (name, Percent(Ours(ability), Theirs(ability), full, range), Percent(Theirs(ability), Ours(ability), full, range), "%");
         (string Name, float Ours, float Theirs, string Unit)[] rows =
         [
-            ("体力", Ours("a7"), Theirs("a7"), ""),
+            ("生命", Ours("a7"), Theirs("a7"), ""),
             ("基础伤害", Hurt(Ours("a1"), Theirs("a4")), Hurt(Theirs("a1"), Ours("a4")), ""),
             Chance("命中率", "a3", rates.attackRateBase, rates.attackRateRange),
             Chance("暴击率", "a6", rates.criticalRateBase, rates.criticalRateRange),

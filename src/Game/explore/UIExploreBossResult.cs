@@ -36,7 +36,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
         _head.Source = What.Won ? "explore/victory" : "explore/defeat";
         (_title.Text, _sub.Text) = What.Won ? ("打赢了", $"{enemy.Name}让开了路") : ("这次没打过", "车还开着，歇一歇，下次再来");
         _ways.Active = !What.Won;
-        Fill(_rewards, What.Found.Chunk(Across).Select(Line));
+        Fill(_rewards, UIReward.Sorted(What.Found).Chunk(Across).Select(Line));
         Fill(_clerks, What.Won ? [] : What.Team.Select(id => { var clerk = new UIAgentInfo().Show(AgentType.Clerk, id); clerk.PlaySkel("zhengchang/zuo"); return (Node)clerk.Sized(180, 180); }));
         AudioManager.PlayCustomAudioEffect(What.Won ? "meishu/yinxiao/tanxian/ZhanDouShengLi" : "meishu/yinxiao/tanxian/ZhanDouShiBai");
     }
@@ -69,7 +69,8 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     void ToCanStore()
     {
         Close();
-        UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+        if (GameManager.selfGame.IsTutorialDone(EnumTutorial.Can)) UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+        else UIManager.ShowHint("请先解锁罐头店");
     }
 
     void ToClerkUpgrade()

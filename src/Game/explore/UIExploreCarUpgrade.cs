@@ -71,7 +71,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
 
     void OnUpgraded()
     {
-        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/Shengji");
+        AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Car_Upgrade);
         Refresh();
         _car?.Play("gaizao", loop: false, done: () => _car.Play("daiji"));
         var spark = new FigureView("car-upgrade").Box(390, 350, 300, 300);
@@ -112,7 +112,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
             if (now == null || next == null) return;
             var (currency, amount) = cost(now).First();
             (price.Currency, price.Amount, price.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(currency, amount));
-            better.Why = GameManager.selfGame._exploreData.IsCarExploring(car.cid) ? "等它回来再改" : price.TooDear ? "还差一点钱" : null;
+            better.Why = GameManager.selfGame._exploreData.GetCarByID(car.cid) is { } trip ? trip.IsOver ? "卸了货再改" : "等它回来再改" : price.TooDear ? "还差一点钱" : null;
         }
     }
 }

@@ -126,7 +126,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             area = row;
             var cars = GameManager.selfGame._exploreData.GetAreaCars(row.id);
             pin.Show(cars.Find(c => c.status == CarrierInfo.Out) ?? cars.FirstOrDefault());
-            Dot = cars.Exists(c => c.IsOver || c.Waiting.Any());
+            Dot = cars.Exists(c => c.Calls);
             Changed();
         }
 

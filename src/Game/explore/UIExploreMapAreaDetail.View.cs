@@ -238,7 +238,7 @@ partial class UIExploreMapAreaDetail
             picture.Source = shown == null ? "signs/plus" : ConfigManager.Instance.GetCfgCarrier(shown.carId)!.res;
             picture.Box(shown == null ? 124 : 18, shown == null ? 34 : 20, shown == null ? 78 : 120, shown == null ? 78 : 96);
             for (int i = 0; i < MostFaces; i++) team[i].Show(shown?.clerks.ElementAtOrDefault(i) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk) : null);
-            Dot = shown != null && (shown.IsOver || shown.Waiting.Any());
+            Dot = shown?.Calls == true;
             name.Text = shown?.Name ?? "派一辆车";
             name.Box(18, 132, shown == null ? 290 : 160, 44);
             name.Align = shown == null ? Place.Centre : Place.Left;

@@ -44,7 +44,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
         foreach (var island in _items) island.Refresh();
         _raft.Refresh();
         _book.Dot = ConfigManager.Instance._cfgExploreMapsAvaliable.Exists(m => m.HasNews);
-        _teams.Dot = GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.IsOver || car.Waiting.Any());
+        _teams.Dot = GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.Calls);
     }
 
     static void OnMapClick(CfgExploreMap map)
@@ -71,7 +71,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
 
         public void Refresh()
         {
-            Dot = Trip is { } trip && (trip.IsOver || trip.Waiting.Any());
+            Dot = Trip?.Calls == true;
             raft.Alpha = Trip is { IsOver: false } ? 0.45f : 1;
             var now = Trip == null ? "木筏" : Trip.IsOver ? "回来了" : Numbers.Left(Trip.mapInfo.Timer);
             if (now == words) return;
@@ -111,7 +111,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
             var out_ = GameManager.selfGame._exploreData.GetCarByMap(map.id);
             emblem.Grey = !map.IsOpen;
             car.Show(out_);
-            Dot = out_ != null && (out_.IsOver || out_.Waiting.Any());
+            Dot = out_?.Calls == true;
             var now = out_ == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : out_.IsOver ? "回来了" : Numbers.Left(out_.mapInfo.Timer);
             if (now == words) return;
             words = now;

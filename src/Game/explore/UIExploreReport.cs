@@ -152,7 +152,10 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             Add(open);
         }
 
-        public static float HeightOf(AdvEvent e) => e.Rewards.Count > Beside ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.SuccessText.Length > 24 ? High : Low;
+        /// <summary>How a fight went needs room, too.</summary>
+        static bool Below(AdvEvent e) => e.Rewards.Count > (e.Row!.IsFight ? Beside - 1 : Beside);
+
+        public static float HeightOf(AdvEvent e) => Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || e.Row!.SuccessText.Length > 24 ? High : Low;
 
         /// <summary>What the player can do there; empty for nothing.</summary>
         static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.IsDiscovery ? "看一看" : "";
@@ -164,7 +167,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             var who = GameManager.selfGame.Apartment.ClerkGet(clerk);
             if ((row.eventType == Battle ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
             var gifts = e.Rewards;
-            bool below = gifts.Count > Beside;
+            bool below = Below(e);
             float high = below ? Tall - 124 : HeightOf(e);
             face.Position.Y = (high - 84) / 2;
             for (int i = 0; i < MostFinds; i++)
@@ -180,9 +183,17 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             float right = open.Active ? 200 : below ? 0 : 124 * gifts.Count;
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
-            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们"))
+            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们") + EndOf(e, row))
                 + TiredBy(e.catChanged.Values) + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{GameManager.selfGame.Apartment.ClerkGet(c.Key)?.Name}走丢啦。"));
         }
+
+        /// <summary>How a fight stands.</summary>
+        static string EndOf(AdvEvent e, CfgExploreEvent row) => !row.IsFight ? "" : e.isSuccess switch
+        {
+            1 => "\n毛球打败了敌人，赢得了战斗！",
+            0 => "\n敌人太强了，毛球无法战胜。",
+            _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大BOSS了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
+        };
 
         /// <summary>What it has cost them, when it was the same for all.</summary>
         static string TiredBy(ICollection<CatChanged> changes) => changes.Select(c => c.sp).Distinct().ToList() is [var sp and not 0] ? $" <color=#9C8672>体力{sp:+0;-0}</color>" : "";

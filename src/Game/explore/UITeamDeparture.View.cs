@@ -47,7 +47,7 @@ partial class UITeamDeparture
         var sheet = new Sheet(Stage, 20)
         {
             new Row(8, equal: true) { _seats, _boot, _speed, _time },
-            slots,
+            slots.Sized(0, 84),
             (_tabs = new Tabs("车", "毛球", "装备", "道具") { OnSelect = _ => ShowPage() }),
         };
         _clerks = new ClerkList(OnClerkClick)
@@ -55,7 +55,7 @@ partial class UITeamDeparture
             Offers = c => _selectCats.Contains(c.gID) || c._sp > 0 && c.IsFree,
             Chosen = c => _selectCats.Contains(c.gID),
         };
-        sheet.Add(_cars = new ListView<CarRow> { OnFill = (row, i) => row.Show(Explore._allCars[i], _selectCar == Explore._allCars[i]), OnTap = row => OnCarClick(row.Car!) });
+        sheet.Add(_cars = new ListView<CarRow> { OnFill = (row, i) => row.Show(_garage[i], _selectCar == _garage[i]), OnTap = row => OnCarClick(row.Car!) });
         foreach (var part in _clerks.Parts) sheet.Add(part);
         sheet.Add(_items = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_offered[i]), OnTap = cell => SelectItem(cell.Id) });
         sheet.Add(_emptyItems);
@@ -90,7 +90,7 @@ partial class UITeamDeparture
 
     void ShowPage()
     {
-        _cars.Active = _tabs.Selected == Cars;
+        _cars.Active = _tabs.Selected == Garage;
         _clerks.Active = _tabs.Selected == Clerks;
         _items.Active = _tabs.Selected >= Equipment;
         ShowItems();
@@ -122,7 +122,7 @@ partial class UITeamDeparture
         _seats.Value = $"{_selectCats.Count}/{Seats}";
         _boot.Value = $"{_selectEqps.Count}/{Room}";
         _speed.Value = _selectCar == null ? "–" : $"{Tables.SpeedOf(_selectCar)} km/h";
-        _time.Value = _selectCar == null ? "–" : Numbers.Span(Tables.TravelSeconds(Area, _selectCar, _selectEqps));
+        _time.Value = _selectCar == null ? "–" : Numbers.Span(Tables.TravelSeconds(Area, _selectCar, _selectEqps, Saved));
         _cars.Refresh();
     }
 
@@ -172,9 +172,11 @@ public sealed class CarRow : Plate
         (Car, Selected, picture.Source, name.Text) = (car, chosen, row.res, row.Name);
         facts.Text = $"{row.cap} 座 · 行李 {tables.RoomOf(car)} · {tables.SpeedOf(car)} km/h";
         var explore = GameManager.selfGame._exploreData;
-        bool owned = explore.IsCarUnlocked(car.cid), away = explore.IsCarExploring(car.cid);
-        state.Text = !owned ? "行装店里有" : away ? "还在路上" : "在营地待命";
-        state.Colour = !owned ? Pal.Muted : away ? Pal.Brick.Base : Pal.Leaf.Dark;
+        var trip = explore.GetCarByID(car.cid);
+        bool owned = explore.IsCarUnlocked(car.cid);
+        state.Text = !owned ? "行装店里有" : trip == null ? "在营地待命" : trip.IsOver ? "回来了，等着卸货" : "还在路上";
+        state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Leaf.Dark : Pal.Brick.Base;
+        Dot = trip?.IsOver == true;
         picture.Alpha = owned ? 1 : 0.45f;
     }
 }
@@ -206,6 +208,6 @@ public sealed class AreaPlate : Part
         Ink.Text(c, area.Name, 120, 36, Ink.Strong, Pal.Ink, true);
         Ink.Text(c, tables.GetCfgExploreMapByArea(area.id)?.Name ?? "", 136 + Ink.Width(area.Name, Ink.Strong, true), 38, Ink.Note, Pal.Muted);
         int power = tables.GetCfgEnemy(area.boss.LastOrDefault() ?? "")?.Power ?? 0;
-        Ink.Text(c, $"{area.distance} 公里  对手战力 {power}", 120, 80, Ink.Note, Pal.Muted);
+        Ink.Text(c, $"{area.distance} 公里 · {tables.GetCfgTerrain(area.terrainId)?.Name} · 对手战力 {power}", 120, 80, Ink.Note, Pal.Muted);
     }
 }

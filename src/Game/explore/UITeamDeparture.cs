@@ -6,9 +6,10 @@ namespace Lamplight.Game;
 /// <summary>Sends a team to a place: a car, clerks for its seats, things for its boot.</summary>
 public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 {
-    const int Cars = 0, Clerks = 1, Equipment = 2;
+    const int Garage = 0, Clerks = 1, Equipment = 2;
 
     readonly List<string> _selectCats = [], _selectEqps = [];
+    List<ADVCarData> _garage = [];
     ADVCarData? _selectCar;
 
     static ExploreData Explore => GameManager.selfGame._exploreData;
@@ -16,6 +17,10 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     CfgExploreArea Area => Tables.GetCfgExploreArea(What)!;
     int Seats => _selectCar == null ? 0 : Tables.GetCfgCarrier(_selectCar.cid)!.cap;
     int Room => _selectCar == null ? 0 : Tables.RoomOf(_selectCar);
+    /// <summary>Those that can leave stand first.</summary>
+    static List<ADVCarData> Cars => [.. Explore._allCars.OrderBy(c => Explore.IsCarExploring(c.cid)).ThenBy(c => c.cid, StringComparer.Ordinal)];
+    /// <summary>By how much the chosen clerks shorten the way, in percent.</summary>
+    double Saved => _selectCats.Sum(id => Tables.SkillBonus(GameManager.selfGame.Apartment.ClerkGet(id)?.Skill ?? [], "trip"));
 
     protected override void OnActivated()
     {
@@ -28,7 +33,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     protected override void Begin()
     {
-        _tabs.Selected = Cars;
+        _tabs.Selected = Garage;
         _clerks.Init();
         // Whoever has one car need not choose it.
         Choose(Explore._allCars.FindAll(c => !Explore.IsCarExploring(c.cid)) is [var only] ? only : null);
@@ -38,7 +43,8 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     public override void Refresh()
     {
         ShowArea();
-        _cars.Reload(Explore._allCars.Count);
+        _garage = Cars;
+        _cars.Reload(_garage.Count);
         _clerks.RefreshClerks();
         ShowItems();
         ShowPage();
@@ -67,8 +73,9 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     public void OnCarClick(ADVCarData car)
     {
         if (car == _selectCar) return;
-        if (Explore.IsCarExploring(car.cid)) { UIManager.ShowHint("这辆车还在路上"); return; }
+        if (Explore.GetCarByID(car.cid) is { } trip) { UIManager.ShowHint(trip.IsOver ? "这辆车还没卸货" : "这辆车还在路上"); return; }
         Choose(car);
+        if (!Tables.Fits(car, Area)) UIManager.ShowHint($"它的轮胎走不惯{Tables.GetCfgTerrain(Area.terrainId)?.Name}，路上会慢一些");
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhuangBei");
         Refresh();
     }
@@ -144,7 +151,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         GameManager.network.AdvCarOut(What, car, [.. _selectCats], [.. _selectEqps], () =>
         {
             _cover.Active = true;
-            AudioManager.PlayAudioEffect(AudioNameEnum.QuestHint);
+            AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Car_Leave);
             _car?.Play("chu", loop: false, done: () =>
             {
                 _cover.Active = false;

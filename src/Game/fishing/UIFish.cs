@@ -131,6 +131,7 @@ public sealed class UIFish : Panel<UIFish, string>
     {
         _game.Advance(App.Current.Clock.Delta);
         bool pulls = _game.State == BoatState.Catch;
+        if (pulls && !_hp.Active) AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Bite);
         _power.Value = pulls ? _game.Power : 0;
         _hp.Active = pulls;
         if (pulls)

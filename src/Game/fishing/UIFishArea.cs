@@ -54,7 +54,7 @@ public sealed class UIFishArea : UIBaseFullRect
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck("M1", price)) UIBananaShortage.Show(price - UIProp.Owned("M1"));
-            else GameManager.network.FishAreaUnlock(row.id, Refresh);
+            else GameManager.network.FishAreaUnlock(row.id, () => GameManager.network.FishGetAreaList([row.id], Refresh));
         }, price, "M1", "开放");
     }
 

@@ -18,6 +18,9 @@ public sealed class GardenGround : Node
     readonly Tag name = new("", Pal.Mint) { Active = false };
     readonly Picture fed = new Picture("icons/SG002").Sized(48, 48);
     readonly Board over, below;
+    /// <summary>What is ripe twinkles now and then.</summary>
+    readonly Particles twinkle = new(new Spray("particles/spark") { Duration = 0.4f, Rate = 14, Box = new(110, 110), Speed = (5, 30), Life = (0.4f, 0.8f), Direction = (-120, -60), Size = (0.4f, 0.8f) }) { Active = false, Depth = -5 };
+    float until;
     int stage = -1;
     string seen = "";
 
@@ -37,6 +40,7 @@ public sealed class GardenGround : Node
         Add(plant);
         Add(over);
         Add(below);
+        Add(twinkle.At(plant.Position.X, plant.Position.Y + (tree ? 1.1f : 0.5f)));
         left.TakesTouch = name.TakesTouch = ring.TakesTouch = ring.Active = false;
         bed.Add(this);
     }
@@ -95,6 +99,14 @@ public sealed class GardenGround : Node
         if (left.Active) left.Left = Plot!.RemainTime;
         Changed?.Invoke();
         if (grew) plant.PunchScale(0.12f, 0.4f);
+    }
+
+    protected override void Animate(float seconds)
+    {
+        if (Plot?.IsRipe != true || (until -= seconds) > 0) return;
+        until = 2 + GameManager.random.NextSingle();
+        twinkle.Active = false;
+        twinkle.Active = true;
     }
 
     /// <summary>A can waters the plant.</summary>

@@ -59,6 +59,10 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
         _people.Reload(_lodgerData.Count);
     }
 
+    /// <summary>What he likes best fills him more.</summary>
+    string SatietyOf(string food) =>
+        $"+{(int)(ConfigManager.Instance.GetCfgFoodDetail(food)?.addSatiety * (Favourites.Contains(food) ? ConfigManager.Instance._cfgConstant.favorFoodSat : 1) ?? 0)}";
+
     void OnFillSlot(UIProp cell, int index)
     {
         var food = _stored.ElementAtOrDefault(index).Value ?? "";

@@ -160,6 +160,9 @@ partial class ConfigManager
     public CfgClerkFrag? GetCfgClerkFrag(string id) => _cfgClerkFrag.Find(f => f.id == id);
     public CfgClerkSkill? GetCfgClerkSkill(string id) => _cfgClerkSkills.Find(s => s.id == id);
     public CfgClerkSkillLevel? GetCfgClerkSkillLevel(string id, int level) => _cfgClerkSkillLevels.Find(s => s.id == id && s.lv == level);
+    /// <summary>What the skills that always count add to something, in percent.</summary>
+    public double SkillBonus(IEnumerable<KeyValuePair<string, int>> skills, string effect) =>
+        skills.Sum(s => GetCfgClerkSkill(s.Key) is { skillType: 5 } ? GetCfgClerkSkillLevel(s.Key, s.Value)?.effect.GetValueOrDefault(effect) ?? 0 : 0);
 
     /// <summary>Price of training an ability, or health, from its present value by some points.</summary>
     public int GetClerkAttrCost(bool isHp, int current, int add)

@@ -260,7 +260,7 @@ partial class Journeys
 
     void Tire(Journey journey, ADV_OUT_EVENT_Data told, int stamina)
     {
-        double rest = journey.told.clks.Select(Get<Clerks>().Find).OfType<ClerkData>().Sum(c => Passive(c, "rest"));
+        double rest = journey.told.clks.Select(Get<Clerks>().Find).OfType<ClerkData>().Sum(c => Server.Tables.SkillBonus(c.skl, "rest"));
         int cost = (int)Math.Ceiling(stamina * (1 - Math.Min(rest, 80) / 100));
         foreach (var gid in journey.told.clks)
             if (Get<Clerks>().Tire(gid, cost) is > 0 and var lost) told.dif[gid] = new() { sp = -lost };

@@ -79,7 +79,7 @@ public sealed partial class Journeys : Topic
 
     void Start(ADVCarData car, CfgExploreArea area, List<ClerkData> team, List<string> items)
     {
-        int seconds = Server.Tables.TravelSeconds(area, car, items, team.Sum(c => Passive(c, "trip")));
+        int seconds = Server.Tables.TravelSeconds(area, car, items, team.Sum(c => Server.Tables.SkillBonus(c.skl, "trip")));
         var journey = new Journey { end = Now + seconds * (long)Second };
         var told = journey.told;
         (told.aid, told.cid, told.clks, told.st) = (area.id, car.cid, team.ConvertAll(c => c.gid), Out);
@@ -91,9 +91,6 @@ public sealed partial class Journeys : Topic
         Send("ADV_CAR_OUT", told);
         Get<Tasks>().Count(Deed.Journeys, 1, area.id);
     }
-
-    double Passive(ClerkData clerk, string effect) => clerk.skl.Sum(s => Server.Tables.GetCfgClerkSkill(s.Key) is { skillType: 5 }
-        ? Server.Tables.GetCfgClerkSkillLevel(s.Key, s.Value)?.effect.GetValueOrDefault(effect) ?? 0 : 0);
 
     protected internal override void Tick()
     {
@@ -190,8 +187,6 @@ public sealed partial class Journeys : Topic
         if (journey.extra.T2.Count > 0) Give(journey, journey.extra, RewardReason.ADV_GET);
         Give(journey, told.tr, RewardReason.ADV_END);
         Send("ADV_OUT_DEL", new ADV_OUT_DEL_Data { cid = told.cid });
-        int materials = told.tr.T2.Where(i => Server.Tables.GetCfgProp(i.Key)?.type == PropType.Material).Sum(i => i.Value);
-        if (materials > 0) Get<Tasks>().Count(Deed.Materials, materials, told.aid);
         Get<Bargains>().Begin(Bargains.Home);
     }
 
@@ -199,7 +194,10 @@ public sealed partial class Journeys : Topic
     {
         IEnumerable<CfgReward> people = why == RewardReason.ADV_END ? journey.met.Select(l => new CfgReward { rewardType = "T11", item = l, count = 1 }) : [];
         Get<Gifts>().Give([.. people, .. found.T1.Select(c => Gifts.Money(c.Key, c.Value)), .. found.T2.Select(i => Gifts.Thing(i.Key, i.Value))], why);
-        if (why == RewardReason.ADV_END) journey.met = [];
+        if (why != RewardReason.ADV_END) return;
+        journey.met = [];
+        int materials = found.T2.Where(i => Server.Tables.GetCfgProp(i.Key)?.type == PropType.Material).Sum(i => i.Value);
+        if (materials > 0) Get<Tasks>().Count(Deed.Materials, materials, journey.told.aid);
     }
 
     /// <summary>Newest first: each is put before the others.</summary>

@@ -77,7 +77,7 @@ sealed class Shelf : Row
             this.shelf = shelf;
             cell.Tapped = () => shelf.OnTap?.Invoke(cell.Id);
             cell.Add(heart);
-            cell.Add(word.Pin(Place.TopRight, 8, -12));
+            cell.Add(word.Pin(Place.BottomLeft, -8, -8));
             cell.Add(new Carry
             {
                 OnLift = () => { shelf.Carried = cell.Id; shelf.OnLift?.Invoke(); },
