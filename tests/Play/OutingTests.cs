@@ -62,6 +62,11 @@ public sealed class OutingTests
         Assert.All(house.Outing.lids, l => Assert.Equal((EnumArea.Hall, AgentData.State.Activity), (house.LodgerGet(l, true)!._areaTo, house.LodgerGet(l, true)!.state)));
         Assert.Equal(AgentData.State.Out, GameManager.selfGame._work.GetWorkData(WorkType.scheme)!.state);
 
+        player.Tap("装修");
+        player.See("请活动结束后再调整设施");
+        player.Tap("确定");
+        player.See("背包");
+
         GameManager.network.SchemeCancelActivity();
         player.Wait(1.5f);
         Assert.Contains(sofa, GameRenderManager.Instance.CurrentArea.Facilities.Select(f => f.Data));
