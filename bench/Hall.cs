@@ -7,7 +7,7 @@ using Lamplight.Server;
 namespace Lamplight.Bench;
 
 /// <summary>The game as it is played: from its start to a full hall with the main panel.</summary>
-sealed class Hall(string how, bool rules = false)
+sealed class Hall
 {
     public const int Width = 540, Height = 960;
     const int Figures = 40, Frames = 600;
@@ -59,7 +59,8 @@ sealed class Hall(string how, bool rules = false)
     IEnumerator<Wait?> Play(App app)
     {
         yield return null;
-        Row.Write($"start to the first picture, {how}", $"{Age:0.00} s", "1 s");
+        Row.Write("start to the first picture", $"{Age:0.00} s", "1 s");
+        Row.Write("  drawn by", app.Graphics.Name is { Length: > 0 } card ? card.Split('(')[0].Trim() : "the processor");
         yield return Wait.Until(() => GameManager.Instance.IsPlaying);
         Row.Write("start to the player's house", $"{Age:0.00} s", "4 s");
 
@@ -72,7 +73,7 @@ sealed class Hall(string how, bool rules = false)
         yield return Wait.Until(() => costs.Count >= Frames);
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         costs.Sort();
-        Row.Milliseconds($"hall with {Figures} figures: frame, {how}", costs[Frames / 2] * 1000, "12 ms");
+        Row.Milliseconds($"hall with {Figures} figures: frame", costs[Frames / 2] * 1000, "12 ms");
         Row.Milliseconds("  99 of 100 frames", costs[Frames * 99 / 100] * 1000, "20 ms");
         Row.Write("  allocated in a frame", $"{allocated / 1024.0 / Frames:0.0} KB");
 
@@ -129,7 +130,7 @@ sealed class Hall(string how, bool rules = false)
             }
         }
         Row.Write($"  memory after {Places.Length} places and {Panels.Length} panels, twice", $"{Environment.WorkingSet >> 20} MB", "400 MB");
-        if (rules) House.Measure();
+        House.Measure();
         app.Quit();
     }
 

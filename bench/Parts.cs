@@ -2,11 +2,11 @@ namespace Lamplight.Bench;
 
 static class Parts
 {
-    /// <summary>What is measured, and the kind of window for it: "offscreen" draws with OpenGL, "dummy" without.</summary>
-    public static readonly (string Name, string Driver, Action Run)[] All =
+    /// <summary>What is measured, and what the process is told for it. Without a name it is the first: the game draws as it does for whoever plays on this machine.</summary>
+    public static readonly (string Name, (string Key, string Value)[] Told, Action Run)[] All =
     [
-        ("OpenGL", "offscreen", () => new Hall("software OpenGL").Run()),
-        ("raster", "dummy", () => new Hall("no OpenGL", rules: true).Run()),
+        ("game", [], new Hall().Run),
+        ("OpenGL", [("LIBGL_ALWAYS_SOFTWARE", "1")], new Hall().Run),
     ];
 }
 

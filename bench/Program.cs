@@ -2,17 +2,16 @@ using System.Diagnostics;
 using Lamplight.Bench;
 
 // Prints how quick and how large the game is. Each part runs in a process of its own, without a screen.
-if (args is [var part])
+if (args is ["run", var part])
 {
     Parts.All.First(p => p.Name == part).Run();
     return;
 }
 Console.WriteLine($"{Environment.ProcessorCount} cores, window of {Hall.Width} x {Hall.Height}\n");
-foreach (var (name, driver, _) in Parts.All)
+foreach (var (name, told, _) in args.Length > 0 ? Parts.All.Where(p => args.Contains(p.Name)) : Parts.All.Take(1))
 {
-    var start = new ProcessStartInfo(Environment.ProcessPath!, name) { RedirectStandardOutput = true, RedirectStandardError = true };
-    // Numbers of one graphics card say nothing about another.
-    foreach (var (key, value) in new[] { ("SDL_VIDEO_DRIVER", driver), ("SDL_AUDIO_DRIVER", "dummy"), ("LIBGL_ALWAYS_SOFTWARE", "1") }) start.Environment[key] = value;
+    var start = new ProcessStartInfo(Environment.ProcessPath!, ["run", name]) { RedirectStandardOutput = true, RedirectStandardError = true };
+    foreach (var (key, value) in told.Append(("SDL_VIDEO_DRIVER", "offscreen")).Append(("SDL_AUDIO_DRIVER", "dummy"))) start.Environment[key] = value;
     using var process = Process.Start(start)!;
     var errors = process.StandardError.ReadToEndAsync();
     while (process.StandardOutput.ReadLine() is { } line)

@@ -101,13 +101,17 @@ public sealed class ActivityTests
         player.SeeNot("关注");
         player.Own(me => me.Send("VL_SOCIAL_MEDIA_LIST", new VL_SOCIAL_MEDIA_LIST_Data
         {
-            all = [new() { title = "公寓日报", content = "每周一封，写写楼里的小事。", btnText = "去看看", btnUrl = "https://example.org", picUrl = "signs/mail" }],
+            all = [new() { title = "公寓日报", content = "每周一封，写写楼里的小事。", btnText = "去看看", btnUrl = "https://example.org", picUrl = "signs/mail" }, new() { title = "外面的画", picUrl = "https://example.org/a.png" }],
         }));
+        byte[] drawn;
+        using (var image = player.App.Picture(new Lamplight.Engine.Picture("signs/mail"))) drawn = Lamplight.Engine.Pictures.ToPng(image);
+        player.App.Web = _ => (200, drawn);
         player.Wait(1.5f);
         player.Tap("关注");
         player.Wait(0.5f);
         player.Picture("media");
         player.See("公寓日报");
+        Assert.Contains(player.App.Root.All<Lamplight.Engine.Picture>(), p => p.Image != null);
         player.NoErrors();
     }
 }

@@ -28,6 +28,13 @@ public sealed class FriendTests
         player.Picture("friends-delete");
         player.Tap("删除");
         player.See("没有找到这位好友");
+        // He would come back, but does not beg.
+        player.Tap("申请");
+        GameManager.network.InfoGetFriendList(() => UIManager.GetActiveUI(UIType.Friends)!.Refresh());
+        player.Wait(0.3f);
+        Assert.False(UIFriends.HasNews);
+        player.Tap("同意");
+        player.SeeNot("老梁");
         player.NoErrors();
     }
 

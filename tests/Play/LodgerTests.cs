@@ -41,6 +41,12 @@ public sealed class LodgerTests
         player.Tap("欢迎回家");
         player.Wait(0.5f);
         Assert.Equal(lodgers + 1, House.GetAllLiveInLodgers().Count());
+
+        // The next one can have the room of somebody who is still on his way out.
+        Assert.Equal(ApartmentData.Vacancy.ToBuild, House.GetVacancy());
+        GameManager.network.LeaseLeaveFromRoom("L001");
+        player.Wait(0.5f);
+        Assert.Equal(ApartmentData.Vacancy.Free, House.GetVacancy());
         player.NoErrors();
     }
 

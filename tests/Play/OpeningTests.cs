@@ -190,6 +190,7 @@ public sealed class OpeningTests
     {
         using var player = new Player(enter: false, story: true);
         Motion.Less = true;
+        player.SeeNot("重新开始");
         player.Tap("door");
         player.Until(() => Shows(UIType.OpComic), 5, "the comic");
         for (int group = 1; group <= 4; group++)

@@ -28,7 +28,7 @@ public sealed class OutingTests
         Assert.True(GameManager.selfGame.Apartment.IsOutingOn);
         player.Wait(3);
         player.Picture("outing-hall");
-        UIManager.Show(UIType.ActivityTime, CanvasLayer.Top);
+        player.Tap("outing");
         player.Wait(0.6f);
         player.Picture("outing-time");
         player.Tap("去看看");
@@ -61,6 +61,11 @@ public sealed class OutingTests
         Assert.Equal(4, GameRenderManager.Instance.CurrentArea!.Facilities.Count(f => house.IsPutUp(f.Data)));
         Assert.All(house.Outing.lids, l => Assert.Equal((EnumArea.Hall, AgentData.State.Activity), (house.LodgerGet(l, true)!._areaTo, house.LodgerGet(l, true)!.state)));
         Assert.Equal(AgentData.State.Out, GameManager.selfGame._work.GetWorkData(WorkType.scheme)!.state);
+
+        player.Tap("装修");
+        player.See("请活动结束后再调整设施");
+        player.Tap("确定");
+        player.See("背包");
 
         GameManager.network.SchemeCancelActivity();
         player.Wait(1.5f);

@@ -17,7 +17,7 @@ public sealed class FriendTests : ServerTest
         Assert.Equal(["N0001", "N0003"], Friends(me));
         me.Ask("VISIT_GET_DATA", "\"fid\":\"N0002\"");
         Assert.Null(me.Last("VISIT_DATA"));
-        Assert.Equal(["N0002"], Friends(me, "inv"));
+        Assert.Equal(["N0002"], Friends(me, "near"));
         me.Ask("INFO_ADD_FRIEND", "\"fid\":\"N0002\"");
         me.Ask("VISIT_GET_DATA", "\"fid\":\"N0002\"");
         Assert.Equal("不急的老梁", (string)me.Last("VISIT_DATA")!["info"]!["nm"]!);

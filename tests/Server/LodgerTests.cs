@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
 
@@ -39,6 +40,7 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal(550, Of("M1"));
         Away();
         Assert.Equal("L004", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);
+        Core.Work("an evening together", () => Player.Get<Lodgers>().GetCloser(Player.Get<Lodgers>().Find("L004")!, Player.Get<Lodgers>().Find("L037")!, 30));
         Assert.Equal("LEASE_LEAVING_DEL_LODGER ROOM_ALL", Ask("LEASE_LEAVE_FROM_ROOM", him));
         Assert.Equal("", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);
         Assert.Equal("", Ask("LEASE_MOVE_INTO_ROOM", him));
@@ -46,7 +48,8 @@ public sealed class LodgerTests : HouseTest
         Wait(7);
         Ask("LEASE_INVITE_LODGER", him);
         Assert.StartsWith("LEASE_PENDING_DEL_LODGER", Ask("LEASE_MOVE_INTO_ROOM", him));
-        Assert.Equal(550, Of("M1"));
+        Assert.Equal(650, Of("M1"));
+        Assert.Equal(30, (int)Last("LODGER_ADD")["rel"]!["L037"]!);
     }
 
     [Fact]

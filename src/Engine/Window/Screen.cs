@@ -22,28 +22,36 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
     public abstract void Show(bool whole);
     public virtual void Dispose() => SDL_DestroyWindow(window);
 
-    /// <summary>Without a card OpenGL paints on the processor too, and keeps a second copy of every picture. Who names software OpenGL gets it.</summary>
-    static bool HasCard => !OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable("LIBGL_ALWAYS_SOFTWARE") != null
-        || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+    // Without a card OpenGL paints on the processor too, and keeps a second copy of every picture. Who names software OpenGL gets it.
+    static bool WantsSoftware => Environment.GetEnvironmentVariable("LIBGL_ALWAYS_SOFTWARE") != null;
+    static bool HasCard => !OperatingSystem.IsLinux() || WantsSoftware || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
 
     /// <summary>OpenGL, or plain pixels where there is none.</summary>
     public static Screen Open(string title, int width, int height)
     {
-        if (!HasCard)
+        if (HasCard && OpenGl() is { } screen) return screen;
+        // Otherwise SDL brings the picture to the window by way of OpenGL.
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        return new PlainScreen(Make(0));
+
+        Screen? OpenGl()
         {
-            // Otherwise SDL brings the picture to the window by way of OpenGL.
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
-            return new PlainScreen(Make(0));
-        }
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        SDL_Window* window = null;
-        try { return new GlScreen(window = Make(SDL_WindowFlags.SDL_WINDOW_OPENGL)); }
-        catch (Exception e)
-        {
-            Log.Warning($"drawing without OpenGL: {e.Message}");
-            if (window != null) SDL_DestroyWindow(window);
-            return new PlainScreen(Make(0));
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+            SDL_Window* window = null;
+            try
+            {
+                var made = new GlScreen(window = Make(SDL_WindowFlags.SDL_WINDOW_OPENGL));
+                if (WantsSoftware || !made.IsSoftware) return made;
+                Log.Info($"the graphics card has no driver, only {made.Card.Name}");
+                made.Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Warning($"drawing without OpenGL: {e.Message}");
+                if (window != null) SDL_DestroyWindow(window);
+            }
+            return null;
         }
 
         SDL_Window* Make(SDL_WindowFlags flags)
@@ -98,6 +106,8 @@ sealed unsafe class GlScreen : Screen
             string Of(uint what) => Marshal.PtrToStringUTF8(tell(what)) ?? "";
         }
     }
+
+    public bool IsSoftware => Card.Name.Contains("llvmpipe") || Card.Name.Contains("softpipe");
 
     public override SKCanvas Begin(int width, int height)
     {

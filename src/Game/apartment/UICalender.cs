@@ -13,6 +13,8 @@ public sealed partial class UICalender : UIBaseFullRect
     {
         this.Listen(EnumEvent.OnDateChange, ShowDate);
         this.Listen(EnumEvent.OnFateChange, ShowDate);
+        this.Listen(EnumEvent.OnWeatherChange, ShowDate);
+        this.Listen(EnumEvent.OnDayNightChangeFinish, ShowDate);
     }
 
     public override void Open(params object[] args)
@@ -29,6 +31,7 @@ public sealed partial class UICalender : UIBaseFullRect
         _season.Source = "signs/season-" + seasons[time.Month];
         _month.Text = $"慢拍历{time.Year + 1}年 {StaticData.GetMonthName(time.Month)}月";
         _day.Text = $"{day}日";
+        _weatherIcon.Source = tables.GetCfgWeatherIcon(tables.GetCfgWeather(GameManager.game.Weather)?.type ?? "0", time.IsNight ? 1 : 0);
         var star = tables.GetCfgStar(day, month);
         _starImage.Source = star?.rsrc ?? "";
         _star.Text = star?.Name ?? "";

@@ -26,11 +26,11 @@ public sealed class SeasonStep : Part
     {
         bool taken = season._normalRewarded.Contains(row.lv), takenPaid = season._plusRewarded.Contains(row.lv);
         (level, this.reached) = (row.lv, reached);
-        free.Show(row.baseReward, row.lv <= reached && !taken, taken);
+        free.Show(row.baseReward, row.viewType, row.lv <= reached && !taken, taken);
         free.Name = $"step{row.lv}";
         free.Tapped = free.Waits ? () => GameManager.network.AchvZlBaseReward(row.lv, Red) : free.Look;
         paid.Locked = !season.HasCard;
-        paid.Show(row.highReward, season.HasCard && row.lv <= reached && !takenPaid, takenPaid);
+        paid.Show(row.highReward, row.viewTypeSp, season.HasCard && row.lv <= reached && !takenPaid, takenPaid);
         paid.Name = $"paid{row.lv}";
         paid.Tapped = paid.Waits ? () => GameManager.network.AchvZlHighReward(row.lv, Red) : paid.Look;
         Repaint();
@@ -68,37 +68,35 @@ public sealed class SeasonTracks : Part
 public sealed class SeasonGift : Control
 {
     const float Words = 172;
+    /// <summary>A piece of the season's suit.</summary>
+    const int OfSuit = 4;
 
     readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136);
     FigureView? clerk;
-    string name = "", thing = "";
+    string name = "";
     bool taken;
 
     public SeasonGift() : base(shrinks: true) => Stage.Add(cell);
 
     public bool Locked { get; set; }
     public bool Waits { get; private set; }
+    /// <summary>What cannot be taken can be looked at.</summary>
+    public Action Look { get; private set; } = () => { };
     public override string Says => name;
 
-    public void Show(string reward, bool waits, bool taken)
+    public void Show(string reward, int view, bool waits, bool taken)
     {
         var content = ConfigManager.Instance.GetReward(reward);
         var gift = content.items.FirstOrDefault();
         var somebody = ConfigManager.Instance.GetCfgClerk(content.clerk);
-        thing = gift?.itemType ?? "";
+        var thing = gift?.itemType ?? "";
         cell.Show(thing, gift?.itemNum ?? 0);
+        Look = somebody != null ? () => UICollectionClerkDetail.Show(somebody.id) : view == OfSuit ? () => UIRoomPreview.Show(UIGodZhanling.Suit) : () => UIBagItem.Show(thing);
         clerk?.Destroy();
         clerk = null;
         if (somebody != null) Stage.Add(clerk = new FigureView("clerk", somebody.id) { Crop = Crop.Bust }.At(26, 23).Sized(120, 120));
         (name, Waits, this.taken) = (somebody?.Name ?? ConfigManager.Instance.GetCfgProp(gift?.itemType ?? "")?.Name ?? "", waits, taken);
         Changed();
-    }
-
-    /// <summary>What cannot be taken can be looked at.</summary>
-    public void Look()
-    {
-        if (thing != "") UIBagItem.Show(thing);
-        else Tooltip.Show(this, name);
     }
 
     protected override void Paint(SKCanvas c)

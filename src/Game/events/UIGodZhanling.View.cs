@@ -7,7 +7,7 @@ partial class UIGodZhanling
 {
     const float Head = 430;
     /// <summary>Its pieces are the great prizes on the way.</summary>
-    const string Suit = "ST2020";
+    internal const string Suit = "ST2020";
 
     readonly Ui.Level _level = new();
     readonly Countdown _left = new();

@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
 {
     const string Shop = "S501";
-    const string Suit = "ST2020";
 
     readonly Column _cards = new(20);
     readonly Row _people = new(16);
@@ -24,7 +23,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
         _people,
         _cards,
         new Space(),
-        new Button("看看整套家具", () => UIRoomPreview.Show(Suit)).Sized(0, 112),
+        new Button("看看整套家具", () => UIRoomPreview.Show(UIGodZhanling.Suit)).Sized(0, 112),
     };
 
     protected override void OnActivated()
@@ -64,7 +63,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
     {
         if (GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GameManager.network.ShopBuyGoodS(goods.goodsId, 1, Close); return; }
         UIManager.ShowMessage("钻石不足，请前往补充", UIMessageBoxBtnStat.ok_cancel,
-            answer => { if (answer == UIMessageBoxBtnStat.ok) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond); }, confirm: "去看看");
+            answer => { if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(UIMall.Catergry.Diamond); }, confirm: "去看看");
     }
 
     sealed class Offer : Card

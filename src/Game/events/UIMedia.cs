@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -25,10 +26,34 @@ public sealed class UIMedia : UIBaseFullRect
     static Element ItemOf(SocialMediaData entry)
     {
         var card = new Card();
-        if (entry.picUrl != "") card.Add(new Picture(entry.picUrl).Sized(160, 160));
+        if (entry.picUrl != "") card.Add(entry.picUrl.StartsWith("http", StringComparison.Ordinal) ? new WebPicture(entry.picUrl).Sized(160, 160) : new Picture(entry.picUrl).Sized(160, 160));
         card.Add(new Column(10) { new Strong(entry.title), new Paragraph(entry.content, Ink.Note) });
         if (entry.btnUrl != "") card.Add(new Button(entry.btnText, () => UIWebView.Show(entry.btnUrl)).Sized(0, 88));
         return card;
+    }
+
+    /// <summary>A picture that lies elsewhere, too. A touch opens it whole.</summary>
+    sealed class WebPicture : Pressable
+    {
+        /// <summary>A small file can hold a picture that fills the memory.</summary>
+        const int Largest = 4096;
+
+        readonly Picture picture = new Picture { Fit = Fit.Cover }.Fill();
+
+        public WebPicture(string address)
+        {
+            Add(picture);
+            Tapped = () => UIWebView.Show(address);
+            new HttpCall(address) { Done = Take }.Send();
+        }
+
+        void Take(HttpCall call)
+        {
+            if (!Exists || !call.IsSuccess || SKBitmap.DecodeBounds(call.Data) is not { Width: > 0 and <= Largest, Height: <= Largest }) return;
+            picture.Image = SKImage.FromEncodedData(call.Data);
+        }
+
+        protected override void OnDestroyed() => picture.Image?.Dispose();
     }
 }
 

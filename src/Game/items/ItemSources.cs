@@ -16,9 +16,12 @@ static class ItemSources
         string[] places =
         [
             .. Tables._cfgSeeds.Where(s => s.product == item).Take(1).Select(_ => "花园"),
+            .. Tables.GetCfgFood(item) != null ? ["厨房"] : Array.Empty<string>(),
             .. Tables.GetCfgRecipeByReward(item) != null ? ["工坊"] : Array.Empty<string>(),
+            .. Tables._cfgFishAreas.Where(a => a.fishes.Any(depth => Tables.GetAllRewardParts(depth).Exists(p => p.item == item))).Select(a => a.Name),
             .. Tables._cfgExploreAreas.Where(a => a.material.Contains(item)).Select(a => a.Name),
             .. Tables._cfgShops.Where(s => Tables.GetCfgShopGoodsList(s.shopId).Exists(g => g.itemMap.ContainsKey(item))).Select(s => s.Name),
+            .. Tables._cfgDraw.Where(d => d.itemMap.ContainsKey(item) || Tables.GetCfgClerk(d.clerk)?.needItem == item).Select(d => Tables.GetCfgDrawPool(d.pool)?.name ?? ""),
         ];
         places = [.. places.Where(p => p != "").Distinct()];
         return places.Length == 0 ? "" : $"从这里来：{string.Join("、", places.Take(Most))}";

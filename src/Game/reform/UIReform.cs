@@ -36,6 +36,12 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         // Only here the player's things may stand.
         if (Scene.CurrentAreaType is not (EnumArea.Hall or EnumArea.Roof)) Scene.ShowArea(EnumArea.Hall);
         _area = Scene.CurrentAreaType;
+        if (GameManager.game.Apartment is { IsOutingOn: true } house && house.OutingArea == _area)
+        {
+            Close();
+            UIManager.ShowMessage("当前场景正在举办活动，请活动结束后再调整设施");
+            return;
+        }
         Furnish(new AreaSite(_area), What);
     }
 

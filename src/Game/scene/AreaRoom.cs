@@ -195,6 +195,8 @@ public sealed class AreaRoom : AreaScene
             // The first ones are seen at once.
             var point = free[GameManager.random.Next(Math.Min(free.Count, 3))];
             var drop = new Drop(item, picture, picture == Letter ? 1.7f : 1) { Position = new Vector2(point[0], point[1]), Depth = point[1] };
+            // A wish glitters among what is to be swept away.
+            if (sound == AudioNameEnum.WishStart) drop.Add(new Particles(new Spray("particles/spark") { Rate = 2, Ahead = 1, Box = new(96, 70), Speed = (4, 14), Direction = -90, Life = (0.9f, 1.6f), Size = (0.5f, 0.9f) }) { Depth = -0.1f }.At(0, 0.45f));
             drop.Picked = () =>
             {
                 AudioManager.PlayAudioEffect(sound);

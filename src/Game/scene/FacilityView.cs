@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -45,6 +46,8 @@ public sealed class FacilityView : Sprite
         var size = FullSize / World.Unit;
         Add(touch = new HoldArea { Size = size, Centre = new(0, size.Y / 2), Tapped = OnClick, Held = OnFacilityDrag });
         for (int i = 0; i < row.lPos.Count; i++) Hang(i);
+        if (piece?.action == 1) Add(new Blanket(this));
+        if (Id == Gramophone) Add(new Tune { Depth = -1 }.At(0, size.Y));
     }
 
     /// <summary>Stands it on a point of the world, in the middle of its anchor's cell.</summary>
@@ -143,5 +146,28 @@ public sealed class FacilityView : Sprite
     {
         this.FinishTweens(Tweened.Turn);
         this.ShakeTurn(5, 0.2f, 30);
+    }
+}
+
+/// <summary>Notes drift away from what plays, as long as the music is on.</summary>
+sealed class Tune() : Particles(new Spray("particles/note")
+{
+    Rate = 0.9f,
+    Most = 3,
+    Box = new(40, 20),
+    Life = 2.4f,
+    Speed = (34, 56),
+    Direction = (-80, -35),
+    Size = (1, 1.4f),
+    Turn = (-10, 10),
+    Spin = 5,
+    Colours = [Pal.Honey.Base, SKColors.White],
+    FadeOut = 0.6f,
+})
+{
+    protected override void Tick()
+    {
+        base.Tick();
+        Colour = SKColors.White.WithAlpha((byte)(AudioManager.PlayMusicVolume > 0 ? 255 : 0));
     }
 }

@@ -31,6 +31,7 @@ public sealed class PickFlower : Node
     {
         this.Listen(EnumEvent.OnPickPointChange, Refresh);
         this.Listen(EnumEvent.OnDayNightChange, Refresh);
+        this.Listen(EnumEvent.OnTutorialFinish, Refresh);
         Refresh();
         // Every one sways in its own time.
         flower.Turn = -4;
@@ -48,7 +49,7 @@ public sealed class PickFlower : Node
         flower.Picture = "icons/" + Petal;
         // What shines by itself can be found in the dark.
         flower.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
-        flower.Active = tap.Active = (IsNight ? petals?.moon : petals?.sun) > 0;
+        flower.Active = tap.Active = (IsNight ? petals?.moon : petals?.sun) > 0 && GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
     }
 
     public void OnPickPonitClick()

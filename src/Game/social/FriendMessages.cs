@@ -13,6 +13,8 @@ public sealed class INFO_FRIEND_ALL_Handler : SocialHandler<INFO_FRIEND_ALL_Data
     {
         foreach (var friend in d.all) SocialData.Update(Social._friendList, friend);
         foreach (var asking in d.inv) SocialData.Update(Social._friendRequest, asking);
+        foreach (var neighbour in d.near) SocialData.Update(Social._otherPool, neighbour);
+        Social._turnedAway = [.. d.near.Select(n => n.fid)];
     }
 }
 

@@ -10,6 +10,10 @@ public sealed class SocialData
     /// <summary>Whom the player has asked since he came.</summary>
     public readonly HashSet<string> _requested = [];
 
+    /// <summary>Neighbours who are no longer friends. They stand among those who ask, but nobody is reminded of them.</summary>
+    public List<string> _turnedAway = [];
+    public IEnumerable<InfoFriend> TurnedAway => _turnedAway.Where(id => GetFriend(id) == null).Select(GetOther).OfType<InfoFriend>();
+
     /// <summary>Who sits at the game, in the order of the seats, and whom the owner of its room has invited.</summary>
     public List<InfoFriendPlay> _onlineSgPlayers = [];
     public string _playFid = "";

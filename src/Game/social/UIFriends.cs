@@ -82,7 +82,7 @@ public sealed class UIFriends : UIBaseFullRect
         _data = tab switch
         {
             List => [.. Social._friendList.Where(f => f.fid == wanted || UIFriendItem.NameOf(f).Contains(wanted)).OrderByDescending(f => f.ol)],
-            Requests => [.. Social._friendRequest],
+            Requests => [.. Social._friendRequest, .. Social.TurnedAway],
             _ => [],
         };
         _tabs[List].Dot = GameManager.storage.HaveChatUnread(ChatMsgData.Private);
@@ -94,7 +94,7 @@ public sealed class UIFriends : UIBaseFullRect
         _numberCard.Active = tab == Own;
         _friends.Active = tab == List && _data.Count > 0;
         _asking.Active = tab == Requests && _data.Count > 0;
-        _allBtn.Active = tab == Requests && _data.Count > 1;
+        _allBtn.Active = tab == Requests && Social._friendRequest.Count > 0;
         _empty.Active = _data.Count == 0;
         (_empty.Text, _empty.Hint) = tab switch
         {

@@ -45,7 +45,7 @@ public sealed class UISetUserName : Panel<UISetUserName, bool>
         if (name == "") return;
         GameManager.network.InfoSetName(name, own: own, ended: () =>
         {
-            if (Own._nickName == name) Close();
+            if (Own._nickName == name && (own == "" || Own._ownName == own)) Close();
             else if (!GameManager.network.Explained) Toast.Show("名字设定失败，请重试");
         });
     }

@@ -22,6 +22,8 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     protected abstract bool Fits(CfgRecipe recipe);
     /// <summary>Bananas that a piece brings each time, and when that is.</summary>
     protected virtual (int Amount, string When) GainOf(CfgRecipe recipe) => default;
+    /// <summary>Better ones come first, where that counts.</summary>
+    protected virtual int GradeOf(CfgRecipe recipe) => 0;
     /// <summary>A word about what it is good for.</summary>
     protected virtual string TagOf(CfgRecipe recipe) => "";
 
@@ -69,7 +71,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     public override void Refresh()
     {
         _recipeData = [.. Listed.Where(Fits).OrderByDescending(r => r.IsUnlocked).ThenByDescending(r => r.IsNew).ThenByDescending(r => r.IsUnlocked && r.IsWithinReach)
-            .ThenBy(r => r.IsUnlocked ? 0 : r.costValue).ThenBy(r => r.recipeId, StringComparer.Ordinal)];
+            .ThenBy(r => r.IsUnlocked ? 0 : r.costValue).ThenByDescending(GradeOf).ThenBy(r => r.recipeId, StringComparer.Ordinal)];
         if (Recipe == null) _selected = _recipeData.FirstOrDefault()?.recipeId ?? "";
         _scroll.Reload(_recipeData.Count);
         ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "远行和住客的闲聊里会听说新的");

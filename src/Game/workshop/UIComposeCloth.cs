@@ -31,6 +31,7 @@ public sealed class UIComposeCloth : UIComposeBase<UIComposeCloth>
 
     protected override bool IsOf(CfgRecipe recipe, string kind) => kind == Clothing.All || Made(recipe).slot == kind;
     protected override bool Fits(CfgRecipe recipe) => _sizeTabs.Selected == 0 || Made(recipe).size == _sizeTabs.Selected;
+    protected override int GradeOf(CfgRecipe recipe) => Made(recipe).quality;
     protected override string TagOf(CfgRecipe recipe) => $"{UIProp.Sizes[Made(recipe).size]} {Tables.GetCfgTheme(Made(recipe).theme)?.Name}".Trim();
 
     protected override void Begin()
@@ -69,7 +70,7 @@ sealed class ClothSuit : Element
         var card = new Card(gap: 12) { new Column(8) { _name, _missing }, new Space() }.Fill();
         foreach (var item in _items)
         {
-            item.Tapped = () => UIManager.Show(UIType.ComposeClothDetail, CanvasLayer.Top, item.Id);
+            item.Tapped = () => UIComposeClothDetail.Show(item.Id);
             card.Add(item);
         }
         Add(card);

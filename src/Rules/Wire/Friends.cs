@@ -13,8 +13,8 @@ public sealed class InfoFriendDetail : InfoFriend { public int aan, cpn, ln, rcn
 /// <summary>Somebody at a game, or invited to it until <see cref="ims"/>; ready when <see cref="rd"/> is 1.</summary>
 public sealed class InfoFriendPlay : InfoFriend { public int rd; public long ims; }
 
-/// <summary>The friends, and those who would like to be.</summary>
-public sealed class INFO_FRIEND_ALL_Data { public List<InfoFriend> all = [], inv = []; }
+/// <summary>The friends, those who would like to be, and neighbours who were turned away and don't mind.</summary>
+public sealed class INFO_FRIEND_ALL_Data { public List<InfoFriend> all = [], inv = [], near = []; }
 /// <summary>Why nobody became a friend: 1 the player's list is full, 2 that of the other.</summary>
 public sealed class INFO_FRIEND_ADD_RES_Data { public int res; }
 /// <summary>Names one player, in requests and events.</summary>

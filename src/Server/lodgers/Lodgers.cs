@@ -32,6 +32,8 @@ public sealed partial class Lodgers : Topic
     {
         var clothes = Get<Rooms>().OwnClothes(row.id).Select(Server.Tables.GetCfgPropLodgerCloth).OfType<CfgPropLodgerCloth>();
         var lodger = new LodgerData { lid = row.id, fam = FirstFeeling, sat = FirstSatiety, bms = Get<GameClock>().GameMs, slo = new(clothes.DistinctBy(c => c.slot).ToDictionary(c => c.slot, c => c.Id)) };
+        // Who has lived here before finds his friends again.
+        foreach (var friend in All.FindAll(l => l.rel.ContainsKey(row.id))) lodger.rel[friend.lid] = friend.rel[row.id];
         Get<Rooms>().MoveIn(lodger, room);
         All.Add(lodger);
         SendOne(lodger);

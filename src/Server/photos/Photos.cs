@@ -43,7 +43,8 @@ public sealed class Photos : Topic
         var photo = new PhotoAddData { pno = ++Mine.last, gms = Get<GameClock>().GameMs, rms = Now };
         foreach (var part in d.parts)
         {
-            Demand(PhotoPlace.Read(part.pos) != null, $"{part.pos} is no place");
+            var place = PhotoPlace.Read(part.pos);
+            Demand(place != null, $"{part.id} stands nowhere");
             var (clothes, pose) = (new List<string>(), "");
             if (part.pt == PhotoPartDto.Lodger)
             {
@@ -51,7 +52,8 @@ public sealed class Photos : Topic
                 Demand(who != null && (part.act == "" || PhotoPartDto.Poses.Contains(part.act)), $"{part.id} does not stand there");
                 (clothes, pose) = ([.. who.slo.Values], part.act);
             }
-            photo.parts.Add(new() { pt = part.pt, id = part.id, pos = part.pos, clo = clothes, act = pose });
+            // In our own words: theirs may be as long as a letter.
+            photo.parts.Add(new() { pt = part.pt, id = part.id, pos = part.pos.Contains('_') ? $"{place}" : place.Value.OfBackdrop, clo = clothes, act = pose });
         }
         Mine.all.Add(photo);
         Send("PHOTO_ADD", photo);

@@ -42,7 +42,9 @@ public sealed class Friends : Topic
     {
         if (!My.met) My.all.AddRange(Server.Neighbours.All.Except(My.all));
         My.met = true;
-        Send("INFO_FRIEND_ALL", new INFO_FRIEND_ALL_Data { all = [.. My.all.Select(Look).OfType<InfoFriend>()], inv = [.. My.asking.Union(Server.Neighbours.All.Except(My.all)).Select(Look).OfType<InfoFriend>()] });
+        Send("INFO_FRIEND_ALL", new INFO_FRIEND_ALL_Data { all = Cards(My.all), inv = Cards(My.asking), near = Cards(Server.Neighbours.All.Except(My.all)) });
+
+        List<InfoFriend> Cards(IEnumerable<string> of) => [.. of.Select(Look).OfType<InfoFriend>()];
     }
 
     [Request("INFO_GET_OTHER_SIMPLE")]

@@ -140,7 +140,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     void OnClerkAnimClick()
     {
         AudioManager.PlayCustomAudioEffect("clickclerk");
-        _clerk.PlaySkelOnce("tanxian/" + _data!.ClerkConfig!.atkSpAnim);
+        _clerk.PlaySkelOnce("zhandou/" + _data!.ClerkConfig!.atkSpAnim);
     }
 
     static void OnFragClick(string id) => Fluff.Of(id)?.Roll();

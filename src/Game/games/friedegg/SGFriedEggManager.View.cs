@@ -62,14 +62,21 @@ partial class SGFriedEggManager
         readonly Picture main = Pic($"egg-{GameManager.random.Next(4) + 1}").Around(Place.Centre);
         readonly Picture[] little = [.. Enumerable.Range(0, Small).Select(_ => Pic($"small-{GameManager.random.Next(5) + 1}").Around(Place.Centre))];
         readonly Picture fail = Pic("burnt").Around(Place.Centre);
+        /// <summary>Lies on the egg.</summary>
+        readonly Element success = new();
         readonly Picture[] gleams = [.. Enumerable.Range(0, 4).Select(_ => Pic("gleam").Around(Place.Centre))];
 
         public Pan()
         {
-            foreach (var part in (Picture[])[.. little, main, fail, .. gleams]) Add(part);
+            foreach (var part in (Picture[])[.. little, main, fail]) Add(part);
+            Add(success);
             foreach (var part in little) part.Scale = new(0.9f);
             fail.Active = false;
-            foreach (var gleam in gleams) gleam.Alpha = 0;
+            foreach (var gleam in gleams)
+            {
+                success.Add(gleam);
+                gleam.Alpha = 0;
+            }
             player.Play(0, "daiji");
         }
 
@@ -78,7 +85,7 @@ partial class SGFriedEggManager
             player.Advance(seconds);
             Follow(main, "da");
             for (int i = 0; i < Small; i++) Follow(little[i], bones[i]);
-            fail.Position = main.Position;
+            fail.Position = success.Position = main.Position;
         }
 
         static readonly string[] bones = [.. Enumerable.Range(1, Small).Select(i => $"xiao{i}")];
@@ -116,7 +123,7 @@ partial class SGFriedEggManager
             foreach (var (i, gleam) in gleams.Index())
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / gleams.Length + 0.5f);
-                (gleam.Position, gleam.Scale) = (main.Position + new Vector2(cos, sin) * 170, new(0.8f));
+                (gleam.Position, gleam.Scale) = (new Vector2(cos, sin) * 170, new(0.8f));
                 gleam.TurnBy(540, 1.2f);
                 gleam.FadeTo(1, 0.3f).Then(() => gleam.FadeTo(0, 0.3f).After(0.4f));
             }

@@ -28,8 +28,13 @@ partial class SGHotdogManager
         Lay(counter, "bin", 130, 1020);
         Lay(counter, "plate", 500, 1046);
         Lay(counter, "coaster", 860, 1070);
+        // The drawers that are in use stand in the middle of what drinks and sauces leave.
+        float middle = (Offered(HotdogOrder.drinks) ? 800 : Offered(HotdogOrder.sauces) ? 930 : 1080) / 2f;
         foreach (var (row, kind) in new[] { HotdogOrder.breads, HotdogOrder.sausages, HotdogOrder.vegetables, HotdogOrder.slices }.Index())
-            foreach (var (column, element) in kind.Index()) Offer(counter, element, "tray", 155 + 252 * column, 1262 + 168 * row, row == 1 ? 0.75f : 0.86f);
+        {
+            int[] there = [.. kind.Where(e => HotdogOrder.IsThere(e, Difficulty))];
+            foreach (var (column, element) in there.Index()) Offer(counter, element, "tray", middle + 252 * (column - (there.Length - 1) / 2f), 1262 + 168 * row, row == 1 ? 0.75f : 0.86f);
+        }
         foreach (var (row, drink) in HotdogOrder.drinks.Index()) Offer(counter, drink, "tray-tall", 850, 1290 + 224 * row, 1);
         foreach (var (row, sauce) in HotdogOrder.sauces.Index()) Offer(counter, sauce, "tray-tall", 994, 1290 + 224 * row, 1);
         counter.Add(_readyGroup);
@@ -49,6 +54,8 @@ partial class SGHotdogManager
         return part;
     }
 
+    bool Offered(int[] kind) => HotdogOrder.IsThere(kind[^1], Difficulty);
+
     void Offer(Element on, int element, string tray, float x, float y, float scale)
     {
         if (!HotdogOrder.IsThere(element, Difficulty)) return;
@@ -63,6 +70,9 @@ partial class SGHotdogManager
         _readyDrink.Active = _selectedDrink > 0;
         if (_selectedDrink > 0) _readyDrink.Source = "games/hotdog/" + PictureOf(_selectedDrink);
     }
+
+    /// <summary>The order comes with its customer: over the last one it would hide what he thinks.</summary>
+    protected override void LateTick() { if (_customer != null) _bubble.Position.X = _customer.Position.X + 150; }
 
     Customer Come(HotdogOrder order)
     {

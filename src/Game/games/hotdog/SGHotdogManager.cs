@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 public sealed partial class SGHotdogManager : SGGame
 {
     const int MostBonus = 5;
-    const float Time = 60;
+    const float Time = 60, Soon = 0.8f;
     static readonly SKRect readyArea = new(240, 880, 960, 1130), recycleArea = new(30, 900, 235, 1130), agentArea = new(200, 380, 780, 870);
 
     readonly List<int> _selectedElements = [];
@@ -78,14 +78,14 @@ public sealed partial class SGHotdogManager : SGGame
             int points = (_selectedDrink > 0 ? 13 : 10) + 2 * _selectedElements.Count, bonus = Math.Min(_selectedElements.Count, MostBonus);
             _txtScore.Number = _score += points;
             _timer += bonus;
-            _words.Show($"+{points}", new(440, 420), 64);
-            UIManager.ShowHint($"住客很满意，时间+{bonus}");
+            _words.Show($"+{points}", new(440, 620), 64);
+            UIManager.ShowHint($"住客很<color=green>满意</color>，时间+{bonus}", Soon);
             AudioManager.PlayAudioEffect(AudioNameEnum.Game_End);
         }
         else
         {
             _timer -= Math.Max(0, mistakes);
-            UIManager.ShowHint(mistakes < 0 ? "和点餐不一致，住客有点生气" : $"和点餐不一致，住客很生气，时间-{mistakes}");
+            UIManager.ShowHint(mistakes < 0 ? "<color=red>和点餐不一致，住客有点生气</color>" : $"<color=red>和点餐不一致，住客很生气，时间-{mistakes}</color>", Soon);
             AudioManager.PlayAudioEffect(AudioNameEnum.Game_Dog_Loss);
         }
         GenerateLodger();

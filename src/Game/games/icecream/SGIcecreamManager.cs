@@ -153,9 +153,9 @@ public sealed partial class SGIcecreamManager : SGGame
         {
             _fireMode = true;
             _hookSpeed *= FireSpeed;
-            UIManager.ShowHint("爪子变得火热，可以破冰了");
+            UIManager.ShowHint("爪子变得火热，可以<color=#fcae26>破冰</color>了");
         }
-        else if (prop.Kind == SGIcecreamProp.What.Cream) UIManager.ShowHint("抓到了冰淇淋，继续努力");
+        else if (prop.Kind == SGIcecreamProp.What.Cream) UIManager.ShowHint("抓到了<color=#fcae26>冰淇淋</color>，继续努力");
         else if (prop.Kind == SGIcecreamProp.What.Time) UIManager.ShowHint($"奖励时间+{prop.Seconds:0}");
         _words.Show(prop.Seconds > 0 ? $"+{prop.Seconds:0}秒" : prop.Points > 0 ? $"+{prop.Points}" : "", pivot + new Vector2(0, 120), 64);
         _txtScore.Number = _score += prop.Points;

@@ -22,13 +22,14 @@ partial class ApartmentData
     /// <summary>Who waits at the front desk to be shown his room.</summary>
     public AgentLodgerData? WaitingLodger => _lodgers.Values.FirstOrDefault(l => l.state == AgentData.State.NewCome && !l._checked);
 
-    public bool CanInvite(CfgLodger row) => row.CanInvite(game._switchData.IsTargetSwitchUnlocked, [.. AllFacilities.Select(f => f.id)]);
+    /// <param name="more">A facility that might stand there, too.</param>
+    public bool CanInvite(CfgLodger row, string more = "") => row.CanInvite(game._switchData.IsTargetSwitchUnlocked, [.. AllFacilities.Select(f => f.id), more]);
 
     public enum Vacancy { Free, ToBuild, Full }
 
     /// <summary>Whether one more could live here. Who has been invited needs his room, too.</summary>
     public Vacancy GetVacancy() =>
-        _rooms.Count >= MostLodgers && !HaveEmptyRoom() ? Vacancy.Full : _lodgers.Count < _rooms.Count ? Vacancy.Free : Vacancy.ToBuild;
+        GetEmptyRoomNum() > _lodgerPending.Count ? Vacancy.Free : _rooms.Count >= MostLodgers ? Vacancy.Full : Vacancy.ToBuild;
 
     /// <summary>Shows somebody his room. The callback comes when he has moved in.</summary>
     public void CheckIn(AgentLodgerData lodger, Action? done = null) => GameManager.network.LeaseMoveIntoRoom(lodger.template, () =>

@@ -10,6 +10,7 @@ partial class UIStart
 {
     Dropdown _dropUpdate = null!;
     Label _invitation = null!, _whose = null!, _version = null!;
+    Aside _afresh = null!;
 
     protected override Element View() => new Element
     {
@@ -20,7 +21,7 @@ partial class UIStart
         new Round("signs/settings", OnSettingClick) { Name = "settings" }.Sized(96, 96).Pin(Place.TopRight, -32, 36),
         (_version = new Label("", Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32)),
         (_dropUpdate = new Dropdown(Enum.GetNames<UpdatePath>()) { Name = "channel", OnSelect = OnChannelChange }).Pin(Place.TopLeft, 32, 40),
-        new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24),
+        (_afresh = new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24)),
     }.Fill();
 
     /// <summary>The whole picture is the button.</summary>

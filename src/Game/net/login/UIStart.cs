@@ -33,6 +33,7 @@ public sealed partial class UIStart : UIBaseFullRect
         var known = LocalAccounts.All;
         var next = LocalAccounts.Current;
         _whose.Text = known.Count > 1 || next.Uid == "" && known.Count > 0 ? next.Uid == "" ? "一栋新的公寓" : next.Title : "";
+        _afresh.Active = next.Uid != "";
         UIAnnouncement.Fetch(wanted: false);
     }
 
