@@ -26,7 +26,7 @@ public sealed class GuideTests
     public void Films_are_shown_one_after_the_other_and_the_first_to_its_end()
     {
         using var player = new Player();
-        UIManager.Show(UIType.GuideContent, CanvasLayer.Top, "ZN03");
+        UIGuideContent.Show(("ZN03", null));
         player.Wait(2);
         player.Picture("guide-film");
         player.See("先垫垫");

@@ -63,7 +63,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
     {
         if (GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GameManager.network.ShopBuyGoodS(goods.goodsId, 1, Close); return; }
         UIManager.ShowMessage("钻石不足，请前往补充", UIMessageBoxBtnStat.ok_cancel,
-            answer => { if (answer == UIMessageBoxBtnStat.ok) UIManager.Show(UIType.Mall, CanvasLayer.Top, UIMall.Catergry.Diamond); }, confirm: "去看看");
+            answer => { if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(UIMall.Catergry.Diamond); }, confirm: "去看看");
     }
 
     sealed class Offer : Card

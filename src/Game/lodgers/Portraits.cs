@@ -100,9 +100,3 @@ sealed class Luggage : Part
 
     protected override void Paint(SKCanvas c) => LodgerPicture.Shade(c, Width / 2, Height * 0.95f, Width * 0.5f);
 }
-
-static class Doors
-{
-    /// <summary>False where nobody has built the panel yet; the player has been told so then.</summary>
-    public static bool Open(UIType panel, params object[] args) => UIManager.Show(panel, CanvasLayer.Top, args) != null;
-}

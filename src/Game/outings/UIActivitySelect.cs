@@ -73,7 +73,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
     public void OnStartClick()
     {
         var (currency, price) = Row(_selected).needCurrency.First();
-        if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, price - UIProp.Owned(currency)); return; }
+        if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIBananaShortage.Show(price - UIProp.Owned(currency)); return; }
         GameManager.network.SchemeStartActivity(_selected, () =>
         {
             Close();

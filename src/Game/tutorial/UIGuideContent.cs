@@ -6,10 +6,10 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>
-/// A chapter of the guide book as short films: <c>UIManager.Show(UIType.GuideContent, CanvasLayer.Top, "ZN03")</c>; with its place behind, one film alone.
+/// A chapter of the guide book as short films: <c>UIGuideContent.Show(("ZN03", null))</c>; with its place behind, one film alone.
 /// The first has to be seen to its end.
 /// </summary>
-public sealed class UIGuideContent : UIBaseFullRect
+public sealed class UIGuideContent : Panel<UIGuideContent, (string Chapter, int? Film)>
 {
     readonly UIGuideContentPage _page = new UIGuideContentPage().Sized(UIGuideContentPage.Wide, 560);
     readonly Dots _points = new();
@@ -40,18 +40,16 @@ public sealed class UIGuideContent : UIBaseFullRect
         this.Listen(EnumEvent.OnGuidePageError, () => _hint.Active = _window.Closes = true);
     }
 
-    /// <param name="args">The chapter, and perhaps the place of a film.</param>
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        bool alone = args.ElementAtOrDefault(1) is int;
+        var (chapter, film) = What;
         _window.Closes = false;
-        _points.Active = _btnLeft.Active = _btnRight.Active = !alone;
-        _page.Films = ConfigManager.Instance._cfgGuides.FindAll(row => row.page == 0 && row.id == $"{args.ElementAtOrDefault(0)}");
-        if (_page.Films.Count > 0) _page.Show(alone ? (int)args[1] : 0);
+        _points.Active = _btnLeft.Active = _btnRight.Active = film == null;
+        _page.Films = ConfigManager.Instance._cfgGuides.FindAll(row => row.page == 0 && row.id == chapter);
+        if (_page.Films.Count > 0) _page.Show(film ?? 0);
         else
         {
-            Log.Error($"missing guide page  : {args.ElementAtOrDefault(0)}");
+            Log.Error($"missing guide page  : {chapter}");
             Hide();
         }
     }

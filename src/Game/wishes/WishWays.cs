@@ -27,7 +27,7 @@ static class WishWays
                 {
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
                     PropType.LodgerSnack => has ? (UIType.Fridge, () => Fill(wish.id1)) : (UIType.CookBook, () => StaticData.DoJump(103)),
-                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.NPCStore, () => Doors.Open(UIType.NPCStore)),
+                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.NPCStore, () => UIManager.Show(UIType.NPCStore, CanvasLayer.Top) != null),
                     // They want it to be made for them, however many there are.
                     PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
                     PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
@@ -66,7 +66,7 @@ static class WishWays
     }
 
     /// <summary>At the bench the very thing already lies on the table.</summary>
-    static bool Make(int bench, UIType detail, string item) => StaticData.DoJump(bench) && Doors.Open(detail, item);
+    static bool Make(int bench, UIType detail, string item) => StaticData.DoJump(bench) && UIManager.Show(detail, CanvasLayer.Top, item) != null;
 
     static bool Refuse(string why)
     {

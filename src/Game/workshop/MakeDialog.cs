@@ -65,19 +65,15 @@ sealed class MakeDialog : Dialog
 }
 
 /// <summary>Makes the item that it is opened with.</summary>
-public abstract class UIComposeDetail : UIBaseFullRect
+public abstract class UIComposeDetail<TSelf> : Panel<TSelf, string> where TSelf : UIComposeDetail<TSelf>
 {
     readonly MakeDialog _dialog = new();
 
     protected override Element View() => _dialog;
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _dialog.Show((string)args[0]);
-    }
+    protected override void Begin() => _dialog.Show(What);
 }
 
-public sealed class UIComposeFacilityDetail : UIComposeDetail;
-public sealed class UIComposeFurnitureDetail : UIComposeDetail;
-public sealed class UIComposeClothDetail : UIComposeDetail;
+public sealed class UIComposeFacilityDetail : UIComposeDetail<UIComposeFacilityDetail>;
+public sealed class UIComposeFurnitureDetail : UIComposeDetail<UIComposeFurnitureDetail>;
+public sealed class UIComposeClothDetail : UIComposeDetail<UIComposeClothDetail>;

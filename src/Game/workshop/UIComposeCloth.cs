@@ -70,7 +70,7 @@ sealed class ClothSuit : Element
         var card = new Card(gap: 12) { new Column(8) { _name, _missing }, new Space() }.Fill();
         foreach (var item in _items)
         {
-            item.Tapped = () => UIManager.Show(UIType.ComposeClothDetail, CanvasLayer.Top, item.Id);
+            item.Tapped = () => UIComposeClothDetail.Show(item.Id);
             card.Add(item);
         }
         Add(card);

@@ -3,19 +3,10 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>A store that somebody carries with him; which one he says when it opens.</summary>
+/// <summary>A store that somebody carries with him.</summary>
 public abstract class UIStoreCarried : UIStoreBase
 {
-    string _shopID = "S071";
-
-    protected override string ShopId => _shopID;
-
-    /// <param name="args">The shop, and who keeps it.</param>
-    public override void Open(params object[] args)
-    {
-        if (args is [string shop, ..]) _shopID = shop;
-        base.Open(args);
-    }
+    protected override string ShopId => "S071";
 }
 
 /// <summary>Groceries, and what helps against a cold, from somebody who carries them through the town.</summary>
