@@ -46,6 +46,7 @@ public sealed class FacilityView : Sprite
         var size = FullSize / World.Unit;
         Add(touch = new HoldArea { Size = size, Centre = new(0, size.Y / 2), Tapped = OnClick, Held = OnFacilityDrag });
         for (int i = 0; i < row.lPos.Count; i++) Hang(i);
+        if (piece?.action == 1) Add(new Blanket(this));
         if (Id == Gramophone) Add(new Tune { Depth = -1 }.At(0, size.Y));
     }
 
