@@ -133,7 +133,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>
     sealed class EventRow : Element
     {
-        const float Low = 96, High = 150, Tall = 254;
+        const float Low = 96, High = 150, Tall = 254, Line = 46;
         /// <summary>So many finds stand beside the words; more of them below.</summary>
         const int Beside = 3, MostFinds = 7;
 
@@ -155,7 +155,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         /// <summary>How a fight went needs room, too.</summary>
         static bool Below(AdvEvent e) => e.Rewards.Count > (e.Row!.IsFight ? Beside - 1 : Beside);
 
-        public static float HeightOf(AdvEvent e) => Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || e.Row!.SuccessText.Length > 24 ? High : Low;
+        public static float HeightOf(AdvEvent e) => Line * e.catChanged.Values.Count(c => c.lost > 0)
+            + (Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || e.Row!.SuccessText.Length > 24 ? High : Low);
 
         /// <summary>What the player can do there; empty for nothing.</summary>
         static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.IsDiscovery ? "看一看" : "";

@@ -151,6 +151,7 @@ public partial class AreaScene : Node
     {
         this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+        foreach (var done in new[] { EnumEvent.OnAchiveStatChange, EnumEvent.OnAchiveFinish }) this.Listen(done, () => OnTutorialQuestHint(""));
     }
 
     /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
@@ -165,7 +166,7 @@ public partial class AreaScene : Node
 
     // ---- touches ----------------------------------------------------------------------------------
 
-    /// <summary>Somebody looks for the thing of that name: a hand points at it until a panel opens.</summary>
+    /// <summary>Somebody looks for the thing of that name: a hand points at it until a panel opens, or it is done.</summary>
     void OnTutorialQuestHint(string hint)
     {
         pointer?.Destroy();
