@@ -7,6 +7,7 @@ using System.Text;
 using HarmonyLib;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
 using Lamplight.Tests.Server;
@@ -49,9 +50,9 @@ public sealed class LoginUpdateTests : EngineTest
         Put($"client/Desktop/{Ver}/{n}/{n}.json", Encoding.UTF8.GetBytes($"pack:{digest}:{zip.Length}"));
     }
 
-    void Start()
+    void Start(bool developer = false)
     {
-        GameManager.Start(new GameOptions("ws://house.example:9100", core.Line(), Elsewhere: true));
+        GameManager.Start(new GameOptions("ws://house.example:9100", core.Line(), Elsewhere: true, Developer: developer));
         Run(1);
     }
 
@@ -71,7 +72,7 @@ public sealed class LoginUpdateTests : EngineTest
     [Fact]
     public void Packs_are_added_one_after_the_other_and_each_only_once()
     {
-        Say("""{"patch_first":3,"patch_normal":3,"patch_skips":[2]}""");
+        Say("""{"patch_first":4,"patch_normal":4,"patch_skips":[2]}""");
         PutPack(1, ("texts/agreement.txt", "一"), ("art/signs/refresh.svg", Cat));
         PutPack(2, ("texts/agreement.txt", "二"));
         PutPack(3, ("texts/agreement.txt", "三"), ("Json/i18nPatch/scn.json", """{"new_key":{"content":"新的"}}"""));
@@ -89,6 +90,18 @@ public sealed class LoginUpdateTests : EngineTest
         Run(1);
         Assert.DoesNotContain(asked, a => a.EndsWith(".zip"));
         Assert.Empty(ContentFiles.Broken());
+    }
+
+    [Theory]
+    [InlineData(false, "Desktop")]
+    [InlineData(true, "Trial")]
+    public void Only_developers_try_out_what_is_new(bool developer, string channel)
+    {
+        Say("""{"patch_first":1}""");
+        Put("patch.Trial.json", """{"patch_first":2}"""u8.ToArray());
+        App.Settings.Set("UpdataPath", (int)UpdatePath.Trial);
+        Start(developer);
+        Assert.Contains($"/client/{channel}/{Ver}/{(developer ? 2 : 1)}/{(developer ? 2 : 1)}.json", asked);
     }
 
     [Theory]

@@ -29,7 +29,7 @@ public sealed class LessonTouchTests
     /// <summary>How a panel is opened, and what of it lessons press.</summary>
     static readonly (Action Open, string Controls)[] panels =
     [
-        (() => UIManager.ShowMessage("?", UIMessageBoxBtnStat.ok_cancel, _ => { }), "OnMessageConfirmClick; OnTeamDepartureConfirmClick"),
+        (() => UIManager.ShowMessage("?", UIMessageBoxBtnStat.ok_cancel, _ => { }), "OnMessageConfirmClick"),
         (() => UIManager.ShowReward([new("SD3005", 1)]), "OnRewardConfirmClick"),
         (() => Open(UIType.Level), "ApartmentLevelReward 7"),
         (() => LessonPanels.OnAreaUnlockShow("S1,M0012"), "OnAreaUnlockConfirm"),
@@ -59,6 +59,7 @@ public sealed class LessonTouchTests
         (() => UIClerkDetail.Show(Clerk.gID), "OnTeamDepartureClerkDetailTab 1; OnTeamDepartureClerkDetailLv; OnTeamDepartureClerkDetailQuick; OnTeamDepartureClerkDetailQuickUp; OnTeamDepartureClerkDetailLvup"),
         (() => Open(UIType.ClerkPlay), "OnClerkPlayTabClick 1"),
         (() => UITeamDeparture.Show(Place), "OnTeamDepartureTabClick 2; OnTeamDepartureClerkSelect 1; OnTeamDepartureGoClick"),
+        (() => UITeamDepartureConfirm.Show(new(Tables.GetCfgExploreArea(Place)!, new() { cid = Car }, [Clerk], [], () => { })), "OnTeamDepartureConfirmClick"),
         (() => { GameManager.network.AdvCarOut(Place, Car, [Clerk.gID], []); UIExploreMapAreaDetail.Show(Place); }, "ExploreRewards; ExploreBack; OnExploreBack; OnExploreCallbackQuick; ExploreAreaDrop; ExploreFinish; ExploreResultRewards"),
         (() => UIExploreMapDetail.Show((Tables._cfgExploreMapsAvaliable[0].id, 0)), "ExploreAreaDropTab 1"),
         (() => UIExploreReport.Show(Car), "OnExploreReportTabClick 1"),

@@ -28,7 +28,7 @@ public sealed class OutingTests
         Assert.True(GameManager.selfGame.Apartment.IsOutingOn);
         player.Wait(3);
         player.Picture("outing-hall");
-        UIManager.Show(UIType.ActivityTime, CanvasLayer.Top);
+        player.Tap("outing");
         player.Wait(0.6f);
         player.Picture("outing-time");
         player.Tap("去看看");

@@ -103,6 +103,16 @@ public sealed class WorkbenchTests() : ServerTest(empty: false)
     }
 
     [Fact]
+    public void A_story_is_known_when_a_developer_says_so()
+    {
+        Core.Developer = true;
+        var me = new RawClient(Core).Login();
+        var story = Core.Tables._cfgLodgerStoryProperties[^1];
+        me.Ask("STORY_ACTIVATE", $"\"lodgerId\":\"{story.lodger}\",\"storyId\":\"{story.storyId}\"");
+        Assert.Equal(story.storyId, (string)me.Last("STORY_READ")!["stories"]![0]!["sid"]!);
+    }
+
+    [Fact]
     public void A_task_is_done_when_a_developer_says_so()
     {
         Core.Developer = true;

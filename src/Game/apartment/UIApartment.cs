@@ -44,7 +44,8 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     protected override void OnTutorialQuestHint(string hint)
     {
-        if (hint == "ui_menu_reform") _menu.Open = true;
+        // Open it lies over much of the house, and perhaps over what is pointed at.
+        if (hint != "") _menu.Open = hint == "ui_menu_reform";
         PointAt(hint == "ui_menu_reform" ? _reformBtn : null);
     }
 

@@ -14,7 +14,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
     readonly Picture _pier = new Picture().Sized(620, 360);
     readonly Empty _empty = new("一只汽笛也没有", "每日任务和猫船会带来一些");
     GridView<UIProp> _items = null!;
-    Button _now = null!, _upgrade = null!, _advert = null!, _okBtn = null!;
+    Button _store = null!, _now = null!, _upgrade = null!, _advert = null!, _okBtn = null!;
     Row _ways = null!, _chosen = null!;
     List<PropData> _data = [];
     /// <summary>Whistles that are to be blown.</summary>
@@ -27,7 +27,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         _pier.Centred(),
         _what.Centred(),
         _timeTxt.Centred(),
-        new Heading("吹汽笛，叫它快一点"),
+        new Row { new Strong("吹汽笛，叫它快一点"), new Space(), (_store = new Button("买汽笛", OnStoreClick)).Sized(180, 68) },
         (_items = new GridView<UIProp>(4) { OnFill = Fill, OnTap = cell => AddNum(cell.Id) }),
         _empty,
         (_chosen = new Row(20, equal: true) { new Button("重选", Clear).Sized(0, 112), (_okBtn = new Button("", OnOkClick, Kind.Main)).Sized(0, 112) }),
@@ -60,6 +60,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         _items.Reload(_data.Count);
         (_chosen.Active, _ways.Active, _okBtn.Text) = (Minutes > 0, Minutes == 0, $"吹响 -{Minutes}分");
         _empty.Active = _data.Count == 0;
+        _store.Active = GameManager.selfGame.IsTutorialDone(EnumTutorial.BaseFinish);
         _upgrade.Active = Boat.Next != null;
         _now.Active = Boat._speedupRemain > 0;
         _advert.Text = AdManager.Word;
@@ -121,6 +122,12 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIMall.Show(UIMall.Catergry.Diamond);
             else GameManager.network.BoatSpeedupByCur();
         }, price, currency, "马上来");
+    }
+
+    void OnStoreClick()
+    {
+        Close();
+        UIMall.Show(UIMall.Catergry.Package);
     }
 
     void OnAdvertClick() => AdManager.Instance.Ask(new() { adid = Advert });

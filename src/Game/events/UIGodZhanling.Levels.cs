@@ -26,7 +26,7 @@ partial class UIGodZhanling
 
         void Count()
         {
-            goal.Text = $"第 {reached} 级升到第 {reached + steps.Value} 级";
+            goal.Text = $"当前等级{reached}级,可升至{reached + steps.Value}级";
             price.Amount = left.Take(steps.Value).Sum(z => z.costDiamond);
             price.TooDear = GameManager.selfGame.GetCurrency("M2") < price.Amount;
         }

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Before a fight: who stands against whom, and how they compare.</summary>
 public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string Car, string Event)>
 {
-    const float BarWidth = 520;
+    const float BarWidth = 520, Comes = 0.3f;
 
     readonly UIAgentInfo _cat = new UIAgentInfo().Box(80, 930, 440, 420), _enemy = new UIAgentInfo().Box(560, 380, 440, 420);
     readonly Plaque _teamName = new(""), _enemyName = new("");
@@ -33,6 +33,18 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         return page;
     }
 
+    /// <summary>They come from both sides.</summary>
+    protected override void Begin()
+    {
+        foreach (var (who, home, from) in new[] { (_enemy, 560f, 1100f), (_cat, 80f, -500f) })
+        {
+            who.KillTweens();
+            who.Position.X = from;
+            who.MoveToX(home, Motion.Less ? 0 : Comes, Ease.OutBack);
+        }
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tanxian/ZhanDou", delayTime: Comes);
+    }
+
     public override void Refresh()
     {
         if (Car is not { } car) { Gone(); return; }
@@ -40,7 +52,6 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         _enemy.Show(AgentType.Enemy, Enemy.id);
         (_teamName.Text, _enemyName.Text) = (car.Name, Enemy.Name);
         (_teamPower.Text, _enemyPower.Text) = ($"战力 {Team.Sum(c => c.Power)}", $"战力 {Enemy.Power}");
-        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tanxian/ZhanDou");
     }
 
     public void OnStartClick()

@@ -101,7 +101,12 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
 
     public void OnConfirmClick()
     {
-        if (Car!.bosses.Count > 0) Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
+        if (Car!.bosses.Count > 0)
+        {
+            _tabs.Selected = Fights;
+            ShowLog();
+            Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
+        }
         else if (Car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
         else if (UIAdExploreChest.Opens(Car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         else Finish();
@@ -133,7 +138,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>
     sealed class EventRow : Element
     {
-        const float Low = 96, High = 150, Tall = 254;
+        const float Low = 96, High = 150, Tall = 254, Line = 46;
         /// <summary>So many finds stand beside the words; more of them below.</summary>
         const int Beside = 3, MostFinds = 7;
 
@@ -155,7 +160,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         /// <summary>How a fight went needs room, too.</summary>
         static bool Below(AdvEvent e) => e.Rewards.Count > (e.Row!.IsFight ? Beside - 1 : Beside);
 
-        public static float HeightOf(AdvEvent e) => Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || e.Row!.SuccessText.Length > 24 ? High : Low;
+        public static float HeightOf(AdvEvent e) => Line * e.catChanged.Values.Count(c => c.lost > 0)
+            + (Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || e.Row!.SuccessText.Length > 24 ? High : Low);
 
         /// <summary>What the player can do there; empty for nothing.</summary>
         static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.IsDiscovery ? "看一看" : "";

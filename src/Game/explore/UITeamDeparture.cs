@@ -137,11 +137,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         if (_selectCar == null) UIManager.ShowHint("需要选择探险车");
         else if (_selectCats.Count == 0) UIManager.ShowHint("需要派遣毛球上车");
         else if (!GameManager.selfGame.MoneyCheck(Area.outCurMap)) UIManager.ShowHint("香蕉不足，无法发车");
-        else
-        {
-            bool tired = _selectCats.Exists(id => GameManager.selfGame.Apartment.ClerkGet(id) is { } c && c._sp < c._spMax / 2);
-            Ui.MessageBox.Ask(Area.Name, tired ? "有毛球还没睡醒，现在就出发？" : _selectCats.Count == 1 && Seats > 1 ? "探险载具还有空座呦，确认直接发车吗？" : "都坐好了，现在就出发？", "出发", DoStart);
-        }
+        else UITeamDepartureConfirm.Show(new(Area, _selectCar, [.. _selectCats.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>()], [.. _selectEqps], DoStart));
     }
 
     /// <summary>The car leaves when the server has let it go.</summary>

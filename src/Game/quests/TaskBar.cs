@@ -24,17 +24,16 @@ public sealed class TaskBar : Element
         Refresh();
     }
 
-    /// <summary>Before the server has told of them, all tasks look undone.</summary>
     void Refresh()
     {
+        ShowNext();
         if (IsOpen) TaskLists.Fetch(ShowNext);
-        else ShowNext();
     }
 
     void ShowNext()
     {
-        // A lesson has enough to show; what stands there already may stay.
-        if (UIManager.InTutorial && hint.Task != null) return;
+        // A lesson has enough to show; what stands there already may stay. Before the server has told of them, all tasks look undone.
+        if (UIManager.InTutorial && hint.Task != null || IsOpen && TaskLists.Unknown.Any()) return;
         if (IsOpen && TaskLists.Next is { } task) hint.Show(task, TaskLists.IsChapterDone);
         else hint.Active = false;
     }

@@ -106,10 +106,13 @@ static class TaskLists
     /// <summary>The one thing to do next: a guided task that waits to be paid or done, later one of the day.</summary>
     public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY && !t.Rests) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();
 
+    /// <summary>Kinds of which the server has not told yet.</summary>
+    public static IEnumerable<AchiveType> Unknown => (Game.IsTutorialQuestDone ? new[] { AchiveType.DailyTask, AchiveType.Achive } : [AchiveType.Tutorial]).Where(t => !Game._achive.IsAchiveTypeInited(t));
+
     /// <summary>Asks for the kinds that the client does not know yet.</summary>
     public static void Fetch(Action done)
     {
-        var missing = (Game.IsTutorialQuestDone ? new[] { AchiveType.DailyTask, AchiveType.Achive } : [AchiveType.Tutorial]).Where(t => !Game._achive.IsAchiveTypeInited(t)).ToList();
+        var missing = Unknown.ToList();
         if (missing.Count == 0) done();
         else foreach (var type in missing) GameManager.network.AchvGetInfo(type, type == missing[^1] ? done : null);
     }

@@ -24,6 +24,8 @@ public sealed class AreaHall : AreaScene
         this.Listen(EnumEvent.OnDayNightChange, ShowPedlar);
         this.Listen(EnumEvent.OnChatNoteChange, OnChatNoteChange);
         this.Listen(EnumEvent.OnVisitFairyChange, ShowFairy);
+        this.Listen(EnumEvent.OnVisitGiftChange, ShowGifts);
+        EverySecond(ShowOuting, first: 0);
     }
 
     public override void Refresh()
@@ -38,7 +40,20 @@ public sealed class AreaHall : AreaScene
         Shopkeepers.Come();
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
         ShowFairy();
+        ShowGifts();
     }
+
+    /// <summary>While people are out, the organiser's flag stands at his place and says how long.</summary>
+    void ShowOuting()
+    {
+        if (this["outing"] is not { } flag) return;
+        var house = GameManager.game.Apartment;
+        flag.State = GameManager.SelfSave && house.IsOutingOn ? "away" : "none";
+        flag.Write(flag.State == "away" ? Numbers.Left(house.OutingLeft) : "", Pal.Ink);
+    }
+
+    /// <summary>What friends have left lies beside the fairy.</summary>
+    void ShowGifts() => this["gifts"]?.State = this["fairy"]?.Active == true && GameManager.selfGame._visitGifts.Count > 0 ? "wait" : "none";
 
     static bool HasNotes => GameManager.storage.HaveChatUnread(ChatMsgData.Note);
 

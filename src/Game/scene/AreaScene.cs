@@ -77,6 +77,9 @@ public partial class AreaScene : Node
     /// <summary>Backdrops, and what passes in front of everything.</summary>
     protected IReadOnlyList<Fixture> Layers => layers;
 
+    /// <summary>Behind holes in the wall.</summary>
+    internal IEnumerable<Fixture> Windows => windows.Where(w => w.Thing.window);
+
     /// <summary>Which room or storey is shown, where there are several.</summary>
     public virtual int Part => 0;
 
@@ -148,6 +151,7 @@ public partial class AreaScene : Node
     {
         this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+        foreach (var done in new[] { EnumEvent.OnAchiveStatChange, EnumEvent.OnAchiveFinish }) this.Listen(done, () => OnTutorialQuestHint(""));
     }
 
     /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
@@ -162,7 +166,7 @@ public partial class AreaScene : Node
 
     // ---- touches ----------------------------------------------------------------------------------
 
-    /// <summary>Somebody looks for the thing of that name: a hand points at it until a panel opens.</summary>
+    /// <summary>Somebody looks for the thing of that name: a hand points at it until a panel opens, or it is done.</summary>
     void OnTutorialQuestHint(string hint)
     {
         pointer?.Destroy();

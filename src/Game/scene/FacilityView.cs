@@ -46,6 +46,7 @@ public sealed class FacilityView : Sprite
         var size = FullSize / World.Unit;
         Add(touch = new HoldArea { Size = size, Centre = new(0, size.Y / 2), Tapped = OnClick, Held = OnFacilityDrag });
         for (int i = 0; i < row.lPos.Count; i++) Hang(i);
+        if (piece?.action == 1) Add(new Blanket(this));
         if (Id == Gramophone) Add(new Tune { Depth = -1 }.At(0, size.Y));
     }
 
@@ -92,7 +93,9 @@ public sealed class FacilityView : Sprite
     // ---- lamps ------------------------------------------------------------------------------------
 
     public bool HasSwitch => Data.config?.switchTag == 1;
-    public bool IsLit => Tries || App.Current.Settings.Get(LightKey, Data.config?.switchState is null or 0 ? 1 : 0) == 1;
+    /// <summary>In another house nothing has been switched.</summary>
+    public bool IsLit => Tries || (GameManager.SelfSave ? App.Current.Settings.Get(LightKey, Unswitched) : Unswitched) == 1;
+    int Unswitched => Data.config?.switchState is null or 0 ? 1 : 0;
 
     void Hang(int i)
     {

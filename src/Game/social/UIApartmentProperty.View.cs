@@ -13,7 +13,7 @@ partial class UIApartmentProperty
     Stepper _month = null!, _day = null!;
     Heading _house = null!;
     Tile _book = null!;
-    readonly Label _lodgers = Value(), _clerks = Value(), _areas = Value(), _pigNum = Value(), _catNum = Value(), _banana1 = Value(), _banana2 = Value();
+    readonly Label _lodgers = Value(), _couples = Value(), _clerks = Value(), _areas = Value(), _pigNum = Value(), _catNum = Value(), _banana1 = Value(), _banana2 = Value();
 
     protected override Element View() => new Window("我的名片", width: 940)
     {
@@ -43,7 +43,7 @@ partial class UIApartmentProperty
             new Space(),
         }),
         new Heading("见过的"),
-        new Row(16, equal: true) { Fact("住客", _lodgers), Fact("稀有毛球", _clerks), Fact("探险地点", _areas) },
+        new Row(16, equal: true) { Fact("住客", _lodgers), Fact("夫妻", _couples), Fact("稀有毛球", _clerks), Fact("探险地点", _areas) },
         (_house = new Heading("公寓")),
         new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("员工床位", _catNum) },
         new Row(16, equal: true) { Fact("摆设每天最多", _banana1), Fact("兴趣每天最多", _banana2) },

@@ -53,6 +53,7 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
     {
         var house = Own.Apartment;
         _lodgers.Text = Numbers.Part(house.GetAllLiveInLodgers().Count(), Tables._cfgLodgers.Count);
+        _couples.Text = $"{Own._weddings.Count}";
         _clerks.Text = Numbers.Part(house._clerks.Values.Select(c => c.template).Distinct().Count(id => Tables._cfgClerks.Exists(c => c.id == id && c.IsRare)), Tables.GetRareClerkNum());
         _areas.Text = Numbers.Part(Own._switchData.GetSwitchesByType("S6").Count, Tables._exploreAreaCount);
         if (Tables.GetCfgApartmentLevel(Own.AptLv) is not { } level) return;

@@ -77,7 +77,7 @@ public static class LessonTouches
         ["OnTeamDepartureTabClick"] = "TeamDeparture.Tab#{0}",
         ["OnTeamDepartureClerkSelect"] = "TeamDeparture.row#{0}",
         ["OnTeamDepartureGoClick"] = "TeamDeparture.OnStartClick",
-        ["OnTeamDepartureConfirmClick"] = "MessageBox.yes",
+        ["OnTeamDepartureConfirmClick"] = "TeamDepartureConfirm.OnConfirmClick",
         ["ExploreRewards"] = "ExploreMapAreaDetail.OnBagClick",
         ["ExploreBack"] = "ExploreMapAreaDetail.召回",
         ["OnExploreBack"] = "ExploreMapAreaDetail.召回",

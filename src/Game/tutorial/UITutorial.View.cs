@@ -31,7 +31,7 @@ partial class UITutorial
         (front = new Element
         {
             still, open, thing, goals[0], goals[1], mask, way, _reformHint, _hint, _dialog, hand,
-            (_btnPass = new Button("跳过引导", OnPassClick, icon: "signs/skip")).Sized(0, 68).Pin(Place.TopRight, -24, 250),
+            (_btnPass = new Button("跳过引导", OnPassClick, icon: "signs/skip")).Sized(0, 68),
         }.Fill()),
     }.Fill();
 
@@ -99,7 +99,7 @@ partial class UITutorial
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         if (!front.Active) return;
         // Below the ways on the right, unless a panel covers them.
-        _btnPass.Pin(Place.TopRight, -44, App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel != this && panel is UIBase { Active: true }) ? 250 : 620);
+        _btnPass.Pin(Place.TopRight, -24, App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel != this && panel is UIBase { Active: true }) ? 250 : 620);
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)

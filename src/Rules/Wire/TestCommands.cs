@@ -5,6 +5,7 @@ namespace Lamplight.Rules;
 
 public sealed class TEST_EVAL_Data { public string eval = ""; }
 public sealed class ADV_CARRIER_START_Data { public string carKeyId = ""; }
+public sealed class STORY_ACTIVATE_Data { public string lodgerId = "", storyId = ""; }
 
 /// <summary>
 /// One thing that a developer can tell his own server: a fixed text with places for ids and numbers. The server knows each by its whole text and runs none of it.

@@ -86,6 +86,15 @@ public sealed class Workbench : Topic
         Get<Journeys>().SetOff(d.carKeyId);
     }
 
+    [Request("STORY_ACTIVATE")]
+    void Remember(STORY_ACTIVATE_Data d)
+    {
+        DemandDeveloper();
+        var story = Of(d.storyId, Server.Tables.GetLodgerStoryProperty(d.storyId));
+        Demand(story.lodger == d.lodgerId, $"{d.storyId} is not about {d.lodgerId}");
+        Get<Stories>().Remember(story.storyId);
+    }
+
     internal bool IsDeveloper => Server.Developer && Player.Session is { Address: "" };
 
     void DemandDeveloper() => Demand(IsDeveloper, "not known");

@@ -74,6 +74,15 @@ public sealed class Stories : Topic
         Send("STORY_OCCUR_DEL", new STORY_OCCUR_DEL_Data { sid = story.sid });
     }
 
+    /// <summary>The player knows it without having read it.</summary>
+    internal void Remember(string story)
+    {
+        if (IsRead(story)) return;
+        if (Mine.open.RemoveAll(s => s.sid == story) > 0) Send("STORY_OCCUR_DEL", new STORY_OCCUR_DEL_Data { sid = story });
+        Mine.read.Add(new() { sid = story });
+        Send("STORY_READ", new STORY_READ_Data { stories = [Mine.read[^1]] });
+    }
+
     [Login(LoginStage.Rest)]
     void SendAll()
     {

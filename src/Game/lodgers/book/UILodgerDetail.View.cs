@@ -25,29 +25,34 @@ partial class UILodgerDetail
     StoryArchive _archive = null!;
     Neighbours _lodgerScroll = null!;
 
-    protected override Element View() => new Page("住客档案")
+    protected override Element View()
     {
-        new Element
+        var page = new Page("住客档案")
         {
-            (_lodgerInfo = new LodgerPicture(36, stage: true)).Box(0, 0, Picture, High),
-            new Row(12) { (_name = new Label("", Ink.Title, true)), (_rareObj = new Picture("signs/exploration").Sized(52, 52)) }.At(Beside, 4),
-            new Row(12) { (_job = new Tag("", Pal.Sky)), (_character = new Tag("", Pal.Rose)) }.At(Beside, 82),
-            (_livedDays = new Note()).At(Beside, 148),
-            (_fmCurrent = new Strong()).At(Beside, 204),
-            (_rentCurrent = new Note()).Pin(Place.TopRight, 0, 210),
-            (_familiar = new Bar(0, Pal.Coral)).Box(Beside, 262, 1032 - Beside, 24),
-            (_fmNext = new Note()).At(Beside, 302),
-            (_buffTxt = new Note("身体和心情都很好")).At(Beside, 384),
-            (_buffRow = new Row(12, equal: true)).Box(Beside, 350, 1032 - Beside, 100),
-            new Row(16) { (_find = new Button("", OnLodgerFindClick, icon: "signs/map")).Sized(0, 68), (_diary = new Button("日记", OnDiaryClick, icon: "signs/diary")).Sized(0, 68) }.At(Beside, High - 72),
-        }.Sized(0, High),
-        (_tabs = new Tabs("资料", "关系", "作息", "故事") { OnSelect = OnTabClick }),
-        (_info = new LodgerInfo()),
-        (_relation = new LodgerRelations { OnTap = ShowLodger }),
-        (_certificate = new Button("结婚证", () => UIArchiveMarry.Show(What), icon: "icons/relation-7")).Sized(300, 68).Centred(),
-        (_schedule = new LodgerSchedule()),
-        (_archive = new StoryArchive()),
-        new Space(),
-        (_lodgerScroll = new Neighbours { OnTap = ShowLodger }).Sized(0, 150),
-    };
+            new Element
+            {
+                (_lodgerInfo = new LodgerPicture(36, stage: true)).Box(0, 0, Picture, High),
+                new Row(12) { (_name = new Label("", Ink.Title, true)), (_rareObj = new Picture("signs/exploration").Sized(52, 52)) }.At(Beside, 4),
+                new Row(12) { (_job = new Tag("", Pal.Sky)), (_character = new Tag("", Pal.Rose)) }.At(Beside, 82),
+                (_livedDays = new Note()).At(Beside, 148),
+                (_fmCurrent = new Strong()).At(Beside, 204),
+                (_rentCurrent = new Note()).Pin(Place.TopRight, 0, 210),
+                (_familiar = new Bar(0, Pal.Coral)).Box(Beside, 262, 1032 - Beside, 24),
+                (_fmNext = new Note()).At(Beside, 302),
+                (_buffTxt = new Note("身体和心情都很好")).At(Beside, 384),
+                (_buffRow = new Row(12, equal: true)).Box(Beside, 350, 1032 - Beside, 100),
+                new Row(16) { (_find = new Button("", OnLodgerFindClick, icon: "signs/map")).Sized(0, 68), (_diary = new Button("日记", OnDiaryClick, icon: "signs/diary")).Sized(0, 68) }.At(Beside, High - 72),
+            }.Sized(0, High),
+            (_tabs = new Tabs("资料", "关系", "作息", "故事") { OnSelect = OnTabClick }),
+            (_info = new LodgerInfo()),
+            (_relation = new LodgerRelations { OnTap = ShowLodger }),
+            (_certificate = new Button("结婚证", () => UIArchiveMarry.Show(What), icon: "icons/relation-7")).Sized(300, 68).Centred(),
+            (_schedule = new LodgerSchedule()),
+            (_archive = new StoryArchive()),
+            new Space(),
+            (_lodgerScroll = new Neighbours { OnTap = ShowLodger }).Sized(0, 150),
+        };
+        page.Head.Add(new Round("signs/lodgers", OnLodgerAllClick) { Name = "all" });
+        return page;
+    }
 }

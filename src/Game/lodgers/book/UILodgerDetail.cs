@@ -99,6 +99,8 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
 
     // ---- buttons ----------------------------------------------------------------------------------
 
+    static void OnLodgerAllClick() => UIManager.Show(UIType.LodgerManage, CanvasLayer.Top);
+
     /// <summary>Shows him where he is.</summary>
     void OnLodgerFindClick()
     {

@@ -22,7 +22,8 @@ partial class ApartmentData
     /// <summary>Who waits at the front desk to be shown his room.</summary>
     public AgentLodgerData? WaitingLodger => _lodgers.Values.FirstOrDefault(l => l.state == AgentData.State.NewCome && !l._checked);
 
-    public bool CanInvite(CfgLodger row) => row.CanInvite(game._switchData.IsTargetSwitchUnlocked, [.. AllFacilities.Select(f => f.id)]);
+    /// <param name="more">A facility that might stand there, too.</param>
+    public bool CanInvite(CfgLodger row, string more = "") => row.CanInvite(game._switchData.IsTargetSwitchUnlocked, [.. AllFacilities.Select(f => f.id), more]);
 
     public enum Vacancy { Free, ToBuild, Full }
 

@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 public sealed partial class UILeaseInformation : UIBaseFullRect
 {
     const float NewsHeight = 120, LongestNews = 1200;
+    /// <summary>Ways to where facilities are placed, and made.</summary>
+    const int ToHall = 227, ToBench = 110;
 
     /// <summary>The page with what the lodgers have been through is open.</summary>
     bool _showsNews;
@@ -55,7 +57,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
             return;
         }
         // First whom a task asks for, then whoever could move in at once.
-        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(l => TaskLists.AsksFor(l.id)).ThenByDescending(House.CanInvite)];
+        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(l => TaskLists.AsksFor(l.id)).ThenByDescending(l => House.CanInvite(l))];
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
 
@@ -96,7 +98,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
     public void OnInviteClick()
     {
         if (_candidates.Shown is not { } row) return;
-        if (!House.CanInvite(row)) { UIManager.ShowHint(GameTexts.ToColoredString(row.LeaseHint)); return; }
+        if (!House.CanInvite(row)) { Refuse(row); return; }
         if (House.WaitingLodger != null)
         {
             UIManager.ShowMessage("前台已经有客人啦，先去办理入住吧", callback: _ => OnCheckInClick(), confirm: "办理入住");
@@ -108,6 +110,22 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
             case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room: UIUnlock.Show(room, OnInviteClick); break;
             default: UIManager.ShowHint("客房已经住满了"); break;
         }
+    }
+
+    /// <summary>What he misses in the hall may lie in the bag already, or can be made.</summary>
+    void Refuse(CfgLodger row)
+    {
+        var hint = GameTexts.ToColoredString(row.LeaseHint);
+        var missed = ConfigManager.Instance._cfgFacilityBase.FindAll(f => House.CanInvite(row, f.Id));
+        if (missed.Exists(f => GameManager.selfGame._bag.GetPropAmount(f.Id) > 0)) Offer("去摆好", ToHall);
+        else if (missed.Find(f => ConfigManager.Instance.GetCfgRecipeByReward(f.Id) is { IsUnlocked: true, IsBenchOpen: true }) is { } made) Offer("去做一个", ToBench, made.Id);
+        else UIManager.ShowHint(hint);
+
+        void Offer(string word, int way, string thing = "") => Ui.MessageBox.Ask("", hint, word, () =>
+        {
+            Close();
+            StaticData.DoJump(way, thing);
+        });
     }
 
     void OnInvited(CfgLodger row)

@@ -41,8 +41,10 @@ public sealed partial class UILodgerManage : UIBaseFullRect
     void OnLocationClick(LodgerCard card)
     {
         var lodger = card.Lodger!;
-        if (lodger.Locate()) GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
-        else UIManager.ShowHint("住客现在不在公寓里");
         Close();
+        if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
+        // The list may have been opened from somebody's file.
+        UIManager.Hide(UIType.LodgerDetail);
+        GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 }

@@ -1,0 +1,29 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>That of a bed, over whoever lies there.</summary>
+sealed class Blanket : Node
+{
+    readonly FacilityView bed;
+    readonly Sprite cover;
+
+    public Blanket(FacilityView bed)
+    {
+        this.bed = bed;
+        Add(cover = new Sprite(bed.Picture + "-cover") { Active = false });
+    }
+
+    protected override void OnActivated() => this.Listen<int>(EnumEvent.OnRoomFurnitureEvent, _ => Refresh());
+
+    protected override void OnStarted() => Refresh();
+
+    void Refresh()
+    {
+        var sleeper = GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.Arriving && l._actionFacility is { } lies && lies.id == bed.Id && lies.pos == bed.Pos && l.RoomCurrent == GameRenderManager.Instance.CurrentRoom?.id);
+        cover.Active = sleeper != null;
+        if (sleeper != null && People.Find(sleeper) is { } figure) cover.Depth = figure.Depth - bed.Depth - 0.01f;
+        cover.Flip = bed.Flip;
+    }
+}
