@@ -31,7 +31,7 @@ public sealed class AreaRoom : AreaScene
 
     protected override IEnumerable<ApartmentDataFacilityData> Furniture => Room.furnitures.Where(piece => piece.Key.Contains(',')).Select(piece => piece.Value);
     protected override FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { LightKey = LightKey(Room, data.pos) };
-    public static string LightKey(ApartmentRoomData room, string pos) => $"Light_Room{room.id}_{pos}";
+    public static string LightKey(ApartmentRoomData room, string pos) => GameSaveLoad.Own($"Light_Room{room.id}_{pos}");
 
     public override void Refresh()
     {

@@ -93,7 +93,9 @@ public sealed class FacilityView : Sprite
     // ---- lamps ------------------------------------------------------------------------------------
 
     public bool HasSwitch => Data.config?.switchTag == 1;
-    public bool IsLit => Tries || App.Current.Settings.Get(LightKey, Data.config?.switchState is null or 0 ? 1 : 0) == 1;
+    /// <summary>In another house nothing has been switched.</summary>
+    public bool IsLit => Tries || (GameManager.SelfSave ? App.Current.Settings.Get(LightKey, Unswitched) : Unswitched) == 1;
+    int Unswitched => Data.config?.switchState is null or 0 ? 1 : 0;
 
     void Hang(int i)
     {
