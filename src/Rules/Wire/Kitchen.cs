@@ -11,5 +11,12 @@ public sealed class EAT_DROP_Data
     public const string Snacks = "F1";
     public OrderedDictionary<string, int> eat = [];
 }
+/// <summary>Somebody gets a dish at the counter.</summary>
+public sealed class COOK_TAKING_FOOD_Data
+{
+    /// <summary>Below this satiety one goes there, and so many of each kind stay for the player.</summary>
+    public const int Hungry = 60, Kept = 5;
+    public string lodgerId = "", food = "";
+}
 public sealed class EAT_DROP_PICK_Data { public string et = ""; }
 public sealed class FOOD_EAT_RET_Data { public List<string> lids = []; public string debuffId = ""; public int addFavour; }

@@ -68,6 +68,20 @@ public sealed class Kitchen : Topic
         SendCounter();
     }
 
+    /// <summary>Who is hungry and has nothing at home buys what there is most of.</summary>
+    [Request("FSM_CLIENT_ACT_EVS")]
+    void Serve(FSM_CLIENT_ACT_EVS_Data d)
+    {
+        if (!d.evs.Exists(step => step.ev == FSM_CLIENT_ACT_EVS_Data.TakeFood)) return;
+        var bag = Get<Bag>();
+        var dish = Server.Tables._cfgFoodDetails.Where(f => f.sellNum.Length > 0 && bag[f.id] > COOK_TAKING_FOOD_Data.Kept).MaxBy(f => bag[f.id]);
+        if (dish == null || Counter.bananas >= FullCounter || !Get<Lodgers>().EatOut(d.tid, dish)) return;
+        bag.Take(dish.id, 1);
+        Counter.bananas += dish.sellNum[0];
+        SendCounter();
+        Send("COOK_TAKING_FOOD", new COOK_TAKING_FOOD_Data { lodgerId = d.tid, food = dish.id });
+    }
+
     [Request("EAT_DROP_PICK")]
     void Empty(EAT_DROP_PICK_Data d)
     {
