@@ -37,6 +37,14 @@ public sealed class AreaWorkshop : AreaScene
         this.Listen(EnumEvent.OnPropChange, RefreshNewTips);
         this.Listen<int>(EnumEvent.OnUIHide, _ => RefreshNewTips());
         this.Listen(EnumEvent.OnWeddingChange, RefreshWedding);
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
+    }
+
+    void OnSwitchUnlock(string id)
+    {
+        if (benches.Find(b => PartOf(b) == id) is not { } bench) return;
+        Sparkle(bench.Table.Name);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/JieSuoGongZuoTai");
     }
 
     public override void Refresh()
