@@ -119,7 +119,8 @@ public sealed partial class Wishes : Topic
         wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Looks);
     }
 
-    CfgLodgerGame? GameOf(MissionOccuredData wish) => Server.Tables.GetCfgLodgerGame(Server.Tables.GetCfgLodgerPurpose(wish.aid)?.acceptGameId ?? "");
+    CfgLodgerGame? GameOf(MissionOccuredData wish) =>
+        Server.Tables.GetCfgLodgerPurpose(wish.aid) is { } row ? Server.Tables.GetCfgLodgerGame(row.acceptGameId != "" ? row.acceptGameId : row.selectGameId) : null;
 
     void Close(MissionOccuredData wish)
     {
