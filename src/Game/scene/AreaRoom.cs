@@ -72,8 +72,7 @@ public sealed class AreaRoom : AreaScene
         floating?.Destroy();
         floating = null;
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
-        if (music && row is { bgm: not "" }) AudioManager.PlayCustomBGM(row.bgm);
-        else AudioManager.ResetBGM();
+        AudioManager.PlayPlaceBGM(music ? row?.bgm ?? "" : "");
         if (row == null) return;
         float wide = (File.right - File.left) * World.Unit, high = View.Height * 0.7f;
         Add(floating = new Particles(new Spray(row.iconRes)
