@@ -21,6 +21,8 @@ partial class Lodgers
         /// <summary>Steps of hunger and days that have been lived, -1 before the first time.</summary>
         public long steps = -1, days = -1;
         public List<LodgerLogData> log = [];
+        /// <summary>Something calls for the player since he went.</summary>
+        public bool calls;
     }
 
     Course Lived => State<Course>("course");
@@ -217,10 +219,15 @@ partial class Lodgers
         news.t = Get<GameClock>().GameMs;
         Lived.log.Add(news);
         if (Lived.log.Count > LongestLog) Lived.log.RemoveAt(0);
-        SendLog();
-        if (calls) Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
+        Lived.calls |= calls;
+        if (Player.IsOnline) SendLog();
     }
 
     [Login(LoginStage.Lodgers)]
-    void SendLog() => Send("LODGER_LOG_ALL", new LODGER_LOG_ALL_Data { ll = Lived.log });
+    void SendLog()
+    {
+        Send("LODGER_LOG_ALL", new LODGER_LOG_ALL_Data { ll = Lived.log });
+        if (Lived.calls) Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
+        Lived.calls = false;
+    }
 }
