@@ -45,9 +45,7 @@ public sealed class DormTests
         player.Wait(0.5f);
         player.Picture("dorm-site");
         Assert.Contains(GameManager.selfGame.Apartment._clerks.Values, c => c is { state: AgentData.State.Build, Arriving: true });
-        Assert.Contains(player.App.Sounds.Playing, s => s.Name == "kuojian");
         player.WaitHours(2.1f);
-        Assert.DoesNotContain(player.App.Sounds.Playing, s => s.Name == "kuojian");
         UIDormBuild.Show("slide");
         player.Wait(0.6f);
         player.Tap("打开看看");

@@ -119,23 +119,6 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     // ---- buildings --------------------------------------------------------------------------------
 
-    bool noisy;
-
-    /// <summary>Sawing and hammering is heard as long as somebody builds.</summary>
-    void MakeNoise(bool noise)
-    {
-        if (noise == noisy) return;
-        noisy = noise;
-        if (noise) AudioManager.PlayAudioEffect(AudioNameEnum.Kuojian, isLoop: true);
-        else AudioManager.StopAudioEffect(AudioNameEnum.Kuojian);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        MakeNoise(false);
-    }
-
     /// <summary>Time left over what is being built, and a sign over what can be opened.</summary>
     void ShowSites()
     {
@@ -157,8 +140,14 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             if (works && left <= 0 && ready == null) this[what]!.Add(new Sprite("areas/dorm-done") { Name = Ready, Depth = -0.2f }.At(1.6f, 0));
             else if (!works) ready?.Destroy();
         }
-        MakeNoise(sites.Values.Any(s => s.Active));
+        // On the map nobody hears them.
+        bool hammers = GameRenderManager.Instance.CurrentArea == this && sites.Values.Any(site => site.Active);
+        if (hammers == loud) return;
+        loud = hammers;
+        if (loud) AudioManager.PlayAudioEffect(AudioNameEnum.Kuojian, isLoop: true);
+        else AudioManager.StopAudioEffect(AudioNameEnum.Kuojian);
     }
+    bool loud;
 
     public void OnClick(Fixture what) { if (GameManager.SelfSave) UIDormBuild.Show(what.Name); }
 
