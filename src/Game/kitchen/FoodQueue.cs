@@ -9,7 +9,7 @@ partial class ApartmentData
     /// <summary>Who stands in line, the first one at the counter.</summary>
     public List<AgentLodgerData> FoodWaitingLodgers { get; } = [];
 
-    internal bool ServesFood => game._bag.GetTypeProps(PropType.LodgerSnack).Exists(dish => dish.itemNum > COOK_TAKING_FOOD_Data.Kept);
+    internal bool ServesFood => game._cookMoney < EAT_DROP_Data.Full && game._bag.GetTypeProps(PropType.LodgerSnack).Exists(dish => dish.itemNum > COOK_TAKING_FOOD_Data.Kept);
 
     /// <summary>Those behind him move up.</summary>
     internal void FoodWaitingLeave(AgentLodgerData lodger)

@@ -113,6 +113,8 @@ public sealed partial class Wishes : Topic
     void Take(MISSION_OCCUR_SELECT_Data d)
     {
         if (Mine.open.Find(w => w.key == d.key) is not { } wish || GameOf(wish) is not { } game) return;
+        // Nobody plays two at once.
+        Mine.begun.Clear();
         Mine.begun[wish.key] = Now;
         wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Looks);
     }
