@@ -55,10 +55,10 @@ public sealed class StateLodgerFoodWait : LodgerState
         Duration = 30;
     }
 
-    /// <summary>Who is still on his way is overtaken.</summary>
+    /// <summary>Who is still on his way is overtaken. While the player serves, nobody helps himself.</summary>
     protected override void Stay()
     {
-        if (House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
+        if (UIManager.GetActiveUI(UIType.CookSend) == null && House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
     }
 
     protected internal override void FinishState()
@@ -98,7 +98,7 @@ public sealed class COOK_TAKING_FOOD_Handler() : LodgerHandler<COOK_TAKING_FOOD_
 {
     protected override void Handle(AgentLodgerData lodger, COOK_TAKING_FOOD_Data d)
     {
-        if (lodger.state != State.FoodOrder) return;
+        if (lodger.state is not (State.FoodOrder or State.FoodWait)) return;
         StateLodgerFood.Serve(lodger, d.food);
         UIAgentBubblePool.ShowBubble(lodger, "家里的冰箱空了，买一份！", 2);
     }
