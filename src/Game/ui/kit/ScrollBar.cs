@@ -45,6 +45,7 @@ public sealed class ScrollBar(Scroll of) : Element
     protected override void OnTouchDragBegin(Touch touch) => Pull(touch);
     protected override void OnTouchDragMove(Touch touch) => Pull(touch);
     protected override void OnTouchDragEnd(Touch touch) => held = null;
+    protected override void OnTouchScroll(Touch touch) => of.Roll(touch);
 
     float Along(Touch touch) => Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(touch.Position, back).Y / Height : 0;
 
