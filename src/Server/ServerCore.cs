@@ -31,7 +31,7 @@ public sealed class ServerCore : IDisposable
         var (last, ahead) = Accounts.Clock;
         Lead = Math.Max(ahead, last - computer);
         Accounts.SetClock(Now = computer + Lead, Lead);
-        (Tally, Codes, Door, Words, Matches) = (new(this), new(this), new(this), new(content), new(this));
+        (Cards, Tally, Codes, Door, Words, Matches) = (new(this), new(this), new(this), new(this), new(content), new(this));
         neighbours = new(() => new Neighbours(content, Tables));
         Media = Json.Read<List<SocialMediaData>>(File.ReadAllBytes(Path.Combine(content, "server", "media.json")));
         Callers = Json.Read<Dictionary<string, Guests.Person>>(File.ReadAllBytes(Path.Combine(content, "server", "guests.json")));
@@ -65,6 +65,7 @@ public sealed class ServerCore : IDisposable
     /// <summary>Name on the wire → names in the tables.</summary>
     internal ILookup<string, string> Wired { get; }
 
+    internal Cards Cards { get; }
     internal Tally Tally { get; }
     internal PhoneCodes Codes { get; }
     internal Door Door { get; }
@@ -162,6 +163,7 @@ public sealed class ServerCore : IDisposable
                 changed.Add(player);
             }
             Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, Lead);
+            foreach (var one in changed) Cards.Forget(one.Uid);
         }
         catch (Exception e)
         {
@@ -204,6 +206,7 @@ public sealed class ServerCore : IDisposable
         if (players.TryGetValue(uid, out var known) && known.Session != session) known.Session?.End(CloseCode.OtherDevice, "");
         if (session.Player is { } other) Leave(other);
         var player = players[uid] = new Player(this, account);
+        Cards.Forget(uid);
         (player.Session, session.Player) = (session, player);
         session.Give(Frame.Event("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key }));
         Advance(player);

@@ -72,7 +72,7 @@ public sealed class LoginUpdateTests : EngineTest
     [Fact]
     public void Packs_are_added_one_after_the_other_and_each_only_once()
     {
-        Say("""{"patch_first":3,"patch_normal":3,"patch_skips":[2]}""");
+        Say("""{"patch_first":4,"patch_normal":4,"patch_skips":[2]}""");
         PutPack(1, ("texts/agreement.txt", "一"), ("art/signs/refresh.svg", Cat));
         PutPack(2, ("texts/agreement.txt", "二"));
         PutPack(3, ("texts/agreement.txt", "三"), ("Json/i18nPatch/scn.json", """{"new_key":{"content":"新的"}}"""));

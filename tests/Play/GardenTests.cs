@@ -198,7 +198,7 @@ public sealed class GardenTests
         player.Tap("加速");
         player.Picture("garden-hurried");
         Assert.All([1, 3], pos => Assert.InRange(plants[pos / 2] - GameManager.game._plantData.Find("ST1", pos)!.rms, 600_000, 1_200_000));
-        player.See("作物都快长了");
+        player.See("所有作物加速生长");
         player.NoErrors();
     }
 }

@@ -32,4 +32,25 @@ public sealed class LightTests
         Assert.Equal(lit, night.Red * day.Blue > night.Blue * day.Red);
         player.NoErrors();
     }
+
+    [Fact]
+    public void A_lamp_that_was_put_away_dark_shines_when_it_stands_again()
+    {
+        using var player = new Player();
+        var room = GameManager.game.Apartment._rooms.First(r => r.furs.ContainsValue("RF201306"));
+        string pos = room.furs.First(f => f.Value == "RF201306").Key;
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME + 3 - GameManager.game._time.Minute);
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(1);
+        FacilityView Lamp() => GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Single(f => f.Id == "RF201306");
+        Lamp().OnClick();
+        Assert.False(Lamp().IsLit);
+        var site = new RoomSite(room.id);
+        site.TakeBack([pos]);
+        player.Wait(0.2f);
+        site.Place("RF201306", pos);
+        player.Wait(0.2f);
+        Assert.True(Lamp().IsLit);
+        player.NoErrors();
+    }
 }

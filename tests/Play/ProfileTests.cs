@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 
@@ -31,6 +32,22 @@ public sealed class ProfileTests
         player.Tap("头像框");
         player.Picture("frames");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_is_refused_a_name_can_write_another()
+    {
+        using var player = new Player();
+        player.Tap("head");
+        player.Tap("改名");
+        var own = UIManager.GetActiveUI(UIType.SetUserName)!.All<TextField>().Last();
+        foreach (var (name, fits) in new[] { ("Fu-Ck", false), ("阿灯", true) })
+        {
+            own.Text = name;
+            player.Tap("就叫这个");
+            Assert.Equal(fits, UIManager.GetActiveUI(UIType.SetUserName) == null);
+        }
+        Assert.Equal("阿灯", GameManager.selfGame._ownName);
     }
 
     [Fact]

@@ -52,6 +52,29 @@ public sealed class FriendTests : ServerTest
     }
 
     [Fact]
+    public void A_friend_is_told_of_as_he_is_and_as_he_has_left()
+    {
+        var one = new RawClient(Core).Login("one");
+        var two = new RawClient(Core).Login("two");
+        two.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        one.Ask("INFO_ADD_FRIEND", "\"fid\":\"100002\"");
+        two.Session.Close();
+        var before = Two();
+        two = new RawClient(Core).Login("two");
+        Assert.Equal((before.Name, 1), Two());
+        two.Ask("INFO_SET_NAME", "\"nm\":\"雨天的鞋\"");
+        two.Session.Close();
+        Assert.Equal(("雨天的鞋", 0), Two());
+
+        (string Name, int Here) Two()
+        {
+            one.Ask("INFO_GET_FRIEND_LIST");
+            var card = one.Last("INFO_FRIEND_ALL")!["all"]!.AsArray().Single(f => (string)f!["fid"]! == "100002")!;
+            return ((string)card["nm"]!, (int)card["ol"]!);
+        }
+    }
+
+    [Fact]
     public void Strangers_cannot_keep_others_from_asking()
     {
         var me = new RawClient(Core).Login();

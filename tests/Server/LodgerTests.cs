@@ -154,7 +154,10 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal("", Ask("EAT_DROP_PICK", "\"et\":\"F1\""));
         Assert.Equal(17, Of("M1") - money);
         Away(hours: 30);
+        // The front desk calls for the player, once.
+        Assert.Contains("LODGER_LOG_NEW", Client.Names);
         Assert.Equal(0, (int)She["sat"]!);
+        Assert.DoesNotContain("LODGER_LOG_NEW", Client.Names);
         Assert.Contains("BF101", She["sts"]!.AsObject().Select(s => s.Key));
     }
 

@@ -144,13 +144,15 @@ sealed unsafe class GlScreen : Screen
     }
 }
 
-/// <summary>Notes down what is drawn and has all cores paint it, each its stripe of the window.</summary>
+/// <summary>Notes down what is drawn and has all cores paint it in stripes of the window. There are several for each core, since some are fuller than others.</summary>
 sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 {
+    static readonly int cores = Environment.ProcessorCount, stripes = 4 * cores;
+
     readonly SKPictureRecorder recorder = new();
     SKPicture? frame;
 
-    public override SKCanvas Begin(int width, int height) => recorder.BeginRecording(new(0, 0, width, height));
+    public override SKCanvas Begin(int width, int height) => recorder.BeginRecording(new(0, 0, width, height), useRTree: true);
 
     public override SKImage Picture()
     {
@@ -165,17 +167,22 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         var pixels = SDL_GetWindowSurface(Window);
         if (pixels == null) throw new PlatformNotSupportedException("the window cannot be drawn: " + SDL_GetError());
         var colours = pixels->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
-        var (start, width, height, row, stripes) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch, Environment.ProcessorCount);
-        Parallel.For(0, stripes, i =>
+        var (start, width, height, row, next) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch, -1);
+        Parallel.For(0, cores, _ =>
+        {
+            for (int i; (i = Interlocked.Increment(ref next)) < stripes;) Paint(i);
+        });
+        SDL_UpdateWindowSurface(Window);
+        frame.Dispose();
+        frame = null;
+
+        void Paint(int i)
         {
             int top = height * i / stripes, bottom = height * (i + 1) / stripes;
             using var surface = SKSurface.Create(new SKImageInfo(width, bottom - top, colours, SKAlphaType.Opaque), start + top * row, row);
             surface.Canvas.Translate(0, -top);
             surface.Canvas.DrawPicture(frame);
-        });
-        SDL_UpdateWindowSurface(Window);
-        frame.Dispose();
-        frame = null;
+        }
     }
 
     public override void Dispose()

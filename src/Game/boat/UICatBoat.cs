@@ -13,9 +13,8 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
     readonly List<Element> _frags = [];
     readonly Element _rain = new Element { Touchable = false }.Fill();
     readonly FigureView _skel = new();
-    readonly Night _night = new() { Touchable = false };
     readonly Bar _progress = new(0, Pal.Honey);
-    readonly Note _left = new("");
+    readonly Label _left = new("", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
     readonly Speech _bubble = new("呼噜……", left: true);
     Picture _bag = null!;
 
@@ -40,11 +39,10 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
 
     protected override Element View()
     {
-        var page = new Page("", "areas/CatBoat");
+        var page = new Page("");
+        page.Add(new Backdrop("areas/CatBoat") { Fit = Fit.Cover }.Fill());
+        page.Children[^1].ToBack();
         page.Add(_skel.Box(1, 1, 1, 1));
-        page.Add(_night.Fill());
-        // The dusk lies over the harbour, not over the buttons.
-        (_skel.Index, _night.Index) = (1, 2);
         page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick }.Box(120, Water - 760, 840, 760));
         page.Add(_bubble.At(640, 560).Sized(320, 0));
         page.Add(new Plaque("猫船").Pin(Place.Top, 0, 34));
@@ -71,7 +69,6 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         _skel.Box((Engine.View.Width - wide) / 2, Water - wide, wide, wide);
         _skel.Player?.Play(0, "daiji");
         _bubble.Active = false;
-        _night.Active = GameManager.selfGame._time.IsNight;
         Refresh();
     }
 
@@ -150,6 +147,4 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         bit.MoveBy(Random(-380, 380), Random(200, 700), 1.1f, Ease.OutQuad);
         bit.FadeTo(0, 0.4f).After(0.8f).Then(bit.Destroy);
     }
-
-    sealed class Night : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Plum.Base.WithAlpha(70)); }
 }

@@ -33,7 +33,7 @@ public sealed class TravelStage : Element
 
     public void Show(string map, IReadOnlyList<string> clerks)
     {
-        foreach (var part in land) part.Source = ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "";
+        foreach (var part in land) part.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
         foreach (var old in team.Children.ToArray()) old.DestroyNow();
         for (int i = 0; i < clerks.Count; i++)
         {

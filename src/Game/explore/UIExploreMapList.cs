@@ -146,6 +146,12 @@ static class ExploreRows
         public string LockDes => area.Text("lockDes");
     }
 
+    extension(CfgCarrier car)
+    {
+        /// <summary>What it can do when it is new.</summary>
+        public string Facts => $"{car.cap} 座 · 行李 {car.prop} · {car.speed} km/h";
+    }
+
     extension(CfgAdvPoint point)
     {
         public bool IsOpen => point.pointNo == 1 || point.boss == "" || GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S32", point.id);

@@ -101,7 +101,12 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
 
     public void OnConfirmClick()
     {
-        if (Car!.bosses.Count > 0) Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
+        if (Car!.bosses.Count > 0)
+        {
+            _tabs.Selected = Fights;
+            ShowLog();
+            Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
+        }
         else if (Car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
         else if (UIAdExploreChest.Opens(Car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         else Finish();
@@ -193,7 +198,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         {
             1 => "\n毛球打败了敌人，赢得了战斗！",
             0 => "\n敌人太强了，毛球无法战胜。",
-            _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大BOSS了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
+            _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大头领了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
         };
 
         /// <summary>What it has cost them, when it was the same for all.</summary>

@@ -30,7 +30,7 @@ partial class UITeamDeparture
         var page = new Page("");
         page.Add(_scene);
         _scene.ToBack();
-        page.Add(new Picture("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - 800));
+        page.Add(new Backdrop("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - 800));
         page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = (Stage + 40) / 2 / World.Unit;
         page.Add(_area);
@@ -174,7 +174,7 @@ public sealed class CarRow : Plate
         var explore = GameManager.selfGame._exploreData;
         var trip = explore.GetCarByID(car.cid);
         bool owned = explore.IsCarUnlocked(car.cid);
-        state.Text = !owned ? "行装店里有" : trip == null ? "在营地待命" : trip.IsOver ? "回来了，等着卸货" : "还在路上";
+        state.Text = !owned ? "行装店里有" : trip == null ? "在营地待命" : trip.IsOver ? "已返回，等着卸货" : "行驶中";
         state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Leaf.Dark : Pal.Brick.Base;
         Dot = trip?.IsOver == true;
         picture.Alpha = owned ? 1 : 0.45f;

@@ -48,7 +48,7 @@ public sealed class FishingView : Element
 
     public void Show(string pond)
     {
-        (back.Source, under.Source, wave.Source) = ($"fishing/{pond}-back", $"fishing/{pond}-under", $"fishing/{pond}-wave");
+        (back.Source, under.Source, wave.Source) = (Sky.Outdoors($"fishing/{pond}-back"), Sky.Outdoors($"fishing/{pond}-under"), Sky.Outdoors($"fishing/{pond}-wave"));
         foreach (var old in fishes.Values) old.DestroyNow();
         fishes.Clear();
         foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish, () => boat.Position + (boat.Mark("yulou") ?? default) * BoatSize));

@@ -9,7 +9,7 @@ partial class NetworkManager
     public void FoodUnlock(string recipe, Action? done = null) => Request("FOOD_UNLOCK", new FOOD_UNLOCK_Data { rid = recipe }, done);
     public void EatDropPick(Action? done = null) => Request("EAT_DROP_PICK", new EAT_DROP_PICK_Data { et = EAT_DROP_Data.Snacks }, done);
     /// <summary>Cooks a dish for guests.</summary>
-    public void FoodMakeEat(string recipe, List<string> guests, Action? done = null) => Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests }, done);
+    public void FoodMakeEat(string recipe, List<string> guests, Action? done = null, Action? ended = null) => Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests }, done, ended);
 }
 
 public sealed class FOOD_EAT_RET_Handler : NetworkHandler<FOOD_EAT_RET_Data>

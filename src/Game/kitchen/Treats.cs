@@ -23,7 +23,9 @@ partial class ApartmentData
         }
         EventController.Invoke(EnumEvent.ReloadAgents);
         EventController.Invoke(EnumEvent.OnTreatEat);
-        GameManager.network.FoodMakeEat(recipe, guests);
+        // Without a dish nobody stays at the table.
+        bool cooked = false;
+        GameManager.network.FoodMakeEat(recipe, guests, () => cooked = true, () => { if (!cooked) FinishTreat(guests); });
         AudioManager.PlayAudioEffect(AudioNameEnum.Lingdang);
     }
 

@@ -150,7 +150,7 @@ partial class Furnishing<TSelf, T>
     {
         if (_hand is not { } hand || _sent) return;
         if (IsHome) { PutBack(); return; }
-        if (hand.Taken > 0) { UIManager.ShowHint("当前位置不可用，无法摆放"); return; }
+        if (hand.Taken > 0) { UIManager.ShowHint(TakenWords); return; }
         var (site, id, to) = (Site, hand.Id, PosText);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
         if (_editTarget is not { } facility)

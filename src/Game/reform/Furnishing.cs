@@ -107,6 +107,9 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         Close();
     }
 
+    /// <summary>Said when a piece can't stand where it is held.</summary>
+    protected virtual string TakenWords => "当前位置不可用，无法摆放";
+
     /// <summary>What the player is asked before everything goes back into the bag.</summary>
     protected abstract string ClearQuestion { get; }
     protected virtual IEnumerable<FacilityPos> Everything => Site.Standing.Where(f => Site.BoarOn(f) == null).Select(f => new FacilityPos { itemType = f.id, pos = f.pos });

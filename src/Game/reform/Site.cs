@@ -93,8 +93,21 @@ public sealed record RoomSite(int Id) : Site
     }
 
     public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) => Network.RoomAddFurniture(Id, pieces, done, ended);
-    public override void Move(string from, string to, Action? done = null, Action? ended = null) => Network.RoomMoveFurniture(Id, from, to, done, ended);
-    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null) => Network.RoomDelFurniture([new() { roomId = Id, pos = [.. places] }], done, ended);
+    public override void Move(string from, string to, Action? done = null, Action? ended = null)
+    {
+        Forget(from);
+        Network.RoomMoveFurniture(Id, from, to, done, ended);
+    }
+
+    public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null)
+    {
+        string[] all = [.. places];
+        foreach (var pos in all) Forget(pos);
+        Network.RoomDelFurniture([new() { roomId = Id, pos = [.. all] }], done, ended);
+    }
+
+    /// <summary>The next lamp there is lit.</summary>
+    void Forget(string pos) => App.Current.Settings.Delete(AreaRoom.LightKey(Room, pos));
 
     public override void PutUp(string suit, Action done) => Network.RoomSetFurnitureTheme(Id, suit, done);
 }

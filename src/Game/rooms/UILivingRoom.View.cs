@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 partial class UILivingRoom
 {
     Storeys _floors = null!;
-    Picture _pigImage = null!;
+    Picture _pigImage = null!, _spills = null!;
     Number _rentAmount = null!;
     Note _totalNum = null!;
     Button _collect = null!;
@@ -23,6 +23,7 @@ partial class UILivingRoom
         (_purse = new Purse("M1")).Box(373, 152, 333, 64).Hidden(),
         (_bank = new Paper().Box(24, 1696, 1032, 192).With(
             (_pigImage = new Picture()).Box(24, -46, 220, 220),
+            (_spills = new Picture("icons/M1")).Box(170, 84, 92, 92),
             new Note("攒下的房租").At(276, 24),
             (_rentAmount = new Number(0, Ink.Big)).At(276, 62),
             (_totalNum = new Note()).At(276, 138),

@@ -51,6 +51,8 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         // What flies has left the bank already.
         if (!_bananaAnim) _rentAmount.Value = House._roomRent;
         _pigImage.Source = ConfigManager.Instance.GetCfgApartmentLevel(GameManager.game.AptLv)?.pigRes ?? "";
+        // An empty pig is seen from far.
+        _spills.Active = House._roomRent > 0 && !_bananaAnim;
         _collect.Why = House._roomRent > 0 || _bananaAnim ? null : "存钱罐还空着";
     }
 
@@ -93,6 +95,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         Motion.FadeIn(_purse, 0.15f);
         _purse.Active = true;
         _rentAmount.Value = 0;
+        _spills.Active = false;
         for (int i = 0; i < CoinNumber; i++) Throw(i * 0.05f);
         Call(CoinsLanded, CoinNumber * 0.05f + 0.45f);
     }

@@ -77,6 +77,9 @@ public partial class AreaScene : Node
     /// <summary>Backdrops, and what passes in front of everything.</summary>
     protected IReadOnlyList<Fixture> Layers => layers;
 
+    /// <summary>Behind holes in the wall.</summary>
+    internal IEnumerable<Fixture> Windows => windows.Where(w => w.Thing.window);
+
     /// <summary>Which room or storey is shown, where there are several.</summary>
     public virtual int Part => 0;
 

@@ -22,6 +22,8 @@ public sealed class SceneFile
     public List<SceneMark> marks = [], picks = [];
     public SceneCards? cards;
     public float[][] drops = [];
+    /// <summary>Glass that is painted into the backdrop: the middle of its upper edge, width and height.</summary>
+    public float[][] panes = [];
     /// <summary>Where wishes hang on the tree, for each of its levels.</summary>
     public List<float[][]> slots = [];
     public float[]? door;

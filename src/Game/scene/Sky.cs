@@ -59,6 +59,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
     public string Over(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Colours}";
 
+    /// <summary>A backdrop out of doors, as the player sees it now.</summary>
+    public static string Outdoors(string picture) => Now(GameManager.game).Over(picture);
+
     /// <summary>The look of a window at this hour; under clouds its day is grey.</summary>
     public string Through(string picture) => picture != "" && Hour == Grey ? $"{picture}~{Grey}" : picture;
 

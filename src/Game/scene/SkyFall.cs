@@ -8,11 +8,14 @@ namespace Lamplight.Game;
 public sealed class SkyFall : Node
 {
     const float Indoors = 0.4f;
+    /// <summary>Side of a window of the rooms.</summary>
+    const float Glass = 3;
+    const float Slow = 700;
     /// <summary>White ones would be lost before a pale ground.</summary>
     static readonly SKColor[] drops = [SKColor.Parse("86A9C4"), SKColor.Parse("A9C6DA")];
 
     readonly AreaScene over;
-    Particles? falls;
+    readonly List<Particles> falls = [];
     string sound = "";
 
     public SkyFall(AreaScene over)
@@ -42,22 +45,15 @@ public sealed class SkyFall : Node
     void Refresh()
     {
         Hush();
-        falls?.Destroy();
-        falls = null;
+        foreach (var fall in falls) fall.Destroy();
+        falls.Clear();
         var game = GameManager.game;
         bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
-        float wide = (over.File.right - over.File.left + 2 * over.File.camera.beyond) * World.Unit, high = View.Height;
-        Spray? spray = type switch
-        {
-            "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f, Colours = drops },
-            "2" => Weather.Rain(wide, high) with { Colours = drops },
-            "3" => Weather.Snow(wide, high) with { Most = 1000 },
-            "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f, Most = 1000 },
-            _ when game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
-            _ => null,
-        };
-        if (open && spray != null) Add(falls = new Particles(spray).At((over.File.left + over.File.right) / 2, high / 2 / World.Unit));
+        if (open) Fall(over.File.right - over.File.left + 2 * over.File.camera.beyond, View.Height / World.Unit, (over.File.left + over.File.right) / 2, View.Height / 2 / World.Unit, 0);
+        // The wall covers what would fall beside the glass.
+        foreach (var window in over.Windows) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
+        foreach (var pane in over.File.panes) Fall(pane[2], pane[3], pane[0], pane[1], World.Backdrop - 1 - Depth);
 
         (sound, float volume) = type switch
         {
@@ -71,5 +67,24 @@ public sealed class SkyFall : Node
         // Birds are not heard through the walls.
         if (!open && type == "0") sound = "";
         if (sound != "") AudioManager.PlayCustomAudioEffect(sound, isLoop: true, defaultVolume: open ? volume : volume * Indoors);
+
+        void Fall(float width, float height, float x, float y, float depth)
+        {
+            float wide = width * World.Unit, high = height * World.Unit;
+            Spray? spray = type switch
+            {
+                "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f, Colours = drops },
+                "2" => Weather.Rain(wide, high) with { Colours = drops },
+                "3" => Weather.Snow(wide, high) with { Most = 1000 },
+                "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f, Most = 1000 },
+                _ when open && game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
+                _ => null,
+            };
+            if (spray == null) return;
+            // So short a way is too quick to be seen.
+            if (!open && type is "1" or "2") spray = spray with { Speed = Slow, Life = high / Slow, Ahead = 1, Rate = spray.Rate * 2.5f, Colours = [SKColors.White] };
+            falls.Add(new Particles(spray) { Depth = depth }.At(x, y));
+            Add(falls[^1]);
+        }
     }
 }

@@ -13,7 +13,7 @@ sealed class Cashier : Window
     {
         var gifts = new Row();
         foreach (var gift in goods.Rewards.items) gifts.Add(Ui.Cell.Of(gift.itemType, gift.itemNum));
-        Add(new Row(32) { new Picture(goods.rsrc).Sized(200, 200), gifts });
+        Add(new Row(32) { new Picture(goods.rsrc).Sized(200, 200), gifts }.Centred());
         if (goods.Name != "") Add(new Strong(goods.Name));
         Add(new Card(Pal.Honey) { new Paragraph("这是测试用的收银台，不会收真钱。") });
         Add(new Row(24, equal: true)

@@ -81,6 +81,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         var item = Row.itemMap.Keys.FirstOrDefault();
         _ownNumTxt.Active = item != null && !_items.Active;
         if (item != null) _ownNumTxt.Text = $"已有 {UIProp.Owned(item)}";
+        else if (Row.Rewards.items.Select(i => ConfigManager.Instance.GetCfgCarrier(i.itemType)).FirstOrDefault(c => c != null) is { } car) (_ownNumTxt.Active, _ownNumTxt.Text) = (true, car.Facts);
         ShowPrice();
     }
 

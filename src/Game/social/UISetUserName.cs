@@ -24,7 +24,7 @@ public sealed class UISetUserName : Panel<UISetUserName, bool>
     {
         RandomName();
         if (Own._nickName != "") _nameInput.Text = Own._nickName;
-        if (Own.PlayerName != "") _ownInput.Text = Own.PlayerName;
+        if (Own._ownName != "") _ownInput.Text = Own._ownName;
     }
 
     public override void Hide()

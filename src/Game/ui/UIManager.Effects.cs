@@ -51,6 +51,9 @@ partial class UIManager
     static Purse? PurseOf(string currency) => Enum.GetValues<CanvasLayer>().SelectMany(layer => App.Current.Canvas(layer).All<Purse>())
         .LastOrDefault(p => p.Currency == currency && View.Rect.Contains(p.ScreenRect.MidX, p.ScreenRect.MidY));
 
+    /// <summary>The player sees how much he has of it.</summary>
+    internal static bool HasPurse(string currency) => PurseOf(currency) != null;
+
     /// <summary>Where the player sees how much of a currency he has: in the front panel that shows it.</summary>
     public static Vector2 GetMoneyPosition(string currency = "M1") => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, 60);
     /// <summary>The same as a point of the scene.</summary>

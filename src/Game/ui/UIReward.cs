@@ -60,12 +60,16 @@ public sealed class UIReward : UIBaseFullRect
             .OrderBy(p => p.Prop.recipe ? 0 : (int)p.Row!.type switch { 31 => 1, (int)PropType.ExploreItem => 2, (int)PropType.Material => 3, _ => 4 })
             .ThenBy(p => p.Row!.bagType).ThenByDescending(p => p.Row!.quality).ThenBy(p => p.Row!.Id, StringComparer.Ordinal).Select(p => p.Prop);
 
-    /// <summary>All flies into the bag.</summary>
+    /// <summary>Money flies into its purse, all else into the bag.</summary>
     public override void Close()
     {
         // With the menu rolled up the bag lies in the ball of yarn.
         var bag = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag") is { } entry ? InView.MiddleOf(entry) : new(988, 1824);
-        foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? []) UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, burst: 0, side: cell.Width * 0.7f);
+        foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? [])
+        {
+            if (UIManager.HasPurse(cell.Id)) UIManager.ShowMoneyEffect(true, InView.MiddleOf(cell), currency: cell.Id);
+            else UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, burst: 0, side: cell.Width * 0.7f);
+        }
         base.Close();
     }
 

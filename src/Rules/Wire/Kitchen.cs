@@ -9,7 +9,16 @@ public class FOOD_MAKE_EAT_Data { public string rid = ""; public List<string> li
 public sealed class EAT_DROP_Data
 {
     public const string Snacks = "F1";
+    /// <summary>Nobody leaves more bananas at the counter while it is so full.</summary>
+    public const int Full = 5000;
     public OrderedDictionary<string, int> eat = [];
+}
+/// <summary>Somebody gets a dish at the counter.</summary>
+public sealed class COOK_TAKING_FOOD_Data
+{
+    /// <summary>Below this satiety one goes there, and so many of each kind stay for the player.</summary>
+    public const int Hungry = 60, Kept = 5;
+    public string lodgerId = "", food = "";
 }
 public sealed class EAT_DROP_PICK_Data { public string et = ""; }
 public sealed class FOOD_EAT_RET_Data { public List<string> lids = []; public string debuffId = ""; public int addFavour; }

@@ -49,6 +49,14 @@ partial class Lodgers
         if (lodger.sts.Remove(dish.debuff)) SendStates(lodger);
     }
 
+    /// <summary>False when he is not hungry, not here or has something at home.</summary>
+    internal bool EatOut(string id, CfgFoodDetail dish)
+    {
+        if (Find(id) is not { ts: AtHome, sat: < GoesToTheFridge } lodger || Get<Rooms>().HasFood(id)) return false;
+        Eat(lodger, dish);
+        return true;
+    }
+
     void Eat(LodgerData lodger, CfgFoodDetail food)
     {
         bool liked = Server.Tables.GetCfgLodger(lodger.lid)!.food.Contains(food.id);

@@ -9,7 +9,7 @@ partial class Lodgers
     const long Minute = 60_000, Hungrier = 15 * Minute;
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
-    const int GoesToTheFridge = 60, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
+    const int GoesToTheFridge = COOK_TAKING_FOOD_Data.Hungry, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2, LetterChance = 0.03;
     const string WishingTree = "M0007", WishSeed = "RD93001";
     /// <summary>The kind of diary pages that tell of another lodger.</summary>
@@ -21,6 +21,8 @@ partial class Lodgers
         /// <summary>Steps of hunger and days that have been lived, -1 before the first time.</summary>
         public long steps = -1, days = -1;
         public List<LodgerLogData> log = [];
+        /// <summary>Something calls for the player since he went.</summary>
+        public bool calls;
     }
 
     Course Lived => State<Course>("course");
@@ -217,10 +219,15 @@ partial class Lodgers
         news.t = Get<GameClock>().GameMs;
         Lived.log.Add(news);
         if (Lived.log.Count > LongestLog) Lived.log.RemoveAt(0);
-        SendLog();
-        if (calls) Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
+        Lived.calls |= calls;
+        if (Player.IsOnline) SendLog();
     }
 
     [Login(LoginStage.Lodgers)]
-    void SendLog() => Send("LODGER_LOG_ALL", new LODGER_LOG_ALL_Data { ll = Lived.log });
+    void SendLog()
+    {
+        Send("LODGER_LOG_ALL", new LODGER_LOG_ALL_Data { ll = Lived.log });
+        if (Lived.calls) Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
+        Lived.calls = false;
+    }
 }

@@ -20,8 +20,8 @@ public sealed class Reports : Topic
         Server.Accounts.AddFeedback(Player.Uid, Now, Cut(d.post, LongestPost));
     }
 
-    /// <summary>Steps that lodgers and players take: what follows from them is asked for by requests of their own.</summary>
-    [Request("FSM_CLIENT_ACT_EVS"), Request("CLIENT_STAT_EVENT")]
+    /// <summary>What players do: all that follows from it is asked for by requests of their own.</summary>
+    [Request("CLIENT_STAT_EVENT")]
     void Step() { }
 
     static string Cut(string text, int longest) => text.Length > longest ? text[..longest] : text;

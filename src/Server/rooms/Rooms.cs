@@ -153,6 +153,8 @@ public sealed partial class Rooms : Topic
         Send("ROOM_DEL_FOOD", new ROOM_FOOD_Data { roomId = d.roomId, key = d.key });
     }
 
+    internal bool HasFood(string lodger) => Of(lodger).Room?.food.Values.Any(f => f != "") == true;
+
     /// <summary>A hungry lodger goes to his fridge. Null when there is nothing in it.</summary>
     internal string? EatFrom(string lodger)
     {

@@ -27,7 +27,7 @@ public sealed class Friends : Topic
     /// <summary>Whether somebody is a friend of the player.</summary>
     internal bool Has(string fid) => My.all.Contains(fid);
 
-    internal InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Of(fid)?.Card();
+    internal InfoFriend? Look(string fid) => Server.Neighbours.Find(fid, Now)?.info ?? Server.Cards.Of(fid);
 
     internal InfoFriend? Friend(string fid) => Has(fid) ? Look(fid) : null;
 
@@ -42,9 +42,9 @@ public sealed class Friends : Topic
     {
         if (!My.met) My.all.AddRange(Server.Neighbours.All.Except(My.all));
         My.met = true;
-        Send("INFO_FRIEND_ALL", new INFO_FRIEND_ALL_Data { all = Cards(My.all), inv = Cards(My.asking), near = Cards(Server.Neighbours.All.Except(My.all)) });
+        Send("INFO_FRIEND_ALL", new INFO_FRIEND_ALL_Data { all = Told(My.all), inv = Told(My.asking), near = Told(Server.Neighbours.All.Except(My.all)) });
 
-        List<InfoFriend> Cards(IEnumerable<string> of) => [.. of.Select(Look).OfType<InfoFriend>()];
+        List<InfoFriend> Told(IEnumerable<string> of) => [.. of.Select(Look).OfType<InfoFriend>()];
     }
 
     [Request("INFO_GET_OTHER_SIMPLE")]

@@ -54,6 +54,7 @@ sealed class AgentHint(AgentRender figure) : Node
         board.Active = !figure.IsSpeaking && (hint != HintType.Sick || UIManager.GetActiveUI(UIType.SendBox) == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
         if (!board.Active || bar == null) return;
         bar.Value = Left(hint);
+        if (hint == HintType.SickProgress) bar.Tone = bar.Value < 0.5 ? Pal.Coral : Pal.Leaf;
         strength?.Text = figure._data switch
         {
             AgentClerkData clerk => $"{clerk._sp}/{clerk._spMax}",

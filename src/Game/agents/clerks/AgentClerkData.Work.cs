@@ -89,7 +89,8 @@ partial class AgentClerkData
     // ---- touch ------------------------------------------------------------------------------------
 
     public override HintType IsHint =>
-        state == State.TutorialWork ? HintType.Story
+        House.IsWeddingTime ? HintType.None
+        : state == State.TutorialWork ? HintType.Story
         : state == State.Rest ? Arriving && IsHungry ? HintType.LowSp : HintType.None
         : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
         : _work == WorkType.plant && IsOwn && game._plantData.CanHarvest ? HintType.PlantHavest
@@ -113,7 +114,7 @@ partial class AgentClerkData
     /// <summary>What comes to his mind when somebody touches him.</summary>
     public string Thought => IsLazy ? "哎呀，被发现了呢..." : _work switch
     {
-        WorkType.None => "没有工作什么的真舒服~",
+        WorkType.None => state == State.Build ? "再加把劲呀~" : "没有工作什么的真舒服~",
         WorkType.lease => "住了这里你就不想走~",
         WorkType.scheme => "大家注意啦，下次活动就要开始啦~",
         WorkType.plant => "慢慢长，不着急~",

@@ -10,6 +10,9 @@ static class AgentTaps
     const float WordsStay = 2;
     const string Smack = "puff-attack";
 
+    /// <summary>What guests of a wedding think.</summary>
+    static readonly string[] guests = ["好幸福的一对啊！", "我要去和我朋友说，住这公寓就可以找到另一半！", "真是令人落泪的场面啊！", "唉，再参加几场婚礼就要穷死了！"];
+
     public static void Tap(AgentRender figure)
     {
         switch (figure._data)
@@ -29,7 +32,7 @@ static class AgentTaps
     static void Tap(AgentRender figure, AgentLodgerData lodger)
     {
         App.Current.Sounds.Play("click");
-        if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, "嘘，婚礼还没结束呢"); return; }
+        if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, lodger.state == State.WeddingMain ? "我愿意~" : GameManager.random.Pick(guests)); return; }
         if (lodger.state == State.Multi) { Say(lodger, "我现在有些事情要忙，等下再说吧"); return; }
         if (Answer(lodger)) return;
         if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }

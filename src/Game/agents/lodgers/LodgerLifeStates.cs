@@ -102,9 +102,10 @@ public sealed class StateLodgerLoveQuestions : LodgerState
     protected override void EnterState()
     {
         Duration = NoEnd;
-        if (lodger.visitParam != 0) { StayHere(); return; }
         bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
-        GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
+        lodger._flip = begins ? -1 : 1;
+        if (lodger.visitParam != 0) StayHere();
+        else GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
     }
 }
 

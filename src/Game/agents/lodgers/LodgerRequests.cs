@@ -14,8 +14,8 @@ partial class NetworkManager
     /// <summary>A lodger does something that may bring up a wish. The player need not wait for that.</summary>
     public void LodgerSingleAction(string lodger, string action) => Request("LODGER_SINGLE_ACTION", new LODGER_SINGLE_ACTION_Data { lodgerId = lodger, aid = action }, showWaiting: false);
 
-    /// <summary>The player answers a wish.</summary>
     /// <summary>The player begins what a lodger has asked for.</summary>
     public void MissionOccurSelect(string key) => Request("MISSION_OCCUR_SELECT", new MISSION_OCCUR_SELECT_Data { key = key });
+    /// <summary>The player answers a wish.</summary>
     public void MissionOccurAccept(string key, Action? done = null) => Request("MISSION_OCCUR_ACCEPT", new MISSION_OCCUR_ACCEPT_Data { key = key }, done);
 }

@@ -31,6 +31,6 @@ public sealed partial class StateLodgerAction : LodgerState
     protected internal override void FinishState()
     {
         if (lodger.lodgerAction is { nextAct: not "" } done) lodger.SetAction(done.nextAct);
-        else House.RandLodgerAct(lodger);
+        else if (!lodger.QueueForFood()) House.RandLodgerAct(lodger);
     }
 }

@@ -66,14 +66,20 @@ public sealed class StateLodgerSleep : LodgerState
 [For(State.SickBed)]
 public sealed class StateLodgerSickBed : LodgerState
 {
+    /// <summary>Where he suffers in a room without a bed.</summary>
+    const int Corner = 20504;
     static readonly CfgAction bed = new() { targetPos = [1, 1], animation = "jichu/shengbing" };
 
     protected override void EnterState()
     {
         if (!Perform(bed))
         {
-            if (lodger.Room is { } room) { Enter(room.Area); Stroll(room.Area); }
-            else StayHere();
+            if (lodger.Room is not { } room) StayHere();
+            else
+            {
+                Enter(room.Area);
+                if (!GoToPoint(Corner, room.Area)) Stroll(room.Area);
+            }
             lodger.lodgerActionAnim = "jichu/nanguo";
         }
         Duration = NoEnd;

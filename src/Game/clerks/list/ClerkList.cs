@@ -17,7 +17,7 @@ public sealed class ClerkList
     readonly Chips roles;
     readonly Dropdown order;
     readonly GridView<ClerkCard> scroll;
-    readonly Empty empty = new("一只毛球也没有", "攒够绒毛就能团一只");
+    readonly Empty empty = new("");
     readonly Row filters;
 
     /// <param name="tapped">The player has chosen somebody.</param>
@@ -26,7 +26,7 @@ public sealed class ClerkList
         roles = new Chips(true, ClerkKinds.Roles) { OnSelect = _ => RefreshClerks() };
         order = new Dropdown([.. orders.Select(o => o.Name)]) { OnSelect = _ => RefreshClerks() };
         filters = new Row { roles, new Space(), order.Sized(220, 68) };
-        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(Clerks[i], WordOf(Clerks[i])); card.Chosen = Chosen(Clerks[i]); }, OnTap = card => tapped(card.Clerk!) };
+        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(Clerks[i], WordOf(Clerks[i])); card.Chosen = Chosen(Clerks[i]); card.Held = () => UIClerkDetail.Show(card.Clerk!.gID); }, OnTap = card => tapped(card.Clerk!) };
     }
 
     /// <summary>Who is offered at all, and who carries the ring of the chosen ones.</summary>
@@ -50,6 +50,8 @@ public sealed class ClerkList
             .OrderByDescending(key).ThenByDescending(c => c.ClerkConfig!.rareLv).ThenByDescending(c => c.gID, StringComparer.Ordinal)];
         scroll.Reload(Clerks.Count);
         empty.Active = scroll.Active && Clerks.Count == 0;
+        var all = GameManager.game.Apartment._clerks.Values;
+        (empty.Text, empty.Hint) = all.Count == 0 ? ("一只毛球也没有", "攒够绒毛就能团一只") : all.Any(Offers) ? ("没有这样的毛球", "换一类看看") : ("当前所有毛球都在忙碌中", "暂无可派遣毛球");
     }
 
     public bool Active

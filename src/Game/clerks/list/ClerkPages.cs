@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -72,27 +73,23 @@ public sealed class UIClerkCompose() : ClerkPages("合成毛球", "毛球", open
 /// <summary>All who work here.</summary>
 public sealed class UIClerkManage() : ClerkPages("毛球", "名单", opens: 0)
 {
+    const int ToExpeditions = 116;
+
     readonly Strong _count = new();
     readonly Note _busy = new();
 
-    protected override Element Foot()
-    {
-        var foot = new Row { new Column(4) { _count, _busy }, new Space() };
-        if (UIManager.Has(UIType.ExploreTent)) foot.Add(new Button("去营地", OnTentClick, Kind.Main, "signs/exploration").Sized(340, 112));
-        return foot;
-    }
+    protected override Element Foot() => new Row { new Column(4) { _count, _busy }, new Space(), new Button("去营地", OnTentClick, Kind.Main, "signs/exploration").Sized(340, 112) };
 
     public override void Refresh()
     {
         base.Refresh();
         var clerks = GameManager.game.Apartment._clerks.Values;
-        int away = clerks.Count(c => c._specialStatus == ClerkSpecialStatusEnum.ADVT), works = clerks.Count(c => c._work is not (Rules.WorkType.None or Rules.WorkType.Explore));
+        int away = clerks.Count(c => c._specialStatus == ClerkSpecialStatusEnum.ADVT), works = clerks.Count(c => c._work is not (WorkType.None or WorkType.Explore));
         (_count.Text, _busy.Text) = ($"{clerks.Count} 只毛球", away + works == 0 ? "都在家里歇着" : $"{away} 只在探险，{works} 只在工作");
     }
 
     void OnTentClick()
     {
-        Close();
-        UIManager.Show(UIType.ExploreTent, CanvasLayer.Top);
+        if (StaticData.DoJump(ToExpeditions)) Close();
     }
 }

@@ -65,7 +65,7 @@ partial class UISendBox : IRewardCatcher
         {
             if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
             // Whoever is about something else eats it later.
-            if (Active && lodger.state == AgentData.State.Normal) StateLodgerFood.Serve(lodger, food);
+            if (Active && lodger.state is AgentData.State.Normal or AgentData.State.FoodWait) StateLodgerFood.Serve(lodger, food);
             if (liked) App.Current.Sounds.Play(Right);
             EventController.Invoke(EnumEvent.OnFoodSend);
         });

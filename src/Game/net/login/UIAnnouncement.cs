@@ -40,11 +40,11 @@ public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string 
     }
 
     /// <summary>Asks the server for the latest and shows it.</summary>
-    /// <param name="wanted">The player has asked, and hears also that there is none.</param>
+    /// <param name="wanted">The player has asked. Where the server has nothing to say he reads what is new in the game.</param>
     public static void Fetch(bool wanted) => WebPages.Get($"/ann?begin=1&count=1&channel={Updates.Channel}", call =>
     {
         var news = wanted ? WebPages.Read<News>(call) : WebPages.Understand<News>(call);
         if (news is { ret: [var first, ..] }) Show((first.content, first.header));
-        else if (news != null && wanted) Toast.Show("今天没有公告");
+        else if (news != null && wanted) UIUpdateText.Show(false);
     }, wanted);
 }

@@ -26,7 +26,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
 
     protected override void Begin()
     {
-        ContentFiles.Use(GameManager.network.HomeUrl, $"{NetworkManager.GetCdnVersion(Host.Version)} {Updates.Channel}");
+        ContentFiles.Use(GameManager.network.HomeUrl, NetworkManager.GetCdnVersion(Host.Version) + (Updates.Path == UpdatePath.Desktop ? "" : " " + Updates.Channel));
         // What was brought earlier may mend the update itself.
         CodePatch.Load(ContentFiles.Folder!);
         UpdateResource();
@@ -91,8 +91,8 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         _changedFiles.Clear();
         _full = patch < 0;
         _hotupdatePath = $"/client/{Updates.Channel}/{ver}/" + (_full ? $"{-patch}/" : "");
+        Updates.Patch = _full ? patch : 0;
         yield return Wait.For(_full ? CompareFiles() : FindPacks(patch, data.patch_skips));
-        Updates.Patch = patch;
         GameManager.network.SERVER_URL = Updates.Server;
     }
 
@@ -108,19 +108,21 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         _changedFiles.AddRange(listed.Values.Where(f => known.GetValueOrDefault(f.File) != f.Digest));
     }
 
-    /// <summary>Packs are numbered, and each adds to those before. Some may be missing.</summary>
+    /// <summary>Packs are numbered, and each adds to those before. Some may be missing; the last that is there says how far this game is.</summary>
     IEnumerator<Wait?> FindPacks(int patch, List<int> skips)
     {
         var known = ContentFiles.Known();
         for (int n = 1; n <= patch; n++)
         {
             var file = $"{n}/{n}.zip";
-            if (skips.Contains(n) || known.ContainsKey(file)) continue;
+            if (skips.Contains(n) || known.ContainsKey(file)) { Updates.Patch = n; continue; }
             var call = WebPages.Ask($"{_hotupdatePath}{n}/{n}.json");
             yield return Wait.Until(() => call.IsOver);
             if (call.Status == 404) continue;
             if (!call.IsSuccess) { Ask($"{call.Status}获取服务器数据失败{n}，是否重试?"); yield break; }
-            if (call.Text.Trim().Split(':') is [_, var digest, var size, ..] && long.TryParse(size, out long bytes)) _changedFiles.Add(new(file, digest, bytes));
+            if (call.Text.Trim().Split(':') is not [_, var digest, var size, ..] || !long.TryParse(size, out long bytes)) continue;
+            _changedFiles.Add(new(file, digest, bytes));
+            Updates.Patch = n;
         }
     }
 }

@@ -1,0 +1,49 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+using State = Lamplight.Game.AgentData.State;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class FoodQueueTests
+{
+    static ApartmentData House => GameManager.game.Apartment;
+
+    /// <summary>Two are hungry and have nothing at home; there is one dish more than stays for the player.</summary>
+    [Fact]
+    public void Who_has_nothing_at_home_buys_a_dish_at_the_counter()
+    {
+        using var player = new Player();
+        var lodgers = House.GetAllLiveInLodgers().Where(l => l.ActionAvaliable).Take(2).ToList();
+        foreach (var room in lodgers.Select(l => l.Room!))
+            foreach (var key in room.food.Keys.ToList()) GameManager.network.RoomDelFood(room.id, key);
+        player.Wait(0.3f);
+        var snacks = GameManager.game._bag.GetTypeProps(PropType.LodgerSnack);
+        player.Own(me =>
+        {
+            foreach (var snack in snacks) me.Get<Bag>().Take(snack.itemType, snack.itemNum);
+            me.Get<Bag>().Add("F1003", COOK_TAKING_FOOD_Data.Kept + 1);
+            foreach (var lodger in lodgers) me.Get<Lodgers>().Find(lodger.template)!.sat = 0;
+        });
+        player.Wait(0.3f);
+        int till = GameManager.game._cookMoney;
+        foreach (var lodger in lodgers)
+        {
+            (lodger.Satiety, lodger.lodgerAction) = (0, null);
+            lodger._stateMachine.FinishState();
+        }
+        Assert.Equal(lodgers, House.FoodWaitingLodgers);
+        GameRenderManager.Instance.ResetCamera(40);
+        player.Until(() => lodgers.Exists(l => l.state == State.Food), 90, "a dish is served");
+        player.Wait(1);
+        player.Picture("kitchen-counter-eats");
+        Assert.Equal(COOK_TAKING_FOOD_Data.Kept, GameManager.game._bag.GetPropAmount("F1003"));
+        Assert.True(GameManager.game._cookMoney > till);
+        Assert.Single(lodgers, l => l.Satiety > 0);
+        // The other one gives up after a while, and nobody stands in line any more.
+        player.WaitHours(120 / 3600f);
+        Assert.Empty(House.FoodWaitingLodgers);
+        Assert.DoesNotContain(lodgers, l => l.state is State.FoodWait or State.FoodOrder);
+        player.NoErrors();
+    }
+}
