@@ -41,6 +41,19 @@ public sealed class CoreAudioTests : EngineTest
     }
 
     [Fact]
+    public void The_music_of_a_place_comes_back_after_that_of_a_panel()
+    {
+        AudioManager.PlayPlaceBGM("bgm-winter");
+        AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Chouka);
+        AudioManager.ResetBGM();
+        Run(2);
+        Assert.Equal("bgm-winter", Music);
+        AudioManager.PlayPlaceBGM("");
+        Run(2);
+        Assert.Equal("bgm-day-1", Music);
+    }
+
+    [Fact]
     public void What_is_hushed_for_a_while_is_not_remembered()
     {
         AudioManager.PlayMusicVolume = 0.5f;

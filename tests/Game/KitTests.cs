@@ -65,6 +65,28 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_list_goes_along_with_its_bar()
+    {
+        var list = new Scroll().Box(100, 100, 500, 1000);
+        list.Content.Sized(500, 4000);
+        var bar = new ScrollBar(list).Box(610, 100, 8, 1000);
+        Show(new Element { list, bar }.Fill());
+        // Held 100 below the upper end of its handle.
+        App.Input.Down(new(614, 200));
+        Run(0.1f);
+        Assert.Equal(0, list.Offset.Y);
+        App.Input.Move(new(614, 575));
+        Run(0.1f);
+        Assert.Equal(1500, list.Offset.Y, 1f);
+        App.Input.Up(new(614, 575));
+        Tap(bar);
+        Assert.Equal(1500, list.Offset.Y, 1f);
+        App.Input.Down(new(614, 1099));
+        Run(0.1f);
+        Assert.Equal(list.Furthest.Y, list.Offset.Y);
+    }
+
+    [Fact]
     public void A_countdown_tells_of_its_end_once_also_when_nobody_looked()
     {
         int over = 0;

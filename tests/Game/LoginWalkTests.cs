@@ -48,6 +48,10 @@ public sealed class LoginWalkTests : IDisposable
         player.Wait(0.5f);
         Tap("设置");
         Look("settings-house");
+        // Nobody has written anything for today.
+        Tap("公告");
+        player.See("更新公告");
+        Tap("知道了");
         Tap("说明");
         Look("terms");
         Tap("隐私协议");

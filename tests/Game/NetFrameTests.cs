@@ -118,6 +118,10 @@ public sealed class NetFrameTests : EngineTest
         Run(20);
         Assert.Equal([0.0, 1.0, 4.0], tries.Select(t => Math.Round(t - start, 0)));
         Assert.False(network.TryToSend(out _));
+        int done = 0, ended = 0;
+        network.Request("GET_GAME_TIME", null, () => done++, () => ended++);
+        App.Step(0);
+        Assert.Equal((0, 1), (done, ended));
 
         reachable = true;
         tries.Clear();

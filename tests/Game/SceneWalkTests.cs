@@ -107,7 +107,7 @@ public sealed class SceneWalkTests
             player.Step();
             Assert.True(player.App.World.First<Hand>() != null, $"way {way} ends nowhere");
         }
-        player.Tap("背包");
+        player.Tap("地图");
         Assert.Null(player.App.World.First<Hand>());
         player.NoErrors();
     }

@@ -114,6 +114,9 @@ public sealed class SeasonTests
         player.Tap("任务");
         player.Wait(0.5f);
         player.Picture("season-tasks");
+        // Where nothing is to be done just now he is told so, and stays.
+        player.Tap("TK01001");
+        player.See("坐旧了再来修");
         player.Tap("领取");
         player.Wait(1);
         player.Picture("season-tasks-taken");

@@ -71,7 +71,7 @@ public sealed class JourneyTests
         UIExploreCarUpgrade.Show("Car101");
         player.Wait(0.6f);
         player.Picture("journey-garage");
-        player.Tap("改装");
+        player.Tap("改造");
         player.Wait(1);
         Assert.True(GameManager.selfGame._exploreData.GetCarData("Car101") is { terLv: > 1 } or { spdLv: > 1 } or { icapLv: > 1 });
         player.Picture("journey-garage-better");

@@ -293,4 +293,20 @@ public sealed class RoomTests
         player.Until(() => House.LodgerGet(lodger) == null, 120, "the end of the way out");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_lies_in_bed_has_its_blanket_over_him()
+    {
+        using var player = new Player();
+        var lodger = House.GetAllLiveInLodgers().First();
+        lodger.SetState(AgentData.State.SickBed, finalState: true);
+        GameRenderManager.Instance.ShowRoom(House.GetLodgerRoom(lodger.templateID)!);
+        player.Wait(0.5f);
+        Assert.True(IsCovered());
+        lodger.SetState(AgentData.State.Normal);
+        player.Wait(0.5f);
+        Assert.False(IsCovered());
+
+        bool IsCovered() => player.App.World.All<Sprite>().Any(s => s.Picture.EndsWith("-cover", StringComparison.Ordinal));
+    }
 }

@@ -244,7 +244,7 @@ partial class MonthTests
             if (!Has(recipe.itemMap) || !Do("RECIPE_MAKE", new { recipe.recipeId, num = 1 }) || recipe.recipeType == 4) continue;
             made.Add(recipe.rewardId);
             if (recipe.recipeType == 3) PutUp(recipe.rewardId);
-            if (recipe.recipeType == 2) Do("ROOM_ADD_FURNITURE", new { roomId = 1, fps = new[] { new { itemType = recipe.rewardId, pos = $"{made.Count % 19},{made.Count % 11 + 9}" } } });
+            if (recipe.recipeType == 2) Furnish(recipe.rewardId);
         }
     }
 
@@ -253,6 +253,15 @@ partial class MonthTests
     {
         foreach (var place in Tables._cfgFacilitySuits.Values.SelectMany(suit => suit).Where(f => f.fc == itemType))
             if (Do("BUILD_SET_FACILITY", new { areaId = "A11", fps = new[] { new { itemType, pos = $"{place.w},{place.h},1,{Tables.GetCfgFacilityBase(itemType)!.tag}" } } })) return;
+    }
+
+    /// <summary>Into the first room that has a place for it.</summary>
+    void Furnish(string itemType)
+    {
+        foreach (var (roomId, _) in Rooms)
+            for (int row = 9; row < 24; row += 3)
+                for (int column = 2; column < 36; column += 3)
+                    if (Do("ROOM_ADD_FURNITURE", new { roomId, fps = new[] { new { itemType, pos = $"{column},{row}" } } })) return;
     }
 
     void Build()

@@ -52,6 +52,7 @@ public sealed class RoomTests : HouseTest
     [Theory]
     [InlineData("RF200105", "22,18,1,3")]
     [InlineData("RF200106", "2,12,1,3")]
+    [InlineData("RF200106", "2,12,-1,3")]
     [InlineData("RF200106", "bg")]
     [InlineData("RF200106", "900,1")]
     [InlineData("AF1001", "20,18,1,3")]

@@ -13,7 +13,6 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
     readonly List<Element> _frags = [];
     readonly Element _rain = new Element { Touchable = false }.Fill();
     readonly FigureView _skel = new();
-    readonly Picture _harbour = new Picture { Fit = Fit.Cover }.Fill();
     readonly Bar _progress = new(0, Pal.Honey);
     readonly Label _left = new("", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
     readonly Speech _bubble = new("呼噜……", left: true);
@@ -41,8 +40,8 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
     protected override Element View()
     {
         var page = new Page("");
-        page.Add(_harbour);
-        _harbour.ToBack();
+        page.Add(new Backdrop("areas/CatBoat") { Fit = Fit.Cover }.Fill());
+        page.Children[^1].ToBack();
         page.Add(_skel.Box(1, 1, 1, 1));
         page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick }.Box(120, Water - 760, 840, 760));
         page.Add(_bubble.At(640, 560).Sized(320, 0));
@@ -70,7 +69,6 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         _skel.Box((Engine.View.Width - wide) / 2, Water - wide, wide, wide);
         _skel.Player?.Play(0, "daiji");
         _bubble.Active = false;
-        _harbour.Source = Sky.Outdoors("areas/CatBoat");
         Refresh();
     }
 

@@ -105,7 +105,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         int minutes = Minutes;
         foreach (var (whistle, count) in _itemNum) GameManager.network.BoatSpeedup(whistle, count);
         UIManager.ShowHint($"猫船倒计时减少了{minutes}分钟", 3);
-        AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
+        AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
         Clear();
         var figure = new FigureView("boat-whistle").Box(235, 700, 610, 410);
         if (figure.Player?.Play(0, "daiji", loop: false) is not { } track) return;

@@ -62,7 +62,7 @@ public static class Jumps
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
-        116 => Show(Station, 0) && Open(UIType.ExploreMapList),
+        116 => Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
         117 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
         118 => Open(UIType.DayTask),
         119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
@@ -76,24 +76,29 @@ public static class Jumps
         201 when FarHome(target) is { } far => Fetch(target, far),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
         202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
+        203 => House.LodgerGet("L002", true)?.Locate() != false || Say("住客现在不在公寓里"),
         204 => Show(Hall, 47.6f, "hall_garden"),
         205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
         206 => IsOpen(Garden) ? Show(Garden, 0, target == "harvest" ? "plant_harvest" : "plant") : Say("需要先解锁花园") && Go(204, ""),
         208 => Shop(EnumTutorial.SeedStore, "先到前台见见访客吧", 0, UIType.StoreSeed, "store_seed"),
         209 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, "store_gift"),
-        211 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
+        211 or 212 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
-        215 => !IsDone(EnumTutorial.Explore) || Go(116, "") && Place(target),
+        215 => !IsDone(EnumTutorial.Explore) || Go(116, target),
         216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
+        219 => Book("L037", 1),
+        220 => House.LodgerGet("L002", true) == null || WishWays.Present("L002"),
         // Who has gone there is shown the stove.
         221 => GameRenderManager.Instance.CurrentAreaType == ServeRoom ? Point("hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen("A1141") || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
         227 => Show(Hall, 18) && Point("ui_menu_reform"),
         228 => Open(UIType.LeaseInformation),
+        229 => Book("L037", 2),
+        230 => Book("L031", 2),
         231 => Storeys() && Point("ui_living_rent"),
         232 => Open(UIType.ClerkDetail),
         233 => Flower(target),
@@ -132,10 +137,10 @@ public static class Jumps
     static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "") =>
         IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, AreaHall.Visitor + AgentNPCData.TeacherOf(lesson));
 
-    /// <summary>A place that a car is to go to; without one the maps are enough.</summary>
+    /// <summary>A place that a car is to go to; without one that is open the maps are enough.</summary>
     static bool Place(string area)
     {
-        if (ConfigManager.Instance.GetCfgExploreArea(area) != null) UIExploreMapAreaDetail.Show(area);
+        if (ConfigManager.Instance.GetCfgExploreArea(area) is { IsOpen: true }) UIExploreMapAreaDetail.Show(area);
         return true;
     }
 
@@ -163,6 +168,15 @@ public static class Jumps
             _ when thing != null && !car.HaveItem(missed) => $"这趟车没带{thing}，等它回来再去找{name}",
             _ => $"车已经去{far.Name}找{name}了",
         }) && Go(216, "");
+    }
+
+    /// <summary>The file of somebody who lives here, at one of its pages.</summary>
+    static bool Book(string lodger, int page)
+    {
+        if (House.LodgerGet(lodger, true) == null) return true;
+        UILodgerDetail.Show(lodger);
+        EventController.Invoke(EnumEvent.OnLodgerDetailTab, page);
+        return true;
     }
 
     static bool Storeys()

@@ -14,6 +14,7 @@ public sealed class AudioManager
 
     readonly Dictionary<string, List<SoundSource>> effects = [];
     bool custom;
+    string place = "";
     float hush = 1;
 
     static AudioManager Instance => App.Current.Single<AudioManager>();
@@ -56,7 +57,18 @@ public sealed class AudioManager
         Sounds.Music(path);
     }
 
-    public static void ResetBGM() { if (Instance.custom) PlayBGM(); }
+    public static void ResetBGM()
+    {
+        if (Instance.place != "") PlayCustomBGM(Instance.place);
+        else if (Instance.custom) PlayBGM();
+    }
+
+    /// <summary>The music of the place on the screen, which comes back after that of a panel or game; empty where that of the hour is heard.</summary>
+    public static void PlayPlaceBGM(string path)
+    {
+        Instance.place = path;
+        ResetBGM();
+    }
 
     /// <summary>Day has become night, or the other way round. Whoever has taken the music over keeps it.</summary>
     public static void FollowClock() { if (!Instance.custom) PlayBGM(); }

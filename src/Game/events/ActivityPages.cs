@@ -32,6 +32,7 @@ static class ActivityPages
             3 => UINewbieTask.IsAnyDue(row.id),
             4 => TasksOf(row.id).Exists(IsDone),
             5 => UIActivityFunds.IsAnyDue,
+            6 => UIAdTurntable.IsFree,
             7 => Game._signMonth.Avaliable,
             8 => UIGodZhanling.IsLampAvaliable(),
             _ => false,

@@ -42,13 +42,8 @@ public sealed class SeasonTask : Part
         (act.Text, act.Kind, act.Active) = (done ? "领取" : "前往", Kind.Plain, done || !over && task.CanJump);
         waits = done;
         act.Name = task.Id;
-        act.Tapped = done ? () => GameManager.network.AchvGetReward([task.Id], () => EventController.Invoke(EnumEvent.OnRedChange)) : () => Go(task);
+        act.Tapped = done ? () => GameManager.network.AchvGetReward([task.Id], () => EventController.Invoke(EnumEvent.OnRedChange)) : () => { if (task.Go()) UIManager.Hide(UIType.GodZhanling); };
         Repaint();
-    }
-
-    static void Go(CfgAchive task)
-    {
-        if (StaticData.DoJump(ConfigManager.Instance.GetCfgAchiveStat(task.stat)!.jump)) UIManager.Hide(UIType.GodZhanling);
     }
 
     protected override void Paint(SKCanvas c)

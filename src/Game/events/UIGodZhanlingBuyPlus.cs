@@ -23,7 +23,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
         _people,
         _cards,
         new Space(),
-        new Button("看看整套家具", () => UIRoomPreview.Show(UIGodZhanling.Suit)).Sized(0, 112),
+        new Button("看看整套家具", () => UIRoomPreview.Show(UIGodZhanling.Suit)).Sized(0, 112).Centred(),
     };
 
     protected override void OnActivated()

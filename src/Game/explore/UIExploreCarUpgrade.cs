@@ -99,7 +99,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
             Add(new Column(4) { new Strong(name), words });
             Add(new Space());
             Add(price);
-            Add((better = new Button("改装", () => ask(car!.cid, level(car) + 1, done), Kind.Main)).Sized(180, 84));
+            Add((better = new Button("改造", () => ask(car!.cid, level(car) + 1, done), Kind.Main)).Sized(180, 84));
             this.Sized(0, 190);
         }
 
@@ -107,7 +107,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         {
             car = shown;
             var (now, next) = (Tables.GetCfgCarrierUpgrade(car.cid, level(car)), Tables.GetCfgCarrierUpgrade(car.cid, level(car) + 1));
-            words.Text = now == null ? "" : next == null ? $"{value(now)} · 已经最好了" : value(now) == value(next) ? value(now) : $"{value(now)} → {value(next)}";
+            words.Text = now == null ? "" : next == null ? $"{value(now)} · 已满级" : value(now) == value(next) ? value(now) : $"{value(now)} → {value(next)}";
             (price.Active, better.Active) = (next != null, next != null);
             if (now == null || next == null) return;
             var (currency, amount) = cost(now).First();

@@ -49,7 +49,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
     public override void Refresh()
     {
         if (Row is not { } row || ConfigManager.Instance.GetCfgEnemy(row.bossId) is not { } enemy) { Gone(); return; }
-        (_land.Source, _name.Text) = (ConfigManager.Instance.GetCfgExploreMap(What)!.bg, enemy.Name);
+        (_land.Source, _name.Text) = (Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(What)!.bg), enemy.Name);
         _words.Text = GameTexts.ToColoredString(row.SuccessText);
         _enemy.Show(AgentType.Enemy, enemy.id);
         _enemyPower.Text = $"对手战斗力 {enemy.Power}";

@@ -198,7 +198,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         {
             1 => "\n毛球打败了敌人，赢得了战斗！",
             0 => "\n敌人太强了，毛球无法战胜。",
-            _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大BOSS了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
+            _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大头领了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
         };
 
         /// <summary>What it has cost them, when it was the same for all.</summary>

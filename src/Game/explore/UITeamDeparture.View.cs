@@ -11,7 +11,6 @@ partial class UITeamDeparture
     const int MostSlots = 12;
 
     readonly SceneView _scene = new SceneView { Touchable = false }.Fill(0, 0, 0, Engine.View.Height - Stage - 40);
-    readonly Picture _camp = new Picture { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - 800);
     readonly AreaPlate _area = new AreaPlate().Box(140, 30, 560, 112);
     readonly Fact _seats = new("signs/clerks", "座位"), _boot = new("signs/bag", "行李"), _speed = new("signs/fight-speed", "速度"), _time = new("signs/clock", "路程");
     readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
@@ -31,8 +30,8 @@ partial class UITeamDeparture
         var page = new Page("");
         page.Add(_scene);
         _scene.ToBack();
-        page.Add(_camp);
-        _camp.ToBack();
+        page.Add(new Backdrop("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - 800));
+        page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = (Stage + 40) / 2 / World.Unit;
         page.Add(_area);
         if (UIManager.Has(UIType.ExploreStore)) page.Add(new Round("signs/store", OnShopClick) { Word = "行装店" }.At(962, 34));
@@ -85,7 +84,6 @@ partial class UITeamDeparture
     void ShowArea()
     {
         _area.Show(Area);
-        _camp.Source = Sky.Outdoors("explore/stage-camp");
         var (currency, amount) = Area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>("M1", 0));
         (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(Area.outCurMap));
     }
@@ -176,7 +174,7 @@ public sealed class CarRow : Plate
         var explore = GameManager.selfGame._exploreData;
         var trip = explore.GetCarByID(car.cid);
         bool owned = explore.IsCarUnlocked(car.cid);
-        state.Text = !owned ? "行装店里有" : trip == null ? "在营地待命" : trip.IsOver ? "回来了，等着卸货" : "还在路上";
+        state.Text = !owned ? "行装店里有" : trip == null ? "在营地待命" : trip.IsOver ? "已返回，等着卸货" : "行驶中";
         state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Leaf.Dark : Pal.Brick.Base;
         Dot = trip?.IsOver == true;
         picture.Alpha = owned ? 1 : 0.45f;

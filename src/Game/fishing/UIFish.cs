@@ -111,7 +111,11 @@ public sealed class UIFish : Panel<UIFish, string>
         _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "换一池" : Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0));
     }
 
-    void Renew() => GameManager.network.FishRefresh(What, () => _view.Pelican.Pour(Enter));
+    void Renew() => GameManager.network.FishRefresh(What, () =>
+    {
+        _view.Pelican.Pour(Enter);
+        UIManager.ShowHint("鱼塘已刷新", 3);
+    });
 
     void ShowBaits()
     {
@@ -195,7 +199,7 @@ public sealed class UIFish : Panel<UIFish, string>
         if (pond.free > 0) { Renew(); return; }
         if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
         var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
-        UIManager.ShowMessageCost($"花 {price} 香蕉换一池鱼？今日剩 {pond.refreshRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
+        UIManager.ShowMessageCost($"是否花费{price}香蕉刷新鱼池？今日剩 {pond.refreshRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.ShowHint("香蕉不足");

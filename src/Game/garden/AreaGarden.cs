@@ -160,7 +160,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
             void Grown()
             {
                 foreach (var ground in growing) ground.Feed();
-                UIManager.ShowHint($"作物都快长了 {(ripe - growing[0].Plot!.rms) / 60_000} 分钟");
+                UIManager.ShowHint($"所有作物加速生长{(ripe - growing[0].Plot!.rms) / 60_000}分钟");
             }
         }, confirm: "加速");
     }

@@ -22,7 +22,7 @@ partial class UICookBook
         foreach (var slot in _slots) pans.Add(slot.Sized(140, 140));
         var kitchen = new Element
         {
-            new Picture("areas/kitchen").At(0, -300),
+            new Backdrop("areas/kitchen", indoors: true).At(0, -300),
             _helper.Box(80, 250, 260, 345),
             CookPage.Cook("C102", "gongzuo/chaocai").Box(630, 320, 390, 290),
         };

@@ -24,7 +24,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
     {
         var table = new Element
         {
-            new Picture("areas/serveroom").At(0, -560),
+            new Backdrop("areas/serveroom", indoors: true).At(0, -560),
             new Picture("areas/serveroom-stool").Box(150, 420, 180, 126), new Picture("areas/serveroom-stool").Box(750, 420, 180, 126),
             _seats[0].Box(110, 170, 260, 330), _seats[1].Box(710, 170, 260, 330),
             new Picture("areas/serveroom-table").Box(330, 270, 420, 309),

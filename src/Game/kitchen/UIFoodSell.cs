@@ -31,7 +31,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
     {
         _counter = new Element
         {
-            new Picture("areas/hall-right-1").Box(0, -370, 1080, 2445),
+            new Backdrop("areas/hall-right-1", indoors: true).Box(0, -370, 1080, 2445),
             new Picture("hall/food-counter-back").Box(190, 300, 700, 471),
             _skel.Box(380, 395, 320, 250),
             new Picture("hall/food-counter").Box(190, 560, 700, 270),

@@ -9,7 +9,7 @@ partial class NetworkManager
     /// <summary>Tells the server of a fault in this client.</summary>
     public void ClientLog(string msg, string err) => Request("CLIENT_LOG", new CLIENT_LOG_Data { msg = msg, err = err }, showWaiting: false);
 
-    /// <summary>Counts something that only the client sees, as a talk with a lodger; some tasks ask for it.</summary>
+    /// <summary>Counts something that only the client sees, as a talk with a lodger. Nothing follows from it in the game.</summary>
     public void ClientStatEvent(string ev, string itemType = "", int num = 1) =>
         Request("CLIENT_STAT_EVENT", new CLIENT_STAT_EVENT_Data { evs = [new() { ev = ev, itemType = itemType, num = num }] }, showWaiting: false);
 

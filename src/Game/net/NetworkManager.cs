@@ -49,11 +49,16 @@ public sealed partial class NetworkManager
     /// <summary>Sends a request. Its callbacks run after all events that came of it.</summary>
     /// <param name="op">Name in the table of requests.</param>
     /// <param name="done">The server has done it.</param>
-    /// <param name="ended">The server is through with it, also when it has refused: for what must not wait for ever.</param>
+    /// <param name="ended">The server is through with it, also when it has refused, or nothing can be sent: for what must not wait for ever.</param>
     public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true)
     {
         if (ConfigManager.Instance.GetOpCodeServer(op) is not { } name) { Log.Error($"{op} stands in no table of requests"); return; }
-        if (!TryToSend(out int number, done, ended, showWaiting)) return;
+        if (!TryToSend(out int number, done, ended, showWaiting))
+        {
+            // Whoever waits for the end must not wait for ever.
+            if (ended != null) App.Current.Post(ended);
+            return;
+        }
         var members = data == null ? "" : Json.Write(data)[1..^1];
         Send($"{{\"___event\":\"{name}\",\"data\":{{\"_s\":{number}{(members == "" ? "" : ",")}{members}}}}}");
     }

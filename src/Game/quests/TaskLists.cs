@@ -44,12 +44,34 @@ static class TaskLists
             Harvest => StaticData.DoJump(206, "harvest"),
             "S6014" when Meet() => true,
             "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
+            // The name of a counter ends with what it counts.
+            [.., '5', '0', '4'] => Chase(),
+            [.., '3', '0', '7'] => Mend(),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
         };
     }
 
     /// <summary>To somebody who has time for a word.</summary>
     static bool Meet() => Game.Apartment.GetAllLiveInLodgers().Any(l => !l.IsSleep && l.Locate());
+
+    /// <summary>To whoever is in the house uninvited.</summary>
+    static bool Chase()
+    {
+        var who = Game.Apartment._mischief.FirstOrDefault(m => m.IsHere);
+        if (who == null) UIManager.ShowHint("现在没有不速之客，来了会看见他的头像");
+        else EnemyHints.Seek(who);
+        return who != null;
+    }
+
+    /// <summary>To something that is worn out.</summary>
+    static bool Mend()
+    {
+        var worn = Game.Apartment.AllFacilities.FirstOrDefault(f => f.IsBroken);
+        if (worn == null || ConfigManager.Instance.GetAreaMapData(worn.area) is not { } map) { UIManager.ShowHint("设施都好好的，坐旧了再来修"); return false; }
+        GameRenderManager.Instance.ShowArea(worn.area);
+        GameRenderManager.Instance.ResetCamera(GameMap.GetMapPosition(map, (worn.posX, worn.posY)).X);
+        return true;
+    }
 
     /// <summary>The chapter of the guided tasks that is open now.</summary>
     public static CfgQuestGroup? Chapter => Game.IsTutorialQuestDone ? null : Tables._cfgQuestGroups.Find(group =>

@@ -70,9 +70,10 @@ public sealed class UIDayTask : UIBaseFullRect
             int have = GameManager.game._bag.GetPropAmount(row.needItem);
             need.Show(row.needItem);
             need.Amount = Numbers.Part(have, task.num);
-            desc.Text = GameTexts.ToColoredString(row.Desc);
             (bananas.Amount, clovers.Amount) = (task.reward.T1.GetValueOrDefault("M1"), task.reward.T1.GetValueOrDefault("M3"));
             bool open = task.status == BountyStatus.Open, changing = task.status == BountyStatus.Changing;
+            desc.Text = changing ? "这张撕下来了，新的正在路上" : GameTexts.ToColoredString(row.Desc);
+            need.Alpha = changing ? 0.4f : 1;
             bananas.Active = clovers.Active = !changing;
             left.Active = changing;
             if (changing) left.Left = (task.rms - GameManager.selfGame._serverTimestamp) / 1000.0;

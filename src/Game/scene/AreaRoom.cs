@@ -24,6 +24,10 @@ public sealed class AreaRoom : AreaScene
     public override int Part => Room.id;
     /// <summary>At home a paper covers the foot of the view: the whole floor shall be seen over it.</summary>
     public override float ViewHeight => GameManager.SelfSave && !IsSample ? -1.05f : 0;
+    /// <summary>Who lives there is seen at once when he is at home.</summary>
+    public override float Start => GameManager.game.Apartment.LodgerGet(Room.Lodger) is { } lodger && new Spot(lodger) == new Spot(Area, Part)
+        ? Math.Max(base.Start, GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(Area)!, lodger._positionCurrent).X - BesideHim) : base.Start;
+    const float BesideHim = 3.6f;
     /// <summary>Not one of the house: suits are tried on in it.</summary>
     bool IsSample => Room.id < 0;
 
@@ -68,8 +72,7 @@ public sealed class AreaRoom : AreaScene
         floating?.Destroy();
         floating = null;
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
-        if (music && row is { bgm: not "" }) AudioManager.PlayCustomBGM(row.bgm);
-        else AudioManager.ResetBGM();
+        AudioManager.PlayPlaceBGM(music ? row?.bgm ?? "" : "");
         if (row == null) return;
         float wide = (File.right - File.left) * World.Unit, high = View.Height * 0.7f;
         Add(floating = new Particles(new Spray(row.iconRes)

@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 /// <summary>A facility or a piece of furniture at its place in the grid, with its lamps and the bananas that lie there.</summary>
 public sealed class FacilityView : Sprite
 {
-    const string Gramophone = "AF4001", LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng";
+    const string Gramophone = "AF4001", LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng", LampOff = "meishu/yinxiao/zhuangxiu/GuanDeng";
 
     readonly CfgAreaFacility? row;
     readonly CfgPropRoomFURN? piece;
@@ -132,7 +132,7 @@ public sealed class FacilityView : Sprite
         }
         if (!HasSwitch || night == 0 || lights.Count == 0 || Tries || !GameManager.SelfSave) return;
         App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
-        AudioManager.PlayCustomAudioEffect(LampOn);
+        AudioManager.PlayCustomAudioEffect(IsLit ? LampOn : LampOff);
         if (GameRenderManager.Instance.CurrentRoom is { } room) GameManager.game._history.GetRoomHistoryByIndex(room.id).SwitchNum++;
         Shine(night);
     }

@@ -112,8 +112,7 @@ public sealed partial class GameRenderManager : Node
             if (leaves) LeaveRooms();
         }
         CurrentArea = scene;
-        if (Enum.TryParse<AudioNameEnum>(scene.File.music, out var music)) AudioManager.PlayCustomBGM(music);
-        else AudioManager.ResetBGM();
+        AudioManager.PlayPlaceBGM(scene.File.music);
         scene.Add(new DayLight());
         scene.Add(new SkyFall(scene));
         scene.Refresh();

@@ -37,6 +37,7 @@ public sealed class AreaWorkshop : AreaScene
         this.Listen(EnumEvent.OnPropChange, RefreshNewTips);
         this.Listen<int>(EnumEvent.OnUIHide, _ => RefreshNewTips());
         this.Listen(EnumEvent.OnWeddingChange, RefreshWedding);
+        this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnBenchOpened);
     }
 
     public override void Refresh()
@@ -51,6 +52,13 @@ public sealed class AreaWorkshop : AreaScene
         base.RefreshLocks();
         foreach (var bench in benches)
             if (bench.LockStand.Active = !IsBenchOpen(bench)) bench.Lock.Show(GoodsOf(bench));
+    }
+
+    void OnBenchOpened(string part)
+    {
+        if (benches.Find(b => PartOf(b) == part) is not { } bench) return;
+        Sparkle(bench.Table.Name);
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/JieSuoGongZuoTai");
     }
 
     void RefreshNewTips()

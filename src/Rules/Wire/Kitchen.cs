@@ -9,6 +9,8 @@ public class FOOD_MAKE_EAT_Data { public string rid = ""; public List<string> li
 public sealed class EAT_DROP_Data
 {
     public const string Snacks = "F1";
+    /// <summary>Nobody leaves more bananas at the counter while it is so full.</summary>
+    public const int Full = 5000;
     public OrderedDictionary<string, int> eat = [];
 }
 /// <summary>Somebody gets a dish at the counter.</summary>

@@ -53,9 +53,6 @@ public sealed class Kitchen : Topic
 
     // ---- the counter ------------------------------------------------------------------------------
 
-    /// <summary>Nobody leaves more at the counter while it is so full.</summary>
-    const int FullCounter = 5000;
-
     sealed class Till { public int bananas; }
 
     Till Counter => State<Till>("counter");
@@ -63,7 +60,7 @@ public sealed class Kitchen : Topic
     /// <summary>Somebody has eaten a snack at home, and pays a little for it.</summary>
     internal void GetPaid(CfgFoodDetail food)
     {
-        if (food.sellNum is not [var price, ..] || Counter.bananas >= FullCounter) return;
+        if (food.sellNum is not [var price, ..] || Counter.bananas >= EAT_DROP_Data.Full) return;
         Counter.bananas += price / 4;
         SendCounter();
     }
@@ -75,7 +72,7 @@ public sealed class Kitchen : Topic
         if (!d.evs.Exists(step => step.ev == FSM_CLIENT_ACT_EVS_Data.TakeFood)) return;
         var bag = Get<Bag>();
         var dish = Server.Tables._cfgFoodDetails.Where(f => f.sellNum.Length > 0 && bag[f.id] > COOK_TAKING_FOOD_Data.Kept).MaxBy(f => bag[f.id]);
-        if (dish == null || Counter.bananas >= FullCounter || !Get<Lodgers>().EatOut(d.tid, dish)) return;
+        if (dish == null || Counter.bananas >= EAT_DROP_Data.Full || !Get<Lodgers>().EatOut(d.tid, dish)) return;
         bag.Take(dish.id, 1);
         Counter.bananas += dish.sellNum[0];
         SendCounter();

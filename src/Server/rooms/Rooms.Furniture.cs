@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Rooms
 {
     const string Wallpaper = "bg", Air = "particle";
-    const int WallpaperKind = 6, AirKind = 7, RoomStyle = 2, MostPieces = 200;
+    const int WallpaperKind = 6, AirKind = 7, RoomStyle = 2;
 
     /// <summary>Suits of which everything stands somewhere or lies in the bag.</summary>
     [Counts(Deed.Suits)]
@@ -22,7 +22,7 @@ partial class Rooms
         {
             // The client may ask for wallpaper that is up already.
             if (room.furs.GetValueOrDefault(piece.pos) == piece.itemType) continue;
-            Demand(Fits(piece.itemType, piece.pos) && room.furs.Count < MostPieces, $"{piece.itemType} cannot stand at {piece.pos}");
+            Demand(Fits(room, piece.itemType, piece.pos), $"{piece.itemType} cannot stand at {piece.pos}");
             if (piece.pos is Wallpaper or Air) TakeDown(room, piece.pos);
             Demand(!room.furs.ContainsKey(piece.pos), $"something stands at {piece.pos}");
             Get<Bag>().Take(piece.itemType, 1);
@@ -32,13 +32,13 @@ partial class Rooms
         SendFurniture(d.roomId);
     }
 
-    /// <summary>Who furnishes a room may put one thing before another, so only the room's walls are a limit.</summary>
-    bool Fits(string id, string pos) => Server.Tables.GetCfgPropRoomFURN(id) is { } piece && piece.cat switch
+    /// <param name="without">What is just being carried elsewhere.</param>
+    bool Fits(RoomData room, string id, string pos, string without = "") => Server.Tables.GetCfgPropRoomFURN(id)?.cat switch
     {
+        null => false,
         WallpaperKind => pos == Wallpaper,
         AirKind => pos == Air,
-        _ => Ground.Read(pos) is { } at && Server.Tables.GetAreaMapData(EnumArea.Room2)!.tiles is var tiles
-            && at.Column >= 0 && at.Row >= 0 && at.Row < tiles.GetLength(0) && at.Column < tiles.GetLength(1),
+        _ => new Ground(Server.Tables, room.lv > 1 ? EnumArea.Room2 : EnumArea.Room1, room.furs.Where(f => f.Key != without)).Place(id, pos),
     };
 
     void TakeDown(RoomData room, string pos)
@@ -62,7 +62,7 @@ partial class Rooms
     {
         var room = Room(d.roomId);
         Demand(room.furs.TryGetValue(d.pos, out var piece), $"nothing stands at {d.pos}");
-        Demand(d.to == d.pos || !room.furs.ContainsKey(d.to) && Fits(piece, d.to), $"{piece} cannot stand at {d.to}");
+        Demand(d.to == d.pos || !room.furs.ContainsKey(d.to) && Fits(room, piece, d.to, without: d.pos), $"{piece} cannot stand at {d.to}");
         room.furs.Remove(d.pos);
         room.furs[d.to] = piece;
         SendFurniture(d.roomId);

@@ -113,11 +113,14 @@ public sealed partial class Wishes : Topic
     void Take(MISSION_OCCUR_SELECT_Data d)
     {
         if (Mine.open.Find(w => w.key == d.key) is not { } wish || GameOf(wish) is not { } game) return;
+        // Nobody plays two at once.
+        Mine.begun.Clear();
         Mine.begun[wish.key] = Now;
         wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Looks);
     }
 
-    CfgLodgerGame? GameOf(MissionOccuredData wish) => Server.Tables.GetCfgLodgerGame(Server.Tables.GetCfgLodgerPurpose(wish.aid)?.acceptGameId ?? "");
+    CfgLodgerGame? GameOf(MissionOccuredData wish) =>
+        Server.Tables.GetCfgLodgerPurpose(wish.aid) is { } row ? Server.Tables.GetCfgLodgerGame(row.acceptGameId != "" ? row.acceptGameId : row.selectGameId) : null;
 
     void Close(MissionOccuredData wish)
     {

@@ -139,6 +139,9 @@ public class Scroll : Element
         if (!held) (speed, goal) = (default, to);
     }
 
+    /// <summary>The wheel was turned over something that belongs to it.</summary>
+    public void Roll(Touch touch) => OnTouchScroll(touch);
+
     // ---- movement -------------------------------------------------------------------------------
 
     protected override void Tick()

@@ -80,7 +80,7 @@ public sealed class EnemyHints : Element
     }
 
     /// <summary>Shows him to the player.</summary>
-    static void Seek(AgentMischiefData who)
+    internal static void Seek(AgentMischiefData who)
     {
         var scene = GameRenderManager.Instance;
         scene.ShowArea(who._areaCurrent);

@@ -38,11 +38,20 @@ partial class AgentLodgerData
 
         void Answer()
         {
-            if (ConfigManager.Instance.GetCfgLodgerGame(lodgerPurpose?.acceptGameId ?? "") is { } game && GameManager.HasSmallGame(game.path)) Play(game);
+            if (GameOf(lodgerPurpose?.acceptGameId) is { } game) Play(game);
             else GameManager.network.MissionOccurAccept(occurred.key);
             done?.Invoke();
         }
     }
+
+    /// <summary>With an answer in a talk the player has promised it.</summary>
+    public void PromisePurpose()
+    {
+        if (GameOf(lodgerPurpose?.selectGameId) is { } game) Play(game);
+        else GameManager.network.MissionOccurSelect(purposeData!.key);
+    }
+
+    static CfgLodgerGame? GameOf(string? id) => ConfigManager.Instance.GetCfgLodgerGame(id ?? "") is { } game && GameManager.HasSmallGame(game.path) ? game : null;
 
     /// <summary>The wish is answered by how the game ends.</summary>
     void Play(CfgLodgerGame game)

@@ -140,7 +140,14 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             if (works && left <= 0 && ready == null) this[what]!.Add(new Sprite("areas/dorm-done") { Name = Ready, Depth = -0.2f }.At(1.6f, 0));
             else if (!works) ready?.Destroy();
         }
+        // On the map nobody hears them.
+        bool hammers = GameRenderManager.Instance.CurrentArea == this && sites.Values.Any(site => site.Active);
+        if (hammers == loud) return;
+        loud = hammers;
+        if (loud) AudioManager.PlayAudioEffect(AudioNameEnum.Kuojian, isLoop: true);
+        else AudioManager.StopAudioEffect(AudioNameEnum.Kuojian);
     }
+    bool loud;
 
     public void OnClick(Fixture what) { if (GameManager.SelfSave) UIDormBuild.Show(what.Name); }
 

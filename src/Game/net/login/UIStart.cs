@@ -34,6 +34,7 @@ public sealed partial class UIStart : UIBaseFullRect
         var next = LocalAccounts.Current;
         _whose.Text = known.Count > 1 || next.Uid == "" && known.Count > 0 ? next.Uid == "" ? "一栋新的公寓" : next.Title : "";
         _afresh.Active = next.Uid != "";
+        DataTrackManager.Emit("Game_Get_Announcement", "公告");
         UIAnnouncement.Fetch(wanted: false);
     }
 

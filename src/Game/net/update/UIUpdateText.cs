@@ -8,15 +8,17 @@ namespace Lamplight.Game;
 public sealed class UIUpdateText : Panel<UIUpdateText, bool>
 {
     readonly Reading _content = new(828);
+    Button _read = null!;
 
     protected override Element View() => new Window("更新公告", 940, gap: 40)
     {
         _content,
-        new Button("进去看看", Close, Kind.Main).Sized(320, 112).Centred(),
+        (_read = new Button("", Close, Kind.Main).Sized(320, 112)).Centred(),
     };
 
     public override void Refresh()
     {
+        _read.Text = What ? "进去看看" : "知道了";
         if (ConfigManager.Instance._cfgUpdateText.LastOrDefault() is not { } news) return;
         App.Current.Settings.Set("update_text_id", news.id);
         _content.Show(news.content.Replace("\\n", "\n"));

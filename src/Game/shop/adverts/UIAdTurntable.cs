@@ -23,6 +23,10 @@ public sealed class UIAdTurntable : UIBaseFullRect
 
     static GameData Game => GameManager.selfGame;
     static AdvertDrawData? Record => Game._adAll?.ad;
+    static int FreeTurns => ConfigManager.Instance.GetCfgDrawPool(Record?.pool ?? "")?.freeNum ?? 0;
+
+    /// <summary>It can be turned for nothing today.</summary>
+    public static bool IsFree => Record is { } wheel && wheel.num < FreeTurns;
 
     protected override Element View()
     {
@@ -82,7 +86,7 @@ public sealed class UIAdTurntable : UIBaseFullRect
     public override void Refresh()
     {
         if (Record is not { } wheel) return;
-        int free = ConfigManager.Instance.GetCfgDrawPool(wheel.pool)?.freeNum ?? 0;
+        int free = FreeTurns;
         _freeTxt.Text = wheel.num < free ? $"今天免费转 {free - wheel.num} 次" : "明天又能免费转";
         _btnFreeDraw.Text = $"抽奖({wheel.num}/{free})";
         _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : null;

@@ -34,12 +34,7 @@ sealed class GuestLine : Element
         bool asked = GameManager.selfGame._social._requested.Contains(line.fid);
         act.Text = line.bf == 1 ? "回访" : asked ? "已申请" : "加好友";
         act.Why = asked && line.bf == 0 ? "等对方回答吧" : null;
-        act.Tapped = line.bf == 1 ? () => GameManager.network.VisitGetData(line.fid) : () => GameManager.network.InfoInviteFriend(line.fid, () =>
-        {
-            GameManager.selfGame._social._requested.Add(line.fid);
-            UIManager.ShowHint("好友请求已发送");
-            Show(line);
-        });
+        act.Tapped = line.bf == 1 ? () => GameManager.network.VisitGetData(line.fid) : () => UIFriendItem.Ask(line.fid, () => Show(line));
     }
 }
 

@@ -33,7 +33,7 @@ sealed class TalkStage : Element
         cast.Clear();
         light.Alpha = 0;
         if (land == "") place.Box(-560, -260, 3185, 2227).Source = Sky.Now(GameManager.game).Indoors.Over("areas/hall-middle");
-        else place.Box(-418, 0, 1916, 976).Source = land;
+        else place.Box(-418, 0, 1916, 976).Source = Sky.Outdoors(land);
     }
 
     /// <summary>Lets somebody step forward; null for whoever speaks from in front of the stage. True when he stands on the right.</summary>

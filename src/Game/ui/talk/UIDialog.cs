@@ -106,8 +106,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     /// <summary>With some answers the player promises what a lodger wishes.</summary>
     static void GrantWish(string mission)
     {
-        if (GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.purposeData != null && l.lodgerPurpose?.id == mission) is { purposeData.key: var key })
-            GameManager.network.MissionOccurSelect(key);
+        GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.purposeData != null && l.lodgerPurpose?.id == mission)?.PromisePurpose();
     }
 
     // ---- end --------------------------------------------------------------------------------------
