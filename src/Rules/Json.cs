@@ -54,14 +54,17 @@ public static class Json
         }
     }
 
-    /// <summary>Ids are text, though some stand as numbers in the tables.</summary>
+    /// <summary>Ids are text, though some stand as numbers in the tables. Where none stands, as in a list, it is an empty one.</summary>
     sealed class TextReader : JsonConverter<string>
     {
+        public override bool HandleNull => true;
+
         public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch
         {
             JsonTokenType.Number => reader.TryGetInt64(out long whole) ? whole.ToString(CultureInfo.InvariantCulture) : reader.GetDouble().ToString(CultureInfo.InvariantCulture),
             JsonTokenType.True => "true",
             JsonTokenType.False => "false",
+            JsonTokenType.Null => "",
             _ => reader.GetString(),
         };
 
