@@ -52,7 +52,8 @@ public sealed partial class UILevel : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        GameManager.selfGame._switchData.PorceedTriggerGoods(AfterLevel);
+        // An offer would lie over what a new level opens.
+        if (UIManager.GetActiveUI(UIType.LevelUnlock) == null) Game._switchData.PorceedTriggerGoods(AfterLevel);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 

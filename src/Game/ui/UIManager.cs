@@ -23,7 +23,6 @@ public sealed partial class UIManager
         UIType.StorePlayGround => "PlayGround",
         UIType.LodgerDetailNew => "LodgerDetail",
         UIType.GiftBox => "SendBox",
-        UIType.GardenShifeiDetail => "GardenShifei",
         UIType.Archive => "Level",
         UIType.ActivityState or UIType.ActivitySelectTwo => "ActivitySelect",
         UIType.ExploreResult => "ExploreReport",
