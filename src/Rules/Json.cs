@@ -9,7 +9,7 @@ namespace Lamplight.Rules;
 
 /// <summary>
 /// How tables and messages are read and written: by public fields under their exact names, in the order in which they stand in the class.
-/// A missing or null value leaves what the constructor set.
+/// A missing or null value leaves what the constructor set; only a null text is an empty one, so that none stands in a list.
 /// </summary>
 public static class Json
 {
@@ -54,7 +54,7 @@ public static class Json
         }
     }
 
-    /// <summary>Ids are text, though some stand as numbers in the tables. Where none stands, as in a list, it is an empty one.</summary>
+    /// <summary>Ids are text, though some stand as numbers in the tables.</summary>
     sealed class TextReader : JsonConverter<string>
     {
         public override bool HandleNull => true;
