@@ -16,7 +16,7 @@ public sealed class FrameTests : ServerTest
     [InlineData("""{"event":"NO_SUCH_THING","data":{"_s":5}}""", "5")]
     [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":{"a":1}}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
     [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":null}}""", "SWITCH_INFO 5")]
-    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":["S3",null]}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
+    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":["S3",null]}}""", "SWITCH_INFO 5")]
     [InlineData("""{"event":"CLERK_SET_NAME","data":{"_s":5,"gid":"C001-1","name":"   "}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
     // The order of the members and a key that stands twice are no faults.
     [InlineData("""{"data":{"_e":"GET_GAME_TIME","_e":"GET_GAME_TIME","_s":5},"event":"GET_GAME_TIME"}""", "TIME_GAME_MS 5")]

@@ -15,6 +15,13 @@ public sealed class WishTests : HouseTest
         return ($"\"key\":[\"{wish["key"]}\"]", Core.Tables.GetCfgMission((string)wish["mid"]!)!);
     }
 
+    [Theory, InlineData("L0"), InlineData("")]
+    public void Who_does_not_live_here_has_nothing_on_his_mind(string lodger)
+    {
+        Ask("MISSION_GET_OPTIONS", $"\"lodgerId\":\"{lodger}\"");
+        Assert.Empty(Last("MISSION_LODGER_OPTIONS")["opts"]!.AsArray());
+    }
+
     [Fact]
     public void A_favour_is_paid_once_and_only_when_it_is_done()
     {

@@ -70,7 +70,7 @@ public sealed partial class Wishes : Topic
 
     /// <summary>Once a day each lodger has something on his mind.</summary>
     IEnumerable<CfgMissionOption> Options(string lodger) =>
-        Mine.asked.Contains(lodger) || Mine.open.Exists(w => w.id1 == lodger) ? [] : Server.Tables._cfgMissionOption.Where(o => o.occurId == WishOf(lodger));
+        Get<Lodgers>().Find(lodger) == null || Mine.asked.Contains(lodger) || Mine.open.Exists(w => w.id1 == lodger) ? [] : Server.Tables._cfgMissionOption.Where(o => o.occurId == WishOf(lodger));
 
     [Request("MISSION_CHOOSE_OPTION")]
     void Choose(MISSION_CHOOSE_OPTION_Data d)
