@@ -166,7 +166,12 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         Refresh();
     }
 
-    void OnClerkLvUp(string gid) { if (gid == _data?.gID) _clerk.PlaySkelOnce("zhengchang/tiao"); }
+    void OnClerkLvUp(string gid)
+    {
+        if (gid != _data?.gID) return;
+        UIManager.ShowRise();
+        _clerk.PlaySkelOnce("zhengchang/tiao");
+    }
 
     void OnClerkStarChange(string gid)
     {

@@ -164,7 +164,14 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     }
     bool loud;
 
-    public void OnClick(Fixture what) { if (GameManager.SelfSave) UIDormBuild.Show(what.Name); }
+    public void OnClick(Fixture what)
+    {
+        if (!GameManager.SelfSave) return;
+        var site = Game.DormBuild(what.Name);
+        if (site is { bs: 1 } && site.ems <= Game._serverTimestamp) UIDormBuild.Unveil(what.Name);
+        else if (site != null && ConfigManager.Instance.GetCfgDormBuild(what.Name, site.lv + 1) == null) UIManager.ShowHint("当前建筑已满级", 3);
+        else UIDormBuild.Show(what.Name);
+    }
 
     public void OnLitterCleanClick()
     {

@@ -112,14 +112,16 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     void OnStartClick()
     {
         var what = What;
-        if (Works) GameManager.network.DormBuildDone(what, () =>
-        {
-            Close();
-            var built = ConfigManager.Instance.GetCfgDormBuild(what, Game.DormBuild(what)!.lv)!;
-            UIDormBuildFinish.Show(built);
-        });
+        if (Works) Unveil(what, Close);
         else Ui.MessageBox.Ask("开工", NoWayBack, "开工", () => GameManager.network.DormBuildLevelup(what, [.. _team], Close));
     }
+
+    /// <summary>Those who have built it go home, and it can be used.</summary>
+    internal static void Unveil(string what, Action? done = null) => GameManager.network.DormBuildDone(what, () =>
+    {
+        done?.Invoke();
+        UIDormBuildFinish.Show(ConfigManager.Instance.GetCfgDormBuild(what, Game.DormBuild(what)!.lv)!);
+    });
 }
 
 /// <summary>What has just been finished.</summary>

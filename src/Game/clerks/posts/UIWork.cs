@@ -86,6 +86,7 @@ public sealed partial class UIWork : UIBaseFullRect
     void OnWorkLevelChange()
     {
         Refresh();
+        UIManager.ShowRise();
         _agent.PlaySkelOnce("zhengchang/tiao");
         EventController.Invoke(EnumEvent.ReloadAgents);
     }
