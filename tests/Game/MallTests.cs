@@ -93,6 +93,11 @@ public sealed class MallTests
         player.Tap("看短片领东西");
         player.Wait(0.7f);
         player.Picture("store-films");
+        player.Tap("不想看短片");
+        player.Wait(0.5f);
+        player.See("清净卡");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
         player.Tap("去转盘碰碰运气");
         player.Wait(0.7f);
         player.Picture("wheel");

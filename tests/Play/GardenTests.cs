@@ -166,6 +166,7 @@ public sealed class GardenTests
         player.Tap("seeds");
         player.Picture("garden-bean-areas");
         player.Tap("解锁");
+        player.Tap("带它去");
         Assert.Equal("JXA03", GameManager.game._jxw.aid);
         player.Press(Key.Escape);
         player.Tap("mascot");
@@ -191,6 +192,17 @@ public sealed class GardenTests
         player.Wait(0.5f);
         player.Picture("garden-trees");
         player.Tap("close");
+        // What grows for hours gets several portions at once.
+        player.Tap("tree-0");
+        player.TapAt(On(player, "SG002"));
+        player.Tap("more");
+        player.Picture("garden-portions");
+        int bags = Have("SG002");
+        long ripe = GameManager.game._plantData.Find("ST2", 1)!.rms;
+        player.Tap("确定");
+        player.Wait(0.3f);
+        Assert.Equal((bags - 2, ripe - 3_600_000), (Have("SG002"), GameManager.game._plantData.Find("ST2", 1)!.rms));
+        player.Tap("close");
         GameRenderManager.Instance.ResetCamera(4);
         var plants = new[] { 1, 3 }.Select(pos => GameManager.game._plantData.Find("ST1", pos)!.rms).ToList();
         player.Tap("advert");
@@ -198,7 +210,7 @@ public sealed class GardenTests
         player.Tap("加速");
         player.Picture("garden-hurried");
         Assert.All([1, 3], pos => Assert.InRange(plants[pos / 2] - GameManager.game._plantData.Find("ST1", pos)!.rms, 600_000, 1_200_000));
-        player.See("作物都快长了");
+        player.See("所有作物加速生长");
         player.NoErrors();
     }
 }

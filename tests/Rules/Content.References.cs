@@ -21,7 +21,7 @@ partial class ContentTests
         cfgCurrency|cfgProps: cfgShopGoods.needCurrencyMap
         cfgProps: itemMap needItemMap needItem returnMap giveItemMap costItemMap needIngredItem needIngredIds require card dropBoss dropEnemy leaseRes
         cfgProps: cfgCurrency.prop cfgRecipes.rewardId cfgRecipes.items cfgExploreArea.material cfgStateBuff.food cfgMission.imgParam?imgType=0
-        cfgProps: fmClth mClth cfgRewards.item?rewardType=T2+T16 cfgFood.foodId cfgFoodDetail.id cfgMaterial.id cfgSeeds.id cfgFish.id cfgClerkFrag.id
+        cfgProps: fmClth mClth cfgRewards.item?rewardType=T2+T16 cfgFood.foodId cfgFoodDetail.id cfgMaterial.id cfgSeeds.id cfgFish.id cfgClerkFrag.id cfgTutorialQuest.param?type=4
         cfgProps: cfgRoomFURN.Id cfgLodgerClothes.Id cfgCards.Id cfgLodgerWeddingDress.Id cfgLodgerGifts.Id cfgAreaFacilityBase.Id cfgPuffChest.Id
         cfgProps: CfgFertilizer.id cfgCatboatTicket.id cfgCarriers.id cfgExploreItems.id cfgFishItem.id CfgClerkItems.id cfgCatTrainItem.id cfgPropWishSeed.id
         cfgFoodDetail: cfgProps.key?type=14+30 cfgLodger.food foodId
@@ -29,7 +29,7 @@ partial class ContentTests
         cfgLodgerClothes: cfgProps.key?type=17 cfgLodgerDLC.cloth defaultClothes clothId
         cfgRoomFURN: cfgProps.key?type=19 cfgActionMulti.furniture defaultFurn fid jiaju_tz.fc
         cfgMaterial: cfgProps.key?type=22 cfgExploreMap.material
-        cfgAreaFacilityBase: cfgProps.key?type=27 cfgActionMulti.facility conditions:LC024
+        cfgAreaFacilityBase: cfgProps.key?type=27 cfgActionMulti.facility conditions:LC024 cfgTutorialQuest.param?type=11+15
         cfgAreaFacilityBase|cfgRoomFURN: cfgAreaFacilities.Id fc
         cfgAreaFacilities: cfgAreaFacilityBase.Id
         cfgClerkFrag: cfgProps.key?type=12 cfgClerks.needItem
@@ -58,7 +58,7 @@ partial class ContentTests
         cfgAd.type: adFillId
         cfgDPool: pool cfgDrawBonus.id
         cfgSwitch: showUnlock locked cfgStrategyWords.unlock cfgFishArea.unlockId conditions:LC021
-        cfgSwitch.unlockId: unlockReq reqUnlock unlockID cfgApartmentLevel.unlock cfgAction.unlock cfgSocialActivity.unlock
+        cfgSwitch.unlockId: unlockReq reqUnlock unlockID cfgApartmentLevel.unlock cfgAction.unlock cfgSocialActivity.unlock cfgTutorialQuest.param?type=2
         cfgRecipes: cfgSwitch.unlockId?switchType=S4+S17+S18
         cfgRecipes|cfgMuseum: cfgRewards.item/1?rewardType=T7
         cfgFood.recipeId|cfgSpecialFood.recipeId: cfgSwitch.unlockId?switchType=S8

@@ -146,6 +146,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         var car = _selectCar!.cid;
         GameManager.network.AdvCarOut(What, car, [.. _selectCats], [.. _selectEqps], () =>
         {
+            GameManager.storage.RecordTutorialQuest(EnumTutorialQuest.ExploreStart);
             _cover.Active = true;
             AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Car_Leave);
             _car?.Play("chu", loop: false, done: () =>

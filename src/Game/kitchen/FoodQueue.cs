@@ -10,15 +10,6 @@ partial class ApartmentData
     public List<AgentLodgerData> FoodWaitingLodgers { get; } = [];
 
     internal bool ServesFood => game._cookMoney < EAT_DROP_Data.Full && game._bag.GetTypeProps(PropType.LodgerSnack).Exists(dish => dish.itemNum > COOK_TAKING_FOOD_Data.Kept);
-
-    /// <summary>Those behind him move up.</summary>
-    internal void FoodWaitingLeave(AgentLodgerData lodger)
-    {
-        int place = FoodWaitingLodgers.IndexOf(lodger);
-        if (place < 0) return;
-        FoodWaitingLodgers.RemoveAt(place);
-        foreach (var next in FoodWaitingLodgers.Skip(place).ToList()) next.SetState(State.FoodWait);
-    }
 }
 
 partial class AgentLodgerData
@@ -41,24 +32,38 @@ public sealed class StateLodgerFoodWait : LodgerState
     const string Counter = "Group01";
     const int Apart = 3;
 
+    int place;
+
     List<AgentLodgerData> Queue => House.FoodWaitingLodgers;
 
     internal static ActionPoint? FreePlace(ApartmentData house) => house.ActionPoints.FirstOrDefault(p => p.data.group == Counter && !p.IsUsing);
 
     protected override void EnterState()
     {
-        if (!Queue.Contains(lodger)) Queue.Add(lodger);
-        var first = House.ActionPoints.First(p => p.data.group == Counter);
+        Queue.Add(lodger);
         Enter(EnumArea.Hall);
-        GoNear(EnumArea.Hall, (first.row, first.column - Apart * (Queue.IndexOf(lodger) + 1)));
+        LineUp();
         lodger._flip = -1;
         Duration = 30;
     }
 
-    /// <summary>Who is still on his way is overtaken.</summary>
+    void LineUp()
+    {
+        place = Queue.IndexOf(lodger);
+        var first = House.ActionPoints.First(p => p.data.group == Counter);
+        GoNear(EnumArea.Hall, (first.row, first.column - Apart * (place + 1)));
+    }
+
     protected override void Stay()
     {
-        if (House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
+        if (place != Queue.IndexOf(lodger))
+        {
+            LineUp();
+            Restart();
+            agent.SetOut();
+        }
+        // Who is still on his way is overtaken. While the player serves, nobody helps himself.
+        else if (UIManager.GetActiveUI(UIType.CookSend) == null && House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
     }
 
     protected internal override void FinishState()
@@ -70,7 +75,7 @@ public sealed class StateLodgerFoodWait : LodgerState
     protected internal override void ExitState()
     {
         base.ExitState();
-        if (lodger.state != State.FoodWait || lodger.dead) House.FoodWaitingLeave(lodger);
+        Queue.Remove(lodger);
     }
 }
 
@@ -98,7 +103,7 @@ public sealed class COOK_TAKING_FOOD_Handler() : LodgerHandler<COOK_TAKING_FOOD_
 {
     protected override void Handle(AgentLodgerData lodger, COOK_TAKING_FOOD_Data d)
     {
-        if (lodger.state != State.FoodOrder) return;
+        if (lodger.state is not (State.FoodOrder or State.FoodWait)) return;
         StateLodgerFood.Serve(lodger, d.food);
         UIAgentBubblePool.ShowBubble(lodger, "家里的冰箱空了，买一份！", 2);
     }

@@ -44,6 +44,7 @@ static class TaskLists
             Harvest => StaticData.DoJump(206, "harvest"),
             "S6014" when Meet() => true,
             "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
+            // The name of a counter ends with what it counts.
             [.., '5', '0', '4'] => Chase(),
             [.., '3', '0', '7'] => Mend(),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),

@@ -52,7 +52,8 @@ public sealed partial class UILevel : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        GameManager.selfGame._switchData.PorceedTriggerGoods(AfterLevel);
+        // An offer would lie over what a new level opens.
+        if (UIManager.GetActiveUI(UIType.LevelUnlock) == null) Game._switchData.PorceedTriggerGoods(AfterLevel);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 
@@ -193,7 +194,13 @@ public sealed partial class UILevel : UIBaseFullRect
 
     void OnQuestFinishClick()
     {
-        if (_chapter != null) GameManager.network.AchvPackGetReward(_chapter.id, () => { if (IsActive) { TaskLists.Fetch(Refresh); GetLevelReward(); } });
+        if (_chapter != null) GameManager.network.AchvPackGetReward(_chapter.id, () =>
+        {
+            if (Game.IsTutorialQuestDone) UIManager.ShowHint("新手任务已全部完成", 3);
+            if (!IsActive) return;
+            TaskLists.Fetch(Refresh);
+            GetLevelReward();
+        });
     }
 
     IEnumerable<string> Waiting => _data.OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.FINISHED).Select(t => t.Id);

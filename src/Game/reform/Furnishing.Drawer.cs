@@ -68,15 +68,21 @@ partial class Furnishing<TSelf, T>
 
     // ---- the bag ------------------------------------------------------------------------------------
 
-    /// <summary>The one of the last time; if that is empty, the first in which there is something.</summary>
+    protected virtual bool IsNew(string piece) => GameManager.storage.FurnitureNew(piece);
+    bool HasNew(int kind) => PiecesOf(kind).Exists(IsNew);
+
+    /// <summary>Where something new lies, or the one of the last time; if that is empty, the first in which there is something.</summary>
     protected virtual void ChooseTab()
     {
+        if (!HasNew(Kind) && Kinds.ToList().FindIndex(k => HasNew(k.Tag)) is >= 0 and var news) Tabs.Selected = news;
         if (PiecesOf(Kind).Count == 0) Tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Count > 0));
         OnTabClick();
     }
 
     protected virtual void OnTabClick()
     {
+        // What the player has had before him is not new any more.
+        foreach (var seen in Pieces) GameManager.storage.AddFurnitureRecipe(seen);
         _strip.Offset = default;
         ResetData();
     }
@@ -99,15 +105,21 @@ partial class Furnishing<TSelf, T>
     {
         cell.Show(Pieces[index], GameManager.game._bag.GetPropAmount(Pieces[index]));
         cell.Selected = _hand?.Id == Pieces[index] && _editTarget == null;
+        cell.New = IsNew(Pieces[index]);
     }
 
     /// <summary>The player touches a piece in the drawer.</summary>
-    protected virtual void OnPieceClick(string id) => OnItemClick(id);
+    protected virtual void OnPieceClick(string id)
+    {
+        GameManager.storage.AddFurnitureRecipe(id);
+        OnItemClick(id);
+    }
 
     protected virtual void ShowActions()
     {
         _btnUndo.Enabled = _undoInfo.Count > 0;
         _btnClear.Enabled = Everything.Any();
+        for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = HasNew(Kinds[i].Tag);
     }
 
     // ---- what follows the piece in the hand ---------------------------------------------------------

@@ -14,6 +14,8 @@ partial class Furnishing<TSelf, T>
     const float Lead = 1.4f;
     /// <summary>Here in the view things hang well.</summary>
     const float WallHeight = 420;
+    /// <summary>Things on the wall lie this deep.</summary>
+    const float OnWalls = 80;
 
     Carried? _hand;
     /// <summary>The facility that was picked up; null for a new one.</summary>
@@ -45,17 +47,23 @@ partial class Furnishing<TSelf, T>
         ShowHand();
     }
 
-    /// <summary>Neither under the drawer nor behind the front desk, where the player would look for it.</summary>
+    /// <summary>Neither under the drawer nor behind the front desk, where the player would look for it, and not before something that he wants to touch.</summary>
     bool IsInSight(Vector2 foot)
     {
         if (App.Current.World.Camera.ToScreen(foot).Y > DrawerTop) return false;
         float half = _hand!.Size.X * 0.35f;
-        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && thing.Depth < foot.Y && Covers(thing, look.Bounds));
+        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && (thing.Depth < foot.Y ? Covers(thing, look.Bounds) : thing.Touch != null && thing.Depth < OnWalls && IsBehind(thing, look.Bounds)));
 
         bool Covers(Fixture thing, SkiaSharp.SKRect place)
         {
             var (way, pixels) = (foot - thing.Position, thing.Thing.scale / World.Unit);
             return way.X + half > place.Left * pixels && way.X - half < place.Right * pixels && way.Y > 0 && way.Y < -place.Top * pixels;
+        }
+
+        bool IsBehind(Fixture thing, SkiaSharp.SKRect place)
+        {
+            var (way, pixels) = (thing.Position - foot, thing.Thing.scale / World.Unit);
+            return way.X + half > -place.Right * pixels && way.X - half < -place.Left * pixels && way.Y < _hand.Size.Y * 0.7f;
         }
     }
 

@@ -64,7 +64,8 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     {
         // The lessons place what belongs to these two.
         if (UIManager.InTutorial) Tabs.Selected = GameManager.game.IsTutorialDone(EnumTutorial.Begin) ? 3 : 2;
-        base.ChooseTab();
+        if (UIManager.InTutorial && PiecesOf(Kind).Count > 0) OnTabClick();
+        else base.ChooseTab();
     }
 
     protected override void OnTabClick()

@@ -72,7 +72,6 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     {
         base.Fill(cell, index);
         cell.Flag = Kind == Airs && Pieces[index] == Room.ThemeParticle && index == 0 ? "取下" : "";
-        cell.New = Pieces[index] != Plain && GameManager.storage.FurnitureNew(Pieces[index]);
     }
 
     protected override void ShowActions()
@@ -80,30 +79,15 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
         base.ShowActions();
         _furTxt.Text = $"{Site.Standing.Count()}";
         _bananaTxt.Amount = House.GetUnitRent(Room);
-        for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = HasNew(Kinds[i].Tag);
     }
 
-    bool HasNew(int kind) => PiecesOf(kind).Exists(p => p != Plain && GameManager.storage.FurnitureNew(p));
-
-    /// <summary>What has just been made lies on top.</summary>
-    protected override void ChooseTab()
-    {
-        if (!HasNew(Kind) && Kinds.ToList().FindIndex(k => HasNew(k.Tag)) is >= 0 and var news) Tabs.Selected = news;
-        base.ChooseTab();
-    }
-
-    /// <summary>What the player has had before him is not new any more.</summary>
-    protected override void OnTabClick()
-    {
-        foreach (var seen in Pieces) GameManager.storage.AddFurnitureRecipe(seen);
-        base.OnTabClick();
-    }
+    protected override bool IsNew(string piece) => piece != Plain && base.IsNew(piece);
 
     protected override void OnPieceClick(string id)
     {
+        if (Kind is not (Wallpapers or Airs)) { base.OnPieceClick(id); return; }
         GameManager.storage.AddFurnitureRecipe(id);
-        if (Kind is Wallpapers or Airs) Decorate(Kind == Airs ? ApartmentRoomData.Particle : ApartmentRoomData.Background, id);
-        else base.OnPieceClick(id);
+        Decorate(Kind == Airs ? ApartmentRoomData.Particle : ApartmentRoomData.Background, id);
     }
 
     /// <summary>The plain wall is what is there when nothing else is.</summary>

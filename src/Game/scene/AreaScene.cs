@@ -233,6 +233,8 @@ public partial class AreaScene : Node
     public void OnNPCWeddingClick() => WeddingTalks.Plan();
 
     public void ExitToLiving() => GameRenderManager.Instance.ShowStorey(0);
+    public void ExitToWorkShop() => Go(EnumArea.Workshop);
+    public void ExitToServeHouse() => Go(EnumArea.ServeRoom);
 
     /// <summary>How far the camera goes, given which parts are still closed.</summary>
     public (float From, float To) CameraRange(Func<string, bool> isLocked)

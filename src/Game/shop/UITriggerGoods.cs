@@ -7,8 +7,8 @@ namespace Lamplight.Game;
 /// <summary>An offer that shows itself for some hours.</summary>
 public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 {
-    readonly Print _picture = new Print().Sized(828, 330).Centred();
-    readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Print _picture = new Print().Fill();
+    readonly Paragraph _desc = new() { Align = Place.Centre };
     readonly Row _things = new(16, wrap: true);
     readonly Note _labTips = new();
     readonly Label _labTimer = new("", Ink.Body, true);
@@ -27,7 +27,9 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 
     protected override Element View() => _window = new Dialog("", _buy = new Button("", ClickToBuy, Kind.Main))
     {
-        _picture, _desc, _things.Centred(), new Row(24) { _labTips, new Space(), new Picture("signs/clock").Sized(40, 40), _labTimer }, _price.Centred(),
+        // On the right the pictures leave room for the words.
+        new Element { _picture, new Card { _desc }.Box(492, 80, 308, 170) }.Sized(828, 330).Centred(),
+        _things.Centred(), new Row(24) { _labTips, new Space(), new Picture("signs/clock").Sized(40, 40), _labTimer }, _price.Centred(),
     };
 
     protected override void OnActivated()

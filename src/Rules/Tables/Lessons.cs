@@ -22,6 +22,13 @@ public sealed class CfgTutorial : ConfigData
     public bool Selectable => jump1 > 0;
 }
 
+/// <summary>A small goal: a kind of condition, and a number or an id for it.</summary>
+public sealed class CfgTutorialQuest : ConfigData
+{
+    public string id = "", param = "";
+    public int type;
+}
+
 /// <summary>What happens in a step besides the words, and what the player has to do. How to write one: docs/add-a-lesson.md.</summary>
 public sealed class LessonTask
 {
@@ -58,7 +65,9 @@ public sealed class LessonTask
 partial class ConfigManager
 {
     [Table("client/cfgTutorial")] public List<CfgTutorial> _cfgTutorials = [];
+    [Table("client/cfgTutorialQuest")] public List<CfgTutorialQuest> _cfgTutorialQuest = [];
     [Table("tutorial/templates")] public Dictionary<string, LessonTask> _lessonTasks = [];
 
+    public CfgTutorialQuest? GetCfgTutorialQuest(string id) => _cfgTutorialQuest.Find(q => q.id == id);
     public CfgTutorial? GetCfgTutorial(int tutorial, int id) => _cfgTutorials.Find(t => t.tutorial == tutorial && t.id == id);
 }

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>What somebody in the scene says. The tip is at the middle of the lower edge, unless the bubble has to stand aside.</summary>
 sealed class HeadBubble : Control
 {
-    const float Widest = 400, Side = 26, Tail = 20, Round = 26;
+    const float Widest = 400, Side = 26, Tail = 20, Round = 26, Beyond = 28;
 
     readonly Label words = new("", Ink.Body, bold: true) { Wrap = true };
 
@@ -33,19 +33,21 @@ sealed class HeadBubble : Control
         }
     }
 
-    protected override float Reach => Ink.Reach(5);
+    protected override float Reach => Beyond + 2;
 
     protected override void Paint(SKCanvas c)
     {
-        float x = Math.Clamp(Width / 2 + Aside, 44, Width - 44), y = Height;
+        float x = Math.Clamp(Width / 2 + Aside, 44, Width - 44), y = Height, aslant = Tail + Stem;
+        // Who stands at the edge of the screen is pointed at as well.
+        float to = Math.Clamp(Math.Clamp(Width / 2 + Aside, x - aslant, x + aslant), -Beyond, Width + Beyond);
         var r = Ink.Box(0, 0, Width, Height - Tail - Stem);
         words.Box(Side, 0, Width - 2 * Side, r.Height);
-        string tip = $"M{x - 14} {r.Bottom - 2}L{x - 2} {y}L{x + 14} {r.Bottom - 2}Z";
+        string tip = $"M{x - 14} {r.Bottom - 2}L{to - 2} {y}L{x + 14} {r.Bottom - 2}Z";
         Ink.Shadow(c, r, Round, 5);
         Ink.Shape(c, tip, Pal.Cream.Light);
         Ink.Stroke(c, tip, Pal.Ink);
         Ink.Fill(c, r, Round, Pal.Cream.Light);
         Ink.Rim(c, r, Round, Pal.Ink);
-        Ink.Shape(c, $"M{x - 11} {r.Bottom - 4}L{x - 2} {y - 6}L{x + 11} {r.Bottom - 4}Z", Pal.Cream.Light);
+        Ink.Shape(c, $"M{x - 11} {r.Bottom - 4}L{to - 2} {y - 6}L{x + 11} {r.Bottom - 4}Z", Pal.Cream.Light);
     }
 }

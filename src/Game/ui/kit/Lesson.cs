@@ -72,7 +72,7 @@ public sealed class Mask : Element
 /// </summary>
 public sealed class Hand : Element
 {
-    const float Reach = 190, Carries = 1.8f, Wide = 1.4f;
+    const float Reach = 190, Carries = 1.8f, Wide = 1.4f, Large = 260, Beside = 110;
 
     readonly Fingers fingers = new();
     readonly Picture load = new Picture { Colour = SKColors.White.WithAlpha(128) }.Around(Place.Centre).Box(-36, -33, 130, 130);
@@ -103,9 +103,9 @@ public sealed class Hand : Element
         var at = Target.ScreenRect;
         Alpha = Target.IsActive && InSight(at) ? 1 : 0;
         bool above = at.Bottom + Reach > View.Height;
-        // The word on a button stays readable.
+        // The word on a button stays readable, and the price of goods.
         bool button = at.Width > at.Height * Wide;
-        float inside = button ? 4 : Math.Min(16, at.Height / 4), aside = button ? at.Width * 0.34f : 0;
+        float inside = button ? 4 : Math.Min(16, at.Height / 4), aside = button ? at.Width * 0.34f : at.Width > Large ? Beside : 0;
         Matrix3x2.Invert(panel.ToScreen, out var own);
         var tip = new Vector2(at.MidX + aside, above ? at.Top + inside : at.Bottom - inside);
         if (Way.Count > 0)
