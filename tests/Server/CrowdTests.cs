@@ -66,14 +66,12 @@ public sealed class CrowdTests : ServerTest
     [Fact]
     public void One_address_cannot_take_all_places()
     {
-        RawClient Come(string address, string who) => new RawClient(Core, address).Login(who);
-        for (int i = 0; i < 110; i++)
-        {
-            Core.Tick(Core.Now + 200_000);
-            Assert.Equal(i < 100, Come("10.0.0.1", $"{i}").Last("LOGIN_DONE") != null);
-        }
-        Assert.NotNull(Come("10.0.0.1", "5").Last("LOGIN_DONE"));
-        Assert.NotNull(Come("10.0.0.2", "another").Last("LOGIN_DONE"));
+        RawClient Come(string address, int who) => new RawClient(Core, address).Login($"{who}");
+        for (int i = 0; i < 110; i++) Come($"10.0.1.{i}", i).Session.Close();
+        Core.Tick(Core.Now + 61_000);
+        for (int i = 0; i < 110; i++) Assert.Equal(i < 100, Come("10.0.0.1", i).Last("LOGIN_DONE") != null);
+        Assert.NotNull(Come("10.0.0.1", 5).Last("LOGIN_DONE"));
+        Assert.NotNull(Come("10.0.0.2", 105).Last("LOGIN_DONE"));
     }
 
     [Fact]
