@@ -31,6 +31,23 @@ public sealed class FrameTests : ServerTest
     }
 
     [Fact]
+    public void What_no_client_needs_is_answered_all_the_same()
+    {
+        var client = new RawClient(Core).Login();
+        string[] unasked =
+        [
+            "CLERK_WIELD", "CLERK_UNWIELD", "CLERK_GIVE_GIFT", "PRODUCTION_GET_INFO", "PRODUCTION_PICK_UP", "DORM_CLERK_MOVE_OR_SWAP", "DORM_UNLOCK", "DORM_FOOD_ADD",
+            "DORM_UPGRADE_FOOD_STORAGE", "DORM_UPGRADE_SHIT_STORAGE", "SCHEME_CHOOSE_ACTIVITY", "WISH_SEED_DEL", "MISSION_OCCUR_CANCEL", "SHOP_CHIRRA_ORDER",
+            "SHOP_PAYAPP_ORDER", "PLAY_BEGIN_GAME", "PLAY_END_GAME", "PLAY_GET_GAMES", "PLAY_OFFLINE_ALL", "PLAY_OFFLINE_BEGIN", "PLAY_ONLINE_ALL",
+        ];
+        foreach (string name in unasked)
+        {
+            client.Ask(name);
+            Assert.True(client.Heard is [var only] && int.TryParse(only, out _), $"{name}: {string.Join(' ', client.Heard)}");
+        }
+    }
+
+    [Fact]
     public void Who_floods_the_server_is_put_out_and_nobody_else()
     {
         var (good, bad, deep, long_) = (new RawClient(Core).Login(), new RawClient(Core).Login("bad"), new RawClient(Core), new RawClient(Core));

@@ -58,6 +58,16 @@ public sealed class WishTests : HouseTest
     }
 
     [Fact]
+    public void Who_does_not_want_to_hear_more_of_it_gets_nothing()
+    {
+        Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
+        Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{Last("MISSION_LODGER_OPTIONS")["opts"]![0]!["group"]}\"");
+        string wish = $"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"";
+        Assert.Equal("MISSION_OCCURRED_DEL", Ask("MISSION_OCCUR_CANCEL", wish));
+        Assert.Equal("", Ask("MISSION_OCCUR_CANCEL", wish));
+    }
+
+    [Fact]
     public void A_wish_waits_for_a_day_and_then_can_only_be_cleared()
     {
         var (key, _) = Hear();

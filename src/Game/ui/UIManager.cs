@@ -24,6 +24,7 @@ public sealed partial class UIManager
         UIType.LodgerDetailNew => "LodgerDetail",
         UIType.GiftBox => "SendBox",
         UIType.Archive => "Level",
+        UIType.LodgerMaterialViewAll => "LodgerMaterialView",
         UIType.ActivityState or UIType.ActivitySelectTwo => "ActivitySelect",
         UIType.ExploreResult => "ExploreReport",
         _ => $"{type}",

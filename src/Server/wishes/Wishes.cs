@@ -108,6 +108,9 @@ public sealed partial class Wishes : Topic
         AskFavour(wish);
     }
 
+    [Request("MISSION_OCCUR_CANCEL")]
+    void Forget(MISSION_OCCUR_SELECT_Data d) { if (Mine.open.Find(w => w.key == d.key) is { } wish) Close(wish); }
+
     /// <summary>The player begins the game that goes with it; the answer comes with its end, and so long the wish stands.</summary>
     [Request("MISSION_OCCUR_SELECT")]
     void Take(MISSION_OCCUR_SELECT_Data d)
