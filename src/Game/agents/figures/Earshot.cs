@@ -47,9 +47,10 @@ sealed class Earshot(AreaScene area) : Node
     void Listen()
     {
         if (sound is { IsPlaying: true } || --pause > 0 || IsQuiet) return;
-        pause = GameManager.random.Next(LeastPause, MostPause);
+        // With dice of its own: what happens in the house does not depend on what is heard.
+        pause = Random.Shared.Next(LeastPause, MostPause);
         if (People.All.Where(f => f.IsInSight && doings.ContainsKey(f.Doing)).ToList() is not { Count: > 0 } busy) return;
-        who = GameManager.random.Pick(busy);
+        who = busy[Random.Shared.Next(busy.Count)];
         doing = who.Doing;
         // Everybody has his own way to snore.
         var ways = doings[doing];
