@@ -9,7 +9,7 @@ namespace Lamplight.Rules;
 
 /// <summary>
 /// How tables and messages are read and written: by public fields under their exact names, in the order in which they stand in the class.
-/// A missing or null value leaves what the constructor set.
+/// A missing or null value leaves what the constructor set; only a null text is an empty one, so that none stands in a list.
 /// </summary>
 public static class Json
 {
@@ -57,11 +57,14 @@ public static class Json
     /// <summary>Ids are text, though some stand as numbers in the tables.</summary>
     sealed class TextReader : JsonConverter<string>
     {
+        public override bool HandleNull => true;
+
         public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch
         {
             JsonTokenType.Number => reader.TryGetInt64(out long whole) ? whole.ToString(CultureInfo.InvariantCulture) : reader.GetDouble().ToString(CultureInfo.InvariantCulture),
             JsonTokenType.True => "true",
             JsonTokenType.False => "false",
+            JsonTokenType.Null => "",
             _ => reader.GetString(),
         };
 

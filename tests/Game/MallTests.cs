@@ -8,6 +8,19 @@ namespace Lamplight.Tests.Game;
 public sealed class MallTests
 {
     [Fact]
+    public void A_broken_line_leaves_no_shelf_empty()
+    {
+        using var player = new Player();
+        player.Tap("商城");
+        player.Wait(1);
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(0.5f);
+        player.See("钻石 ×30");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Goods_are_bought_for_diamonds_and_for_money()
     {
         using var player = new Player();
@@ -80,6 +93,11 @@ public sealed class MallTests
         player.Tap("看短片领东西");
         player.Wait(0.7f);
         player.Picture("store-films");
+        player.Tap("不想看短片");
+        player.Wait(0.5f);
+        player.See("清净卡");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
         player.Tap("去转盘碰碰运气");
         player.Wait(0.7f);
         player.Picture("wheel");

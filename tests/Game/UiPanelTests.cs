@@ -78,6 +78,45 @@ public sealed class UiPanelTests
     }
 
     [Fact]
+    public void A_bench_leads_to_the_lodgers_and_they_lead_away_from_it()
+    {
+        using var player = new Player();
+        UIComposeFacilityDetail.Show("AF4001");
+        player.Wait(0.5f);
+        player.Picture("compose-detail");
+        player.Tap("看看住客");
+        player.Wait(0.5f);
+        player.Picture("lodger-material");
+        player.Tap("locate");
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.LodgerMaterialViewAll));
+        Assert.Null(UIManager.GetActiveUI(UIType.ComposeFacilityDetail));
+        UILodgerMaterialView.Show("MT101");
+        player.Wait(0.5f);
+        player.See("没有合适的住客");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_story_goes_on_after_its_picture()
+    {
+        using var player = new Player();
+        int seen = 0;
+        UIStoryCard.Show(("pictures/M01", () => seen++, "很久以前"));
+        player.Wait(0.5f);
+        player.Picture("story-card");
+        player.Tap("继续");
+        player.Wait(0.5f);
+        UIStoryCard.Show(("pictures/M02", null, ""));
+        player.Wait(0.5f);
+        player.SeeNot("很久以前");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.Equal(1, seen);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_wait_ends_at_its_limit_and_tells_of_it()
     {
         using var player = new Player();

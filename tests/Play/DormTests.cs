@@ -46,9 +46,7 @@ public sealed class DormTests
         player.Picture("dorm-site");
         Assert.Contains(GameManager.selfGame.Apartment._clerks.Values, c => c is { state: AgentData.State.Build, Arriving: true });
         player.WaitHours(2.1f);
-        UIDormBuild.Show("slide");
-        player.Wait(0.6f);
-        player.Tap("打开看看");
+        player.Tap("slide");
         player.Wait(0.8f);
         player.Picture("dorm-built");
         Assert.Equal((0, 1), (GameManager.selfGame.DormBuild("slide")!.bs, GameManager.selfGame.DormBuild("slide")!.lv));
@@ -103,6 +101,30 @@ public sealed class DormTests
         player.Wait(0.5f);
         player.Picture("dorm-toys-placed");
         Assert.Equal(["CI1003", "CI2001"], game._dorms["CH001"].items.Values.Select(i => i.itemId).Order());
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void In_a_full_room_two_change_places()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S2", "A115")));
+        player.Wait(2);
+        player.Own(me => me.Get<Lamplight.Server.Clerks>().Join(player.Server.Tables.GetCfgClerk("C001")!));
+        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        var rooms = GameManager.selfGame._dorms;
+        var (first, newcomer) = (rooms["CH001"].clerks.Keys.First(), Assert.Single(rooms["CH002"].clerks.Keys));
+        UIClerkRoom.Show("CH001");
+        player.Wait(0.5f);
+        player.Tap(GameManager.selfGame.Apartment.ClerkGet(newcomer)!.Name);
+        player.Wait(0.4f);
+        player.Tap("换一换");
+        player.Wait(0.5f);
+        player.Picture("dorm-swapped");
+        Assert.Contains(newcomer, rooms["CH001"].clerks.Keys);
+        Assert.Equal([first], rooms["CH002"].clerks.Keys);
         player.NoErrors();
     }
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -45,5 +47,39 @@ public sealed class FoodQueueTests
         Assert.Empty(House.FoodWaitingLodgers);
         Assert.DoesNotContain(lodgers, l => l.state is State.FoodWait or State.FoodOrder);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void The_player_serves_somebody_in_line_himself()
+    {
+        using var player = new Player();
+        var lodger = House.GetAllLiveInLodgers().First(l => l.ActionAvaliable);
+        foreach (var key in lodger.Room!.food.Keys.ToList()) GameManager.network.RoomDelFood(lodger.Room.id, key);
+        player.Own(me =>
+        {
+            me.Get<Bag>().Add("F1003", 10);
+            me.Get<Lodgers>().Find(lodger.template)!.sat = 0;
+        });
+        player.Wait(0.3f);
+        GameRenderManager.Instance.ResetCamera(43);
+        (lodger.Satiety, lodger.lodgerAction) = (0, null);
+        lodger._stateMachine.FinishState();
+        player.Until(() => lodger.state == State.FoodWait, 1, "somebody is hungry");
+        player.Wait(0.1f);
+        player.TapAt(App.Current.World.Camera.ToScreen(new(43, -0.4f)));
+        player.Until(() => lodger.Arriving && People.Find(lodger) != null, 60, "he stands in line");
+        player.Wait(2);
+        player.Picture("kitchen-serve-line");
+        int dishes = GameManager.game._bag.GetPropAmount("F1003");
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
+        player.Drag(new(cell.MidX, cell.MidY), App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY) + new Vector2(0, 70));
+        player.Wait(0.3f);
+        Assert.Equal((State.Food, dishes - 1), (lodger.state, GameManager.game._bag.GetPropAmount("F1003")));
+        Assert.Empty(House.FoodWaitingLodgers);
+        // Who is full buys nothing more.
+        player.Own(me => me.Get<Lodgers>().Find(lodger.template)!.sat = 100);
+        GameManager.network.CookEat(lodger.template, "F1003");
+        player.Wait(0.3f);
+        Assert.Equal(dishes - 1, GameManager.game._bag.GetPropAmount("F1003"));
     }
 }

@@ -166,6 +166,7 @@ public sealed class GardenTests
         player.Tap("seeds");
         player.Picture("garden-bean-areas");
         player.Tap("解锁");
+        player.Tap("带它去");
         Assert.Equal("JXA03", GameManager.game._jxw.aid);
         player.Press(Key.Escape);
         player.Tap("mascot");
@@ -190,6 +191,17 @@ public sealed class GardenTests
         Sweep(player, On(player, "SD3001"), Garden.Grounds.First(g => g.Kind == PlantData.Trees).Middle + below);
         player.Wait(0.5f);
         player.Picture("garden-trees");
+        player.Tap("close");
+        // What grows for hours gets several portions at once.
+        player.Tap("tree-0");
+        player.TapAt(On(player, "SG002"));
+        player.Tap("more");
+        player.Picture("garden-portions");
+        int bags = Have("SG002");
+        long ripe = GameManager.game._plantData.Find("ST2", 1)!.rms;
+        player.Tap("确定");
+        player.Wait(0.3f);
+        Assert.Equal((bags - 2, ripe - 3_600_000), (Have("SG002"), GameManager.game._plantData.Find("ST2", 1)!.rms));
         player.Tap("close");
         GameRenderManager.Instance.ResetCamera(4);
         var plants = new[] { 1, 3 }.Select(pos => GameManager.game._plantData.Find("ST1", pos)!.rms).ToList();

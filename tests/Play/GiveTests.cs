@@ -181,6 +181,23 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Some_things_are_done_undisturbed()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        cook.lodgerAction = new CfgAction { id = "test", scenePos = ["A11"], animation = "jichu/kanshu", duration = [600], lockGift = 1 };
+        cook.SetState(AgentData.State.Normal);
+        player.Until(() => cook.Arriving, 60, "the cook at his book");
+        Assert.True(cook.Locate());
+        player.Wait(0.3f);
+        UILodgerBubble.Show(People.Find(cook)!);
+        player.Wait(0.4f);
+        player.See("档案");
+        foreach (var word in new[] { "送礼", "衣服", "聊天" }) player.SeeNot(word);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Going_back_closes_what_stands_round_a_lodger_not_the_game()
     {
         using var player = new Player();

@@ -95,6 +95,37 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void Who_goes_on_a_trip_is_seen_off_and_welcomed()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Lodgers>().Find("L004")!.ts = (int)AgentData.TravelStateEnum.WAIT_START;
+            me.Send("LODGER_TRAVEL_STATE", new LODGER_TRAVEL_STATE_Data { lodgerId = "L004", ts = (int)AgentData.TravelStateEnum.WAIT_START });
+        });
+        var cook = House.LodgerGet("L004")!;
+        Touch();
+        player.See("那我出门走走");
+        player.Picture("trip-begins");
+        player.Until(() => cook._areaCurrent == EnumArea.Outside, 60, "his departure");
+        player.WaitHours(0.2f);
+        Assert.Equal(AgentData.TravelStateEnum.BACK, cook.TravelState);
+        Touch();
+        player.See("收下");
+        Assert.Equal(AgentData.State.Normal, cook.state);
+        player.NoErrors();
+
+        void Touch()
+        {
+            player.Until(() => cook is { Arriving: true, _areaCurrent: EnumArea.Hall }, 120, "his waiting");
+            cook.Locate();
+            player.Wait(1);
+            player.TapAt(App.Current.World.Camera.ToScreen(People.Find(cook)!.TopViewPosition + new Vector2(0, 0.3f)));
+            player.Wait(0.6f);
+        }
+    }
+
+    [Fact]
     public void The_list_leads_to_everybody_and_a_touch_to_what_can_be_done()
     {
         using var player = new Player();

@@ -101,15 +101,25 @@ public sealed class StoreTests
         player.Wait(1);
         Assert.Equal(5000, GameManager.game.Money);
 
-        // By night the owl has a stall at the market.
-        player.Press(Key.Escape);
-        player.Wait(0.5f);
+        // By night the owl has a stall at the market, in which it sleeps by day.
+        while (UIManager.GetActiveUI(UIType.NPCStore) != null)
+        {
+            player.Press(Key.Escape);
+            player.Wait(0.5f);
+        }
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        GameRenderManager.Instance.ResetCamera(8);
+        player.Wait(1);
+        player.Picture("store-night-closed");
+        player.Tap("night");
+        player.See("呼……天黑了再来……");
         GameManager.game._time.AddMinute(45 - GameManager.game._time.Minute);
         player.Wait(2);
         var owl = Assert.Single(GameManager.game._agents.OfType<AgentNPCData>(), npc => npc.template == AgentNPCData.DRUG_SALER);
         Assert.Equal((EnumArea.Supermarket, true), (owl._areaCurrent, owl.Arriving));
-        owl.DoHint();
+        player.Tap("night");
         player.Wait(0.7f);
+        player.See("夜摊");
         player.Picture("store-night");
         player.NoErrors();
     }

@@ -16,7 +16,7 @@ public sealed class FrameTests : ServerTest
     [InlineData("""{"event":"NO_SUCH_THING","data":{"_s":5}}""", "5")]
     [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":{"a":1}}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
     [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":null}}""", "SWITCH_INFO 5")]
-    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":["S3",null]}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
+    [InlineData("""{"event":"SWITCH_GET_INFO","data":{"_s":5,"switchTypes":["S3",null]}}""", "SWITCH_INFO 5")]
     [InlineData("""{"event":"CLERK_SET_NAME","data":{"_s":5,"gid":"C001-1","name":"   "}}""", "CURRENCY_MULTI ITEM_ALL ERROR 5")]
     // The order of the members and a key that stands twice are no faults.
     [InlineData("""{"data":{"_e":"GET_GAME_TIME","_e":"GET_GAME_TIME","_s":5},"event":"GET_GAME_TIME"}""", "TIME_GAME_MS 5")]
@@ -28,6 +28,23 @@ public sealed class FrameTests : ServerTest
         Assert.Equal(answer, string.Join(' ', client.Names));
         client.Ask("GET_GAME_TIME");
         Assert.Equal(["TIME_GAME_MS", "2"], client.Names);
+    }
+
+    [Fact]
+    public void What_no_client_needs_is_answered_all_the_same()
+    {
+        var client = new RawClient(Core).Login();
+        string[] unasked =
+        [
+            "CLERK_WIELD", "CLERK_UNWIELD", "CLERK_GIVE_GIFT", "PRODUCTION_GET_INFO", "PRODUCTION_PICK_UP", "DORM_CLERK_MOVE_OR_SWAP", "DORM_UNLOCK", "DORM_FOOD_ADD",
+            "DORM_UPGRADE_FOOD_STORAGE", "DORM_UPGRADE_SHIT_STORAGE", "SCHEME_CHOOSE_ACTIVITY", "WISH_SEED_DEL", "MISSION_OCCUR_CANCEL", "SHOP_CHIRRA_ORDER",
+            "SHOP_PAYAPP_ORDER", "PLAY_BEGIN_GAME", "PLAY_END_GAME", "PLAY_GET_GAMES", "PLAY_OFFLINE_ALL", "PLAY_OFFLINE_BEGIN", "PLAY_ONLINE_ALL",
+        ];
+        foreach (string name in unasked)
+        {
+            client.Ask(name);
+            Assert.True(client.Heard is [var only] && int.TryParse(only, out _), $"{name}: {string.Join(' ', client.Heard)}");
+        }
     }
 
     [Fact]

@@ -70,14 +70,14 @@ public sealed class HostileTests : ServerTest
 
     string Text(string name) => random.Pick(known.TryGetValue(name, out var texts) && random.Next(4) > 0 ? texts : all);
 
-    JsonNode Make(Type type, string name)
+    JsonNode? Make(Type type, string name)
     {
-        if (type == typeof(string)) return Text(name);
+        if (type == typeof(string)) return random.Next(50) == 0 ? null : Text(name);
         if (type.IsPrimitive || type.IsEnum) return random.Pick(numbers).DeepClone();
         var some = Enumerable.Range(0, random.Next(4));
-        if (typeof(IDictionary).IsAssignableFrom(type)) return new JsonObject(some.Select(_ => Text(name)).Distinct().Select(key => KeyValuePair.Create(key, (JsonNode?)Make(type.GetGenericArguments()[1], name))));
+        if (typeof(IDictionary).IsAssignableFrom(type)) return new JsonObject(some.Select(_ => Text(name)).Distinct().Select(key => KeyValuePair.Create(key, Make(type.GetGenericArguments()[1], name))));
         if (typeof(IList).IsAssignableFrom(type)) return new JsonArray([.. some.Select(_ => Make(type.GetGenericArguments()[0], name))]);
-        return new JsonObject(type.GetFields().Where(f => !f.IsStatic).Select(f => KeyValuePair.Create(f.Name, (JsonNode?)Make(f.FieldType, f.Name))));
+        return new JsonObject(type.GetFields().Where(f => !f.IsStatic).Select(f => KeyValuePair.Create(f.Name, Make(f.FieldType, f.Name))));
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class HostileTests : ServerTest
         for (int i = 0; i < Requests; i++)
         {
             var (name, record) = random.Pick(requests);
-            var data = record == null ? "" : Make(record, "").ToJsonString()[1..^1];
+            var data = record == null ? "" : Make(record, "")!.ToJsonString()[1..^1];
             if (i % 20 == 0) Core.Tick(Core.Now + 10_000);
             client.Ask(name, data);
             Assert.Equal($"{i + 2}", client.Names.Last());

@@ -18,6 +18,8 @@ public sealed class OutingTests() : HouseTest(empty: false)
         Assert.DoesNotContain(first, company);
         Assert.Equal("", Go("HD01"));
         Assert.Equal(money - 100, Of("M1"));
+        Assert.Equal("SCHEME_DETAIL", Ask("SCHEME_GET_DETAIL"));
+        Assert.Equal("HD01", (string)Last("SCHEME_DETAIL")["actId"]!);
         Away(hours: 8);
         Assert.NotEmpty(Last("SCHEME_RESULT")["ret"]!.AsObject());
         // Stories ask for how often somebody was out.

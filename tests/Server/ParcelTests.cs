@@ -64,6 +64,22 @@ public sealed class ParcelTests : HouseTest
     }
 
     [Fact]
+    public void Nobody_lives_on_a_friend_who_begins_anew_again_and_again()
+    {
+        int got = friend.Session.Player!.Get<Bag>()["MT112"];
+        for (int i = 0; i < 5; i++)
+        {
+            Client.Ask("LOGIN_BY_BRINMAR", "\"userId\":\"me\",\"token\":\"0123456789abcdef\",\"clear\":1");
+            Client.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100002\"");
+            friend.Ask("INFO_ADD_FRIEND", "\"fid\":\"100001\"");
+            Give(("MT112", 30));
+            for (int k = 0; k < 3; k++) Send("\"MT112\"");
+            friend.Ask("MAIL_GET_ALL_REWARD");
+        }
+        Assert.Equal(got + 8, friend.Session.Player!.Get<Bag>()["MT112"]);
+    }
+
+    [Fact]
     public void A_parcel_that_nobody_took_waits_in_the_cabinet()
     {
         Send("\"MT112\",\"MT112\"");

@@ -106,6 +106,18 @@ public sealed class RoomOfFriendsTests : ServerTest
     }
 
     [Fact]
+    public void Nobody_is_flooded_with_invitations()
+    {
+        var (owner, friend) = Friends();
+        for (int i = 0; i < 300; i++)
+        {
+            owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]");
+            owner.Do("PLAY_CANCEL");
+        }
+        Assert.InRange(friend.Client.Names.Count(name => name == "PLAY_INVITE"), 10, 100);
+    }
+
+    [Fact]
     public void A_room_waits_for_a_broken_line_but_not_for_ever()
     {
         var (owner, friend) = Friends();

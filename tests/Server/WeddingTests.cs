@@ -73,11 +73,12 @@ public sealed class WeddingTests() : HouseTest(empty: false)
     public void Nobody_pays_for_a_wedding_that_does_not_come()
     {
         FallInLove();
-        int bananas = Of("M1");
+        var before = (Of("M1"), Of("WD001"));
         Buy("G931001");
-        Assert.Equal(bananas - 5000, Of("M1"));
+        Buy("G932001");
+        Assert.Equal((before.Item1 - 11_000, before.Item2 + 1), (Of("M1"), Of("WD001")));
         Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{She}\"");
         Wait(0.5);
-        Assert.Equal((bananas, 0), (Of("M1"), (int)Last("WED_ITEM_ALL")["st"]!));
+        Assert.Equal((before, 0), ((Of("M1"), Of("WD001")), (int)Last("WED_ITEM_ALL")["st"]!));
     }
 }

@@ -15,6 +15,13 @@ public sealed class WishTests : HouseTest
         return ($"\"key\":[\"{wish["key"]}\"]", Core.Tables.GetCfgMission((string)wish["mid"]!)!);
     }
 
+    [Theory, InlineData("L0"), InlineData("")]
+    public void Who_does_not_live_here_has_nothing_on_his_mind(string lodger)
+    {
+        Ask("MISSION_GET_OPTIONS", $"\"lodgerId\":\"{lodger}\"");
+        Assert.Empty(Last("MISSION_LODGER_OPTIONS")["opts"]!.AsArray());
+    }
+
     [Fact]
     public void A_favour_is_paid_once_and_only_when_it_is_done()
     {
@@ -48,6 +55,16 @@ public sealed class WishTests : HouseTest
             if (Win($"\"key\":\"{wish["key"]}\"").Contains("REWARD_INFO")) thanks++;
         }
         Assert.InRange(thanks, 1, 3);
+    }
+
+    [Fact]
+    public void Who_does_not_want_to_hear_more_of_it_gets_nothing()
+    {
+        Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
+        Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{Last("MISSION_LODGER_OPTIONS")["opts"]![0]!["group"]}\"");
+        string wish = $"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"";
+        Assert.Equal("MISSION_OCCURRED_DEL", Ask("MISSION_OCCUR_CANCEL", wish));
+        Assert.Equal("", Ask("MISSION_OCCUR_CANCEL", wish));
     }
 
     [Fact]

@@ -23,6 +23,8 @@ public sealed partial class UICalender : UIBaseFullRect
         ShowDate();
     }
 
+    public override void Refresh() => ShowDate();
+
     public void ShowDate()
     {
         var tables = ConfigManager.Instance;

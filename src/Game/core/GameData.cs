@@ -78,7 +78,7 @@ public sealed partial class GameData
         if (GameManager.network._reconnect)
         {
             EventController.Invoke(EnumEvent.ReloadAgents);
-            EventController.Invoke(EnumEvent.OnNetworkReconnectDone);
+            GameManager.network.AskAgain(() => EventController.Invoke(EnumEvent.OnNetworkReconnectDone));
         }
         _switchData.ResetRecipe();
         EventController.Invoke(EnumEvent.ProceedQuestToDo);

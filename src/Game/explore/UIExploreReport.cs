@@ -39,7 +39,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         page.Add(new Sheet(Stage)
         {
             (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
-            (_log = new ListView<EventRow> { OnFill = (row, i) => row.Show(_events[i], Car!, Discoveries.Open), HeightOf = i => EventRow.HeightOf(_events[i]) }),
+            (_log = new ListView<EventRow> { OnFill = (row, i) => { if (Car is { } car) row.Show(_events[i], car, Discoveries.Open); }, HeightOf = i => EventRow.HeightOf(_events[i]) }),
             _empty,
             new Space().Sized(0, Engine.View.Height - Foot - 46),
         });

@@ -18,7 +18,7 @@ public sealed class FISH_AREA_LIST_Handler : NetworkHandler<FISH_AREA_LIST_Data>
 
 partial class NetworkManager
 {
-    public void FishGetAreaList(List<string> ponds, Action? done = null) => Request("FISH_GET_AREA_LIST", new FISH_GET_AREA_LIST_Data { aids = ponds }, done);
+    public void FishGetAreaList(List<string> ponds, Action? done = null) => Request("FISH_GET_AREA_LIST", new FISH_GET_AREA_LIST_Data { aids = ponds }, done, lasts: true);
     public void FishAreaUnlock(string pond, Action? done = null) => Request("FISH_AREA_UNLOCK", new FISH_AREA_Data { aid = pond }, done);
     public void FishRefresh(string pond, Action? done = null) => Request("FISH_REFRESH", new FISH_AREA_Data { aid = pond }, done);
 

@@ -82,7 +82,7 @@ public sealed class PLAY_TIMES_Handler : NetworkHandler<PLAY_TIMES_Data>
 
 partial class NetworkManager
 {
-    public void PlayAll(Action? done = null) => Request("PLAY_ALL", done: done);
+    public void PlayAll(Action? done = null) => Request("PLAY_ALL", done: done, lasts: true);
     public void PlayOfflineDev(string game) => Request("PLAY_OFFLINE_DEV", new PlayGameData { gameId = game });
     public void PlayOnlineDev(string game) => Request("PLAY_ONLINE_DEV", new PlayGameData { gameId = game });
     public void PlayOfflineEnd(string game, int index, int score) => Request("PLAY_OFFLINE_END", new PLAY_OFFLINE_END_Data { gameId = game, index = index, score = score });

@@ -18,7 +18,7 @@ partial class UISmallGameList
     protected override Element View()
     {
         _tabs.OnSelect = OnTabClick;
-        var page = new Page("游园会", "areas/Playground");
+        var page = new Page("游园会", new Backdrop("areas/Playground"));
         page.Head.Add(new Purse("M1") { Own = true }.Sized(330, 64));
         page.Add(new Sheet(Ground)
         {

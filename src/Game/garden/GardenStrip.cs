@@ -66,7 +66,7 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         if (!Others.Any()) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
     }
 
-    IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p._type is UIType.Garden or UIType.GardenHarvest or UIType.GardenShifei or UIType.GardenShifeiDetail && p != this);
+    IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p._type is UIType.Garden or UIType.GardenHarvest or UIType.GardenShifei && p != this);
 
     /// <summary>Rings show where the thing in the hand is of use.</summary>
     protected void Mark(Func<GardenGround, bool> wanted)

@@ -38,8 +38,8 @@ partial class NetworkManager
     public void PlantGetProduct(string kind, IEnumerable<int> places, bool all = false) =>
         Request("PLANT_GET_PRODUCT", new PLANT_GET_PRODUCT_Data { posList = [.. places], pst = kind, qk = all ? 1 : 0 });
 
-    public void PlantSpeedUp(Plot plot, string fertilizer, Action? done = null) =>
-        Request("PLANT_SPEEDUP", new PLANT_SPEEDUP_Data { itemType = fertilizer, pos = plot.pos, itemNum = 1, pst = plot.pst }, done);
+    public void PlantSpeedUp(Plot plot, string fertilizer, int count = 1, Action? done = null) =>
+        Request("PLANT_SPEEDUP", new PLANT_SPEEDUP_Data { itemType = fertilizer, pos = plot.pos, itemNum = count, pst = plot.pst }, done);
 
     public void PlantFell(Plot plot, Action? done = null) => Request("PLANT_FELL", new PLANT_FELL_Data { pos = plot.pos, pst = plot.pst }, done);
     public void PlantUnlock(int pos, string kind, Action? done = null) => Request("PLANT_UNLOCK", new PLANT_UNLOCK_Data { pos = pos, pst = kind }, done);

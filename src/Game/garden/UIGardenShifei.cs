@@ -71,7 +71,8 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     /// <summary>For the plant that was touched before.</summary>
     void Use(string fertilizer)
     {
-        if (_ground?.Plot?.IsGrowing == true) Feed(_ground, fertilizer);
+        if (_ground != null && Wants(_ground) && UIGardenShifeiDetail.Most(_ground.Plot!, fertilizer) > 1) UIGardenShifeiDetail.Show((_ground.Kind, _ground.Pos, fertilizer));
+        else if (_ground?.Plot?.IsGrowing == true) Feed(_ground, fertilizer);
         else UIManager.ShowHint("拖到正在长的植物上吧");
     }
 

@@ -11,12 +11,18 @@ public sealed class FoodCounter : Node
 
     readonly Sprite[] dishes = [.. Enumerable.Range(0, 5).Select(i => new Sprite { Scale = new(Size), Depth = -2.5f }.At(Left + i * Step, Top))];
     readonly Fixture pile;
+    /// <summary>The dishes can be handed out while somebody stands in line for them.</summary>
+    readonly TapArea serve = new TapArea { Size = new(5, 0.9f), ComesFirst = true, Tapped = () => UIManager.Show(UIType.CookSend, CanvasLayer.Top) }.At(Left + 2 * Step, Top + 0.35f);
 
     public FoodCounter(Fixture pile)
     {
         this.pile = pile;
         foreach (var dish in dishes) Add(dish);
+        serve.Depth = -2.6f;
+        Add(serve);
     }
+
+    protected override void Tick() => serve.Active = GameManager.SelfSave && Game.Apartment.FoodWaitingLodgers.Count > 0;
 
     static GameData Game => GameManager.game;
 

@@ -62,8 +62,8 @@ public sealed class StateLodgerFoodWait : LodgerState
             Restart();
             agent.SetOut();
         }
-        // Who is still on his way is overtaken.
-        else if (House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
+        // Who is still on his way is overtaken. While the player serves, nobody helps himself.
+        else if (UIManager.GetActiveUI(UIType.CookSend) == null && House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
     }
 
     protected internal override void FinishState()
@@ -103,7 +103,7 @@ public sealed class COOK_TAKING_FOOD_Handler() : LodgerHandler<COOK_TAKING_FOOD_
 {
     protected override void Handle(AgentLodgerData lodger, COOK_TAKING_FOOD_Data d)
     {
-        if (lodger.state != State.FoodOrder) return;
+        if (lodger.state is not (State.FoodOrder or State.FoodWait)) return;
         StateLodgerFood.Serve(lodger, d.food);
         UIAgentBubblePool.ShowBubble(lodger, "家里的冰箱空了，买一份！", 2);
     }

@@ -86,6 +86,7 @@ partial class NetworkManager
         waiting.Clear();
         unanswered.Clear();
         asked.Clear();
+        questions.Clear();
     }
 
     void Detach()

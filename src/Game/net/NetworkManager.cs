@@ -19,6 +19,8 @@ public sealed partial class NetworkManager
     readonly List<string> waiting = [];
     /// <summary>What has been sent and not been acknowledged: a line that breaks takes it along.</summary>
     readonly OrderedDictionary<int, string> unanswered = [];
+    /// <summary>What the model was told because the game had asked. A broken line takes it along.</summary>
+    readonly OrderedDictionary<string, Action<Action?>> questions = [];
     int sequence;
 
     /// <param name="Wanted">The player waits for it.</param>
@@ -50,17 +52,28 @@ public sealed partial class NetworkManager
     /// <param name="op">Name in the table of requests.</param>
     /// <param name="done">The server has done it.</param>
     /// <param name="ended">The server is through with it, also when it has refused, or nothing can be sent: for what must not wait for ever.</param>
-    public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true)
+    /// <param name="lasts">It only asks for something that the model keeps; after a broken line it is asked again.</param>
+    public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true, bool lasts = false)
     {
         if (ConfigManager.Instance.GetOpCodeServer(op) is not { } name) { Log.Error($"{op} stands in no table of requests"); return; }
+        var members = data == null ? "" : Json.Write(data)[1..^1];
+        if (lasts) questions[op + members] = told => Request(op, data, ended: told, showWaiting: false);
         if (!TryToSend(out int number, done, ended, showWaiting))
         {
             // Whoever waits for the end must not wait for ever.
             if (ended != null) App.Current.Post(ended);
             return;
         }
-        var members = data == null ? "" : Json.Write(data)[1..^1];
         Send($"{{\"___event\":\"{name}\",\"data\":{{\"_s\":{number}{(members == "" ? "" : ",")}{members}}}}}");
+    }
+
+    /// <summary>Lets a new model know what the one before it knew.</summary>
+    internal void AskAgain(Action told)
+    {
+        Action<Action?>[] all = [.. questions.Values];
+        if (all.Length == 0) told();
+        // The server answers in order.
+        foreach (var ask in all) ask(ask == all[^1] ? told : null);
     }
 
     /// <summary>Sends a message under a name that no table translates.</summary>

@@ -91,7 +91,7 @@ partial class NetworkManager
     public void SchemeGetActList()
     {
         var asleep = GameManager.selfGame.Apartment.GetAllLiveInLodgers().Where(l => l.state == AgentData.State.Sleep);
-        Request("SCHEME_GET_ACT_LIST", new SCHEME_GET_ACT_LIST_Data { sts = new(asleep.Select(l => KeyValuePair.Create(l.template, 1))) });
+        Request("SCHEME_GET_ACT_LIST", new SCHEME_GET_ACT_LIST_Data { sts = new(asleep.Select(l => KeyValuePair.Create(l.template, 1))) }, lasts: true);
     }
 
     public void SchemeStartActivity(string outing, Action? done = null) => Request("SCHEME_START_ACTIVITY", new SCHEME_START_ACTIVITY_Data { activity = outing }, done);

@@ -10,7 +10,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
     readonly OutingCard _preview = new();
     readonly Row _lodgers = new(12);
     readonly Note _enough = new("");
-    ListView<ListRow> _items = null!;
+    ListView<Offer> _items = null!;
     Button _btnStart = null!;
     string _selected = "";
 
@@ -23,7 +23,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
         _preview,
         new Row(16) { new Heading("想去的人"), new Space(), _enough },
         _lodgers,
-        (_items = new ListView<ListRow> { OnFill = Fill, OnTap = row => Choose(row.Name) }),
+        (_items = new ListView<Offer> { OnFill = Fill, OnTap = row => Choose(row.Name) }),
         (_btnStart = new Button("出发", OnStartClick, Kind.Main, "signs/outing")).Sized(520, 112).Centred(),
     };
 
@@ -47,10 +47,10 @@ public sealed class UIActivitySelect : UIBaseFullRect
         Refresh();
     }
 
-    void Fill(ListRow row, int i)
+    void Fill(Offer row, int i)
     {
         var outing = Row(Offers[i].actId);
-        (row.Name, row.Text, row.Note, row.Arrow) = (outing.id, outing.Name, $"{outing.needLodgerNum} 人 · {Numbers.Span(outing.activityMins * 60)}", false);
+        (row.Name, row.Text, row.Note, row.Chosen) = (outing.id, outing.Name, $"{outing.needLodgerNum} 人 · {Numbers.Span(outing.activityMins * 60)}", outing.id == _selected);
         row.Face = new Avatar(outing.res);
     }
 
@@ -72,14 +72,28 @@ public sealed class UIActivitySelect : UIBaseFullRect
 
     public void OnStartClick()
     {
-        var (currency, price) = Row(_selected).needCurrency.First();
-        if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIBananaShortage.Show(price - UIProp.Owned(currency)); return; }
+        if (_btnStart.Why != null) return;
+        foreach (var (currency, price) in Row(_selected).needCurrency)
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIBananaShortage.Show(price - UIProp.Owned(currency)); return; }
         GameManager.network.SchemeStartActivity(_selected, () =>
         {
             Close();
             if (House.OutingRow is { InDoor: true }) UIActivityTime.Visit();
             else UIManager.Show(UIType.ActivityEffect, CanvasLayer.Top);
         });
+    }
+
+    sealed class Offer : ListRow
+    {
+        readonly Tick chosen = new();
+
+        public Offer()
+        {
+            Arrow = false;
+            Add(chosen);
+        }
+
+        public bool Chosen { set => chosen.Active = value; }
     }
 }
 
@@ -98,11 +112,13 @@ sealed class OutingCard : Plate
         this.Sized(0, 568);
     }
 
-    public void Show(CfgActivity row)
+    /// <param name="paid">They are already out.</param>
+    public void Show(CfgActivity row, bool paid = false)
     {
         (picture.Source, name.Text, desc.Text) = (row.res, row.Name, row.Desc);
         about.Text = $"{(row.InDoor ? "室内活动" : "室外活动")} · {Numbers.Span(row.activityMins * 60)} · 感情 +{row.addFavourRange[0]}～{row.addFavourRange[1]}";
         (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>("M1", 0)) is var (id, amount) ? (id, amount) : default;
         cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
+        cost.Active = !paid;
     }
 }

@@ -28,7 +28,7 @@ public sealed class PHOTO_ALL_Handler : NetworkHandler<PHOTO_ALL_Data>
 
 partial class NetworkManager
 {
-    public void PhotoGet() => Request("PHOTO_GET");
+    public void PhotoGet() => Request("PHOTO_GET", lasts: true);
     public void PhotoAdd(List<PhotoPartDto> parts) => Request("PHOTO_ADD", new PHOTO_ADD_Data { parts = parts });
     public void PhotoBuy(string pcid, Action done) => Request("PHOTO_BUY", new PHOTO_BUY_Data { pcid = pcid }, done);
     public void PhotoDel(int pno, Action done) => Request("PHOTO_DEL", new PHOTO_DEL_Data { pno = pno }, done);

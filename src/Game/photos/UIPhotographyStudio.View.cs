@@ -22,7 +22,7 @@ partial class UIPhotographyStudio
 
     protected override Element View()
     {
-        var page = new Page("照相馆", ground: "areas/Photo") { OnClose = OnCloseClick };
+        var page = new Page("照相馆", new Backdrop("areas/Photo", indoors: true)) { OnClose = OnCloseClick };
         page.Head.Add(new Button("相册", () => UIManager.Show(UIType.Album, CanvasLayer.Top), icon: "signs/album").Sized(0, 68));
         page.Head.Add(new Button("道具铺", () => UIManager.Show(UIType.PhotoDecoration, CanvasLayer.Top), icon: "signs/sticker").Sized(0, 68));
         return page.With(

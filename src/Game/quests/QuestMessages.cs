@@ -51,7 +51,7 @@ public sealed class ACHV_ZHAN_LING_Handler : NetworkHandler<ACHV_ZHAN_LING_Data>
 
 partial class NetworkManager
 {
-    public void AchvGetInfo(AchiveType type, Action? done = null) => Request("ACHV_GET_INFO", new ACHV_GET_INFO_Data { achvType = ((int)type).ToString() }, done);
+    public void AchvGetInfo(AchiveType type, Action? done = null) => Request("ACHV_GET_INFO", new ACHV_GET_INFO_Data { achvType = ((int)type).ToString() }, done, lasts: true);
     public void AchvGetReward(IEnumerable<string> tasks, Action? done = null) => Request("ACHV_GET_REWARD", new ACHV_GET_REWARD_Data { achvIds = [.. tasks] }, done);
     /// <summary>The gift for a whole group of guided tasks.</summary>
     public void AchvPackGetReward(string pack, Action? done = null) => Request("ACHV_PACK_GET_REWARD", new ACHV_PACK_GET_REWARD_Data { pack = pack }, done);

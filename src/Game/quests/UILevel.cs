@@ -193,7 +193,13 @@ public sealed partial class UILevel : UIBaseFullRect
 
     void OnQuestFinishClick()
     {
-        if (_chapter != null) GameManager.network.AchvPackGetReward(_chapter.id, () => { if (IsActive) { TaskLists.Fetch(Refresh); GetLevelReward(); } });
+        if (_chapter != null) GameManager.network.AchvPackGetReward(_chapter.id, () =>
+        {
+            if (Game.IsTutorialQuestDone) UIManager.ShowHint("新手任务已全部完成", 3);
+            if (!IsActive) return;
+            TaskLists.Fetch(Refresh);
+            GetLevelReward();
+        });
     }
 
     IEnumerable<string> Waiting => _data.OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.FINISHED).Select(t => t.Id);

@@ -10,7 +10,7 @@ public sealed class AreaRoom : AreaScene
 {
     /// <summary>So far a finger pulls at the end of a room to get into the next one.</summary>
     const float ToNext = 2.2f;
-    const string Plain = "RF200101", Letter = "room/letter";
+    const string Plain = "RF200101", Letter = "room/letter", Rubbish = "rubbish";
     const int Wallpapers = 6, Airs = 7, Letters = 97;
 
     readonly List<Drop> drops = [];
@@ -177,7 +177,7 @@ public sealed class AreaRoom : AreaScene
         if (GameManager.game.IsTutorialDone(EnumTutorial.WishRoom) || UIManager.IsTutorial(EnumTutorial.WishRoom))
         {
             for (int i = 0; i < laid.rab; i++)
-                Lay("rubbish", $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
+                Lay(Rubbish, $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
             foreach (var found in laid.col)
                 if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, AudioNameEnum.Jiadao, () => PickUp(piece));
             foreach (var wish in laid.wish)
@@ -198,8 +198,13 @@ public sealed class AreaRoom : AreaScene
             // The first ones are seen at once.
             var point = free[GameManager.random.Next(Math.Min(free.Count, 3))];
             var drop = new Drop(item, picture, picture == Letter ? 1.7f : 1) { Position = new Vector2(point[0], point[1]), Depth = point[1] };
-            // A wish glitters among what is to be swept away.
-            if (sound == AudioNameEnum.WishStart) drop.Add(new Particles(new Spray("particles/spark") { Rate = 2, Ahead = 1, Box = new(96, 70), Speed = (4, 14), Direction = -90, Life = (0.9f, 1.6f), Size = (0.5f, 0.9f) }) { Depth = -0.1f }.At(0, 0.45f));
+            // Finds glitter among what is to be swept away, wishes most of all.
+            if (item != Rubbish)
+            {
+                var glint = new Figure("glint", sound == AudioNameEnum.WishStart ? "ripe" : "default") { Depth = 0.05f, Shadow = 0, Scale = new(1 / drop.Scale.X) }.At(0, 0.35f - 0.76f / drop.Scale.X);
+                glint.Player?.Play(0, "daiji");
+                drop.Add(glint);
+            }
             drop.Picked = () =>
             {
                 AudioManager.PlayAudioEffect(sound);

@@ -100,5 +100,18 @@ public sealed class AreaSupermarket : AreaScene
         else UIManager.Show(Enum.Parse<UIType>(counter.Thing.panel), CanvasLayer.Top);
     }
 
+    // ---- the night shop ---------------------------------------------------------------------------
+
+    static bool IsOwlThere => AgentNPCData.Find(GameManager.game, AgentNPCData.DRUG_SALER)?._areaCurrent == EnumArea.Supermarket;
+
+    /// <summary>By day its owner sleeps among his wares.</summary>
+    protected override void Tick() => this["night"]!.State = IsOwlThere ? "open" : "closed";
+
+    void OnNightClick(Fixture stall)
+    {
+        if (IsOwlThere) AgentNPCData.ShowGroceries(AgentNPCData.DRUG_SALER);
+        else UIAgentBubblePool.ShowBubble(stall, new(-0.4f, 1.7f), "呼……天黑了再来……", 2);
+    }
+
     static void OnLevelupClick(string group) { if (ShopUpgrades.Grow(group) is { } upgrade) UIUnlock.Show(upgrade); }
 }

@@ -21,7 +21,9 @@ static class GoodsTexts
         /// <summary>Goods without a name of their own are called like what is in them, and how many.</summary>
         public string Title => row.Name != "" ? row.Name : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Name + (row.Count > 1 ? $" ×{Numbers.Of(row.Count)}" : "");
         public string Words => GameTexts.ToColoredString(row.Desc != "" ? row.Desc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.Desc ?? "");
-        public string Picture => row.rsrc != "" ? row.rsrc : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.iconRes ?? "";
+        /// <summary>Their own picture; empty when they look like what is in them.</summary>
+        public string OwnPicture => row.bp != "" ? row.bp : row.rsrc;
+        public string Picture => row.OwnPicture != "" ? row.OwnPicture : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.iconRes ?? "";
         public int Count => row.Rewards.items.Count == 1 ? row.First!.itemNum : 0;
 
         /// <summary>How many of them can still be bought.</summary>

@@ -63,7 +63,7 @@ public sealed class SHOP_GOODS_BOUGHT_NUM_Handler : NetworkHandler<SHOP_GOODS_BO
 
 partial class NetworkManager
 {
-    public void GetShopGoodsList(string shopId, Action? ended = null) => Request("SHOP_GET_GOODS_LIST", new SHOP_GET_GOODS_LIST_Data { shopId = shopId }, ended: ended);
+    public void GetShopGoodsList(string shopId, Action? ended = null) => Request("SHOP_GET_GOODS_LIST", new SHOP_GET_GOODS_LIST_Data { shopId = shopId }, ended: ended, lasts: true);
     public void RefReshShopGoodsList(string shopId, ShopRefreshEnum way, Action? done = null) =>
         Request("SHOP_REFRESH_GOODS_LIST", new SHOP_REFRESH_GOODS_LIST_Data { shopId = shopId, way = way }, done);
     public void ShopBuyGoodSList(OrderedDictionary<string, int> buyMap, Action? done = null) => Request("SHOP_BUY_GOODS_LIST", new SHOP_BUY_GOODS_LIST_Data { buyMap = buyMap }, done);

@@ -36,7 +36,7 @@ public sealed class StoreItem : Plate
         var row = goods.Cfg!;
         // A name of its own does not say how many.
         cell.Show(new PropData(row.Rewards.items.FirstOrDefault()?.itemType ?? "", row.Name != "" && row.Count > 1 ? row.Count : 0));
-        if (row.rsrc != "") cell.Picture = row.rsrc;
+        if (row.OwnPicture != "") cell.Picture = row.OwnPicture;
         (cell.Tip, cell.Flag) = (null, "");
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");

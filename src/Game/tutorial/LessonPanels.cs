@@ -149,9 +149,9 @@ public static class LessonPanels
         LessonScene.SetGardenTutorial(false);
     }
 
-    public static void OpenUIGardenShifei() => Feed(UIType.GardenShifei);
-    public static void OpenUIGardenShifeiDetail() => Feed(UIType.GardenShifeiDetail);
-    static void Feed(UIType panel) => Toggle(panel, true, (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds) is { } bed ? (bed.Kind, (int?)bed.Pos) : null);
+    public static void OpenUIGardenShifei() => Toggle(UIType.GardenShifei, true, FirstBed is { } bed ? (bed.Kind, (int?)bed.Pos) : null);
+    public static void OpenUIGardenShifeiDetail() => Toggle(UIType.GardenShifeiDetail, true, FirstBed is { } bed ? (bed.Kind, bed.Pos, "SG003") : null);
+    static GardenGround? FirstBed => (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds);
 
     // ---- journeys ---------------------------------------------------------------------------------
 

@@ -67,13 +67,17 @@ sealed class MakeDialog : Dialog
 /// <summary>Makes the item that it is opened with.</summary>
 public abstract class UIComposeDetail<TSelf> : Panel<TSelf, string> where TSelf : UIComposeDetail<TSelf>
 {
-    readonly MakeDialog _dialog = new();
+    private protected readonly MakeDialog _dialog = new();
 
     protected override Element View() => _dialog;
 
     protected override void Begin() => _dialog.Show(What);
 }
 
-public sealed class UIComposeFacilityDetail : UIComposeDetail<UIComposeFacilityDetail>;
+public sealed class UIComposeFacilityDetail : UIComposeDetail<UIComposeFacilityDetail>
+{
+    public UIComposeFacilityDetail() => _dialog.Add(new Button("看看住客", () => UIManager.Show(UIType.LodgerMaterialViewAll, CanvasLayer.Top), icon: "signs/lodgers").Sized(0, 68).Centred());
+}
+
 public sealed class UIComposeFurnitureDetail : UIComposeDetail<UIComposeFurnitureDetail>;
 public sealed class UIComposeClothDetail : UIComposeDetail<UIComposeClothDetail>;

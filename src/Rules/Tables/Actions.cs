@@ -34,7 +34,7 @@ public partial class CfgAction : CfgActionBase
     public string status = "", weather = "";
     public List<string> unlockID = [];
     public double chance;
-    /// <summary>Marks: a meal, work, sleep, company, and whether the player may interrupt it.</summary>
+    /// <summary>Marks: a meal, work, sleep, company, and whether nobody may interrupt it.</summary>
     public int eat, work, sleep, lockGift;
     public bool isMulti;
 

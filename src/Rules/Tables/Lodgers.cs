@@ -106,7 +106,7 @@ public sealed class CfgLodgerPurpose : CfgActionBase
     /// <summary>1 shows the bubble only when somebody looks for the lodger.</summary>
     public int find;
     public string bubble = "";
-    /// <summary>How often the bubble moves before it goes; 0 stays.</summary>
+    /// <summary>How often a bubble that moves does so before it goes. Pictures stay.</summary>
     public int bubbleNum;
     public string words = "";
     /// <summary>Small games that follow on the first answer, or on one that was chosen.</summary>

@@ -7,6 +7,7 @@ public sealed class Invitations : Topic
 {
     /// <summary>How often a neighbour feels like a game, in milliseconds.</summary>
     const int Seldom = 25 * 60_000, Often = 50 * 60_000;
+    const int MostInAnHour = 60;
 
     long next;
 
@@ -34,6 +35,7 @@ public sealed class Invitations : Topic
         var friends = d.uids.Distinct().Select(Get<Friends>().Friend).OfType<InfoFriend>().Where(f => f.ol == 1).Take(game.Seats - 1).ToList();
         Demand(friends.Count > 0, "nobody is there who could come");
         Demand(Room == null ? !IsBusy : Own().Game == game, "he plays already");
+        Demand(Server.Tally.Allows($"invitations of {Player.Uid}", MostInAnHour, Tally.Hour), "too many invitations");
         var room = Room ?? Server.Matches.Rooms.Open(game, self);
         foreach (var friend in friends) if (!room.IsSeated(friend.fid)) room.Invite(friend, self);
     }

@@ -72,11 +72,25 @@ public sealed class Kitchen : Topic
         if (!d.evs.Exists(step => step.ev == FSM_CLIENT_ACT_EVS_Data.TakeFood)) return;
         var bag = Get<Bag>();
         var dish = Server.Tables._cfgFoodDetails.Where(f => f.sellNum.Length > 0 && bag[f.id] > COOK_TAKING_FOOD_Data.Kept).MaxBy(f => bag[f.id]);
-        if (dish == null || Counter.bananas >= EAT_DROP_Data.Full || !Get<Lodgers>().EatOut(d.tid, dish)) return;
-        bag.Take(dish.id, 1);
+        if (dish != null) Sell(dish, d.tid);
+    }
+
+    /// <summary>The player hands somebody in the line what he has chosen for him.</summary>
+    [Request("COOK_EAT")]
+    void Serve(COOK_TAKING_FOOD_Data d)
+    {
+        var dish = Server.Tables._cfgFoodDetails.Find(f => f.id == d.food && f.sellNum.Length > 0);
+        Demand(dish != null && Sell(dish, d.lodgerId), $"{d.lodgerId} does not buy {d.food}");
+    }
+
+    bool Sell(CfgFoodDetail dish, string lodger)
+    {
+        if (Counter.bananas >= EAT_DROP_Data.Full || !Get<Lodgers>().EatOut(lodger, dish)) return false;
+        Get<Bag>().Take(dish.id, 1);
         Counter.bananas += dish.sellNum[0];
         SendCounter();
-        Send("COOK_TAKING_FOOD", new COOK_TAKING_FOOD_Data { lodgerId = d.tid, food = dish.id });
+        Send("COOK_TAKING_FOOD", new COOK_TAKING_FOOD_Data { lodgerId = lodger, food = dish.id });
+        return true;
     }
 
     [Request("EAT_DROP_PICK")]

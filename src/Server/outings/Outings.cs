@@ -71,6 +71,9 @@ public sealed class Outings : Topic
         Send("SCHEME_DETAIL", Mine.now);
     }
 
+    [Request("SCHEME_GET_DETAIL")]
+    void Tell() => Send("SCHEME_DETAIL", Mine.now);
+
     void Return()
     {
         var my = Mine;

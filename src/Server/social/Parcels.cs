@@ -33,9 +33,11 @@ public sealed class Parcels : Topic
         public long stray;
     }
 
-    sealed class Sent { public int times; }
+    /// <summary>What went out to friends today, and what came from them.</summary>
+    sealed class Sent { public int times, got; }
 
     Station My => State<Station>("parcels");
+    Sent Posted => Today<Sent>("parcels sent");
     /// <summary>Nothing happens before.</summary>
     long due;
 
@@ -57,7 +59,7 @@ public sealed class Parcels : Topic
         {
             Get<Purse>().Pay(price);
             foreach (var (id, count) in things) Get<Bag>().Take(id, count);
-            Today<Sent>("parcels sent").times++;
+            Posted.times++;
             if (Server.Neighbours.Has(d.fid)) Get<Neighbourhood>().Take(d.fid, things, at);
             else Server.Find(d.fid)!.Get<Parcels>().Take(new() { from = Get<Friends>().Card(), things = things, at = at });
         }
@@ -69,8 +71,8 @@ public sealed class Parcels : Topic
         : d.items.Count is 0 or > StaticData.MostInParcel || things.Keys.Any(id => Server.Tables.GetCfgProp(id)?.type != PropType.Material) ? ExpressRetEnum.ITEM_CANNOT_EXPRESS
         : things.Any(t => Get<Bag>()[t.Key] < t.Value) ? ExpressRetEnum.ITEM_NOT_ENOUGH
         : price.Any(p => Get<Purse>()[p.Key] < p.Value) ? ExpressRetEnum.CURRENCY_NOT_ENOUGH
-        : Today<Sent>("parcels sent").times >= Server.Tables._cfgConstant.expressCap ? ExpressRetEnum.EXPRESS_IS_FULL
-        : Server.Find(d.fid)?.Get<Parcels>().HasRoom == false ? ExpressRetEnum.FRIEND_MAIL_CAP_NOT_ENOUGH
+        : Posted.times >= Server.Tables._cfgConstant.expressCap ? ExpressRetEnum.EXPRESS_IS_FULL
+        : Server.Find(d.fid)?.Get<Parcels>().TakesMore == false ? ExpressRetEnum.FRIEND_MAIL_CAP_NOT_ENOUGH
         : ExpressRetEnum.SUCCESS;
 
     // ---- receiving --------------------------------------------------------------------------------
@@ -78,8 +80,12 @@ public sealed class Parcels : Topic
     /// <summary>For every parcel there is a place in the cabinet, should nobody take it.</summary>
     internal bool HasRoom => My.coming.Count + Get<Mails>().Parcels + My.cabinet.Count(p => p?.payed == true) < StaticData.ExpressPlaces - MostStrays;
 
+    /// <summary>Accounts cost nothing, and each begins with some materials: nobody is to live on what they send him.</summary>
+    bool TakesMore => HasRoom && Posted.got < Server.Tables._cfgConstant.expressCap;
+
     void Take(Parcel parcel)
     {
+        Posted.got++;
         My.coming.Add(parcel);
         due = 0;
         Tick();

@@ -66,12 +66,14 @@ public sealed class Weddings : Topic
         SendNow();
     }
 
-    /// <summary>One of the two has moved out. What was paid for them comes back.</summary>
+    /// <summary>One of the two has moved out. What was paid for them comes back, and the clothes that came with it go.</summary>
     void CallOff()
     {
-        foreach (var id in Mine.now.item.Values)
-            foreach (var (currency, amount) in Server.Tables.GetCfgShopGoodsByWedId(id)?.needCurrencyMap ?? [])
-                Get<Purse>().Add(currency, amount);
+        foreach (var goods in Mine.now.item.Values.Select(Server.Tables.GetCfgShopGoodsByWedId).OfType<CfgShopGoods>())
+        {
+            foreach (var (currency, amount) in goods.needCurrencyMap) Get<Purse>().Add(currency, amount);
+            foreach (var (piece, count) in goods.itemMap) Get<Bag>().Take(piece, Math.Min(count, Get<Bag>()[piece]));
+        }
         Mine.now = new();
         SendNow();
     }

@@ -70,7 +70,7 @@ public sealed partial class Wishes : Topic
 
     /// <summary>Once a day each lodger has something on his mind.</summary>
     IEnumerable<CfgMissionOption> Options(string lodger) =>
-        Mine.asked.Contains(lodger) || Mine.open.Exists(w => w.id1 == lodger) ? [] : Server.Tables._cfgMissionOption.Where(o => o.occurId == WishOf(lodger));
+        Get<Lodgers>().Find(lodger) == null || Mine.asked.Contains(lodger) || Mine.open.Exists(w => w.id1 == lodger) ? [] : Server.Tables._cfgMissionOption.Where(o => o.occurId == WishOf(lodger));
 
     [Request("MISSION_CHOOSE_OPTION")]
     void Choose(MISSION_CHOOSE_OPTION_Data d)
@@ -107,6 +107,9 @@ public sealed partial class Wishes : Topic
         Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], game != null ? RewardReason.MISSION_ACCEPT_GAME : RewardReason.MISSION_ACCEPT_REWARD);
         AskFavour(wish);
     }
+
+    [Request("MISSION_OCCUR_CANCEL")]
+    void Forget(MISSION_OCCUR_SELECT_Data d) { if (Mine.open.Find(w => w.key == d.key) is { } wish) Close(wish); }
 
     /// <summary>The player begins the game that goes with it; the answer comes with its end, and so long the wish stands.</summary>
     [Request("MISSION_OCCUR_SELECT")]

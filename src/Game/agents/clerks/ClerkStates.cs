@@ -141,9 +141,9 @@ public sealed class StateClerkRest : ClerkState
 
     static readonly Dictionary<string, (string Pose, bool Inside)> games = new()
     {
-        ["slide"] = ("zuo", false),
+        ["slide"] = ("huati", false),
         ["tub"] = ("xizao", true),
-        ["swing"] = ("zuo", false),
+        ["swing"] = ("qiuqian", false),
         ["scarecrow"] = ("daji", false),
         ["toilet"] = ("zuo", true),
     };

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>Looks for something soft to sit on, and wears it down. The server chooses what.</summary>
 public sealed class AgentBoarData : AgentMischiefData
 {
-    internal enum Deed { Search, Idle, Find, Attack, PreDie, Die }
+    internal enum Deed { Search, Idle, Find, Attack, Finish, PreDie, Die }
 
     internal Deed Does { get; private set; }
     /// <summary>What it runs to or sits on.</summary>
@@ -23,6 +23,7 @@ public sealed class AgentBoarData : AgentMischiefData
         {
             Deed.Search => ("yezhu-jinchang", "yezhu-daiji"),
             Deed.Attack => ("yezhu-pao", target?.config?.tag == 1 ? "yezhu-paidi1" : "yezhu-pohuai1"),
+            Deed.Finish => ("yezhu-pao2", "yezhu-daiji"),
             Deed.PreDie => ("yezhu-yunxuan", "yezhu-yunxuan"),
             Deed.Die => ("yezhu-siwang", "yezhu-siwang"),
             _ => ("yezhu-pao", "yezhu-daiji"),
@@ -42,7 +43,7 @@ public sealed class AgentBoarData : AgentMischiefData
         base.Proceed(passed);
         if (!IsHere || target == null || target.hp > 0 && House.GetFacilityData(target.area, target.pos) == target) return;
         target = null;
-        Do(Deed.Search);
+        Do(Deed.Finish);
     }
 
     protected override void Fall()
@@ -62,7 +63,7 @@ public sealed class StateBoar : IntruderState
         StayHere();
         switch (boar.Does)
         {
-            case AgentBoarData.Deed.Search: Wander(); break;
+            case AgentBoarData.Deed.Search or AgentBoarData.Deed.Finish: Wander(); break;
             case AgentBoarData.Deed.Idle: Duration = GameManager.random.Next(2, 5); break;
             case AgentBoarData.Deed.Find:
                 // Before it, or behind it where the bars of the screen would hide him.
@@ -71,7 +72,7 @@ public sealed class StateBoar : IntruderState
                 TilesPerStep = 2;
                 break;
             case AgentBoarData.Deed.Attack: Duration = NoEnd; break;
-            case AgentBoarData.Deed.PreDie: Duration = 3; break;
+            case AgentBoarData.Deed.PreDie: Duration = 5; break;
             case AgentBoarData.Deed.Die: Duration = 2; break;
         }
     }
@@ -83,7 +84,7 @@ public sealed class StateBoar : IntruderState
         {
             AgentBoarData.Deed.Find => AgentBoarData.Deed.Attack,
             AgentBoarData.Deed.PreDie => AgentBoarData.Deed.Die,
-            AgentBoarData.Deed.Idle => AgentBoarData.Deed.Search,
+            AgentBoarData.Deed.Idle or AgentBoarData.Deed.Finish => AgentBoarData.Deed.Search,
             _ => AgentBoarData.Deed.Idle,
         });
     }

@@ -40,8 +40,8 @@ partial class AgentLodgerData
         {
             case State.NewCome: House.CheckIn(this); break;
             case State.CheckOut: TalkOfLeaving(); break;
-            case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template); break;
-            case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template); break;
+            case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template, () => Tell("我回来了，给你带了点小东西")); break;
+            case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template, () => Tell("那我出门走走，过一阵子回来")); break;
             case State.LoveQuestions when Arriving: UIManager.Show(UIType.LoveQuestions, CanvasLayer.Top, _actionParam); break;
             case State.ProposePrepare when Arriving: WeddingTalks.Hear(this); break;
             case State.Propose when Arriving: WeddingTalks.Propose(); break;
@@ -50,6 +50,8 @@ partial class AgentLodgerData
         }
         return true;
     }
+
+    void Tell(string words) => UIAgentBubblePool.ShowBubble(this, words, 3);
 
     /// <summary>Something to eat or a present may still change his mind.</summary>
     void TalkOfLeaving() => UIDialog.Show([new(AgentType.Lodger, template, "我的箱子收好了。这阵子总是饿着肚子，也没什么人说话……", "先别走，看看我带了什么", "一路平安")], answer =>

@@ -148,7 +148,7 @@ public sealed class StateLodgerMulti : LodgerState
         if (House.ActionPoints.FirstOrDefault(p => p.data._actionID == RoomDoor && p.data.area == agent._areaCurrent) is { } door)
             GoNear(agent._areaCurrent, (door.row, door.column + (isHost ? 2 : 0)));
         else StayHere();
-        (lodger._flip, lodger.lodgerActionAnim) = (0, "");
+        (lodger._flip, lodger.lodgerActionAnim, lodger._actionMoveAnim) = (0, "", "");
         (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ) = (0, 0, 0);
         agent.SetOut();
     }
@@ -165,6 +165,7 @@ public sealed class StateLodgerMulti : LodgerState
         for (int aside = 1; aside < 6 && game._agents.Exists(a => a != agent && a._areaTo == target.Area && a._positionTo == agent._positionTo); aside++)
             GoNear(target.Area, (row, column + aside));
         (lodger._flip, lodger.lodgerActionAnim) = (detail.Flip(index == 0), "");
+        lodger._actionMoveAnim = ConfigManager.Instance.GetCfgSkelResourceByID(lodger.template, index == 0 ? detail.walk1 : detail.walk2)?.Anim ?? "";
         if (index == 0 && target.Point != null) Take(target.Point);
         if (index == 0 && target.Facility != null) Take(target.Facility);
         agent.SetOut();

@@ -7,8 +7,8 @@ partial class NetworkManager
     /// <summary>Shows a new lodger his room.</summary>
     public void LeaseMoveIntoRoom(string lodger, Action? done = null) => Request("LEASE_MOVE_INTO_ROOM", new LodgerRequestData { lodgerId = lodger }, done);
     public void LeaseLeaveFromRoom(string lodger, Action? done = null) => Request("LEASE_LEAVE_FROM_ROOM", new LodgerRequestData { lodgerId = lodger }, done);
-    public void LodgerTravelStart(string lodger) => Request("LODGER_TRAVEL_START", new LodgerRequestData { lodgerId = lodger });
-    public void LodgerTravelEnd(string lodger) => Request("LODGER_TRAVEL_END", new LodgerRequestData { lodgerId = lodger });
+    public void LodgerTravelStart(string lodger, Action done) => Request("LODGER_TRAVEL_START", new LodgerRequestData { lodgerId = lodger }, done);
+    public void LodgerTravelEnd(string lodger, Action done) => Request("LODGER_TRAVEL_END", new LodgerRequestData { lodgerId = lodger }, done);
     public void LodgerReadDiary(string lodger, long gms, Action? done = null) => Request("LODGER_READ_DIARY", new LODGER_READ_DIARY_Data { lodgerId = lodger, gms = gms }, done, showWaiting: false);
 
     /// <summary>A lodger does something that may bring up a wish. The player need not wait for that.</summary>

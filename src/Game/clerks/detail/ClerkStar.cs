@@ -52,6 +52,7 @@ public sealed class ClerkStar : Element
         for (int i = 0; i < items.Length; i++)
             if (items[i].Active = i < cost.Count) Show(items[i], cost[i].Id, cost[i].Count);
         text.Text = next == null ? "它已经是最亮的那一只了" : $"再添一颗星，就能升到{next.maxLv}级";
+        stars.Beckons = next != null;
         act.Text = next == null ? "已满星" : "升星";
         act.Why = next == null ? "已满星" : cost.Exists(c => UIProp.Owned(c.Id) < c.Count) ? "升星的材料还不够" : null;
     }

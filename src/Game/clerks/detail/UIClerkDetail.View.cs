@@ -68,7 +68,7 @@ partial class UIClerkDetail
         public Scene()
         {
             Clips = true;
-            Add(new Picture("areas/cathouse").Box(-960, -470, 3240 * 0.86f, 1920 * 0.86f));
+            Add(new Backdrop("areas/cathouse", indoors: true).Box(-960, -470, 3240 * 0.86f, 1920 * 0.86f));
             Add(new Mist().Fill());
         }
 

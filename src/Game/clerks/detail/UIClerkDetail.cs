@@ -83,6 +83,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         _stars.Value = _data._starLv;
         double rested = _data._sp / (double)Math.Max(1, _data._spMax);
         (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(_data._sp, _data._spMax));
+        _spText.Colour = _data._staminaLevel == 2 ? Pal.Brick.Dark : Pal.Ink;
         _btnFire.Active = _data.IsFree && GameManager.game.IsTutorialDone(EnumTutorial.CatBoat);
         var kind = _data.ClerkConfig!;
         // Learned ones first, then those that his stars will bring.
@@ -165,7 +166,12 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         Refresh();
     }
 
-    void OnClerkLvUp(string gid) { if (gid == _data?.gID) _clerk.PlaySkelOnce("zhengchang/tiao"); }
+    void OnClerkLvUp(string gid)
+    {
+        if (gid != _data?.gID) return;
+        UIManager.ShowRise();
+        _clerk.PlaySkelOnce("zhengchang/tiao");
+    }
 
     void OnClerkStarChange(string gid)
     {

@@ -89,7 +89,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     // ---- toys and soft places -----------------------------------------------------------------------
 
-    Node? things;
+    Node? things, places;
 
     /// <summary>The middle of the first room. Toys are placed from there.</summary>
     static Vector2 Middle => Read(EnumArea.CatHouse)!.fixtures.Find(f => f.name == Main) is { } bunks ? new(bunks.x, bunks.y) : default;
@@ -114,6 +114,21 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             var sprite = new Sprite($"icons/{thing.itemId}") { Name = thing.itemId, Scale = new(bed ? 1.5f : 0.8f), Shadow = -1, Depth = at.Y + (bed ? 0.4f : 0) }.At(at.X, at.Y);
             sprite.Add(new TapArea { Size = new(1.2f, 1), Centre = new(0, 0.5f), Tapped = () => UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top) });
             things.Add(sprite);
+        }
+        if (places != null) ShowsPlaces = true;
+    }
+
+    /// <summary>The free places for beds, while the player looks for one.</summary>
+    internal bool ShowsPlaces
+    {
+        set
+        {
+            places?.Destroy();
+            places = null;
+            if (!value || Game._dorms.GetValueOrDefault(Main) is not { } room) return;
+            Add(places = new Node { Name = "places" });
+            foreach (var (pos, at) in BedPlaces)
+                if (!room.items.ContainsKey($"{pos}")) places.Add(new Sprite("garden/wish-slot") { Scale = new(1.5f, 0.8f), Depth = 100 }.At(at.X, at.Y));
         }
     }
 
@@ -149,7 +164,35 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     }
     bool loud;
 
-    public void OnClick(Fixture what) { if (GameManager.SelfSave) UIDormBuild.Show(what.Name); }
+    AgentClerkData? OnSwing
+    {
+        get
+        {
+            foreach (var clerk in Game.Apartment._clerks.Values)
+                if (clerk is { state: AgentData.State.Rest, Arriving: true, _actionPoint.data.name: "swing" }) return clerk;
+            return null;
+        }
+    }
+
+    /// <summary>The swing moves while somebody sits on it, and takes him along.</summary>
+    protected override void Tick()
+    {
+        if (this["swing"]!.Look is not Figure { Player: { } player } swing) return;
+        var clerk = OnSwing;
+        string moves = clerk == null ? "daiji" : "dang";
+        if (player.Current(0)?.Name != moves) player.Play(0, moves);
+        swing.Shadow = 0;
+        if (clerk != null && swing.Mark("seat") is { } seat) clerk.OffsetX = seat.X;
+    }
+
+    public void OnClick(Fixture what)
+    {
+        if (!GameManager.SelfSave) return;
+        var site = Game.DormBuild(what.Name);
+        if (site?.IsReady(Game) == true) UIDormBuild.Unveil(what.Name);
+        else if (site != null && ConfigManager.Instance.GetCfgDormBuild(what.Name, site.lv + 1) == null) UIManager.ShowHint("当前建筑已满级", 3);
+        else UIDormBuild.Show(what.Name);
+    }
 
     public void OnLitterCleanClick()
     {

@@ -50,6 +50,7 @@ public sealed class UIClerkPlay : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
+        (GameRenderManager.Instance.CurrentArea as AreaCatHouse)?.ShowsPlaces = false;
         UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
     }
 
@@ -58,6 +59,7 @@ public sealed class UIClerkPlay : UIBaseFullRect
         if (Room is not { } room) return;
         var things = GameManager.game._bag.GetTypeProps(PropType.CatToy).FindAll(p => ConfigManager.Instance.GetCfgClerkItem(p.itemType)?.IsBed == Beds);
         _items.Show(things, []);
+        (GameRenderManager.Instance.CurrentArea as AreaCatHouse)?.ShowsPlaces = Beds;
         (_items.Active, _empty.Active) = (things.Count > 0, things.Count == 0);
         _room.Text = $"乐园里 {Numbers.Part(room.items.Count, ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.items)}";
     }

@@ -21,7 +21,7 @@ public sealed class UIClerkRest : Panel<UIClerkRest, string>
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnClerkRestResult, OnClerkRestResult);
-        this.Listen<string>(EnumEvent.OnClerkAttributeChange, _ => Refresh());
+        this.Listen(EnumEvent.OnClerkAttributeChange, Refresh);
     }
 
     public override void Refresh()

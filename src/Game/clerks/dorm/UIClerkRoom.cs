@@ -13,15 +13,16 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     readonly UIAgentInfo _clerk = new UIAgentInfo().Sized(140, 150);
     readonly Strong _name = new("");
     readonly Bar _sp = new Bar().Sized(220, 22);
-    readonly Note _empty = new("点一张空床，再点一只毛球，它就搬进来");
+    readonly Note _empty = new("点一只毛球，它就搬进来");
     readonly Empty _housed = new("大家都有床了", "新来的毛球会在这里等一张床");
-    readonly Heading _without = new("还没有床的");
+    readonly Heading _elsewhere = new("不住这间的");
     GridView<Bed> _beds = null!;
     GridView<ClerkCard> _others = null!;
     Element _chosenCard = null!;
     Button _upgrade = null!;
     Chips _rooms = null!;
-    List<AgentClerkData> _homeless = [];
+    /// <summary>Who has no bed at all comes first.</summary>
+    List<AgentClerkData> _strangers = [];
     string _chosen = "";
 
     static GameData Game => GameManager.selfGame;
@@ -47,8 +48,8 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
             new Button("详情", () => UIClerkDetail.Show(_chosen)).Sized(128, 68),
             new Button("搬走", OnMoveOutClick).Sized(128, 68),
         }).Sized(0, 190),
-        _without,
-        (_others = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_homeless[i]), OnTap = card => OnOtherClerkClick(card.Clerk!) }),
+        _elsewhere,
+        (_others = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_strangers[i], NameOf(RoomOf(_strangers[i]))), OnTap = card => OnOtherClerkClick(card.Clerk!) }),
         _housed,
         _empty.Centred(),
     };
@@ -78,10 +79,10 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         for (int i = 0; i < all.Count; i++) _rooms[i].Why = Game._dorms.ContainsKey(all[i].id) ? null : "这间窝还没有开放";
         if (_chosen == "" || !Room.clerks.ContainsKey(_chosen)) _chosen = Room.clerks.Keys.FirstOrDefault() ?? "";
         _beds.Reload(CapOf(Room));
-        _homeless = [.. Game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null && !Game._dorms.Values.Any(r => r.clerks.ContainsKey(c.gID)))];
-        _others.Reload(_homeless.Count);
-        _empty.Active = _without.Active = _others.Active = _homeless.Count > 0;
-        _housed.Active = _homeless.Count == 0;
+        _strangers = [.. Game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null && !Room.clerks.ContainsKey(c.gID)).OrderBy(RoomOf, StringComparer.Ordinal)];
+        _others.Reload(_strangers.Count);
+        _empty.Active = _elsewhere.Active = _others.Active = _strangers.Count > 0;
+        _housed.Active = _strangers.Count == 0;
         _upgrade.Active = ConfigManager.Instance.GetCfgClerkRoom(Room.lv + 1) != null;
         var clerk = Game.Apartment.ClerkGet(_chosen);
         _chosenCard.Active = clerk != null;
@@ -91,9 +92,13 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         (_sp.Value, _sp.Tone) = (clerk._sp / (double)Math.Max(1, clerk._spMax), ClerkKinds.ToneOf(clerk._sp / (double)Math.Max(1, clerk._spMax)));
     }
 
+    /// <summary>Where somebody lives; empty without a bed.</summary>
+    static string RoomOf(AgentClerkData clerk) => Game._dorms.FirstOrDefault(r => r.Value.clerks.ContainsKey(clerk.gID)).Key ?? "";
+    static string NameOf(string room) => ConfigManager.Instance._cfgDorms.Find(d => d.id == room)?.name ?? "";
+
     void OnBedClick(Bed bed)
     {
-        if (bed.Clerk == "") { UIManager.ShowHint(_homeless.Count > 0 ? "点一只毛球，它就搬进来" : "大家都有床了"); return; }
+        if (bed.Clerk == "") { UIManager.ShowHint(_strangers.Count > 0 ? "点一只毛球，它就搬进来" : "大家都有床了"); return; }
         _chosen = bed.Clerk;
         Refresh();
     }
@@ -101,12 +106,13 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     /// <summary>In a full room he changes places with the chosen one.</summary>
     void OnOtherClerkClick(AgentClerkData clerk)
     {
-        var (room, leaves) = (RoomId, Game.Apartment.ClerkGet(_chosen));
+        var (room, from, leaves) = (RoomId, RoomOf(clerk), Game.Apartment.ClerkGet(_chosen));
         if (Room.clerks.Count < CapOf(Room) || leaves == null) { GameManager.network.DormMoveIn(clerk.gID, room); return; }
         Ui.MessageBox.Ask("当前宿舍已满员", $"让{clerk.Name}和{leaves.Name}换一换吗？", "换一换", () =>
         {
             GameManager.network.DormMoveOut(leaves.gID, room);
             GameManager.network.DormMoveIn(clerk.gID, room);
+            if (from != "") GameManager.network.DormMoveIn(leaves.gID, from);
         });
     }
 

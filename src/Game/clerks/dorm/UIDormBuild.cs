@@ -8,11 +8,13 @@ namespace Lamplight.Game;
 public sealed class UIDormBuild : Panel<UIDormBuild, string>
 {
     const int HourSeconds = 3600;
+    const string NoWayBack = "安排毛球上岗后，建造完成前不可以撤销呦~";
 
     readonly List<string> _team = [];
     readonly Picture _now = new Picture().Box(60, 60, 290, 300), _next = new Picture().Box(478, 60, 290, 300);
     readonly Strong _name = new("");
-    readonly Note _time = new("");
+    readonly Note _level = new(""), _time = new("");
+    readonly Bar _progress = new Bar().Sized(0, 26);
     readonly Row _places = new(14);
     ClerkList _clerks = null!;
     Button _btnStart = null!;
@@ -20,6 +22,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     static GameData Game => GameManager.selfGame;
     DormBuildData? Site => Game.DormBuild(What);
     bool Works => Site is { bs: 1 };
+    bool IsReady => Site?.IsReady(Game) == true;
     List<string> Team => Works ? Site!.cids : _team;
     CfgDormBuild? Next => ConfigManager.Instance.GetCfgDormBuild(What, (Site?.lv ?? 0) + 1);
     static int Places => 1 + ConfigManager.Instance._cfgConstant.buildAssNum;
@@ -30,7 +33,8 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         var window = new Window("建造", height: 1700)
         {
             new Element { new Picture("pictures/dorm-plan").Fill(), _now, _next }.Sized(828, 440).Centred(),
-            new Row(16) { _name, new Space(), new Picture("signs/clock").Sized(44, 44), _time },
+            new Row(16) { _name, _level, new Space(), new Picture("signs/clock").Sized(44, 44), _time },
+            _progress,
             _places,
         };
         foreach (var part in _clerks.Parts) window.Add(part);
@@ -53,34 +57,50 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         var shown = ConfigManager.Instance.GetCfgDormBuild(What, Math.Max(1, Site?.lv ?? 0));
         (_now.Source, _next.Source) = (Site is { lv: > 0 } ? shown!.rsrc : "areas/dorm-plot-" + What, (Next ?? shown!).rsrc);
         _name.Text = (Next ?? shown)!.Name;
+        _level.Text = $"{Site?.lv ?? 0}/{ConfigManager.Instance._cfgDormBuild.Count(b => b.bt == What)}级";
         foreach (var old in _places.Children.ToArray()) old.DestroyNow();
-        for (int i = 0; i < Places; i++)
-        {
-            var clerk = Team.ElementAtOrDefault(i);
-            var place = new Element { new Note(i == 0 ? "工作位" : "加油位") { Align = Place.Centre }.Box(0, 136, 140, 36) }.Sized(140, 174);
-            place.Add(clerk == null ? new Ui.Cell("signs/plus").Box(6, 0, 128, 128) : new UIAgentInfo().Show(AgentType.Clerk, clerk).Box(6, 0, 128, 128));
-            _places.Add(place);
-        }
+        for (int i = 0; i < Places; i++) _places.Add(PlaceFor(i));
         _clerks.RefreshClerks();
-        _clerks.Active = Next != null && (!Works || Team.Count < Places);
+        _clerks.Active = Next != null && (!Works || !IsReady && Team.Count < Places);
         ShowTime();
+    }
+
+    Element PlaceFor(int i)
+    {
+        var place = new Element { new Note(i == 0 ? "工作位" : "加油位") { Align = Place.Centre }.Box(0, 136, 140, 36) }.Sized(140, 174);
+        if (Team.ElementAtOrDefault(i) is { } gid)
+        {
+            place.Add(new UIAgentInfo().Show(AgentType.Clerk, gid).Box(6, 0, 128, 128));
+            if (!Works) place.Add(new Pressable { Tapped = () => OnClerkClick(Game.Apartment.ClerkGet(gid)!) }.Box(6, 0, 128, 128));
+        }
+        else place.Add(new Ui.Cell("signs/plus") { Tapped = () => UIManager.ShowHint(i > 0 && Team.Count == 0 ? "需要先安排工作位" : "点下面的毛球，它就过来") }.Box(6, 0, 128, 128));
+        return place;
     }
 
     double Power => Team.Select((gid, i) => Game.Apartment.ClerkGet(gid)?.ClerkConfig is { } row ? i == 0 ? row.buildMain : row.buildAss : 0).Sum();
 
     void ShowTime()
     {
-        bool ready = Works && Site!.ems <= Game._serverTimestamp;
+        bool ready = IsReady;
         _btnStart.Active = Next != null && (!Works || ready);
         _btnStart.Text = ready ? "打开看看" : "开工";
         _btnStart.Why = Works || _team.Count > 0 ? null : "先点一只毛球来干活";
+        _progress.Active = Works;
+        if (Works) _progress.Value = Math.Clamp((Game._serverTimestamp - Site!.bms) / (double)Math.Max(1, Site.ems - Site.bms), 0, 1);
         _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)
             : _team.Count == 0 ? "看谁来建" : Numbers.Span((int)(Next.cost * HourSeconds / Math.Max(1, Power)));
     }
 
     void OnClerkClick(AgentClerkData clerk)
     {
-        if (Works) GameManager.network.DormBuildClerk(What, clerk.gID);
+        if (Works)
+        {
+            var what = What;
+            Ui.MessageBox.Ask("加油", NoWayBack, "加油", () => GameManager.network.DormBuildClerk(what, clerk.gID));
+            return;
+        }
+        // Without a worker there is nobody to cheer.
+        if (_team.FirstOrDefault() == clerk.gID) _team.Clear();
         else if (!_team.Remove(clerk.gID))
         {
             if (_team.Count < Places) _team.Add(clerk.gID);
@@ -92,14 +112,16 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     void OnStartClick()
     {
         var what = What;
-        if (Works) GameManager.network.DormBuildDone(what, () =>
-        {
-            Close();
-            var built = ConfigManager.Instance.GetCfgDormBuild(what, Game.DormBuild(what)!.lv)!;
-            UIDormBuildFinish.Show(built);
-        });
-        else Ui.MessageBox.Ask("开工", "安排毛球上岗后，建造完成前不可以撤销呦~", "开工", () => GameManager.network.DormBuildLevelup(what, [.. _team], Close));
+        if (Works) Unveil(what, Close);
+        else Ui.MessageBox.Ask("开工", NoWayBack, "开工", () => GameManager.network.DormBuildLevelup(what, [.. _team], Close));
     }
+
+    /// <summary>Those who have built it go home, and it can be used.</summary>
+    internal static void Unveil(string what, Action? done = null) => GameManager.network.DormBuildDone(what, () =>
+    {
+        done?.Invoke();
+        UIDormBuildFinish.Show(ConfigManager.Instance.GetCfgDormBuild(what, Game.DormBuild(what)!.lv)!);
+    });
 }
 
 /// <summary>What has just been finished.</summary>

@@ -86,6 +86,7 @@ public sealed partial class UIWork : UIBaseFullRect
     void OnWorkLevelChange()
     {
         Refresh();
+        UIManager.ShowRise();
         _agent.PlaySkelOnce("zhengchang/tiao");
         EventController.Invoke(EnumEvent.ReloadAgents);
     }
@@ -93,7 +94,7 @@ public sealed partial class UIWork : UIBaseFullRect
     public void OnLevelUpClick()
     {
         if (Next is not { } next) return;
-        var missing = next.costCurMap.FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value));
+        var missing = next.costCurMap.OrderBy(c => c.Key != Bananas).FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value));
         if (missing.Key == null) GameManager.network.WorkUpgrade(_curWork, () => AudioManager.PlayCustomAudioEffect("shengji"));
         else if (missing.Key != Bananas) UIManager.ShowHint("资源不足");
         else

@@ -35,10 +35,10 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     void ChooseButtons()
     {
         var game = GameManager.game;
-        bool asleep = _agent.IsSleep;
-        _btnGift.Active = !_agent.IsSick && !asleep && game.IsTutorialDone(EnumTutorial.Cloth);
-        _btnMat.Active = !asleep;
-        _btnTalk.Active = !asleep && !UIManager.InTutorial && _agent.state != State.Multi && game.IsTutorialDone(EnumTutorial.Mission);
+        bool undisturbed = _agent.IsSleep || _agent is { state: State.Normal, Arriving: true, lodgerAction.lockGift: 1 };
+        _btnGift.Active = !_agent.IsSick && !undisturbed && game.IsTutorialDone(EnumTutorial.Cloth);
+        _btnMat.Active = !undisturbed;
+        _btnTalk.Active = !undisturbed && !UIManager.InTutorial && _agent.state != State.Multi && game.IsTutorialDone(EnumTutorial.Mission);
         Arrange();
     }
 

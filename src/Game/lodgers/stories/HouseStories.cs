@@ -93,7 +93,8 @@ partial class ApartmentData
         {
             if (wanted.Remove(visitor.template, out var errand)) { if (visitor.state is State.NPCEnd or State.StoreOut) visitor.SetState(errand); }
             else if (visitor.state is State.NPCStory or State.SendMail) visitor.SetState(State.NPCEnd);
-            else if (visitor.state == State.StoreIn) visitor.SetState(State.StoreOut);
+            // He lies down among his wares.
+            else if (visitor.state == State.StoreIn) visitor.SetState(State.StoreOut, finalState: true);
         }
         foreach (var (id, errand) in wanted) new AgentNPCData(game, ConfigManager.Instance.GetCfgNPC(id)!).SetState(errand, errand == State.StoreIn);
     }

@@ -45,7 +45,7 @@ public sealed class UICumulativeRecharge : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        GameManager.network.Request("RECHARGE_TOTAL_DATA", new RECHARGE_TOTAL_REWARD_Data { aid = aid });
+        GameManager.network.Request("RECHARGE_TOTAL_DATA", new RECHARGE_TOTAL_REWARD_Data { aid = aid }, lasts: true);
         Refresh();
     }
 

@@ -14,12 +14,29 @@ public sealed class UIStoreAd : UIStoreBase
     protected override (string, string) Keeper => ("shops/head-film", "看一段短片，\n挑一样带走。");
     protected override string Currency => "M16";
 
-    protected override Element Foot => new Button("去转盘碰碰运气", static () => UIManager.Show(UIType.AdTurntable, CanvasLayer.Top), icon: "prizes/wheel-grand").Centred();
+    Button _quiet = null!;
+
+    protected override Element Foot => new Row(24)
+    {
+        new Button("去转盘碰碰运气", static () => UIManager.Show(UIType.AdTurntable, CanvasLayer.Top), icon: "prizes/wheel-grand"),
+        (_quiet = new Button("不想看短片", OnAdCardClick, icon: "signs/eye-off")),
+    }.Centred();
+
+    /// <summary>Offers the card that spares the player all films.</summary>
+    static void OnAdCardClick()
+    {
+        var tables = ConfigManager.Instance;
+        if (tables._cfgShopGoods.Find(g => tables.GetCfgRewardByRewardId(g.rewardId).Exists(r => r.item == tables._cfgConstant.adFreeCardId)) is { } goods) UIStoreConfirm.Show(goods.goodsId);
+    }
+
+    void ShowCard() => _quiet.Active = !Game._vipData.IsVipAdSkip();
 
     protected override void OnActivated()
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnAdAll, ShowGoods);
+        this.Listen(EnumEvent.OnVipCardChange, ShowCard);
+        ShowCard();
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
 

@@ -14,7 +14,7 @@ partial class UIVisitStart
 
     protected override Element View()
     {
-        var page = new Page("串门电车", "areas/Visit")
+        var page = new Page("串门电车", new Backdrop("areas/Visit"))
         {
             (_filter = new Field("找名字或编号") { OnChange = _ => InitData() }),
             (_tram = new Tram(_scroll = new GridView<UIFriendSeat>(Columns, () => new UIFriendSeat("visit/seat")) { OnFill = Fill, OnTap = OnItemClick })).At(0, 1),

@@ -41,8 +41,8 @@ public sealed class Tabs : Part
     public void Select(int tab)
     {
         if (tab == Selected) return;
-        Selected = tab;
         this.Rewind();
+        Selected = tab;
         OnSelect?.Invoke(tab);
     }
 
@@ -126,17 +126,17 @@ public sealed class Chips : Row
 
     public void Select(int chip)
     {
-        if (several) chips[chip].On = !chips[chip].On;
-        else if (chips[chip].On) return;
-        else Selected = chip;
+        if (!several && chips[chip].On) return;
         this.Rewind();
+        if (several) chips[chip].On = !chips[chip].On;
+        else Selected = chip;
         OnSelect?.Invoke(chip);
     }
 }
 
 static class Choosing
 {
-    /// <summary>Other things are to be seen: the lists of the panel begin at their top.</summary>
+    /// <summary>Other things will be seen: the lists of the panel begin at their top. They still show the old ones.</summary>
     public static void Rewind(this Element choice)
     {
         if (choice.Above<IEntrance>() is not Element panel) return;

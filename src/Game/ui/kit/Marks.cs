@@ -96,6 +96,20 @@ public sealed class Rating : Element
             for (int i = 0; i < signs.Length; i++) signs[i].Source = $"signs/{sign}-{(value >= i + 1 ? "full" : value >= i + 0.5 ? "half" : "empty")}";
         }
     }
+
+    /// <summary>The next one glimmers: it is within reach.</summary>
+    public bool Beckons
+    {
+        set
+        {
+            next?.DestroyNow();
+            next = null;
+            if (!value || Value >= signs.Length) return;
+            signs[(int)Value].Add(next = new Picture($"signs/{sign}-full") { Alpha = 0.15f }.Fill());
+            if (!Motion.Less) next.FadeTo(0.85f, 0.75f, Ease.InOutCubic).Loop(-1, LoopKind.BackAndForth);
+        }
+    }
+    Picture? next;
 }
 
 /// <summary>How many there are, and which one is to be seen.</summary>

@@ -22,20 +22,26 @@ public class Page : Element, IEntrance, IExplained
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
     /// <param name="awning">The colour of a shop, whose awning hangs over the goods.</param>
-    public Page(string title, string ground = "", Tone? awning = null)
+    public Page(string title, Picture? ground = null, Tone? awning = null)
     {
         this.Fill();
         TakesTouch = true;
-        if (ground != "") base.Add(new Picture(ground) { Fit = Fit.Cover }.Fill());
+        if (ground != null)
+        {
+            ground.Fit = Fit.Cover;
+            base.Add(ground.Fill());
+        }
         if (awning != null) base.Add(new Awning(awning).Sized(View.Width, 232));
         base.Add(body = new Column(24) { Below = 24 }.Fill(24, awning != null ? 256 : HeadHeight + 16, 24, 24));
-        if (ground != "" && title != "") base.Add(new Plaque(title).At(140, 34));
-        name = new Label(ground == "" ? title : "", Ink.Title, true);
+        if (ground != null && title != "") base.Add(new Plaque(title).At(140, 34));
+        name = new Label(ground == null ? title : "", Ink.Title, true);
         base.Add(awning == null ? name.Pin(Place.Top, 0, 76).Around(Place.Centre) : name.Around(Place.Left).At(142, 74));
         if (awning != null) name.Colour = Pal.Cream.Light;
         base.Add(back = new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
         base.Add(head);
     }
+
+    public Page(string title, string ground) : this(title, new Picture(ground)) { }
 
     public string Title { get => name.Text; set => name.Text = value; }
     /// <summary>Purses, a page number, round buttons.</summary>

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>How content the lodgers are and where to find them, for who stands at a workbench. With a material: those who serve as it, so far nobody.</summary>
+public sealed class UILodgerMaterialView : Panel<UILodgerMaterialView, string?>
+{
+    static readonly UIType[] benches = [UIType.ComposeFacilityDetail, UIType.ComposeFacility, UIType.ComposeFurniture, UIType.ComposeFurnitureDetail];
+
+    readonly UIProp _target = new UIProp().Sized(160, 160).Centred();
+    GridView<UILodgerMatViewItem> _scroll = null!;
+    Empty _empty = null!;
+    List<AgentLodgerData> _lodgers = [];
+
+    protected override Element View() => new Window("住客")
+    {
+        _target,
+        (_scroll = new GridView<UILodgerMatViewItem>(3, () => new(OnLocateClick)) { OnFill = (item, i) => item.Show(_lodgers[i]) }),
+        (_empty = new Empty("没有合适的住客", "换一种材料看看吧")),
+    };
+
+    public override void Refresh()
+    {
+        _target.Active = What != null;
+        if (What != null) _target.Show(What);
+        _lodgers = What == null ? [.. GameManager.game.Apartment._lodgers.Values] : [];
+        _scroll.Reload(_lodgers.Count);
+        _empty.Active = _lodgers.Count == 0;
+    }
+
+    void OnLocateClick(AgentLodgerData lodger)
+    {
+        if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里", 3); return; }
+        Close();
+        foreach (var bench in benches) UIManager.Hide(bench);
+    }
+}
+
+/// <summary>A lodger, with a heart for each step of how content he is.</summary>
+public sealed class UILodgerMatViewItem : Plate
+{
+    readonly LodgerPicture _agent = new LodgerPicture().Pin(Place.Top, 0, 20).Sized(168, 180);
+    readonly Rating _props = new Rating(all: 3, sign: "heart").Pin(Place.Top, 0, 212);
+    AgentLodgerData? _lodger;
+
+    public UILodgerMatViewItem(Action<AgentLodgerData> located)
+    {
+        Add(_agent);
+        Add(_props);
+        Add(new Round("signs/map", () => located(_lodger!)) { Name = "locate", Floats = true }.Sized(88, 88).Pin(Place.TopRight, -12, 12));
+    }
+
+    public override string Says => _lodger?.Name ?? "";
+    protected override Vector2 Natural => new(0, 270);
+
+    public void Show(AgentLodgerData lodger)
+    {
+        if (_lodger != lodger) _agent.Show(lodger.LodgerConfig);
+        _lodger = lodger;
+        _props.Value = lodger.SatisfactionStatus;
+    }
+}
