@@ -59,7 +59,11 @@ static class AgentTaps
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
         if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UIManager.Show(UIType.CookBook, CanvasLayer.Top); return; }
         if (clerk is { IsOwn: true, state: State.Rest, Arriving: true, _actionPoint.data.group: "DormBed" }) { UIClerkRest.Show(clerk.gID); return; }
-        if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
+        // He stands before what he has built.
+        if (clerk is { IsOwn: true, state: State.Build } && GameManager.SelfSave && clerk.game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is { } site && site.IsReady(clerk.game)) { UIDormBuild.Unveil(site.bt); return; }
+        if (Answer(clerk)) return;
+        UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
+        AudioManager.PlayCustomAudioEffect("meow", delayTime: 0.3f, defaultVolume: 0.6f);
     }
 
     /// <summary>Who belongs to a post is no clerk of the player: there it is about the posts.</summary>

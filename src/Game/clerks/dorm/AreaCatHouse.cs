@@ -164,11 +164,32 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     }
     bool loud;
 
+    AgentClerkData? OnSwing
+    {
+        get
+        {
+            foreach (var clerk in Game.Apartment._clerks.Values)
+                if (clerk is { state: AgentData.State.Rest, Arriving: true, _actionPoint.data.name: "swing" }) return clerk;
+            return null;
+        }
+    }
+
+    /// <summary>The swing moves while somebody sits on it, and takes him along.</summary>
+    protected override void Tick()
+    {
+        if (this["swing"]!.Look is not Figure { Player: { } player } swing) return;
+        var clerk = OnSwing;
+        string moves = clerk == null ? "daiji" : "dang";
+        if (player.Current(0)?.Name != moves) player.Play(0, moves);
+        swing.Shadow = 0;
+        if (clerk != null && swing.Mark("seat") is { } seat) clerk.OffsetX = seat.X;
+    }
+
     public void OnClick(Fixture what)
     {
         if (!GameManager.SelfSave) return;
         var site = Game.DormBuild(what.Name);
-        if (site is { bs: 1 } && site.ems <= Game._serverTimestamp) UIDormBuild.Unveil(what.Name);
+        if (site?.IsReady(Game) == true) UIDormBuild.Unveil(what.Name);
         else if (site != null && ConfigManager.Instance.GetCfgDormBuild(what.Name, site.lv + 1) == null) UIManager.ShowHint("当前建筑已满级", 3);
         else UIDormBuild.Show(what.Name);
     }

@@ -26,6 +26,12 @@ partial class GameData
     }
 }
 
+static class Sites
+{
+    /// <summary>All is done, and the player can open it.</summary>
+    public static bool IsReady(this DormBuildData site, GameData game) => site.bs == 1 && site.ems <= game._serverTimestamp;
+}
+
 public sealed class DORM_INFO_Handler : NetworkHandler<DORM_INFO_Data>
 {
     protected override void Handle(DORM_INFO_Data d) => GameManager.selfGame.SetDorms(d.dorms);

@@ -22,7 +22,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     static GameData Game => GameManager.selfGame;
     DormBuildData? Site => Game.DormBuild(What);
     bool Works => Site is { bs: 1 };
-    bool IsReady => Works && Site!.ems <= Game._serverTimestamp;
+    bool IsReady => Site?.IsReady(Game) == true;
     List<string> Team => Works ? Site!.cids : _team;
     CfgDormBuild? Next => ConfigManager.Instance.GetCfgDormBuild(What, (Site?.lv ?? 0) + 1);
     static int Places => 1 + ConfigManager.Instance._cfgConstant.buildAssNum;
