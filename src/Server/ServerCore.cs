@@ -79,6 +79,8 @@ public sealed class ServerCore : IDisposable
     public int Places { get; set; } = 500;
     internal int Online => players.Count;
     internal bool IsHere(string uid) => players.ContainsKey(uid);
+    /// <summary>Those from an address who play or wait for a place.</summary>
+    internal int Busy(string address) => sessions.Count(s => s.Address == address && !s.IsIdle);
 
     /// <param name="address">Where the client is; empty for this machine.</param>
     public Session Connect(string address = "")

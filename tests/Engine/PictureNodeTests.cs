@@ -102,4 +102,27 @@ public sealed class PictureNodeTests : EngineTest
         rain.Active = true;
         Assert.Equal(0, rain.Count);
     }
+
+    [Fact]
+    public void A_picture_swims_for_a_while()
+    {
+        App.World.Add(new Sprite("icons/M1") { Scale = new(6) });
+        Run(0.3f);
+        var effect = new TimeWrapPostEffect();
+        App.World.Add(effect);
+        App.World.Camera.Effect = effect;
+        string before = Look();
+        effect.StartEffect();
+        Run(0.5f);
+        Assert.NotEqual(before, Look());
+        Run(0.6f);
+        Assert.Equal((before, 0f), (Look(), effect.distortFactor));
+
+        string Look()
+        {
+            using var image = App.Picture(270, 480);
+            using var pixels = image.PeekPixels();
+            return Convert.ToHexString(System.Security.Cryptography.MD5.HashData(pixels.GetPixelSpan()));
+        }
+    }
 }

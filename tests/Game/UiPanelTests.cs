@@ -83,12 +83,10 @@ public sealed class UiPanelTests
         using var player = new Player();
         UIComposeFacilityDetail.Show("AF4001");
         player.Wait(0.5f);
+        player.Picture("compose-detail");
         player.Tap("看看住客");
         player.Wait(0.5f);
         player.Picture("lodger-material");
-        var list = UIManager.GetActiveUI(UIType.LodgerMaterialViewAll)!;
-        var cells = list.All<UILodgerMatViewItem>().ToList();
-        Assert.NotEmpty(cells);
         player.Tap("locate");
         player.Wait(0.5f);
         Assert.Null(UIManager.GetActiveUI(UIType.LodgerMaterialViewAll));

@@ -188,8 +188,8 @@ public sealed class GiveTests
         cook.lodgerAction = new CfgAction { id = "test", scenePos = ["A11"], animation = "jichu/kanshu", duration = [600], lockGift = 1 };
         cook.SetState(AgentData.State.Normal);
         player.Until(() => cook.Arriving, 60, "the cook at his book");
-        Choose(player, "L004", "档案");
-        UIManager.Hide(UIType.LodgerDetail);
+        Assert.True(cook.Locate());
+        player.Wait(0.3f);
         UILodgerBubble.Show(People.Find(cook)!);
         player.Wait(0.4f);
         player.See("档案");

@@ -34,7 +34,7 @@ public sealed class LessonTouchTests
         (() => Open(UIType.Level), "ApartmentLevelReward 7"),
         (() => LessonPanels.OnAreaUnlockShow("S1,M0012"), "OnAreaUnlockConfirm"),
         (() => { LessonScene.ExitToHall(); Open(UIType.Reform); }, "OnFacilityReformFcTabClick; OnFacilityReformConfirm"),
-        (() => UIReformFix.Show((EnumArea.Hall, Game.Apartment.GetFacilities(EnumArea.Hall)[0].pos)), "OnReformFixConfirm"),
+        (() => UIReformFix.Show(new(EnumArea.Hall, Game.Apartment.GetFacilities(EnumArea.Hall)[0].pos)), "OnReformFixConfirm"),
         (() => Open(UIType.ComposeFurniture), "OnFurnitureComposeMake"),
         (() => Open(UIType.ComposeFacility), "OnFacilityComposeSelect; OnFacilityComposeMake"),
         (() => Open(UIType.ComposeCloth), "ClothComposeSizeTab 1; ClothComposeSelect; ClothComposeMake"),

@@ -64,6 +64,17 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
+    public void One_address_cannot_take_all_places()
+    {
+        RawClient Come(string address, int who) => new RawClient(Core, address).Login($"{who}");
+        for (int i = 0; i < 110; i++) Come($"10.0.1.{i}", i).Session.Close();
+        Core.Tick(Core.Now + 61_000);
+        for (int i = 0; i < 110; i++) Assert.Equal(i < 100, Come("10.0.0.1", i).Last("LOGIN_DONE") != null);
+        Assert.NotNull(Come("10.0.0.1", 5).Last("LOGIN_DONE"));
+        Assert.NotNull(Come("10.0.0.2", 105).Last("LOGIN_DONE"));
+    }
+
+    [Fact]
     public void A_full_server_lets_the_others_in_one_after_the_other()
     {
         using var core = new ServerCore(Folders.Content, null, Noon, empty: true) { Places = 1 };

@@ -44,6 +44,8 @@ public sealed partial class World : Node
             if (by == 0) by = b.Depth.CompareTo(a.Depth);
             return by != 0 ? by : a.Order.CompareTo(b.Order);
         });
+        using var glass = camera.Effect?._Material is { } material ? new SKPaint { ImageFilter = material } : null;
+        if (glass != null) canvas.SaveLayer(target, glass);
         var basis = canvas.TotalMatrix;
         Pass(canvas, basis, night: false);
         if (Night.Alpha > 0)
@@ -57,6 +59,7 @@ public sealed partial class World : Node
         }
         Pass(canvas, basis, night: true);
         canvas.SetMatrix(basis);
+        if (glass != null) canvas.Restore();
     }
 
     void Collect(Node node, in Matrix3x2 place, float depth, SKRect target, Camera camera)
@@ -95,6 +98,7 @@ public sealed class Camera
     public float HalfHeight = View.Height / 2 / World.Unit;
     /// <summary>Null shows all layers.</summary>
     public HashSet<RenderLayer>? Layers;
+    public PostEffectBase? Effect;
 
     public bool Shows(RenderLayer layer) => Layers == null || Layers.Contains(layer);
 

@@ -69,6 +69,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         _skel.Box((Engine.View.Width - wide) / 2, Water - wide, wide, wide);
         _skel.Player?.Play(0, "daiji");
         _bubble.Active = false;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Catboat);
         Refresh();
     }
 
@@ -92,6 +93,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         {
             GameManager.network.BoatGetReward();
             AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatClick");
+            AudioManager.PlayCustomAudioEffect("purr", defaultVolume: 0.6f);
             Play("fumo");
             return;
         }

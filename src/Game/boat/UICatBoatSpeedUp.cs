@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>How long until the boat comes, and whistles that call it sooner. The pier can be made longer here too.</summary>
 public sealed class UICatBoatSpeedUp : UIBaseFullRect
 {
-    const string Advert = "ADP006", AdvertType = "ADT006";
+    const string AdvertType = "ADT006";
 
     readonly Label _timeTxt = new("", Ink.Big, true) { Align = Place.Centre };
     readonly Note _what = new("猫船还有这么久靠岸") { Align = Place.Centre };
@@ -130,7 +130,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         UIMall.Show(UIMall.Catergry.Package);
     }
 
-    void OnAdvertClick() => AdManager.Instance.Ask(new() { adid = Advert });
+    static void OnAdvertClick() => UIManager.Show(UIType.AdCatBoatSpeed, CanvasLayer.Top);
 
     public static void Extend()
     {

@@ -30,6 +30,7 @@ public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
     {
         base.Open(args);
         _skel.Player?.Play(0, "daiji");
+        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Dog);
         _open.Text = AdManager.Word;
         _left.Text = $"今天还能开 {GameManager.selfGame.GetAdLeftNum(AdvertType)} 次";
     }

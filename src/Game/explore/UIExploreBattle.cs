@@ -230,6 +230,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
             (_ours.Life, _theirs.Life) = last.IsEnemy ? (last.th - hurt, last.ih) : (last.ih, last.th - hurt);
         }
         _btnPass.Active = _btnSpeed.Active = false;
+        AudioManager.PlayAudioEffect(What.Won ? AudioNameEnum.Victory : AudioNameEnum.Defeat);
         _words.Say(What.Won ? "毛球胜利了" : _ours.Life > 0 ? $"回合用尽，{Enemy.Name}跑路了" : $"毛球被{Enemy.Name}打败了");
         if (What.Won) _enemy.PlaySkel("siwang", loop: false);
         foreach (var clerk in _scene.Team) clerk.PlaySkel(What.Won ? "zhandou/shengli" : "zhandou/daodi", loop: What.Won);

@@ -9,16 +9,16 @@ public sealed class UIActivityResult : UIBaseFullRect
 {
     readonly record struct Pair(string One, string Other, int Change);
 
-    readonly OutingCar _skel = new OutingCar().Sized(600, 307);
+    readonly OutingCar _skel = new OutingCar().Box(150, 76, 623, 319);
     readonly Paragraph _words = new("") { Align = Place.Top };
     ListView<PairRow> _scroll = null!;
     List<Pair> _data = [];
 
     static ApartmentData House => GameManager.selfGame.Apartment;
 
-    protected override Element View() => new Window("玩得开心吗", height: 1130)
+    protected override Element View() => new Window("玩得开心吗", height: 1240)
     {
-        _skel.Centred(),
+        new Element { new Print("pictures/outing-back").Fill(), _skel }.Sized(828, 420).Centred(),
         _words,
         (_scroll = new ListView<PairRow> { OnFill = (row, i) => row.Show(_data[i]) }),
         new Button("真好", Close, Kind.Main).Sized(420, 112).Centred(),

@@ -37,6 +37,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
     {
         base.Open(args);
         _selected = "";
+        AudioManager.PlayCustomAudioEffect("chirp");
         GameManager.network.SchemeGetActList();
         Refresh();
     }
@@ -101,6 +102,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
 sealed class OutingCard : Plate
 {
     readonly Picture picture = new Picture { Fit = Fit.Cover }.Fill(12, 12, 12, 196);
+    readonly OutingCar car = new OutingCar().Box(150, 58, 600, 307);
     readonly Strong name = new Strong("").Pin(Place.BottomLeft, 28, -134);
     readonly Note desc = new Note("").Pin(Place.BottomLeft, 28, -80), about = new Note("").Pin(Place.BottomLeft, 28, -30);
     readonly Price cost = new Price().Pin(Place.BottomRight, -28, -128);
@@ -108,17 +110,19 @@ sealed class OutingCard : Plate
     public OutingCard()
     {
         (Body, Touchable) = (Body.Flat, false);
-        foreach (var part in new Element[] { picture, name, desc, about, cost }) Add(part);
+        foreach (var part in new Element[] { picture, car, name, desc, about, cost }) Add(part);
         this.Sized(0, 568);
     }
 
-    /// <param name="paid">They are already out.</param>
-    public void Show(CfgActivity row, bool paid = false)
+    /// <param name="along">Who is already out.</param>
+    public void Show(CfgActivity row, IReadOnlyList<string>? along = null)
     {
-        (picture.Source, name.Text, desc.Text) = (row.res, row.Name, row.Desc);
+        car.Active = along != null && !row.InDoor;
+        if (car.Active) car.Seat(along!, drives: true);
+        (picture.Source, name.Text, desc.Text) = (car.Active ? "pictures/outing-out" : row.res, row.Name, row.Desc);
         about.Text = $"{(row.InDoor ? "室内活动" : "室外活动")} · {Numbers.Span(row.activityMins * 60)} · 感情 +{row.addFavourRange[0]}～{row.addFavourRange[1]}";
         (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>("M1", 0)) is var (id, amount) ? (id, amount) : default;
         cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
-        cost.Active = !paid;
+        cost.Active = along == null;
     }
 }

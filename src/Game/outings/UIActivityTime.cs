@@ -40,7 +40,7 @@ public sealed class UIActivityTime : UIBaseFullRect
     public override void Refresh()
     {
         if (House.OutingRow is not { } row) { Hide(); return; }
-        _activity.Show(row, paid: true);
+        _activity.Show(row, House.Outing.lids);
         _contentText.Text = row.InDoor ? "正在室内活动" : "正在外出活动";
         foreach (var old in _lodgers.Children.ToArray()) old.DestroyNow();
         foreach (var lodger in House.Outing.lids)

@@ -5,9 +5,12 @@ using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
 
-/// <summary>Mends something damaged: what it takes depends on how much is missing.</summary>
-public sealed class UIReformFix : Panel<UIReformFix, (EnumArea Area, string Pos)>
+/// <summary>Mends something damaged: what it takes depends on how much is missing. Or it only shows what has become of it.</summary>
+public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
 {
+    /// <param name="Clean">It is about what is left, not about mending.</param>
+    public readonly record struct Place(EnumArea Area, string Pos, bool Clean = false);
+
     const string Bananas = "M1", Done = "meishu/yinxiao/zhuangxiu/FangZhi";
     const int MostNeeds = 5;
 
@@ -15,17 +18,20 @@ public sealed class UIReformFix : Panel<UIReformFix, (EnumArea Area, string Pos)
     ItemCell _facility = null!;
     Label _name = null!;
     Health _health = null!;
-    Button _btnFix = null!;
+    Button _btnFix = null!, _leave = null!;
+    Dialog _window = null!;
+    Heading _needs = null!;
+    Row _fixPanel = null!;
 
     protected override Element View()
     {
-        var needs = new Row(20);
-        foreach (var cell in _fixItems) needs.Add(cell);
-        return new Dialog("修理", new Button("再想想", Close), _btnFix = new Button("修好", OnFixClick, Kind.Main) { Sound = "" })
+        _fixPanel = new Row(20);
+        foreach (var cell in _fixItems) _fixPanel.Add(cell);
+        return _window = new Dialog("", _leave = new Button("", Close), _btnFix = new Button("修好", OnFixClick, Kind.Main) { Sound = "" })
         {
             new Card(gap: 32) { (_facility = new ItemCell()), new Column(16) { (_name = new Label("", Ink.Strong, true)), (_health = new Health()) } },
-            new Heading("需要"),
-            needs.Centred(),
+            (_needs = new Heading("需要")),
+            _fixPanel.Centred(),
             new Space(8),
         };
     }
@@ -35,7 +41,7 @@ public sealed class UIReformFix : Panel<UIReformFix, (EnumArea Area, string Pos)
     {
         if (!GameManager.SelfSave) return;
         if (Site.BoarOn(facility) is { } boar) UIManager.ShowHint($"{boar.Name}还坐在上面，先把他赶走吧");
-        else Show((facility.area, facility.pos));
+        else Show(new Place(facility.area, facility.pos));
     }
 
     protected override void OnActivated()
@@ -55,6 +61,13 @@ public sealed class UIReformFix : Panel<UIReformFix, (EnumArea Area, string Pos)
         _facility.Show(facility.id);
         _name.Text = ConfigManager.Instance.GetCfgProp(facility.id)?.Name ?? "";
         _health.Value = facility.config is { buildHp: > 0 } row ? (double)facility.hp / row.buildHp : 0;
+        (_window.Title, _leave.Text) = What.Clean ? ("损坏情况", "知道了") : ("修理", "再想想");
+        _needs.Active = _fixPanel.Active = _btnFix.Active = !What.Clean;
+        if (What.Clean)
+        {
+            if (facility.hp < 1) _facility.Picture = "facilities/ruin";
+            return;
+        }
         var cost = Cost.ToList();
         for (int i = 0; i < MostNeeds; i++)
         {

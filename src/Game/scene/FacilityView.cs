@@ -60,6 +60,7 @@ public sealed class FacilityView : Sprite
     }
 
     public bool HangsOnWall => row?.tag == 2;
+    public bool LiesOnFloor => row?.tag == 1;
 
     /// <summary>Shows the bananas that the model has for it now, and how much it still bears.</summary>
     /// <param name="happens">The player sees it happen; otherwise it has been so when he came.</param>

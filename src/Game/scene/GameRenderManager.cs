@@ -118,7 +118,7 @@ public sealed partial class GameRenderManager : Node
         scene.Refresh();
         Add(scene);
         FindRange();
-        scene.Add(new People(scene.Area, scene.Part));
+        scene.Add(new People(scene));
         scene.Add(new Leftovers(scene.Area));
         foreach (var (at, _) in GameManager.game._visitChest.Where(c => c.Value == scene.Area)) scene.Add(new ApartmentVisitChest(at));
         ResetCamera();

@@ -39,6 +39,18 @@ public sealed class UIRewardSpecial : PrizePanel<UIRewardSpecial, string>
         new UIAgentInfo().ShowLodgerWithCloth(dlc.lodger, new Dictionary<string, string> { [ConfigManager.Instance.GetCfgPropLodgerCloth(dlc.cloth)?.slot ?? ""] = dlc.cloth });
 }
 
+/// <summary>Something that has just been made.</summary>
+public sealed class UIComposeReward : PrizePanel<UIComposeReward, string>
+{
+    protected override Prize? PrizeFor(string id) => ConfigManager.Instance.GetCfgProp(id) is { } made ? new Prize("做好了", new Picture(made.iconRes), made.Name, made.Desc) : null;
+}
+
+/// <summary>A piece of furniture, to look at.</summary>
+public sealed class UIFurniturePreview : PrizePanel<UIFurniturePreview, string>
+{
+    protected override Prize? PrizeFor(string id) => ConfigManager.Instance.GetCfgProp(id) is { } piece ? new Prize("家具", new Picture(piece.iconRes), piece.Name, piece.Desc, word: "知道了") : null;
+}
+
 /// <summary>A piece of a story, or the flower of a wish.</summary>
 public sealed class UIGetItem : PrizePanel<UIGetItem, string>
 {

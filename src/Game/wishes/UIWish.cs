@@ -119,6 +119,7 @@ public sealed class UIWish : UIBaseFullRect
         SetDeleting(false);
         ShowWish();
         _scrollWishDaily.ScrollTo(0);
+        _scrollWishRoof.ScrollTo(0);
     }
 
     void SetDeleting(bool on) => (_isShowItemDeleteBtn, _btnDustbin.Icon) = (on, on ? "signs/undo" : "signs/delete");

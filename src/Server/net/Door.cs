@@ -6,6 +6,8 @@ namespace Lamplight.Server;
 sealed class Door(ServerCore server)
 {
     const int MostWaiting = 200;
+    /// <summary>Places that one address may take, also in the row.</summary>
+    const int MostOfAddress = 100;
     /// <summary>Whose line breaks finds his place again.</summary>
     const long KeptFor = 60_000;
     const long ShortestPace = 1000, LongestPace = 5 * 60_000;
@@ -25,11 +27,13 @@ sealed class Door(ServerCore server)
     /// <summary>False when he has to wait, or to go.</summary>
     public bool LetsIn(Session session, string uid, string key, bool afresh)
     {
-        if (server.IsHere(uid) || kept.Remove(uid) || row.Count == 0 && HasPlace) return true;
+        if (server.IsHere(uid) || kept.Remove(uid)) return true;
+        bool crowd = session.Address != "" && server.Busy(session.Address) >= MostOfAddress;
+        if (!crowd && row.Count == 0 && HasPlace) return true;
         var guest = new Guest(session, uid, key, afresh);
         int at = row.FindIndex(g => g.Uid == uid);
         if (at >= 0) row[at] = guest;
-        else if (row.Count < MostWaiting) row.Add(guest);
+        else if (!crowd && row.Count < MostWaiting) row.Add(guest);
         else
         {
             session.Give(Frame.Event("LOGIN_FAIL", new LOGIN_FAIL_Data { ret = LoginFailEnum.SERVER_FULL }));

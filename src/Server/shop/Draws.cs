@@ -42,11 +42,11 @@ public sealed class Draws : Topic
         for (int i = 0; i < times; i++)
         {
             int level = Level(pool, ++state.drawNum);
-            if (level == Best) state.drawNum = 0;
             var prizes = Server.Tables._cfgDraw.FindAll(p => p.pool == id && p.lv == level);
             // Who sits in the very first can introduces himself in the lesson about it.
             if (state.total == 0 && i == 0 && Server.Tables._cfgDraw.FindAll(p => p.pool == id && p.clerk != "" && p.clerk == Newcomer) is { Count: > 0 } newcomer) prizes = newcomer;
             var prize = prizes[Server.Random.Next(prizes.Count)];
+            if (prize.lv == Best) state.drawNum = 0;
             told.ret.Add(new() { id = prize.id, re = Hand(prize) });
         }
         state.total += times;

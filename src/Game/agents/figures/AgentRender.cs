@@ -27,6 +27,10 @@ public sealed class AgentRender : Node
     public AgentData _data { get; }
     /// <summary>Told when he has left the place.</summary>
     public Action? Gone;
+    /// <summary>Told whenever a foot comes down.</summary>
+    public Action<AgentRender>? Steps;
+    /// <summary>The animation that shows what he does.</summary>
+    internal string Doing => animation;
 
     internal AgentRender(AgentData agent, Look look, Spot place, MapData map)
     {
@@ -49,6 +53,7 @@ public sealed class AgentRender : Node
     {
         figure = new Figure(look.Figure, look.Skins(wanted));
         animation = wanted;
+        figure.Player?.Event += name => { if (name == "step") Steps?.Invoke(this); };
         if (figure.Player?.Play(0, wanted, !look.IsOnce(wanted)) is { Loop: true } play) play.Time = GameManager.random.NextSingle() * play.Length;
     }
 
@@ -64,7 +69,7 @@ public sealed class AgentRender : Node
     public bool LooksRight => body.Flip;
     public bool IsSpeaking => Words is { Exists: true };
 
-    bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
+    internal bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
     /// <param name="arrow">Points at him, too: the player has looked for him.</param>

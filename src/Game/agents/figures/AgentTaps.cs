@@ -61,7 +61,9 @@ static class AgentTaps
         if (clerk is { IsOwn: true, state: State.Rest, Arriving: true, _actionPoint.data.group: "DormBed" }) { UIClerkRest.Show(clerk.gID); return; }
         // He stands before what he has built.
         if (clerk is { IsOwn: true, state: State.Build } && GameManager.SelfSave && clerk.game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is { } site && site.IsReady(clerk.game)) { UIDormBuild.Unveil(site.bt); return; }
-        if (!Answer(clerk)) UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
+        if (Answer(clerk)) return;
+        UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
+        AudioManager.PlayCustomAudioEffect("meow", delayTime: 0.3f, defaultVolume: 0.6f);
     }
 
     /// <summary>Who belongs to a post is no clerk of the player: there it is about the posts.</summary>

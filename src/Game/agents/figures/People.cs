@@ -9,13 +9,14 @@ public sealed class People : Node
     readonly Spot place;
     readonly MapData? map;
     readonly Dictionary<AgentData, AgentRender> figures = [];
+    readonly Earshot ears;
 
-    /// <param name="part">Which room or storey, where the area has several.</param>
-    public People(EnumArea area, int part = 0)
+    public People(AreaScene scene)
     {
         Name = "people";
-        place = new(area, part);
-        map = ConfigManager.Instance.GetAreaMapData(area);
+        place = new(scene.Area, scene.Part);
+        map = ConfigManager.Instance.GetAreaMapData(scene.Area);
+        Add(ears = new Earshot(scene));
     }
 
     /// <summary>The figure of somebody, wherever the shown place has him.</summary>
@@ -39,7 +40,7 @@ public sealed class People : Node
         foreach (var agent in GameManager.game._agents)
         {
             if (agent._areaCurrent != place.Area || new Spot(agent) != place || figures.ContainsKey(agent) || agent.NewLook() is not { } look) continue;
-            var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent) };
+            var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent), Steps = ears.Step };
             Add(figure);
             if (arrives) figure.FadeIn();
         }

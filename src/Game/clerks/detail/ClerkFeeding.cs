@@ -130,7 +130,7 @@ public sealed class ClerkFeeding : Element
 
         public Food(Action add, Action clear)
         {
-            (prop.Name, prop.Tapped, prop.Repeats) = ("food", add, true);
+            (prop.Name, prop.Tapped, prop.Repeats, prop.Sound) = ("food", add, true, "catfood");
             Add(prop.Fill());
             Add(none = new Round(Sign.Minus, clear).Sized(48, 48).Pin(Place.TopRight, -6, 6));
         }

@@ -11,6 +11,8 @@ namespace Lamplight.Game;
 sealed class CanStage : Element
 {
     const float Rest = 1.1f;
+    /// <summary>How long it lies there before it rocks.</summary>
+    const float Still = 1;
     const int Precious = 4;
 
     readonly FigureView can = new FigureView { Crop = Crop.Drawn, Name = "can" }.Box(120, 560, 840, 705);
@@ -49,9 +51,12 @@ sealed class CanStage : Element
         {
             can.Player?.Play(0, "daiji");
             hint.Active = true;
+            Call(Shake, Still);
         });
         AudioManager.PlayCustomAudioEffect(prizes.Count > 1 ? "Audio/Ogg0328/draw_anim_ten" : "Audio/Ogg0328/draw_anim_one");
     }
+
+    void Shake() { if (hint.Active && Active) AudioManager.PlayAudioEffect(AudioNameEnum.Draw_Can); }
 
     string[] SkinsOf(DrawData prize)
     {

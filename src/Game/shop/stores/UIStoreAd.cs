@@ -52,12 +52,14 @@ public sealed class UIStoreAd : UIStoreBase
 
     public static bool HasNews => Game._shop.GetShopGoods(Shop)?.Exists(IsNew) == true;
 
+    static bool GivesBananas(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Exists(r => r.item == "M1");
+
     /// <summary>A film, or a ticket for it, is the price.</summary>
     public static void Take(GoodsData goods)
     {
         if (Rest(goods) is > 0 and var rest) UIManager.ShowHint($"广告冷却中，请耐心等待 {Numbers.Left(rest)}");
         else if (!Game.IsAdNumAvailable(_adType)) UIManager.ShowHint("今天的短片看完了，明天再来吧");
-        else AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId });
+        else AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId }, GivesBananas(goods) ? static () => AudioManager.PlayAudioEffect(AudioNameEnum.Mall_Banana_Package) : null);
         GameManager.storage.RecordMallAdData(goods.goodsId);
     }
 }

@@ -4,7 +4,10 @@ namespace Lamplight.Game;
 
 public sealed class CHAT_MSG_Handler : NetworkHandler<ChatMsgData>
 {
-    protected override void Handle(ChatMsgData d) => ChatMessages.Keep(d);
+    protected override void Handle(ChatMsgData d)
+    {
+        if (ChatMessages.Keep(d)) AudioManager.PlayAudioEffect(AudioNameEnum.Voice_HotTalkMsgAlert);
+    }
 }
 
 /// <summary>What came while the player was away.</summary>
@@ -19,12 +22,13 @@ public sealed class CHAT_MSG_LIST_Handler : NetworkHandler<CHAT_MSG_LIST_Data>
 
 static class ChatMessages
 {
-    /// <summary>Letters, and notes of guests, each on its own channel.</summary>
-    public static void Keep(ChatMsgData msg)
+    /// <summary>Letters, and notes of guests, each on its own channel. False for one that is known already.</summary>
+    public static bool Keep(ChatMsgData msg)
     {
-        if (!GameManager.storage.AddChat(msg.fid, msg, msg.c, unread: true)) return;
+        if (!GameManager.storage.AddChat(msg.fid, msg, msg.c, unread: true)) return false;
         if (msg.c == ChatMsgData.Private) EventController.Invoke(EnumEvent.OnChatMsgChange, msg.fid);
         else if (msg.c == ChatMsgData.Note) EventController.Invoke(EnumEvent.OnChatNoteChange);
+        return true;
     }
 }
 

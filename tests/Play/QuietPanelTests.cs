@@ -1,0 +1,52 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+
+namespace Lamplight.Tests.Play;
+
+/// <summary>Panels to which no button leads yet.</summary>
+public sealed class QuietPanelTests
+{
+    [Fact]
+    public void They_open_by_their_type_and_work()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M1", 90000));
+        player.Wait(0.5f);
+        foreach (var type in new[] { UIType.ComposeReward, UIType.FurniturePreview })
+        {
+            UIManager.Show(type, CanvasLayer.Top, "RF201202");
+            player.Wait(0.8f);
+            player.See("小船床");
+            player.Picture($"quiet-{type}");
+            UIManager.Hide(type);
+        }
+
+        var sofa = GameManager.selfGame.Apartment.GetFacilities(EnumArea.Hall).First(f => f.config?.tag == 3);
+        int whole = sofa.hp;
+        sofa.hp = 0;
+        UIReformFix.Show(new(sofa.area, sofa.pos, Clean: true));
+        player.Wait(0.6f);
+        player.Picture("quiet-ruin");
+        player.SeeNot("修好");
+        player.Tap("知道了");
+        sofa.hp = whole;
+
+        var room = GameManager.selfGame.Apartment._rooms.First(r => r.lv == 1 && !RoomUpgrades.IsSomebodyIn(r) && r.Lodger <= 0);
+        UIRoomUpgrade.Show(room);
+        player.Wait(0.6f);
+        player.Picture("quiet-room");
+        player.See("50%");
+        player.Tap("升级");
+        player.Wait(1);
+        Assert.Equal(2, room.lv);
+
+        UIManager.Show(UIType.CatBoatSpeedUp, CanvasLayer.Top);
+        player.Wait(0.6f);
+        player.Tap(AdManager.Word);
+        player.Wait(0.6f);
+        player.Picture("quiet-boat");
+        player.See("早到");
+        player.NoErrors();
+    }
+}
