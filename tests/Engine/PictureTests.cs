@@ -45,6 +45,15 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void A_part_cut_out_of_a_drawing_lies_in_the_same_light()
+    {
+        App.Pictures.Put("test/cut", Encoding.UTF8.GetBytes("""<svg xmlns="http://www.w3.org/2000/svg" width="20" height="20" viewBox="900 0 20 20"><path d="M0 0H1000V20H0Z" fill="#FFFFFF"/></svg>"""));
+        App.Pictures.Dye("dark", [SKColors.Black, SKColors.Black]);
+        using var pixels = App.Pictures.Get("test/cut~dark")!.PeekPixels();
+        Assert.Equal(SKColors.Black, pixels.GetPixelColor(10, 10));
+    }
+
+    [Fact]
     public void What_was_unseen_for_longest_makes_room_and_what_is_seen_stays()
     {
         var pictures = App.Pictures;

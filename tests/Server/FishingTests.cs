@@ -12,7 +12,9 @@ public sealed class FishingTests : HouseTest
         Ask("FISH_GET_AREA_LIST", "\"aids\":[\"YT01\"]");
         Assert.Empty(Last("FISH_AREA_LIST")["all"]!.AsArray());
         Core.Work("the rod", () => Player.Get<Switches>().Unlock(("S1", "M0004")));
-        Give(("FB001", 5), ("M1", 5000));
+        // The first bait lies ready.
+        Wait(0.1);
+        Give(("M1", 5000));
         Ask("FISH_GET_AREA_LIST", "\"aids\":[\"YT01\",\"YT02\"]");
         var pond = Last("FISH_AREA_LIST")["all"]!.AsArray().Single()!;
         var fish = pond["h1"]!.AsObject().First().Key;

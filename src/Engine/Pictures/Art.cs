@@ -107,7 +107,10 @@ sealed class Art
             foreach (var (from, to) in dye?.Colours ?? []) text = text.Replace(from, to, StringComparison.OrdinalIgnoreCase);
             canvas.Scale(width / Size.Width, height / Size.Height);
             canvas.ClipRect(new(0, 0, Size.Width, Size.Height));
+            // The picture may show a part of its drawing.
+            canvas.Save();
             SvgPainter.Draw(canvas, text);
+            canvas.Restore();
             if (dye?.Shade is not { } tones) return;
             using var shade = SKShader.CreateLinearGradient(default, new(0, Size.Height), tones, SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = shade, BlendMode = SKBlendMode.Modulate };

@@ -13,8 +13,8 @@ partial class GameRenderManager
         var game = GameManager.game;
         if (tables.GetCfgApartmentLevel(game.AptLv) is not { unlock: [var first, ..] } level || game._switchData.IsTargetSwitchUnlocked(first)) return;
         if (tables.GetCfgSwitchByUnlockId(first) is not { } row || tables.GetCfgShopGoodsByReward(row.id) is not { } goods) return;
-        UILevelUnlock.Show((goods.goodsId, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); }), CanvasLayer.Message);
         if (level.jump.Count > 0) UIManager.Hide(UIType.Level);
+        UILevelUnlock.Show((goods.goodsId, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); }), CanvasLayer.Message);
     }
 }
 

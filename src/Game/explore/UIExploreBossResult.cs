@@ -63,7 +63,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     {
         base.OnDeactivated();
         if (What.Won) UIExploreUnlock.Tell();
-        else GameManager.selfGame._switchData.PorceedTriggerGoods(Defeat);
+        else GameManager.selfGame._switchData.OfferLater(Defeat);
     }
 
     void ToCanStore()

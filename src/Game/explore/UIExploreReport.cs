@@ -132,7 +132,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     {
         Hide();
         // One thing at a time.
-        if (!UIExploreUnlock.Tell()) GameManager.selfGame._switchData.PorceedTriggerGoods(Home);
+        if (!UIExploreUnlock.Tell()) GameManager.selfGame._switchData.OfferLater(Home);
     });
 
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>

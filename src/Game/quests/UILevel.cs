@@ -52,8 +52,7 @@ public sealed partial class UILevel : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        // An offer would lie over what a new level opens.
-        if (UIManager.GetActiveUI(UIType.LevelUnlock) == null) Game._switchData.PorceedTriggerGoods(AfterLevel);
+        GameManager.selfGame._switchData.OfferLater(AfterLevel);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 

@@ -9,6 +9,14 @@ partial class SwitchData
     /// <summary>Milliseconds before its end in which an offer may come once more.</summary>
     const long LastCall = 5 * 60_000;
 
+    /// <summary>Shows the next offer as soon as nothing else is to be seen or learned.</summary>
+    public void OfferLater(int trigger) => GameManager.Instance.Call(() =>
+    {
+        if (owner != GameManager.selfGame) return;
+        if (UIManager.InTutorial || GameManager.Instance._smallGame != null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) OfferLater(trigger);
+        else PorceedTriggerGoods(trigger);
+    }, 1);
+
     /// <summary>Shows the next offer, if one is due.</summary>
     /// <param name="trigger">What has happened; 0 takes any offer.</param>
     public CfgTriggerGoods? PorceedTriggerGoods(int trigger)

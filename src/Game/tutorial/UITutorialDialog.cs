@@ -62,6 +62,8 @@ public sealed class UITutorialDialog : Element
         < 0 => null,
         0 => Portrait.Of(AgentType.NPC, LessonCast.Guide),
         1 when int.TryParse(row.roleID, out int place) => GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : _agent.Who,
+        // Who works there explains his post.
+        1 when Enum.TryParse<WorkType>(row.roleID, out var post) => Portrait.Of(AgentType.Clerk, UIWork.WorkerOf(post)),
         _ => Portrait.Of((AgentType)row.roleType, row.roleID),
     };
 

@@ -7,7 +7,7 @@ public sealed class Lessons : Topic
 {
     const int MostChapters = 100;
 
-    const int Furniture = 19, Tree = 25, WishRoom = 27;
+    const int Fish = 18, Furniture = 19, Tree = 25, WishRoom = 27;
 
     public sealed class Progress { public string data = "", cver = ""; public List<int> given = []; }
 
@@ -25,6 +25,7 @@ public sealed class Lessons : Topic
     /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
     protected internal override void Tick()
     {
+        Give(Fish, "S1", "M0004", () => Get<Bag>().Add("FB001", 5));
         // For a gramophone, a wardrobe and a letter box.
         Give(Furniture, "S2", "A114", () => { foreach (var (material, count) in new[] { ("MT101", 15), ("MT103", 7), ("MT104", 2) }) Get<Bag>().Add(material, count); });
         Give(Tree, "S1", "M0015", () => Get<Bag>().Add("SD3005", 1));

@@ -36,7 +36,7 @@ public sealed class StateTutorial : StateBase
             case State.TutorialPickpoint: GoNear(EnumArea.Hall, (7, 72)); break;
             case State.TutorialNPC_Seed: GoNear(EnumArea.Supermarket, (3, 31)); break;
             case State.TutorialWork:
-                if (!GoToPoint(Explains, EnumArea.Hall)) Stroll(EnumArea.Hall);
+                if (!GoToPoint(Explains, EnumArea.Hall)) GoNear(EnumArea.Hall, (14, 79));
                 ((AgentClerkData)agent).Pose = "zhanzi";
                 break;
             default: StayHere(); break;

@@ -85,6 +85,7 @@ public sealed class UIWorkItem : Plate
         _agent.Show(AgentType.Clerk, UIWork.WorkerOf(Work));
         (_agent.Alpha, _tag.Grey, Selected) = (level > 0 ? 1 : 0.35f, level == 0, select);
         (_name.Text, Tone) = (StaticData.GetWorkNameStr(Work), level > 0 ? Pal.Cream : Pal.Sand);
-        _level.Text = level > 0 ? $"{level}级" : $"公寓{ConfigManager.Instance.GetCfgWork(Work, 1)?.aptLevel}级开放";
+        int needed = ConfigManager.Instance.GetCfgWork(Work, 1)!.aptLevel;
+        _level.Text = level > 0 ? $"{level}级" : GameManager.game.AptLv < needed ? $"公寓{needed}级开放" : "可以开放";
     }
 }

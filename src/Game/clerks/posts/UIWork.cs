@@ -54,7 +54,7 @@ public sealed partial class UIWork : UIBaseFullRect
         if (Next is not { } next) return;
         // The first level stands above already.
         var goal = _curLv > 0 ? next : tables.GetCfgWork(_curWork, 2) ?? next;
-        _levelTo.Text = $"升到{goal.level}级";
+        _levelTo.Text = $"{(_curLv > 0 ? "" : "以后")}升到{goal.level}级";
         Write(_wordsTo, goal);
         var cost = next.costCurMap.ToList();
         for (int i = 0; i < _requires.Length; i++)

@@ -102,7 +102,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         else
         {
             Close();
-            GameManager.game._switchData.PorceedTriggerGoods(AfterCans);
+            GameManager.game._switchData.OfferLater(AfterCans);
         }
     }
 }
