@@ -81,4 +81,14 @@ partial class ApartmentData
         }
         EventController.Invoke(EnumEvent.ReloadAgents);
     }
+
+    /// <summary>Whoever comes home finds people before the front desk, unless luck keeps them all elsewhere.</summary>
+    public void Enliven()
+    {
+        const int tries = 10, company = 2, sight = 3;
+        var desk = game._agents.Find(a => a is AgentWorkData { Post: WorkType.lease });
+        for (int i = 0; i < tries && (i == 0 || desk != null && _lodgers.Values.Count(Near) < company); i++) RandAllLdgAct();
+
+        bool Near(AgentLodgerData lodger) => lodger._areaCurrent == desk._areaCurrent && Math.Abs(lodger._positionCurrent.Column - desk._positionCurrent.Column) <= sight;
+    }
 }
