@@ -15,10 +15,16 @@ public sealed class ConsoleTests
         player.Tap("menu-snake");
         player.Wait(2);
         Assert.IsType<SGSwitchSnake>(game.Hosted);
-        player.Hold(Key.Up, 0.3f);
-        player.Hold(Key.Right, 0.3f);
+        System.Numerics.Vector2 Place(string part) => game.Hosted!.All<Picture>().First(p => p.Source.EndsWith(part)).Position;
+        for (int i = 0; i < 100 && game.Hosted.Score == 0; i++)
+        {
+            var way = Place("snake-fruit") - Place("snake-head");
+            player.Press(MathF.Abs(way.Y) > 30 ? way.Y < 0 ? Key.Up : Key.Down : way.X < 0 ? Key.Left : Key.Right);
+            player.Wait(0.1f);
+        }
         player.Picture("console-snake");
-        player.Wait(4);
+        player.Until(() => game.Hosted.IsOver, 10, "the edge");
+        player.Wait(0.5f);
         player.Picture("console-snake-over");
         player.Tap("换一个");
         player.Wait(1.5f);

@@ -64,6 +64,9 @@ public sealed class JourneyTests
         player.Tap("收获");
         player.Wait(1);
         player.Picture("journey-home");
+        // A little dog may have brought a chest.
+        if (player.Texts().Contains("卸货回家")) player.Tap("卸货回家");
+        player.Wait(1);
         Assert.Empty(GameManager.selfGame._exploreData._carrierMap);
         player.Press(Key.Escape);
         for (int i = 0; i < 6 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
