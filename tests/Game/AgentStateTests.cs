@@ -263,4 +263,20 @@ public sealed class AgentStateTests : IDisposable
         clerk._sp = 2;
         Assert.Equal(2, clerk._staminaLevel);
     }
+
+    [Fact]
+    public void A_stranger_looks_at_the_fair_and_goes()
+    {
+        Assert.Null(House.LodgerNPCAdd(House.GetAllLiveInLodgers().First().template));
+        var id = ConfigManager.Instance._cfgLodgers.First(l => House.LodgerGet(l.ID) == null).id;
+        var guest = House.LodgerNPCAdd(id)!;
+        Assert.Same(guest, House.LodgerNPCAdd(id));
+        player.Until(() => guest is { Arriving: true, _areaCurrent: EnumArea.Playground }, 55, "his coming");
+        GameRenderManager.Instance.ShowArea(EnumArea.Playground);
+        player.Wait(1);
+        player.Picture("fair-stranger");
+        player.Until(() => guest.state == State.NPCSearchEnd, 65, "the end of his visit");
+        player.Until(() => guest.dead, 60, "his way home");
+        Assert.Null(House._npcLodger);
+    }
 }

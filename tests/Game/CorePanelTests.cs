@@ -79,7 +79,7 @@ public sealed class CorePanelTests
         player.Wait(5);
         Assert.Equal(1, nights);
         Assert.Null(UIManager.GetActiveUI(UIType.DayNightChange));
-        Assert.Equal(["bgm-night", "weather-smallrain"], player.App.Sounds.Playing.Select(s => s.Name).Order());
+        Assert.Equal(["bgm-night", "weather-smallrain"], player.App.Sounds.Playing.Where(s => s.Loop).Select(s => s.Name).Order());
 
         // Morning comes while nobody looks.
         player.App.SetFocus(false);

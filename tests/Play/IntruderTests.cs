@@ -72,10 +72,13 @@ public sealed class IntruderTests : IDisposable
     [Fact]
     public void Who_was_away_hears_what_a_thief_has_borrowed()
     {
-        // One alone may meet the guard first.
-        for (int i = 0; i < 3; i++) Comes("BN101");
         int money = GameManager.game.Money;
-        player.Until(() => GameManager.game.Money < money, 200, "a rope");
+        player.Until(() =>
+        {
+            // The guard may have met him first.
+            if (House._mischief.All(m => m.over)) Comes("BN101");
+            return GameManager.game.Money < money;
+        }, 900, "a rope");
         GameManager.login.TryLogout();
         player.WaitHours(0.1f);
         player.Tap("door");

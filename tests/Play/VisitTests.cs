@@ -261,6 +261,14 @@ public sealed class VisitTests
         player.Wait(0.5f);
         player.Picture("visit-talk");
         Listen(player);
+        // An intruder of this house is not his business.
+        var boar = GameManager.game.Apartment.AddNegativeNPC(new() { cid = "BN201", gid = "boar", hp = 100 })!;
+        player.Until(() => People.Find(boar) != null, 5, "the boar");
+        player.TapAt(player.App.World.Camera.ToScreen(People.Find(boar)!.Position + Vector2.UnitY));
+        player.Wait(0.3f);
+        player.Picture("visit-boar");
+        player.See("你打不到我 哼~");
+        Assert.Equal(100, boar.Total);
         player.NoErrors();
 
         player.CutLine();

@@ -71,6 +71,28 @@ public sealed class JourneyTests : HouseTest
     }
 
     [Fact]
+    public void Who_is_called_back_at_once_has_not_been_away()
+    {
+        OpenCamp();
+        AchiveStatus sentOut()
+        {
+            Ask("ACHV_GET_INFO", "\"achvType\":\"4\"");
+            return (AchiveStatus)(int)Last("ACHV_INFO")["achvMap"]!["TK04007"]!;
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            Assert.Contains("ADV_CAR_OUT", Ask("ADV_RAFT_START", $"\"clerkId\":\"{team[0]}\""));
+            Ask("ADV_OUT_RECALL", "\"cid\":\"Raft\"");
+            Wait(0.1);
+            Assert.Contains("ADV_OUT_DEL", Ask("ADV_OUT_FINISH", "\"cid\":\"Raft\",\"way\":0"));
+        }
+        Assert.Equal(AchiveStatus.UNREADY, sentOut());
+        Ask("ADV_RAFT_START", $"\"clerkId\":\"{team[0]}\"");
+        Wait(1.1);
+        Assert.Equal(AchiveStatus.FINISHED, sentOut());
+    }
+
+    [Fact]
     public void An_offer_waits_for_the_team_that_is_home()
     {
         OpenCamp();

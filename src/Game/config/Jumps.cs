@@ -62,7 +62,7 @@ public static class Jumps
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
-        116 => Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
+        116 => Need(Station, "请先解锁探险营地") && Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
         117 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
         118 => Open(UIType.DayTask),
         119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),

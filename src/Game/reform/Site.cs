@@ -75,7 +75,11 @@ public sealed record AreaSite(EnumArea Area) : Site
         foreach (var pos in places.ToList()) Network.BuildReturnFacility(Area, pos, done, ended);
     }
 
-    public override void PutUp(string suit, Action done) => Network.BuildSetFacilityTheme(suit, done);
+    public override void PutUp(string suit, Action done)
+    {
+        if (Standing.FirstOrDefault(piece => BoarOn(piece) != null) is { } attacked) MayLift(attacked);
+        else Network.BuildSetFacilityTheme(suit, done);
+    }
 }
 
 /// <summary>A lodger's room. Its wallpaper and its air have names in place of a position.</summary>

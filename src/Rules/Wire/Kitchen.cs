@@ -22,3 +22,7 @@ public sealed class COOK_TAKING_FOOD_Data
 }
 public sealed class EAT_DROP_PICK_Data { public string et = ""; }
 public sealed class FOOD_EAT_RET_Data { public List<string> lids = []; public string debuffId = ""; public int addFavour; }
+/// <summary>All that a kitchen is about which needs time for its dishes.</summary>
+public sealed class COOK_INFO_Data { public string curMaking = ""; public long curMakeStartTime; public List<string> foods = [], waitingRecipes = []; }
+/// <summary>What has changed there. Places count from 1; 0 and null leave things as they are.</summary>
+public sealed class COOK_UPDATE_Data { public string? curMaking; public long curMakeStartTime; public int delWaitingRecipe, takenFoodIndex; public string newWaitingRecipe = "", newFood = ""; }

@@ -11,7 +11,7 @@ public sealed partial class Journeys : Topic
 {
     const string Camp = "A12", Raft = "Raft", Ticket = "M8", Diamonds = "M2";
     const int Out = 1, Recalled = 2, Home = 3, Exploring = 1;
-    const int Equipment = 1, Second = 1000;
+    const int Equipment = 1, Second = 1000, Minute = 60 * Second;
 
     /// <summary>Something that is going to happen, so many seconds after the start.</summary>
     public sealed class Ahead { public string eid = ""; public int at; }
@@ -29,6 +29,8 @@ public sealed partial class Journeys : Topic
         public List<string> met = [];
         /// <summary>When it is over.</summary>
         public long end;
+        /// <summary>No task counts it yet.</summary>
+        public bool fresh;
     }
 
     List<Journey> All => State<List<Journey>>("journeys");
@@ -80,7 +82,7 @@ public sealed partial class Journeys : Topic
     void Start(ADVCarData car, CfgExploreArea area, List<ClerkData> team, List<string> items)
     {
         int seconds = Server.Tables.TravelSeconds(area, car, items, team.Sum(c => Server.Tables.SkillBonus(c.skl, "trip")));
-        var journey = new Journey { end = Now + seconds * (long)Second };
+        var journey = new Journey { end = Now + seconds * (long)Second, fresh = true };
         var told = journey.told;
         (told.aid, told.cid, told.clks, told.st) = (area.id, car.cid, team.ConvertAll(c => c.gid), Out);
         foreach (var item in items) told.its[item] = told.its.GetValueOrDefault(item) + 1;
@@ -89,7 +91,14 @@ public sealed partial class Journeys : Topic
         All.Add(journey);
         foreach (var clerk in team) Get<Clerks>().SetBusy(clerk, Exploring);
         Send("ADV_CAR_OUT", told);
-        Get<Tasks>().Count(Deed.Journeys, 1, area.id);
+    }
+
+    /// <summary>Whoever is called back within a minute has not been away: the raft costs nothing.</summary>
+    void Count(Journey journey)
+    {
+        if (!journey.fresh || journey.told.st != Out) return;
+        journey.fresh = false;
+        Get<Tasks>().Count(Deed.Journeys, 1, journey.told.aid);
     }
 
     protected internal override void Tick()
@@ -97,6 +106,7 @@ public sealed partial class Journeys : Topic
         foreach (var journey in All)
         {
             var told = journey.told;
+            if (Now >= told.loc.fms + Minute) Count(journey);
             while (told.st == Out && journey.ahead.Count > 0 && journey.ahead[0] is var next && Now >= told.loc.fms + next.at * (long)Second)
             {
                 journey.ahead.RemoveAt(0);
@@ -110,6 +120,7 @@ public sealed partial class Journeys : Topic
 
     void Arrive(Journey journey)
     {
+        Count(journey);
         var loc = journey.told.loc;
         // Whoever has turned round has not seen the whole way.
         int driven = journey.told.st == Recalled ? loc.tp : loc.td, all = Server.Tables.GetCfgExploreArea(journey.told.aid)!.distance;

@@ -20,8 +20,8 @@ public static class UIAgentBubblePool
     public static bool ShowBubble(AgentData? agent, string text, float time, int flip = 0, Action? tapped = null)
     {
         if (agent == null || People.Find(agent) is not { } figure) return false;
-        // A friend's people are polite to everybody.
-        if (!GameManager.SelfSave) text = $"欢迎来参观{GameTexts.Plain(GameManager.game._nickName)}的公寓~~~";
+        // A friend's people are polite to everybody. An intruder is not one of them.
+        if (!GameManager.SelfSave && agent is not AgentMischiefData) text = $"欢迎来参观{GameTexts.Plain(GameManager.game._nickName)}的公寓~~~";
         if (text == "") return false;
         Say(figure, () => figure.PointOf("qipao"), text, time, flip, tapped);
         return true;

@@ -37,7 +37,7 @@ static class AgentTaps
         if (Answer(lodger)) return;
         if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
-        if (!lodger.IsOwn) { Greet(figure, lodger); return; }
+        if (!lodger.IsOwn || !lodger._checked) { Greet(figure, lodger); return; }
         UILodgerBubble.Show(figure);
         figure.ShowSelect();
     }

@@ -4,11 +4,11 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What people do is heard softly while they are on the screen: their steps, and now and then a snore or a splash. However many there are, one is heard at a time.</summary>
+/// <summary>What people do is heard softly while they are on the screen: now and then the steps of one of them, a snore, a splash. However many there are, one is heard at a time.</summary>
 sealed class Earshot(AreaScene area) : Node
 {
-    /// <summary>Seconds between two steps, whoever takes them.</summary>
-    const float Apart = 0.25f;
+    /// <summary>Seconds for which somebody's steps are followed, before it is still for a while.</summary>
+    const float Follows = 3;
     const float Soft = 0.7f;
     const int LeastPause = 4, MostPause = 10;
     static readonly string[] stones = ["AF1004", "AF1005"];
@@ -23,10 +23,11 @@ sealed class Earshot(AreaScene area) : Node
     };
 
     SoundSource? sound;
-    AgentRender? who;
+    AgentRender? busy;
     string doing = "";
     int pause = LeastPause;
-    double stepped;
+    AgentRender? walker;
+    double followed, still;
 
     static bool IsQuiet => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
 
@@ -41,32 +42,38 @@ sealed class Earshot(AreaScene area) : Node
 
     protected override void Tick()
     {
-        if (sound != null && (IsQuiet || who is not { Exists: true, IsInSight: true } || who.Doing != doing)) Hush();
+        if (sound != null && (IsQuiet || busy is not { Exists: true, IsInSight: true } || busy.Doing != doing)) Hush();
     }
 
     void Listen()
     {
         if (sound is { IsPlaying: true } || --pause > 0 || IsQuiet) return;
-        pause = GameManager.random.Next(LeastPause, MostPause);
-        if (People.All.Where(f => f.IsInSight && doings.ContainsKey(f.Doing)).ToList() is not { Count: > 0 } busy) return;
-        who = GameManager.random.Pick(busy);
-        doing = who.Doing;
+        // With dice of its own: what happens in the house does not depend on what is heard.
+        pause = Random.Shared.Next(LeastPause, MostPause);
+        if (People.All.Where(f => f.IsInSight && doings.ContainsKey(f.Doing)).ToList() is not { Count: > 0 } all) return;
+        busy = all[Random.Shared.Next(all.Count)];
+        doing = busy.Doing;
         // Everybody has his own way to snore.
         var ways = doings[doing];
-        sound = App.Current.Sounds.Play(ways[who._data.templateID % ways.Length], Soft);
+        sound = App.Current.Sounds.Play(ways[busy._data.templateID % ways.Length], Soft);
     }
 
-    public void Step(AgentRender walker)
+    public void Step(AgentRender who)
     {
         double now = App.Current.Clock.Now;
-        if (now - stepped < Apart || !walker.IsInSight || IsQuiet) return;
-        stepped = now;
-        App.Current.Sounds.Play("step-" + Ground(walker), Soft);
+        if (!who.IsInSight || IsQuiet) return;
+        if (who != walker || now > followed)
+        {
+            if (now < still) return;
+            (walker, followed) = (who, now + Follows);
+            still = followed + Random.Shared.Next(LeastPause, MostPause);
+        }
+        App.Current.Sounds.Play("step-" + Ground(who), Soft);
     }
 
-    string Ground(AgentRender walker)
+    string Ground(AgentRender who)
     {
-        var at = walker.Position;
+        var at = who.Position;
         var under = area.All<FacilityView>().FirstOrDefault(f => f.LiesOnFloor && MathF.Abs(at.X - f.Position.X) < f.FullSize.X / World.Unit / 2 && at.Y >= f.Position.Y && at.Y < f.Position.Y + f.FullSize.Y / World.Unit);
         return under != null ? stones.Contains(under.Id) ? "stone" : "rug" : area.IsOpen ? "stone" : "wood";
     }

@@ -80,7 +80,12 @@ public abstract class AgentMischiefData : AgentData
     /// <summary>The player touches him. False when that does nothing.</summary>
     public bool BeTouched()
     {
-        if (!IsHere || !Alive || !IsOwn || taps >= MostTaps) return false;
+        if (!IsHere || !Alive || taps >= MostTaps) return false;
+        if (!IsOwn)
+        {
+            UIAgentBubblePool.ShowBubble(this, Mocks, 2);
+            return false;
+        }
         int bars = hpBars;
         if (taps++ == 0) tappedAt = Place;
         ShowHit();
@@ -90,6 +95,8 @@ public abstract class AgentMischiefData : AgentData
     }
 
     protected virtual void OnHit(bool lostBar) { }
+    /// <summary>What he calls to a guest, who can't harm him.</summary>
+    protected abstract string Mocks { get; }
 
     /// <summary>The server has counted. Returns how much he has lost since it last did.</summary>
     public int SetHp(int hp)

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// A lodger: what the server tells of him stands here, what he does with his day in the other parts of the class.
 /// Attributes, relations and states are the server's alone; nothing of them is counted here.
 /// </summary>
-public sealed partial class AgentLodgerData : AgentData
+public partial class AgentLodgerData : AgentData
 {
     public const string FIELD_HEALTH = "health", FIELD_MOOD = "mood", FIELD_SATIETY = "satiety", FIELD_SATISFACTION = "satisfaction";
 

@@ -120,7 +120,7 @@ public sealed class StateStorein : StateBase
     }
 }
 
-[For(AgentData.State.NPCEnd, AgentData.State.StoreOut)]
+[For(AgentData.State.NPCEnd, AgentData.State.StoreOut, AgentData.State.NPCSearchEnd)]
 public sealed class StateNPCEnd : StateBase
 {
     protected override void EnterState() => GoNear(EnumArea.Outside, default);
