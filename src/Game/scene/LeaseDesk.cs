@@ -97,7 +97,7 @@ public sealed class LeaseDesk : Node
 
     void ShowLeaseBubble()
     {
-        if (mark.Active || UIManager.InTutorial) return;
+        if (mark.Active || UIManager.InTutorial || !Game.IsTutorialDone(EnumTutorial.Rest)) return;
         if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, 1.9f), first.Content, AdviceStays);
     }
 }

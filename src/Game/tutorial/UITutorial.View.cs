@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -93,13 +94,34 @@ partial class UITutorial
     /// <summary>A touch beside it.</summary>
     void Remind() => hand.Come();
 
+    /// <summary>Where the way out may lie in a panel, the best first, and when that was looked at.</summary>
+    static readonly (Vector2 Corner, float Down)[] spots = [(Place.TopRight, 250), (Place.TopLeft, 250), (Place.TopRight, 620), (Place.TopLeft, 620)];
+    const float LookEvery = 0.4f;
+    double looked;
+
+    /// <summary>Below the ways on the right; over a panel where it hides no word and no button.</summary>
+    void PlaceWayOut()
+    {
+        if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
+        looked = App.Current.Clock.Unscaled + LookEvery;
+        if (App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(panel => panel != this && panel.Active) is not { } top) { Lie(Place.TopRight, 620); return; }
+        var taken = top.All<Element>().Where(e => e.Says != "" || e is Pressable).Select(e => e.ScreenRect).Where(r => r.Width < Engine.View.Width / 2).ToList();
+        foreach (var (corner, down) in spots)
+        {
+            Lie(corner, down);
+            if (!taken.Exists(_btnPass.ScreenRect.IntersectsWith)) return;
+        }
+        Lie(spots[0].Corner, spots[0].Down);
+
+        void Lie(Vector2 corner, float down) => _btnPass.Pin(corner, corner == Place.TopRight ? -24 : 24, down);
+    }
+
     protected override void LateTick()
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         if (!front.Active) return;
-        // Below the ways on the right, unless a panel covers them.
-        _btnPass.Pin(Place.TopRight, -24, App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel != this && panel is UIBase { Active: true }) ? 250 : 620);
+        PlaceWayOut();
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
