@@ -34,8 +34,9 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
 public sealed class UIWedHint : UIBaseFullRect
 {
     readonly Paragraph _text = new() { Align = Place.Top };
+    readonly UIAgentInfo _one = new UIAgentInfo { View = { Flip = true } }.Box(200, 110, 260, 284), _other = new UIAgentInfo().Box(386, 110, 260, 284);
 
-    protected override Element View() => new Dialog("求婚", new Button("等一会儿", Close), new Button("去看看", OnGoClick, Kind.Main)) { new Print("pictures/proposal").Sized(828, 420).Centred(), _text };
+    protected override Element View() => new Dialog("求婚", new Button("等一会儿", Close), new Button("去看看", OnGoClick, Kind.Main)) { new Print("pictures/proposal") { _one, _other }.Sized(828, 420).Centred(), _text };
 
     public override void Open(params object[] args)
     {
@@ -45,7 +46,10 @@ public sealed class UIWedHint : UIBaseFullRect
 
     public override void Refresh()
     {
-        if (GameManager.game._curWedding is { } wedding) _text.Text = $"{WeddingTalks.NameOf(wedding.lodger1)}要求婚啦,快去{WeddingTalks.NameOf(wedding.lodger2)}房间看看！";
+        if (GameManager.game._curWedding is not { } wedding) return;
+        _text.Text = $"{WeddingTalks.NameOf(wedding.lodger1)}要求婚啦,快去{WeddingTalks.NameOf(wedding.lodger2)}房间看看！";
+        _one.Show(AgentType.Lodger, wedding.lodger1).PlaySkel("ronghe/songliwu");
+        _other.Show(AgentType.Lodger, wedding.lodger2);
     }
 
     void OnGoClick()
@@ -62,7 +66,7 @@ public sealed class UIProposeAni : PrizePanel<UIProposeAni, object?>
     {
         if (GameManager.game._curWedding is not { } wedding) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.Wedding);
-        var one = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger1).Fill(0, 20, 210, 0);
+        var one = new UIAgentInfo { View = { Flip = true } }.Show(AgentType.Lodger, wedding.lodger1).Fill(0, 20, 210, 0);
         var other = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger2).Fill(210, 20, 0, 0);
         var ring = new Picture(WeddingTalks.RingPicture).Sized(90, 90).Pin(Place.Top, -45, 210);
         one.PlaySkel("ronghe/songliwu");
