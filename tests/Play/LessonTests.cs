@@ -163,6 +163,26 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void After_a_restart_the_lesson_of_the_fair_goes_on_behind_the_game_that_was_thought_out()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Playground - 1));
+        GameManager.network.TuToSeTDaTa(GameManager.selfGame.GetTutorialStr());
+        Begin(EnumTutorial.Playground, EnumArea.WorldMap);
+        for (int moments = 0; Step.Id < 4; moments++)
+        {
+            Assert.True(moments < 100, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(1);
+        player.Again();
+        Assert.Equal(((int)EnumTutorial.Playground, 4), Step);
+        Assert.Equal(EnumArea.Playground, GameRenderManager.Instance.CurrentAreaType);
+        player.Picture("lesson-fair-again");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_lesson_whose_thing_is_gone_for_good_ends()
     {
         using var player = new Player();

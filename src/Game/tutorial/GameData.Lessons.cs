@@ -57,6 +57,8 @@ partial class GameData
             LessonCast.SummonWishLodger();
             StartTutorial(EnumTutorial.Begin, 1);
         }
+        // The server tells only when asked which games have been thought out.
+        else if (BrokenOff == (int)EnumTutorial.Playground) GameManager.network.PlayAll(() => StartTutorial(EnumTutorial.Playground, 1));
         else if (BrokenOff is > 0 and var lesson) StartTutorial((EnumTutorial)lesson, 1);
     }
 

@@ -26,6 +26,7 @@ public static class LessonChecks
 
     public static bool CheckBuilt(string facility) => House.HaveFacility(facility);
     public static bool CheckClerk(string clerk) => House._clerks.Values.Any(c => c.template == clerk);
+    public static bool CheckSmallGame(string game) => GameManager.selfGame.GetSmallGame(game) != null;
     /// <summary>There is no bed for another one.</summary>
     public static bool ClerkFullCheck() => House._clerks.Count >= Game.ClerkCap;
     public static bool CheckExploreOut() => Cars._carrierMap.Count > 0;
