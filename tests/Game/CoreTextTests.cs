@@ -17,13 +17,13 @@ public sealed class CoreTextTests : EngineTest
             Durations.SecondsToStringFormat(seconds), Durations.SecondsToStringFormat(seconds, hideSecond: true, hideMinute: true)]);
 
     [Theory]
-    [InlineData("{NickName}，{LodgerSelf}说{Gift:LG1001}", "a{NickName}b，温小满说")]
+    [InlineData("{NickName}，{LodgerSelf}说{Gift:LG1001}", "a｛NickName｝［b］，温小满说")]
     [InlineData("{Gift:none}{lodger:L002}{what}", "{Gift:none}")]
     [InlineData("好\U0001F600的\u2728", "好的")]
     public void Names_are_put_in_once(string text, string begins)
     {
         ConfigManager.Init(Folders.Content);
-        GameManager.selfGame._nickName = "a{NickName}b";
+        GameManager.selfGame._nickName = "a{NickName}[b]";
         Assert.StartsWith(begins, GameTexts.GetPatternText(text, "L037"));
     }
 

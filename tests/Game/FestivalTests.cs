@@ -88,6 +88,11 @@ public sealed class FestivalTests
         player.Tap("星签机");
         player.Wait(1.5f);
         player.Picture("stars-machine");
+        // Whoever turns away while it is shaken keeps his slips.
+        player.Tap("摇十颗 ×8");
+        player.Tap("看星星");
+        player.Wait(3.5f);
+        player.Tap("星签机");
         player.Tap("摇十颗 ×8");
         player.Wait(1.2f);
         player.Picture("stars-shaken");
@@ -174,6 +179,10 @@ public sealed class FestivalTests
         player.Tap("放炮仗");
         player.Wait(0.5f);
         player.Picture("moon");
+        player.Tap("放一个 ×1");
+        player.Tap("小铺");
+        player.Wait(2);
+        player.Tap("放炮仗");
         player.Tap("放一个 ×1");
         player.Wait(2);
         player.Tap("收下");

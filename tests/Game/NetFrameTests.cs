@@ -120,8 +120,9 @@ public sealed class NetFrameTests : EngineTest
         Assert.False(network.TryToSend(out _));
         int done = 0, ended = 0;
         network.Request("GET_GAME_TIME", null, () => done++, () => ended++);
+        network.Request("IN_NO_TABLE", null, () => done++, () => ended++);
         App.Step(0);
-        Assert.Equal((0, 1), (done, ended));
+        Assert.Equal((0, 2), (done, ended));
 
         reachable = true;
         tries.Clear();

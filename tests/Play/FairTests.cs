@@ -138,8 +138,11 @@ public sealed class FairTests
     {
         using var player = new Player();
         Open(player, 2);
+        // What he plays alone makes way for the room.
+        GameManager.PlaySmallGame("Banana");
         GameManager.network.PlayInvite("GAME302", [GameManager.selfGame._social._friendList.First(f => f.ol == 1).fid]);
         player.Wait(1);
+        player.See("散了吧");
         player.CutLine();
         player.Until(() => !GameManager.network.LoginDone, 20, "the end of the line");
         player.Until(() => GameManager.network.LoginDone, 60, "a new line");

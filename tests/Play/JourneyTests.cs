@@ -125,6 +125,29 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void A_short_fight_leaves_no_way_to_skip_the_beginning_of_the_next()
+    {
+        using var player = new Player();
+        var fight = new ExploreFight([.. GameManager.game.Apartment._clerks.Keys.Take(1)], "M01", "FM0101", [], true, []);
+        UIExploreBattle.Show(fight);
+        Watch(UIType.ExploreBossResult);
+        player.Wait(1.5f);
+        UIExploreBattle.Show(fight);
+        Watch(UIType.StoryDialog);
+
+        void Watch(UIType until)
+        {
+            for (int i = 0; i < 300 && UIManager.GetActiveUI(until) == null; i++)
+            {
+                if (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500));
+                else player.SeeNot("跳过");
+                player.Wait(0.05f);
+            }
+            Assert.NotNull(UIManager.GetActiveUI(until));
+        }
+    }
+
+    [Fact]
     public void A_team_is_called_home_by_road_or_at_once()
     {
         using var player = new Player();

@@ -73,7 +73,7 @@ partial class GameManager
         StopRoutines();
         IsPlaying = false;
         LoadProgress = 0;
-        _visitGame = null;
+        (_visitGame, _visitNext) = (null, null);
         (_smallGame, smallGameRoom) = (null, false);
         App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();

@@ -27,12 +27,12 @@ public static partial class GameTexts
         var tables = ConfigManager.Instance;
         return place.Split(':') switch
         {
-            ["clerk", var id, ..] => GameManager.game.Apartment.ClerkGet(id)?.Name ?? "",
+            ["clerk", var id, ..] => Plain(GameManager.game.Apartment.ClerkGet(id)?.Name ?? ""),
             ["lodger", var id, ..] => GameManager.game.Apartment.LodgerGet(id) != null ? tables.GetCfgLodger(id)?.Name : "",
             ["Gift", var id, ..] => tables.GetCfgProp(id)?.Name,
             ["Item", var id, ..] => tables.GetCfgFacilityBase(id)?.Name,
-            ["NickName"] => GameManager.selfGame._nickName is { Length: > 0 } name ? name : "房东",
-            ["PlayerName"] => GameManager.selfGame.PlayerName is { Length: > 0 } name ? name : "房东",
+            ["NickName"] => GameManager.selfGame._nickName is { Length: > 0 } name ? Plain(name) : "房东",
+            ["PlayerName"] => GameManager.selfGame.PlayerName is { Length: > 0 } name ? Plain(name) : "房东",
             ["UserID"] => GameSaveLoad.UUID,
             ["LodgerSelf"] => tables.GetCfgLodger(selfId)?.Name ?? "",
             _ => "",

@@ -127,7 +127,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 
     IEnumerator<Wait?> Battle()
     {
-        Call(() => _btnPass.Active = !_over, BeforePass);
+        Call(ShowPass, BeforePass);
         foreach (var round in What.Rounds)
         {
             foreach (var wait in round.IsEnemy ? TheyStrike(round) : WeStrike(round)) yield return wait;
@@ -135,6 +135,8 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         }
         ProceedEnd();
     }
+
+    void ShowPass() => _btnPass.Active = true;
 
     /// <summary>The one whose skill it is; else the next in turn.</summary>
     UIAgentInfo? Striker(string skill)
@@ -223,6 +225,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         if (_over) return;
         _over = true;
         StopRoutines();
+        App.Current.Clock.Cancel(this, ShowPass);
         SetSpeed(1);
         if (What.Rounds is [.., var last])
         {

@@ -9,6 +9,8 @@ partial class GameManager
     internal static void EnterRoom(PlayReconnectData room)
     {
         UIManager.Hide(UIType.SgWaiting);
+        // The others wait for him there, whatever else he has begun meanwhile.
+        if (!Instance.smallGameRoom) EndSmallGame();
         var social = selfGame._social;
         social._playFid = room.fid;
         social._onlineSgPlayers.Clear();

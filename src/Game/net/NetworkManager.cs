@@ -55,10 +55,11 @@ public sealed partial class NetworkManager
     /// <param name="lasts">It only asks for something that the model keeps; after a broken line it is asked again.</param>
     public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true, bool lasts = false)
     {
-        if (ConfigManager.Instance.GetOpCodeServer(op) is not { } name) { Log.Error($"{op} stands in no table of requests"); return; }
+        var name = ConfigManager.Instance.GetOpCodeServer(op);
+        if (name == null) Log.Error($"{op} stands in no table of requests");
         var members = data == null ? "" : Json.Write(data)[1..^1];
         if (lasts) questions[op + members] = told => Request(op, data, ended: told, showWaiting: false);
-        if (!TryToSend(out int number, done, ended, showWaiting))
+        if (name == null || !TryToSend(out int number, done, ended, showWaiting))
         {
             // Whoever waits for the end must not wait for ever.
             if (ended != null) App.Current.Post(ended);

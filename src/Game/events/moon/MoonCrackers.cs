@@ -39,6 +39,9 @@ sealed class MoonCrackers : Element
         Refresh();
     }
 
+    /// <summary>Whoever turns away while it still burns keeps it.</summary>
+    protected override void OnDeactivated() => App.Current.Clock.Cancel(this);
+
     void Refresh()
     {
         int most = ConfigManager.Instance.GetCfgOperateActivity(UIZhongqiu.Festival)!.currencyDayLimit[UIZhongqiu.Currency];

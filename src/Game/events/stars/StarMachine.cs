@@ -65,6 +65,9 @@ sealed class StarMachine : Element
         one.Icon = ten.Icon = Ink.Icon(UIQixi.Currency);
     }
 
+    /// <summary>Whoever turns away before a ball has fallen keeps his slip.</summary>
+    protected override void OnDeactivated() => App.Current.Clock.Cancel(this);
+
     void StartLottery(bool ten)
     {
         if (running) return;
