@@ -56,6 +56,8 @@ public sealed class LessonCastTests
         Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ => boar.BeTouched()));
         player.Wait(2);
         LessonCast.RemoveMischiefBoar();
+        player.Wait(0.1f);
+        Assert.Empty(player.App.Canvas(CanvasLayer.Normal).First<EnemyHints>()!.Children);
         player.Until(() => !House._mischief.Any(), 60, "peace");
         player.NoErrors();
     }

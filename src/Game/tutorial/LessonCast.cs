@@ -177,6 +177,8 @@ public static class LessonCast
 
     public static void RemoveMischiefBoar()
     {
-        if (OwnHouse.GetMischief(AgentMischiefData.Actor) is { IsHere: true } boar) boar.SetState(State.MischiefOut);
+        if (OwnHouse.GetMischief(AgentMischiefData.Actor) is not { IsHere: true } boar) return;
+        boar.SetState(State.MischiefOut);
+        EventController.Invoke(EnumEvent.OnMischiefChange);
     }
 }
