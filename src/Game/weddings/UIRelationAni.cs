@@ -16,7 +16,7 @@ public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, strin
         AudioManager.PlayAudioEffect(AudioNameEnum.WishFinish);
         var picture = new Element
         {
-            new UIAgentInfo().Show(AgentType.Lodger, one).Fill(0, 20, 210, 0),
+            new UIAgentInfo { View = { Flip = true } }.Show(AgentType.Lodger, one).Fill(0, 20, 210, 0),
             new UIAgentInfo().Show(AgentType.Lodger, other).Fill(210, 20, 0, 0),
             new Picture($"icons/relation-{relation.Id[1..]}").Sized(130, 130).Pin(Place.Top, 0, -30),
         };
