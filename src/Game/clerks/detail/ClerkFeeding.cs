@@ -97,17 +97,17 @@ public sealed class ClerkFeeding : Element
         }
         (left.Enabled, right.Enabled) = (page > 0, page < pages - 1);
 
+        var tables = ConfigManager.Instance;
         int reached = meal.Level, now = clerk._exp, then = now + meal.Exp;
-        var goal = meal.IsEnough ? null : ConfigManager.Instance.GetCfgClerkLevel(reached + 1);
-        exp.Text = goal == null ? "已达上限" : Numbers.Part(then, goal.expTotal);
-        // The bar shows the share that the numbers tell.
-        bar.Set(Share(now), Share(then), reached == clerk._level ? Pal.Honey : Pal.Leaf);
+        float Share(int value, int of) => tables.GetCfgClerkLevel(of + 1) is { } next && tables.GetCfgClerkLevel(of) is { } last ? (value - last.expTotal) / (float)(next.expTotal - last.expTotal) : 1;
+        // Past a level the bar is full, and what he has of the next one lies over it.
+        if (reached == clerk._level) bar.Set(Share(now, reached), Share(then, reached), Pal.Honey);
+        else bar.Set(reached == clerk._level + 1 && !meal.IsEnough ? Share(then, reached) : 1, 1, Pal.Leaf);
         level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
+        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then, goal.expTotal);
         act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
         look(reached);
-
-        float Share(int value) => goal == null ? 1 : value / (float)goal.expTotal;
     }
 
     public void LevelUp()
