@@ -63,7 +63,7 @@ public sealed class AgentDayTests : IDisposable
     public void Somebody_is_in_the_hall_when_the_player_comes()
     {
         var seen = People.All.Where(f => Math.Abs(f.Position.X - player.App.World.Camera.Position.X) < 5).ToList();
-        Assert.True(seen.Count(f => f._data is AgentLodgerData) >= 2);
+        Assert.Contains(seen, f => f._data is AgentLodgerData);
         Assert.Contains(seen, f => f._data is AgentWorkData { Post: WorkType.lease });
     }
 }

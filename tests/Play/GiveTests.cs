@@ -18,7 +18,7 @@ public sealed class GiveTests
         var lodger = House.LodgerGet(id)!;
         Assert.True(lodger.Locate());
         player.Wait(0.3f);
-        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
+        player.Touch(lodger);
         player.Wait(0.4f);
         player.Tap(word);
         return lodger;
@@ -193,7 +193,7 @@ public sealed class GiveTests
         UILodgerBubble.Show(People.Find(cook)!);
         player.Wait(0.4f);
         player.See("档案");
-        foreach (var word in new[] { "送礼", "衣服", "聊天" }) player.SeeNot(word);
+        foreach (var word in new[] { "送礼", "衣服", "聊天" }) Assert.DoesNotContain(word, player.Texts());
         player.NoErrors();
     }
 
@@ -204,7 +204,7 @@ public sealed class GiveTests
         var cook = House.LodgerGet("L004")!;
         Assert.True(cook.Locate());
         player.Wait(0.3f);
-        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(cook)!.TopViewPosition - new Vector2(0, 1)));
+        player.Touch(cook);
         player.Wait(0.4f);
         player.See("聊天");
         player.Press(Key.Escape);

@@ -34,12 +34,16 @@ public sealed class IntruderTests : IDisposable
             player.Wait(0.1f);
         }
         Assert.True(who.over);
+        player.Wait(0.7f);
+        GoBack();
     }
+
+    /// <summary>He was quicker, and what lay behind him has opened.</summary>
+    void GoBack() { if (UIManager.GetActiveUI(UIType.Apartment) == null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Top) > 0) player.Press(Key.Escape); }
 
     void TapHim(AgentMischiefData who)
     {
-        // He was quicker, and what lay behind him has opened.
-        if (UIManager.GetActiveUI(UIType.Apartment) == null) player.Press(Key.Escape);
+        GoBack();
         if (People.Find(who) == null) GameRenderManager.Instance.ShowArea(who._areaCurrent);
         var at = People.Find(who) is { } figure ? player.App.World.Camera.ToScreen(figure.Position + System.Numerics.Vector2.UnitY) : default;
         if (at.X is > 200 and < 880) player.TapAt(at); else player.Tap(who.template);
@@ -58,7 +62,6 @@ public sealed class IntruderTests : IDisposable
         player.Picture("thief-hit");
         Assert.True(thief.HpPercent < 1);
         Beat(thief);
-        player.Wait(0.7f);
         player.Picture("thief-beaten");
         int money = GameManager.game.Money;
         Assert.Single(House._npcDrops);

@@ -90,9 +90,10 @@ public sealed class KitchenTests
         {
             player.Press(Key.Escape);
         }
-        player.Tap("任务");
+        // Of the tasks of a day, which are drawn by lot, it need not be one; of the season's it always is.
+        player.Tap("通行证");
         player.Picture("kitchen-task-done");
-        player.See("3/4");
+        Assert.Equal(3, GameManager.selfGame._achive.GetAchiveStat("S1201_PW", AchiveType.LampTask));
         player.NoErrors();
     }
 

@@ -78,7 +78,7 @@ public sealed class LodgerTests
         player.Picture("lodger-leaves");
         void Answer(string words)
         {
-            player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
+            player.Touch(lodger);
             for (int i = 0; !player.Texts().Contains(words); i++) { Assert.True(i < 20); player.Wait(0.5f); player.TapAt(new(270, 800)); }
             player.Tap(words);
             player.Wait(0.6f);
@@ -139,7 +139,7 @@ public sealed class LodgerTests
         player.TapAt(new(locate.MidX, locate.MidY));
         player.Wait(0.5f);
         player.SeeNot("住客名单");
-        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(cook)!.TopViewPosition - new Vector2(0, 1)));
+        player.Touch(cook);
         player.Wait(0.4f);
         player.Picture("lodger-menu");
         foreach (var word in new[] { "衣服", "送礼", "档案" }) player.See(word);

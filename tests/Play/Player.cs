@@ -54,6 +54,7 @@ public sealed class Player : IDisposable
         if (!enter) return;
         Tap("door");
         Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        LeaveInPeace();
         Wait(0.2f);
         if (empty) PassOpening();
         if (empty && !lessons) PassLessons();
@@ -68,6 +69,16 @@ public sealed class Player : IDisposable
         Tap("door");
         Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         Wait(0.5f);
+    }
+
+    /// <summary>Until tomorrow no lodger wishes for anything of his own accord, so that all are free for what a test is about.</summary>
+    void LeaveInPeace()
+    {
+        Own(me =>
+        {
+            foreach (var habit in Server.Tables._cfgActions.Where(a => a.mission != "")) me.Get<Wishes>().Mine.habits[habit.id] = 3;
+        });
+        foreach (var wish in GameManager.selfGame._missionData) GameManager.network.Request("MISSION_OCCUR_CANCEL", new Lamplight.Rules.MISSION_OCCUR_SELECT_Data { key = wish.key });
     }
 
     /// <summary>He knows already how everything is done.</summary>
@@ -99,6 +110,13 @@ public sealed class Player : IDisposable
     {
         TapAt(Middle(what));
         Settle();
+    }
+
+    /// <summary>Touches somebody where nobody stands before him.</summary>
+    public void Touch(AgentData who)
+    {
+        var figure = People.Find(who)!;
+        TapAt(Free(figure.All<TapArea>().First(tap => tap.Parent == figure)));
     }
 
     public void TapAt(Vector2 at)

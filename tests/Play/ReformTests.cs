@@ -108,7 +108,7 @@ public sealed class ReformTests
     {
         using var player = new Player();
         ApartmentDataFacilityData? seat = null;
-        player.Until(() => (seat = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { Arriving: true, _areaCurrent: EnumArea.Hall })?._actionFacility) != null, 120, "somebody who sits down");
+        player.Until(() => (seat = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { Arriving: true, _areaCurrent: EnumArea.Hall, _actionFacility: not null })?._actionFacility) != null, 120, "somebody who sits down");
         UIReform.Show(seat!.pos);
         player.Wait(0.3f);
         player.See("先别打扰住客大人啦");

@@ -28,12 +28,8 @@ public sealed class VisitTests
     /// <summary>Sends the traveller there and waits for him.</summary>
     static void Walk(Player player, Vector2 to)
     {
-        for (int tries = 0; tries < 12 && Vector2.Distance(Traveller.Position, to) > 0.8f; tries++)
-        {
-            var at = player.App.World.Camera.ToScreen(to);
-            player.TapAt(new(Math.Clamp(at.X, 60, 1020), Math.Clamp(at.Y, 700, 1640)));
-            player.Until(() => !Traveller.IsWalking, 12, "the end of the way");
-        }
+        Traveller.MoveTo(to, 1);
+        player.Until(() => !Traveller.IsWalking, 30, "the end of the way");
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class WishTests
         var lodger = House.LodgerGet(id)!;
         Assert.True(lodger.Locate());
         player.Wait(0.3f);
-        player.TapAt(App.Current.World.Camera.ToScreen(People.Find(lodger)!.TopViewPosition - new Vector2(0, 1)));
+        player.Touch(lodger);
         player.Wait(0.4f);
         player.Tap("聊天");
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
@@ -41,16 +41,16 @@ public sealed class WishTests
         player.Tap("收下");
         player.Tap("心愿");
         player.Picture("wish-new");
-        player.See("0/1");
+        Assert.Contains("0/1", player.Texts());
         player.SeeNot("全部领取");
         // A present for somebody else is none for him.
         player.Own(me => me.Get<Tasks>().Count(Deed.Gifts, 1, "L001", "LG1012"));
         player.Wait(0.2f);
-        player.See("0/1");
+        Assert.Contains("0/1", player.Texts());
 
         var wish = House._missions.Single();
         player.Tap("前往");
-        player.SeeNot("0/1");
+        Assert.DoesNotContain("0/1", player.Texts());
         string thing = ConfigManager.Instance.GetCfgMission(wish.mid)!.imgParam;
         var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == thing).ScreenRect;
         var him = App.Current.World.Camera.ToScreen(People.Find(House.LodgerGet(wish.id1)!)!.Position + Vector2.UnitY);

@@ -143,7 +143,8 @@ public sealed class WishTreeTests
             player.Step(3601);
             GameManager.network.WishTaskAdd(1);
             player.Wait(1.3f);
-            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz);
+            // Who is ill does not come to a meal.
+            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz && new[] { w.lid, w.tid }.All(id => GameManager.game.Apartment.LodgerGet(id) is { IsSick: false }));
         }
         player.Tap("心愿");
         player.Wait(0.4f);

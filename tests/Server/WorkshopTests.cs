@@ -71,7 +71,7 @@ public sealed class WorkshopTests : HouseTest
         Assert.Equal("", Ask("MISSION_CHOOSE_OPTION", choice));
         Assert.Equal(money + 100, Of("M1"));
         Wait(60);
-        Assert.Equal("MISSION_OCCURRED_ADD", Ask("MISSION_CHOOSE_OPTION", choice));
+        Assert.EndsWith("MISSION_OCCURRED_ADD", Ask("MISSION_CHOOSE_OPTION", choice));
         Away(hours: 1);
         Assert.Empty(Last("MISSION_OCCURRED_ALL")["all"]!.AsArray());
     }

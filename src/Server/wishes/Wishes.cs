@@ -29,7 +29,7 @@ public sealed partial class Wishes : Topic
         public Dictionary<string, long> begun = [];
     }
 
-    Heart Mine => State<Heart>("wishes");
+    public Heart Mine => State<Heart>("wishes");
     long Day => Get<GameClock>().Day;
 
     /// <summary>The wish that belongs to a lodger's favourite pastime.</summary>

@@ -25,7 +25,8 @@ partial class AgentLodgerData
     public CfgActionSleepCheck? SleepCheck => ConfigManager.Instance.GetCfgActionSleepCheck(LodgerConfig.sleep_act);
     /// <summary>Fast asleep, not on his way to bed any more.</summary>
     public bool IsSleep => _stateMachine.Current is StateLodgerSleep { IsLast: true } && Arriving;
-    public bool ActionAvaliable => state == State.Normal && _lodgerStory == "";
+    /// <summary>Free for something else: no story waits, and no lesson has told him to stay.</summary>
+    public bool ActionAvaliable => state == State.Normal && _lodgerStory == "" && _stateMachine.Current?.StaysOn != true;
     public ApartmentRoomData? Room => House.GetLodgerRoom(templateID);
 
     public AgentLodgerScheduleData Schedule { get; } = new();

@@ -45,6 +45,7 @@ public abstract class StateBase
 
     /// <summary>He stays until somebody gives him something else to do.</summary>
     internal void StayOn() => left = NoEnd;
+    internal bool StaysOn => left < 0;
 
     /// <summary>He has been there for a while: some of the time has passed already.</summary>
     internal void BeInTheMidst(Random random)
