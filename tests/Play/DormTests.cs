@@ -45,7 +45,7 @@ public sealed class DormTests
         player.Wait(0.5f);
         player.Picture("dorm-site");
         Assert.Contains(GameManager.selfGame.Apartment._clerks.Values, c => c is { state: AgentData.State.Build, Arriving: true });
-        player.WaitHours(2.1f);
+        player.WaitHours((GameManager.selfGame.DormBuild("slide")!.ems - GameManager.selfGame._serverTimestamp) / 3_600_000f + 0.01f);
         player.Tap("slide");
         player.Wait(0.8f);
         player.Picture("dorm-built");
