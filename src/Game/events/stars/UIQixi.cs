@@ -5,14 +5,12 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The lovers' festival: six evenings on the roofs, a stand with slips, and the machine that takes them.</summary>
-public sealed class UIQixi : UIBaseFullRect
+public sealed class UIQixi() : FestivalPage(Festival, "看星星", "星签铺", "星签机")
 {
     internal const string Festival = "OA0003", Currency = "M903";
     const int Evenings = 0, Stand = 1, Machine = 2;
 
-    readonly Chips _tabs = new("看星星", "星签铺", "星签机");
     readonly StarMachine _machine = new();
-    Element[] _panels = [];
 
     /// <summary>Shop and machine have something new every day.</summary>
     static string SeenAs(int tab) => GameSaveLoad.Own(Festival + (tab == Stand ? "_Goods" : "_Pool"));
@@ -21,7 +19,6 @@ public sealed class UIQixi : UIBaseFullRect
 
     protected override Element View()
     {
-        _tabs.OnSelect = OnTabClick;
         _panels = [new StarRoofs().Fill(), new StarStand().Fill(), _machine.Fill()];
         var page = new Page("关灯一刻钟", "events/ground-stars");
         page.Head.Add(new Purse(Currency, small: true) { Own = true });
@@ -30,21 +27,9 @@ public sealed class UIQixi : UIBaseFullRect
         return page;
     }
 
-    protected override void OnActivated()
+    protected override void OnTabClick(int tab)
     {
-        base.OnActivated();
-        this.EndsWith(Festival);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        OnTabClick(_tabs.Selected);
-    }
-
-    void OnTabClick(int tab)
-    {
-        for (int i = 0; i < _panels.Length; i++) _panels[i].Active = i == tab;
+        base.OnTabClick(tab);
         if (tab != Evenings) App.Current.Settings.Set(SeenAs(tab), GameManager.selfGame.ServerTimeDays);
         foreach (int other in new[] { Stand, Machine }) _tabs[other].Dot = IsNew(other);
         EventController.Invoke(EnumEvent.OnRedChange);

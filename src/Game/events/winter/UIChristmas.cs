@@ -4,19 +4,16 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The winter festival: a tree with a gift for each visit, and the shops that take its sweets.</summary>
-public sealed class UIChristmas : UIBaseFullRect
+public sealed class UIChristmas() : FestivalPage(Festival, "签到", "服装", "礼包", "家具", "设施")
 {
     internal const string Festival = "OA0001", Currency = "M901";
 
     const float Below = 272;
 
-    readonly Chips _tabs = new("签到", "服装", "礼包", "家具", "设施");
     readonly Sheet _paper = new(Below);
-    Element[] _panels = [];
 
     protected override Element View()
     {
-        _tabs.OnSelect = OnTabClick;
         _panels = [new WinterTree().Fill(), new WinterClothes(), new SeasonShelf("SA004"), new SeasonShelf("SA001"), new SeasonShelf("SA002")];
         var page = new Page("雪往上飘的夜", "events/ground-winter");
         page.Head.Add(new Purse(Currency, small: true) { Own = true });
@@ -27,22 +24,15 @@ public sealed class UIChristmas : UIBaseFullRect
         return page;
     }
 
-    protected override void OnActivated()
-    {
-        base.OnActivated();
-        this.EndsWith(Festival);
-    }
-
     public override void Open(params object[] args)
     {
         base.Open(args);
         GameManager.network.SignTotalGetData(Festival);
-        OnTabClick(_tabs.Selected);
     }
 
-    void OnTabClick(int tab)
+    protected override void OnTabClick(int tab)
     {
         _paper.Active = tab > 0;
-        for (int i = 0; i < _panels.Length; i++) _panels[i].Active = i == tab;
+        base.OnTabClick(tab);
     }
 }
