@@ -176,17 +176,24 @@ public sealed class Stamina(int left = 0, int all = 6) : Part
     }
 }
 
-/// <summary>Eight beads, the largest one running round: something is on its way.</summary>
+/// <summary>Eight beads, the largest one running round: something is on its way. When that takes long it hurries.</summary>
 public sealed class Spinner : Part
 {
-    const float Lap = 0.9f;
+    const float Lap = 0.9f, Patience = 5, Hurries = 12;
+    float age, laps;
     int step;
 
     protected override Vector2 Natural => new(96, 96);
 
+    protected override void OnActivated() => (age, laps) = (0, 0);
+
     protected override void Tick()
     {
-        int now = (int)(App.Current.Clock.Unscaled / Lap * 8) % 8;
+        float seconds = App.Current.Clock.UnscaledDelta;
+        age += seconds;
+        // In the end it is three times as quick.
+        laps += seconds / Lap * (1 + 2 * Math.Clamp((age - Patience) / Hurries, 0, 1));
+        int now = (int)(laps * 8) % 8;
         if (now == step) return;
         step = now;
         Repaint();
