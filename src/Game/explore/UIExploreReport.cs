@@ -76,7 +76,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _cheats.Active = GameManager._cheatMode;
         _stories.Active = UIExploreReportStory.StoriesOf(car).Count > 0;
         _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
-        _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What);
+        _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What) && car.events.Exists(e => e.Row != null && TabOf(e) == Wonders);
         ShowTime();
         ShowLog();
     }

@@ -11,6 +11,8 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
+    /// <summary>Somebody stands in front of the house.</summary>
+    public static bool Talks => UIManager.GetActiveUI(UIType.Tutorial) is UITutorial { _dialog.Active: true };
     /// <summary>The way out of the lesson lies over the house.</summary>
     public static bool CanBeLeft => UIManager.InTutorial && Game.tutorialStep is >= FirstLeft and <= LastLeft;
 
