@@ -31,6 +31,13 @@ sealed class CellStrip() : Scroll(horizontal: true, vertical: false)
         Content.Size = new(2 * Edge + count * Step - (Step - Side), Height);
         Tighten();
     }
+
+    public ItemCell? Reveal(string id)
+    {
+        var cell = cells.Find(c => c.Active && c.Id == id);
+        if (cell != null) Offset = new(cell.Position.X + Side / 2 - Width / 2, 0);
+        return cell;
+    }
 }
 
 /// <summary>Opens and closes the drawer: a word and an arrow.</summary>
