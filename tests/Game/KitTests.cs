@@ -151,6 +151,20 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_bar_of_several_layers_tells_of_each_that_is_used_up()
+    {
+        int used = 0;
+        var bar = Show(new Bar(250 / 300.0) { Layers = [Pal.Leaf, Pal.Honey, Pal.Coral], OnLayer = () => used++ }.Box(300, 900, 400, 40));
+        foreach (var (life, lost, left, right) in new[] { (250, 0, Pal.Leaf, Pal.Honey), (150, 1, Pal.Honey, Pal.Coral), (50, 2, Pal.Coral, Pal.Sand), (0, 2, Pal.Sand, Pal.Sand), (300, 2, Pal.Leaf, Pal.Leaf) })
+        {
+            bar.Set(life, 300);
+            Run(0.5f);
+            using var picture = SkiaSharp.SKBitmap.FromImage(App.Picture(1080, 1920));
+            Assert.Equal((lost, left.Base, right.Base), (used, picture.GetPixel(400, 930), picture.GetPixel(600, 930)));
+        }
+    }
+
+    [Fact]
     public void A_window_comes_at_once_when_touched_and_leaves_by_escape_one_after_the_other()
     {
         var below = Show(new Window("背包"));

@@ -19,11 +19,11 @@ partial class Input
     }
     Element? focus;
 
-    void OnDown(App app, Vector2 at, int button, int id)
+    void OnDown(App app, Vector2 at, int id)
     {
         var touch = Find(id, at);
         if (touches.Contains(touch)) OnUp(app, at, id);     // the up event got lost
-        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Button, touch.Dragging) = (TouchPhase.Began, at, at, default, button, false);
+        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Dragging) = (TouchPhase.Began, at, at, default, false);
         if (!touches.Contains(touch)) touches.Add(touch);
         WentDown = true;
         var hit = app.HitTest(at);
@@ -103,11 +103,19 @@ partial class Input
 
     void Hover(App app, Touch touch)
     {
-        var over = app.HitTest(touch.Position)?.Handler(Touched.Enter);
+        var hit = app.HitTest(touch.Position);
+        if (touch == mouse) Cursor = CursorOver(hit);
+        var over = hit?.Handler(Touched.Enter);
         if (over == touch.Over) return;
         Leave(touch);
         touch.Over = over;
         over?.Tell(Touched.Enter, touch);
+    }
+
+    static Cursor CursorOver(Element? at)
+    {
+        while (at is { Cursor: Cursor.Arrow }) at = at.Parent as Element;
+        return at?.Cursor ?? Cursor.Arrow;
     }
 
     static void Leave(Touch touch)

@@ -40,6 +40,9 @@ partial class Element
     /// <summary>False: neither this element nor what hangs on it reacts to anything, touches go through.</summary>
     public bool Touchable = true;
 
+    /// <summary>How the mouse looks over it; an arrow leaves that to what it lies on.</summary>
+    protected internal virtual Cursor Cursor => Cursor.Arrow;
+
     /// <summary>Larger than the rectangle where a small part must be easy to hit.</summary>
     protected virtual float TouchMargin => 0;
     /// <summary>The own form, for round or pierced elements.</summary>

@@ -42,6 +42,7 @@ public class Pressable : Element
 
     /// <summary>False: touches are refused.</summary>
     public virtual bool Usable => Enabled;
+    protected internal override Cursor Cursor => Tapped != null ? Cursor.Hand : Cursor.Arrow;
     /// <summary>The keyboard stops here.</summary>
     protected virtual bool TakesKeys => Usable;
 

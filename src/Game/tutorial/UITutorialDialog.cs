@@ -35,10 +35,9 @@ public sealed class UITutorialDialog : Element
     {
         (_cfgTutorial, _callback, skips, written, asks) = (row, done, skip, 0, false);
         var who = SpeakerOf(row);
-        var lodger = row.roleType == 2 ? ConfigManager.Instance.GetCfgLodger(row.roleID) : null;
         // Whoever says several things stays where he is.
         if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
-        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = lodger?.dialogBgColor ?? 0, NameColour = lodger?.dialogTxtColor ?? 0 });
+        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 });
         words.Size = new(Wide, 0);
         words.At(Left, Foot - Math.Max(220, words.Height) - 40);
         words.Height = Math.Max(220, words.Height);
