@@ -67,6 +67,7 @@ public sealed class AgentRender : Node
     /// <summary>What he says hangs over him.</summary>
     internal Node? Words;
     public bool LooksRight => body.Flip;
+    internal bool Walks => walks;
     internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 });
     public bool IsSpeaking => Words is { Exists: true };
 
