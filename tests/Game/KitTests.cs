@@ -23,15 +23,20 @@ public sealed class KitTests : EngineTest
     string Messages => string.Join("|", new[] { CanvasLayer.Message, CanvasLayer.Network }.SelectMany(l => App.Canvas(l).All<Element>()).Select(e => e.Says).Where(s => s != "").Distinct());
 
     [Fact]
-    public void A_button_that_cannot_be_used_says_why_and_does_nothing()
+    public void A_button_that_cannot_be_used_says_why_and_does_nothing_and_a_double_tap_counts_once()
     {
         int taps = 0;
         var button = Show(new Button("买下", () => taps++) { Why = "香蕉不够" }.At(300, 900));
         Tap(button);
         Assert.Equal((0, "香蕉不够"), (taps, Messages));
         button.Why = null;
+        Run(0.5f);
+        Tap(button);
         Tap(button);
         Assert.Equal(1, taps);
+        Run(0.5f);
+        Tap(button);
+        Assert.Equal(2, taps);
     }
 
     [Fact]

@@ -62,13 +62,27 @@ partial class Input
         var hit = app.HitTest(at);
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
-        if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed)
-            touch.Pressed.Handler(Touched.Click)?.Tell(Touched.Click, touch);
+        if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
+            && touch.Pressed.Handler(Touched.Click) is { } clicked && (!IsSecond(app, at) || clicked.TakesSecond(clicked == last.On)))
+        {
+            last = (clicked, at, app.Clock.Unscaled);
+            clicked.Tell(Touched.Click, touch);
+        }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= TapArea.Tolerance && hit == null) tapped.Tap();
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= TapArea.Tolerance && hit == null && (!IsSecond(app, at) || tapped == last.On && !tapped.Once))
+        {
+            last = (tapped, at, app.Clock.Unscaled);
+            tapped.Tap();
+        }
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
         if (touch.Id != 0) Leave(touch);
     }
+
+    const float Double = 0.4f, Near = 30;
+    (Node? On, Vector2 At, double Time) last;
+
+    /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet.</summary>
+    bool IsSecond(App app, Vector2 at) => app.Clock.Unscaled - last.Time < Double && Vector2.Distance(at, last.At) < Near;
 
     void OnWheel(App app, Vector2 at, Vector2 notches)
     {

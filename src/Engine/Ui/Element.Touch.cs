@@ -24,6 +24,10 @@ partial class Element
     protected virtual void OnTouchDragEnd(Touch touch) { }
     protected virtual void OnTouchScroll(Touch touch) { }
 
+    /// <summary>Whether the second tap of a double tap is meant for this.</summary>
+    /// <param name="both">It has had the first one, too.</param>
+    protected internal virtual bool TakesSecond(bool both) => true;
+
     /// <summary>Overridden by what can have the keyboard; true when the key was used.</summary>
     protected virtual bool OnKey(Key key, KeyMods mods) => false;
     protected virtual void OnText(string text) { }

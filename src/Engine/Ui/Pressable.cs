@@ -109,7 +109,8 @@ public class Pressable : Element
 
     void Again()
     {
-        if (!Usable) StopRepeating(Again);
+        // Who pulls at a list does not press what lies in it.
+        if (!Usable || finger is { Dragging: true, Dragged: not null }) StopRepeating(Again);
         else if (IsUnder(finger!.Position))
         {
             repeated = true;

@@ -87,6 +87,17 @@ partial class Furnishing<TSelf, T>
         ResetData();
     }
 
+    /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>
+    protected ItemCell? Find(string piece)
+    {
+        if (Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Contains(piece)) is not (>= 0 and var kind)) return null;
+        Tabs.Selected = kind;
+        OnTabClick();
+        int place = Pieces.IndexOf(piece);
+        _strip.ScrollTo(place, centred: true);
+        return _strip.CellOf(place);
+    }
+
     /// <summary>Looks into the bag again.</summary>
     public void ResetData()
     {
@@ -112,6 +123,7 @@ partial class Furnishing<TSelf, T>
     protected virtual void OnPieceClick(string id)
     {
         GameManager.storage.AddFurnitureRecipe(id);
+        PointAt(null);
         OnItemClick(id);
     }
 

@@ -78,6 +78,7 @@ public sealed class UITutorialDialog : Element
 
     protected override void OnActivated() => OnBack(Go);
     protected override void OnTouchClick(Touch touch) => Go();
+    protected override bool TakesSecond(bool both) => both;
 
     void Go()
     {

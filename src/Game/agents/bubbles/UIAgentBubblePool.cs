@@ -118,7 +118,7 @@ public static class UIAgentBubblePool
             bubble.Aside = -aside;
         }
 
-        /// <summary>Above the heads of all others who stay on the screen, also of those who belong to the place.</summary>
+        /// <summary>Above the heads of all others on the screen, also of those who belong to the place. Who walks is gone soon.</summary>
         IEnumerable<Vector2> Faces()
         {
             var fixtures = from thing in GameRenderManager.Instance.CurrentArea?.All<Fixture>() ?? []

@@ -53,6 +53,7 @@ public sealed class Reward : Overlay
     protected override Element Front => band;
 
     protected override void OnTouchClick(Touch touch) => Close();
+    protected override bool TakesSecond(bool both) => false;
 
     protected override Tween Come()
     {

@@ -122,6 +122,7 @@ public sealed class TalkPage : Element, IEntrance
     }
 
     protected override void OnTouchClick(Touch touch) => Go();
+    protected override bool TakesSecond(bool both) => both;
 
     protected override void Tick()
     {
