@@ -215,7 +215,7 @@ public sealed class UIExploreReportDetail : Panel<UIExploreReportDetail, string>
     GridView<ClerkCard> _clerks = null!;
     List<AgentClerkData> _data = [];
 
-    protected override Element View() => new Window("队员", height: 1100)
+    protected override Element View() => new Window("队员", height: 760)
     {
         _teamNum,
         (_clerks = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_data[i]), OnTap = card => UIClerkDetail.Show(card.Clerk!.gID) }),
