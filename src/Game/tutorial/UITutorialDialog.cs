@@ -38,11 +38,10 @@ public sealed class UITutorialDialog : Element
     {
         (_cfgTutorial, _callback, skips, written, asks, _shown) = (row, done, skip, 0, false, null);
         var who = SpeakerOf(row);
-        var lodger = row.roleType == 2 ? ConfigManager.Instance.GetCfgLodger(row.roleID) : null;
         // Whoever says several things stays where he is.
         if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
         _agent.Position.Y = Foot - up;
-        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = lodger?.dialogBgColor ?? 0, NameColour = lodger?.dialogTxtColor ?? 0 });
+        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 });
         words.Size = new(Wide, 0);
         words.At(Left, Foot - up - Math.Max(220, words.Height) - 40);
         words.Height = Math.Max(220, words.Height);
@@ -85,6 +84,7 @@ public sealed class UITutorialDialog : Element
 
     protected override void OnActivated() => OnBack(Go);
     protected override void OnTouchClick(Touch touch) => Go();
+    protected override bool TakesSecond(bool both) => both;
 
     void Go()
     {
