@@ -111,6 +111,20 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void The_mouse_shows_what_can_be_pressed_and_where_one_can_write()
+    {
+        var plate = Show(new Pressable { Tapped = () => { } });
+        plate.Add(new Pressable().Fill());
+        Show(new TextField(), 400);
+        Show(new Pressable(), 700);
+        foreach (var (x, cursor) in new[] { (150, Cursor.Hand), (450, Cursor.Text), (750, Cursor.Arrow), (5, Cursor.Arrow) })
+        {
+            Move(new(x, 150));
+            Assert.Equal(cursor, App.Input.Cursor);
+        }
+    }
+
+    [Fact]
     public void The_keyboard_walks_over_what_a_finger_could_touch()
     {
         var taps = new List<int>();

@@ -19,10 +19,11 @@ namespace Lamplight.Tests.Play;
 /// </summary>
 public sealed class Player : IDisposable
 {
-    const float Frame = 1 / 30f;
+    const float Frame = 1 / 30f, Look = 0.4f;
 
     readonly List<string> errors = [];
     readonly bool guest;
+    double next;
     LocalConnection line = null!;
 
     /// <summary>What the game has complained about.</summary>
@@ -108,7 +109,10 @@ public sealed class Player : IDisposable
     /// <summary>Touches what shows a text, or the element or thing of that name, and waits until the panels that follow have come and gone.</summary>
     public void Tap(string what)
     {
+        // Somebody who looks at what he taps takes his time.
+        while (App.Clock.Unscaled < next) Step();
         TapAt(Middle(what));
+        next = App.Clock.Unscaled + Look;
         Settle();
     }
 

@@ -26,7 +26,8 @@ public sealed class UICookBookItem : Part
     CfgFood row = new();
     bool locked;
 
-    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb)
+    /// <param name="many">Held down the button goes on.</param>
+    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb, bool many = false)
     {
         dish.Tapped = dish.ShowPropDetail;
         Add(dish.Box(20, 18, 140, 140));
@@ -36,7 +37,7 @@ public sealed class UICookBookItem : Part
         Add(unknown.At(186, 94));
         Add(price.At(568, 64));
         Add(left.Pin(Place.TopRight, -28, 24));
-        Add((make = new Button(verb, () => cook(row))).Box(764, 70, 200, 88));
+        Add((make = new Button(verb, () => cook(row)) { Repeats = many }).Box(764, 70, 200, 88));
         Add((unlock = new Button("学会", () => learn(row))).Box(764, 44, 200, 88));
         Add((unfold = new Unfold(() => expand?.Invoke(row))).Box(20, 160, 260, 48));
         Add(fans.Box(20, 206, 948, 92));

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch. What they bring lies there until it is picked up.</summary>
+/// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch, and more while it lasts. What they bring lies there until it is picked up.</summary>
 public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 {
     const float Top = 980;
@@ -39,7 +39,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         };
         return new CookPage("卖小吃", _counter, new Sheet(Top)
         {
-            new Heading("背包里的小吃", "点一下就卖掉一份"),
+            new Heading("背包里的小吃", "点一下卖一份，按住一直卖"),
             (_props = new GridView<Ware>(4) { OnFill = (ware, i) => ware.Show(_propData[i]), OnTap = OnFoodClick }),
             (_empty = new Empty("没有小吃了", "去厨房做一些吧")),
             new Row(equal: true) { (_cook = new Button("去做小吃", OnEmptyClick, icon: "signs/kitchen")).Sized(0, 112) },
@@ -74,6 +74,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 
     void OnFoodClick(Ware ware)
     {
+        if (!ware.IsMeant) return;
         var (food, from) = (ware.Food.Id, InView.MiddleOf(ware.Food));
         GameManager.network.ItemSell(food, 1, () =>
         {
@@ -123,8 +124,15 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         public readonly UIProp Food = new UIProp { Touchable = false }.Sized(148, 148).Pin(Place.Top, 0, 20);
         readonly Price price = new Price().Pin(Place.Bottom, 0, -20);
 
+        string touched = "";
+
+        /// <summary>When all of a snack is sold the next one takes its place, under the same finger.</summary>
+        public bool IsMeant => touched == Food.Id;
+
         public Ware()
         {
+            Repeats = true;
+            WentDown = () => touched = Food.Id;
             Add(Food);
             Add(price);
         }

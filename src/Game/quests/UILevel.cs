@@ -171,8 +171,8 @@ public sealed partial class UILevel : UIBaseFullRect
         int open = _data.Count(t => t!.Status == AchiveStatus.UNREADY), all = _data.Count;
         (_chapterName.Text, _chapterCount.Text, _chapterWords.Text) = (chapter.Name, Numbers.Part(all - open, all), chapter.Words);
         _chapterBar.Set(all - open, all);
-        // What the steps earn is paid together with the gift of the chapter, also for those that are left out.
-        var gifts = chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.REWARDED).SelectMany(t => t.Rewards).Concat(Tables.GetReward(chapter.reward).items).GroupBy(p => p.itemType).Select(g => new PropData(g.Key, g.Sum(p => p.itemNum))).ToList();
+        // What the steps earn that are left out is paid together with the gift of the chapter.
+        var gifts = chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.INACTIVE).SelectMany(t => t.Rewards).Concat(Tables.GetReward(chapter.reward).items).GroupBy(p => p.itemType).Select(g => new PropData(g.Key, g.Sum(p => p.itemNum))).ToList();
         for (int i = 0; i < _prizes.Length; i++)
         {
             _prizes[i].Active = i < gifts.Count;

@@ -12,8 +12,10 @@ public class Scroll : Element
     const float Notch = 140;
     /// <summary>Faster than this a finger means to stop it, not to tap.</summary>
     const float Flying = 200;
+    /// <summary>So far a finger has to pull for the next page.</summary>
+    const float Turns = 50;
 
-    Vector2 speed, offset, told = new(float.NaN), pulled, seen;
+    Vector2 speed, offset, told = new(float.NaN), pulled, seen, from;
     Vector2? goal;
     Scroll? passedTo;
     bool held;
@@ -49,6 +51,18 @@ public class Scroll : Element
         }
     }
 
+    /// <summary>Length of a page: let go, it comes to rest at a whole one. 0 rests anywhere.</summary>
+    public float PageLength { get; init; }
+
+    /// <summary>The page that is seen or comes into sight. Setting it glides there.</summary>
+    public int Page
+    {
+        get => PageAt(goal ?? offset);
+        set => GlideTo(new Vector2(Horizontal ? 1 : 0, Horizontal ? 0 : 1) * value * PageLength);
+    }
+
+    int PageAt(Vector2 at) => (int)MathF.Round((Horizontal ? at.X : at.Y) / PageLength);
+
     /// <summary>Glides there.</summary>
     public void GlideTo(Vector2 offset) { speed = default; goal = Limit(offset); }
 
@@ -80,7 +94,7 @@ public class Scroll : Element
         passedTo = (way.X > way.Y ? far.X : far.Y) > 0 ? null : Parent?.Above<Scroll>();
         if (passedTo != null) { passedTo.OnTouchDragBegin(touch); return; }
         LetGo(touch);
-        (held, goal, speed, pulled) = (true, null, default, default);
+        (held, from, goal, speed, pulled) = (true, offset, null, default, default);
         Drag(touch);
     }
 
@@ -92,6 +106,11 @@ public class Scroll : Element
     protected override void OnTouchDragEnd(Touch touch)
     {
         if (passedTo != null) passedTo.OnTouchDragEnd(touch);
+        else if (PageLength > 0)
+        {
+            float way = Horizontal ? offset.X - from.X : offset.Y - from.Y;
+            Page = PageAt(from) + (MathF.Abs(way) < Turns ? 0 : Math.Sign(way));
+        }
         else if (pulled != default) Weigh(App.Current.Clock.UnscaledDelta);
         (passedTo, held) = (null, false);
     }
@@ -133,9 +152,9 @@ public class Scroll : Element
         var turn = touch.Wheel;
         // A plain wheel moves a list that lies on its side, too.
         if (Horizontal && !Vertical && turn.X == 0) turn = new(-turn.Y, 0);
-        var from = goal ?? Limit(offset);
-        var to = Limit(from + new Vector2(turn.X, -turn.Y) * Notch);
-        if (to == from && Parent?.Above<Scroll>() is { } outer) { outer.OnTouchScroll(touch); return; }
+        var start = goal ?? Limit(offset);
+        var to = Limit(start + new Vector2(turn.X, -turn.Y) * (PageLength > 0 ? PageLength : Notch));
+        if (to == start && Parent?.Above<Scroll>() is { } outer) { outer.OnTouchScroll(touch); return; }
         if (!held) (speed, goal) = (default, to);
     }
 

@@ -71,6 +71,7 @@ sealed class CanStage : Element
     }
 
     protected override void OnTouchClick(Touch touch) => Open();
+    protected override bool TakesSecond(bool both) => false;
 
     /// <summary>What a touch does.</summary>
     public void Open()

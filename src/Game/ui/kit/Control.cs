@@ -198,6 +198,9 @@ public abstract class Control : Pressable
         Tooltip.Hide();
     }
 
+    /// <summary>What a tap does is not undone by the second half of it.</summary>
+    protected override bool TakesSecond(bool both) => both && Repeats;
+
     // ---- what comes of it -------------------------------------------------------------------
 
     /// <summary>The effect that a tap plays; empty for none.</summary>
