@@ -11,7 +11,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 {
     const float Top = 980;
     const string Waits = "zhengchang/zhanzi", Glad = "zhengchang/tiao";
-    /// <summary>Where what is paid lies down, before the counter.</summary>
+    /// <summary>Where what is paid lies down: on the counter.</summary>
     static readonly SKRect _toRect = new(215, 515, 790, 530);
     static readonly Vector2 _flyPoint = new(500, 430);
 
