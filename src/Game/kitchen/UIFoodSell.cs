@@ -127,12 +127,12 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         string touched = "";
 
         /// <summary>When all of a snack is sold the next one takes its place, under the same finger.</summary>
-        public bool IsMeant => touched == Food.Id;
+        public bool IsMeant => touched == "" || touched == Food.Id;
 
         public Ware()
         {
             Repeats = true;
-            WentDown = () => touched = Food.Id;
+            (WentDown, WentUp) = (() => touched = Food.Id, () => touched = "");
             Add(Food);
             Add(price);
         }
