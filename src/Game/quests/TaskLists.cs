@@ -26,7 +26,7 @@ static class TaskLists
         public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
 
         /// <summary>What has to be made for it at a workbench.</summary>
-        string Made => task.stat switch { "S4321" => Jumps.Gramophone, "S4322" => Jumps.LetterBox, "S4323" => Jumps.Neon, "S4304" => task.statParam, _ => "" };
+        internal string Made => task.stat switch { "S4321" => Jumps.Gramophone, "S4322" => Jumps.LetterBox, "S4323" => Jumps.Neon, "S4304" => task.statParam, _ => "" };
 
         /// <summary>Nothing can be done for it just now: everything is sown and grows, or the cars are on their way.</summary>
         public bool Rests => task.stat switch

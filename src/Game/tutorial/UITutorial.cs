@@ -11,9 +11,6 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
-    /// <summary>The way out of the lesson lies over the house.</summary>
-    public static bool CanBeLeft => UIManager.InTutorial && Game.tutorialStep is >= FirstLeft and <= LastLeft;
-
     static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
@@ -38,7 +35,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         LessonTouches.ResetBallMenu(false);
         skip = false;
         again.Clear();
-        _btnPass.Active = CanBeLeft;
+        _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
         GoOn();
         ShowTutorial();
     }
@@ -81,7 +78,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         if (row.style != "") _hint.Show(row);
         else if (row.Content != "")
         {
-            _dialog.Show(row, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
+            _dialog.Show(row, task?.up ?? 0, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
             return;
         }
         else if (task == null) { FinishTutorial(-1); return; }
@@ -168,6 +165,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     protected override void OnDeactivated()
     {
         Clear();
+        App.Current.Canvas(CanvasLayer.Normal).Foot = Engine.View.Height;
         LessonScene.SetAreaDrag(false);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }

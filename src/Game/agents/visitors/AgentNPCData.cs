@@ -14,11 +14,12 @@ public sealed class AgentNPCData : AgentData
         ["NPC0113"] = EnumTutorial.Explore,
         ["NPC0014"] = EnumTutorial.SeedStore,
         ["NPC0078"] = EnumTutorial.Postal,
-        ["NPC0006"] = EnumTutorial.FoodSell,
+        [FoodBuyer] = EnumTutorial.FoodSell,
         [GiftShop] = EnumTutorial.Gift,
         [LessonCast.Guide] = EnumTutorial.Patrol,
     };
     const string GiftShop = "NPC0016";
+    internal const string FoodBuyer = "NPC0006";
     public static string TeacherOf(EnumTutorial lesson) => lessons.FirstOrDefault(l => l.Value == lesson).Key ?? "";
     /// <summary>Less is not enough for the first present.</summary>
     const int FirstPresent = 500;
@@ -96,7 +97,7 @@ sealed class VisitorLook(CfgNPCResource look) : Look
     public override string[] Skins(string animation) => look.skin == "" ? [] : [look.skin];
 }
 
-/// <summary>Waits beside the front desk.</summary>
+/// <summary>Waits beside the front desk, or for something to eat at the counter.</summary>
 [For(AgentData.State.NPCStory, AgentData.State.SendMail, AgentData.State.TutorialNPC)]
 public sealed class StateNPCWait : StateBase
 {
@@ -104,7 +105,8 @@ public sealed class StateNPCWait : StateBase
 
     protected override void EnterState()
     {
-        if (!GoToPoint(BesideDesk)) Stroll(EnumArea.Hall);
+        if (agent.template == AgentNPCData.FoodBuyer) GoNear(EnumArea.Hall, (12, 99));
+        else if (!GoToPoint(BesideDesk)) Stroll(EnumArea.Hall);
         Duration = NoEnd;
     }
 }
