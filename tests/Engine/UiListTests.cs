@@ -156,6 +156,8 @@ public sealed class UiListTests : EngineTest
             Assert.Equal((page, page * 1000), (pages.Page, pages.Offset.X));
         }
         App.Input.Wheel(new(500, 250), new(0, -1));
+        Run(0.05f);
+        Tap(250);
         Run(1);
         Assert.Equal(1000, pages.Offset.X);
     }

@@ -221,10 +221,10 @@ public class Scroll : Element
         return limit != at && far == 0 ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
     }
 
-    /// <summary>A finger on a flying list stops it, and does not tap what lies there.</summary>
+    /// <summary>A finger on a flying list stops it, and does not tap what lies there. A page that turns goes on.</summary>
     void Catch()
     {
-        if (held || speed == default && goal == null || !App.Current.Input.WentDown) return;
+        if (held || PageLength > 0 || speed == default && goal == null || !App.Current.Input.WentDown) return;
         foreach (var touch in App.Current.Input.Touches)
         {
             if (!Holds(touch.Dragged)) continue;
