@@ -156,6 +156,8 @@ public sealed class UiListTests : EngineTest
             Assert.Equal((page, page * 1000), (pages.Page, pages.Offset.X));
         }
         App.Input.Wheel(new(500, 250), new(0, -1));
+        Run(0.05f);
+        Tap(250);
         Run(1);
         Assert.Equal(1000, pages.Offset.X);
     }
@@ -226,6 +228,27 @@ public sealed class UiListTests : EngineTest
         Assert.InRange(list.Offset.Y, 1, 200);
         Run(1);
         Assert.Equal(280, list.Offset.Y);
+    }
+
+    [Fact]
+    public void The_wheel_enlarges_a_picture_where_the_mouse_is()
+    {
+        var picture = new Scroll(horizontal: true) { Zoom = 2 };
+        var star = new Element().Box(300, 200, 0, 0);
+        picture.Add(star);
+        picture.Content.Size = new(1000, 800);
+        App.Canvas(CanvasLayer.Top).Add(picture.Box(0, 0, 1000, 800));
+        foreach (var (notches, scale) in new[] { (2, 1.5f), (9, 2f) })
+        {
+            App.Input.Wheel(new(300, 200), new(0, notches));
+            App.Step(1 / 60f);
+            Assert.Equal((scale, 300, 200), (picture.Content.Scale.X, MathF.Round(star.ScreenRect.Left), MathF.Round(star.ScreenRect.Top)));
+        }
+        Pull(new(300, 200), new(200, 100));
+        Assert.InRange(star.ScreenRect.Left, 200, 220);
+        App.Input.Wheel(new(300, 200), new(0, -9));
+        App.Step(1 / 60f);
+        Assert.Equal((1, Vector2.Zero), (picture.Content.Scale.X, picture.Offset));
     }
 
     [Fact]

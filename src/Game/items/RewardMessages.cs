@@ -51,9 +51,10 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             return;
         }
         Present(d.src, gifts, d.jsons);
-        if (d.src != RewardReason.NULL) UINewLeaseInfo.Introduce(reward.T11.Keys);
+        // Each waits until what was shown before it has been taken.
+        if (d.src != RewardReason.NULL && reward.T11.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(reward.T11.Keys));
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
-            UICollectionLetter.Show(letter.id);
+            UIManager.ShowReward([], () => UICollectionLetter.Show(letter.id));
     }
 
     static ConfigManager Tables => ConfigManager.Instance;

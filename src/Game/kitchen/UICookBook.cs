@@ -36,6 +36,7 @@ public sealed partial class UICookBook : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
     }
 
     /// <summary>At the first dish that can be cooked, as soon as the list is there.</summary>
@@ -158,6 +159,8 @@ public sealed partial class UICookBook : UIBaseFullRect
             {
                 AudioManager.PlayCustomAudioEffect(Learned);
                 done();
+                if (!UIManager.InTutorial && ConfigManager.Instance.GetCfgProp(row.foodId) is { } dish)
+                    App.Current.Canvas(CanvasLayer.Top).Add(new Prize("学会了", new Picture(dish.iconRes), dish.Name, "有材料就能下锅"));
             });
         }, price, currency, "解锁");
     }

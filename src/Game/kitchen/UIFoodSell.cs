@@ -11,9 +11,9 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 {
     const float Top = 980;
     const string Waits = "zhengchang/zhanzi", Glad = "zhengchang/tiao";
-    /// <summary>Where what is paid lies down, before the counter.</summary>
-    static readonly SKRect _toRect = new(150, 850, 830, 890);
-    static readonly Vector2 _flyPoint = new(500, 620);
+    /// <summary>Where what is paid lies down: on the counter.</summary>
+    static readonly SKRect _toRect = new(215, 515, 790, 530);
+    static readonly Vector2 _flyPoint = new(500, 430);
 
     readonly FigureView _skel = CookPage.Cook("C011", Waits);
     readonly Speech _words = new("多出来的小吃，都给我吧！");
@@ -127,12 +127,12 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         string touched = "";
 
         /// <summary>When all of a snack is sold the next one takes its place, under the same finger.</summary>
-        public bool IsMeant => touched == Food.Id;
+        public bool IsMeant => touched == "" || touched == Food.Id;
 
         public Ware()
         {
             Repeats = true;
-            WentDown = () => touched = Food.Id;
+            (WentDown, WentUp) = (() => touched = Food.Id, () => touched = "");
             Add(Food);
             Add(price);
         }

@@ -142,7 +142,7 @@ public sealed partial class UILevel : UIBaseFullRect
         _tabs.Active = !guided;
         _chapterHead.Active = _chapterBar.Active = _chapterGift.Active = _chapterFoot.Active = guided;
         bool lifelong = _pages.Active = _allRow.Active = !guided && _tabs.Selected == 1;
-        _data = _chapter != null ? [.. TaskLists.Of(_chapter)] : lifelong ? [.. TaskLists.Lifelong(TaskLists.Pages[_pages.Selected].Group)] : DayTasks();
+        _data = _chapter != null ? [.. TaskLists.Of(_chapter).OrderBy(t => t.Status == AchiveStatus.REWARDED)] : lifelong ? [.. TaskLists.Lifelong(TaskLists.Pages[_pages.Selected].Group)] : DayTasks();
         (_emptyObj.Text, _emptyObj.Hint) = lifelong ? ("这一页都做到了", "再看看别的吧") : ("今天的事都做完了", "明天再来看看吧");
         if (_chapter != null) ShowChapter(_chapter);
         else ShowRed();

@@ -64,6 +64,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
     {
         _floors.Selected = Scene.CurrentFloor;
         for (int i = 0; i < _floors.Count; i++) _floors.Close(i, !RoomUpgrades.IsOpen(i));
+        _ladder.Icon = Unlocks.IsClosed(EnumArea.Roof) ? "signs/lock" : "signs/arrow-up";
     }
 
     static void OnFloorClick(int pair)

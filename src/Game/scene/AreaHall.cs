@@ -89,6 +89,19 @@ public sealed class AreaHall : AreaScene
         if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
     }
 
+    /// <summary>The counter belongs to the canteen, and opens with it.</summary>
+    public void OpenUICook()
+    {
+        if (Unlocks.IsClosed(EnumArea.ServeRoom)) Unlocks.Ask(EnumArea.ServeRoom);
+        else UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+    }
+
+    /// <summary>Good advice hangs there.</summary>
+    public void OnNoticeClick(Fixture board)
+    {
+        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(board, new(0, 2.5f), first.Content, 6);
+    }
+
     /// <summary>Who carries groceries through the town has put his baskets down here.</summary>
     void ShowPedlar()
     {

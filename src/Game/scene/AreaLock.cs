@@ -42,6 +42,9 @@ public sealed class AreaLock : Node
         if (Active) sign.Show(Goods);
     }
 
+    /// <summary>The barrier stands before all that is there.</summary>
+    public bool Covers(float x, float half) => Active && Math.Abs(barrier.Position.X - x) < half + barrier.FullSize.X / World.Unit / 2;
+
     void OnClick()
     {
         barrier.FinishTweens();

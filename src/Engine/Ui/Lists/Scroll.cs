@@ -9,7 +9,7 @@ public class Scroll : Element
     const float Glide = 0.05f;
     /// <summary>How quickly it springs back, and how quickly the wheel gets where it wants.</summary>
     const float Spring = 14, WheelSpring = 18;
-    const float Notch = 140;
+    const float Notch = 140, Larger = 0.25f;
     /// <summary>Faster than this a finger means to stop it, not to tap.</summary>
     const float Flying = 200;
     /// <summary>So far a finger has to pull for the next page.</summary>
@@ -46,10 +46,13 @@ public class Scroll : Element
     {
         get
         {
-            var room = Content.Size - Size;
+            var room = Content.Size * Content.Scale - Size;
             return new(Horizontal ? Math.Max(0, room.X) : 0, Vertical ? Math.Max(0, room.Y) : 0);
         }
     }
+
+    /// <summary>The wheel makes the contents up to so many times larger, in place of moving them; 0 doesn't.</summary>
+    public float Zoom { get; init; }
 
     /// <summary>Length of a page: let go, it comes to rest at a whole one. 0 rests anywhere.</summary>
     public float PageLength { get; init; }
@@ -150,12 +153,23 @@ public class Scroll : Element
     protected override void OnTouchScroll(Touch touch)
     {
         var turn = touch.Wheel;
+        if (Zoom > 0) { Enlarge(touch.Position, turn.Y); return; }
         // A plain wheel moves a list that lies on its side, too.
         if (Horizontal && !Vertical && turn.X == 0) turn = new(-turn.Y, 0);
         var start = goal ?? Limit(offset);
         var to = Limit(start + new Vector2(turn.X, -turn.Y) * (PageLength > 0 ? PageLength : Notch));
         if (to == start && Parent?.Above<Scroll>() is { } outer) { outer.OnTouchScroll(touch); return; }
         if (!held) (speed, goal) = (default, to);
+    }
+
+    /// <summary>What lies under the mouse stays there.</summary>
+    void Enlarge(Vector2 mouse, float notches)
+    {
+        if (!Matrix3x2.Invert(ToScreen, out var back)) return;
+        var at = Vector2.Transform(mouse, back);
+        float before = Content.Scale.X, now = Math.Clamp(before + notches * Larger, 1, Zoom);
+        Content.Scale = new(now);
+        Offset = (offset + at) * (now / before) - at;
     }
 
     /// <summary>The wheel was turned over something that belongs to it.</summary>
@@ -207,10 +221,10 @@ public class Scroll : Element
         return limit != at && far == 0 ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
     }
 
-    /// <summary>A finger on a flying list stops it, and does not tap what lies there.</summary>
+    /// <summary>A finger on a flying list stops it, and does not tap what lies there. A page that turns goes on.</summary>
     void Catch()
     {
-        if (held || speed == default && goal == null || !App.Current.Input.WentDown) return;
+        if (held || PageLength > 0 || speed == default && goal == null || !App.Current.Input.WentDown) return;
         foreach (var touch in App.Current.Input.Touches)
         {
             if (!Holds(touch.Dragged)) continue;
@@ -239,6 +253,7 @@ public class Scroll : Element
         (held, passedTo, goal, speed, pulled) = (false, null, null, default, default);
         // Who comes back begins at the beginning.
         offset = Content.Position = default;
+        Content.Scale = Vector2.One;
         told = new(float.NaN);
     }
 }

@@ -121,8 +121,10 @@ public static class UIAgentBubblePool
         /// <summary>Above the heads of all others on the screen, also of those who belong to the place. Who walks is gone soon.</summary>
         IEnumerable<Vector2> Faces()
         {
-            var things = GameRenderManager.Instance.CurrentArea?.All<Fixture>().Where(f => f != Parent && f.Look is Figure).Select(f => f.WorldPosition + (((Figure)f.Look!).Mark("qipao") ?? default) * f.Thing.scale);
-            return People.All.Where(f => f != Parent && !f.Walks).Select(f => f.TopViewPosition).Concat(things ?? []).Select(App.Current.World.Camera.ToScreen);
+            var fixtures = from thing in GameRenderManager.Instance.CurrentArea?.All<Fixture>() ?? []
+                           where thing != Parent && (thing.Look as Figure)?.Mark("qipao") != null
+                           select thing.WorldPosition + ((Figure)thing.Look!).Mark("qipao")!.Value * thing.Thing.scale;
+            return People.All.Where(f => f != Parent && !f.Walks).Select(f => f.TopViewPosition).Concat(fixtures).Select(App.Current.World.Camera.ToScreen);
         }
 
         /// <summary>So much higher the words hang that nobody's face lies behind them; 0 where that can't be.</summary>

@@ -43,6 +43,7 @@ sealed class CanStage : Element
         (this.prizes, this.look, this.done, next) = (prizes, look, done, 0);
         newcomer = "";
         (Active, card.Active, hint.Active, pass.Active) = (true, false, false, prizes.Count > 1);
+        ToFront();
         Motion.FadeIn(this, 0.15f);
         bool good = prizes.Max(p => p.lv) >= Precious;
         if (prizes.Count > 1) can.Show("crate", good ? "good" : "plain");

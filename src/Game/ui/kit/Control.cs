@@ -41,7 +41,8 @@ public abstract class Control : Pressable
         set
         {
             if (badge == null && value == null) return;
-            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y).Around(Place.Centre));
+            if (badge == null) Stage.Add(badge = new Badge().Around(Place.Centre));
+            badge.Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y);
             badge.Active = value != null;
             badge.Text = value ?? "";
         }
