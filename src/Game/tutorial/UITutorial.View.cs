@@ -143,8 +143,8 @@ partial class UITutorial
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
-        // Where somebody stands and speaks the house has no buttons.
-        App.Current.Canvas(CanvasLayer.Normal).Foot = front.Active && _dialog.Active ? Feet : Engine.View.Height;
+        // Where somebody stands and speaks the house has no buttons. Below a lodger's room there is nothing but them.
+        App.Current.Canvas(CanvasLayer.Normal).Foot = front.Active && _dialog.Active && UIManager.GetActiveUI(UIType.LivingRoomBack) == null ? Feet : Engine.View.Height;
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.

@@ -8,6 +8,8 @@ public sealed partial class UITutorial : UIBaseFullRect
 {
     /// <summary>So long a step may play by itself.</summary>
     const float LongestPlay = 12;
+    /// <summary>So often the player may close what a step needs.</summary>
+    const int Tries = 3;
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
@@ -22,7 +24,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     bool skip;
     float missing;
     /// <summary>Steps to which the lesson has gone back because the next one found nothing.</summary>
-    readonly HashSet<int> again = [];
+    readonly List<int> again = [];
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -131,8 +133,9 @@ public sealed partial class UITutorial : UIBaseFullRect
     void LoseThing()
     {
         var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && TaskOf(t) is { at: not "" });
-        if (before != null && again.Add(before.id))
+        if (before != null && again.Count(id => id == before.id) < Tries)
         {
+            again.Add(before.id);
             Log.Info($"lesson {Game.tutorialStep}, step {Game.tutorialID}: the thing is gone");
             Game.tutorialID = before.id;
             ShowTutorial();
