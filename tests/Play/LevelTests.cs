@@ -73,6 +73,7 @@ public sealed class LevelTests
         player.Tap("next");
         player.Wait(0.5f);
         player.Picture("level-on-the-way");
+        player.Tap("活动");
         player.Tap("立式旧钢琴");
         player.Wait(1);
         player.Tap("放好");
