@@ -124,15 +124,13 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         public readonly UIProp Food = new UIProp { Touchable = false }.Sized(148, 148).Pin(Place.Top, 0, 20);
         readonly Price price = new Price().Pin(Place.Bottom, 0, -20);
 
-        string touched = "";
-
         /// <summary>When all of a snack is sold the next one takes its place, under the same finger.</summary>
-        public bool IsMeant => touched == "" || touched == Food.Id;
+        public bool IsMeant { get; private set; } = true;
 
         public Ware()
         {
             Repeats = true;
-            (WentDown, WentUp) = (() => touched = Food.Id, () => touched = "");
+            WentDown = () => IsMeant = true;
             Add(Food);
             Add(price);
         }
@@ -142,6 +140,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 
         public void Show(PropData snack)
         {
+            IsMeant &= State != PressState.Pressed || snack.itemType == Food.Id;
             Food.Show(snack);
             if (ConfigManager.Instance.GetCfgFoodDetail(snack.itemType) is { } food) (price.Currency, price.Amount) = (food.sellCur, food.sellNum.FirstOrDefault());
         }
