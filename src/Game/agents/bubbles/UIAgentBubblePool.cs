@@ -21,7 +21,11 @@ public static class UIAgentBubblePool
     {
         if (agent == null || People.Find(agent) is not { } figure) return false;
         // A friend's people are polite to everybody. An intruder is not one of them.
-        if (!GameManager.SelfSave && agent is not AgentMischiefData) text = $"欢迎来参观{GameTexts.Plain(GameManager.game._nickName)}的公寓~~~";
+        if (!GameManager.SelfSave && agent is not AgentMischiefData)
+        {
+            var host = GameTexts.Plain(GameManager.game._nickName);
+            text = $"欢迎来参观{host}{(host.EndsWith("公寓") ? "" : "的公寓")}~~~";
+        }
         if (text == "") return false;
         Say(figure, () => figure.PointOf("qipao"), text, time, flip, tapped);
         return true;
