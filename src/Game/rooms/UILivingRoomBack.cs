@@ -15,8 +15,12 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 
     static ApartmentData House => GameManager.game.Apartment;
 
+    /// <summary>Nothing but paper lies under whoever speaks there.</summary>
+    internal bool Blank { set { foreach (var part in _sheet.Children.OfType<Element>().Skip(1).Prepend(_tasks)) part.Alpha = value ? 0 : 1; } }
+
     protected override void Begin()
     {
+        Blank = false;
         _roomData = House.GetRoomData(What)!;
         GameManager.game._history.GetRoomHistoryByIndex(What).EnterNum++;
     }

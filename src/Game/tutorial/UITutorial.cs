@@ -176,7 +176,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     protected override void OnDeactivated()
     {
         Clear();
-        App.Current.Canvas(CanvasLayer.Normal).Foot = Engine.View.Height;
+        MakeRoom(false);
         LessonScene.SetAreaDrag(false);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
