@@ -146,6 +146,7 @@ public sealed class LessonTests
             var more = Play(player, leaves);
             steps.AddRange(more);
             // Something more may wait at home.
+            Tidy(player);
             GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
             player.Wait(2.5f);
             steps.AddRange(Play(player, leaves));
