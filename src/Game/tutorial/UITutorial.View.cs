@@ -119,32 +119,40 @@ partial class UITutorial
         void Lie(Vector2 corner, float down) => _btnPass.Pin(corner, corner == Place.TopRight ? -24 : 24, down);
     }
 
+    /// <summary>Where somebody stands and speaks the house has no buttons.</summary>
+    static void MakeRoom(bool speaks)
+    {
+        var room = UIManager.GetActiveUI(UIType.LivingRoomBack) as UILivingRoomBack;
+        room?.Blank = speaks;
+        App.Current.Canvas(CanvasLayer.Normal).Foot = speaks && room == null ? Feet : Engine.View.Height;
+    }
+
     /// <summary>The panel before which the lesson speaks; null over the house.</summary>
-    static UIBase? Over => App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(panel => panel.Active);
+    static UIBase? Over => App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(panel => panel is { Active: true, Leaves: false });
 
     /// <summary>Where it has words, buttons and somebody.</summary>
     static IEnumerable<SKRect> Read() => Over!.All<Element>().Where(e => e.Says != "" || e is Pressable or FigureView).Select(e => e.ScreenRect);
 
-    /// <summary>Where the thing was when the words were placed.</summary>
-    SKRect spoken;
+    /// <summary>Where the thing was when the words were placed, and in front of what.</summary>
+    (UIBase? Over, float Left, float Top) spoken;
 
     /// <summary>The words beside a thing hide neither it nor what else there is to read.</summary>
     void PlaceHint(SKRect all)
     {
-        if (!_hint.Active || Over != null && MathF.Abs(all.Left - spoken.Left) + MathF.Abs(all.Top - spoken.Top) < 4) return;
-        spoken = all;
+        var over = Over;
+        if (!_hint.Active || over != null && over == spoken.Over && MathF.Abs(all.Left - spoken.Left) + MathF.Abs(all.Top - spoken.Top) < 4) return;
+        spoken = (over, all.Left, all.Top);
         var tip = hand.ScreenRect;
         // One that carries something is everywhere.
         var fingers = hand.Way.Count > 0 ? SKRect.Empty : hand.Turn == 0 ? new SKRect(tip.Left - 40, tip.Top, tip.Left + 90, tip.Top + 170) : new SKRect(tip.Left - 90, tip.Top - 170, tip.Left + 40, tip.Top);
-        _hint.Clear(all, fingers, Over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()], Over == null ? BelowPurses : BelowEdge);
+        _hint.Clear(all, fingers, over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()], over == null ? BelowPurses : BelowEdge);
     }
 
     protected override void LateTick()
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
-        // Where somebody stands and speaks the house has no buttons. Below a lodger's room there is nothing but them.
-        App.Current.Canvas(CanvasLayer.Normal).Foot = front.Active && _dialog.Active && UIManager.GetActiveUI(UIType.LivingRoomBack) == null ? Feet : Engine.View.Height;
+        MakeRoom(front.Active && _dialog.Active);
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.

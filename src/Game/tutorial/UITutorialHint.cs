@@ -47,13 +47,14 @@ public sealed class UITutorialHint : Element
     {
         const float step = 30;
         // Where people walk about the words do not run away from each of them.
-        if (read.Count == 0 && !Hides(Position)) return;
+        if (read.Count == 0 && Hides(wanted) && !Hides(Position)) return;
         var places = new List<Vector2> { wanted };
         for (float y = highest; y < View.Height - High; y += step)
             foreach (float x in new[] { wanted.X, Face / 3 + Air, View.Width - Width - Air }) places.Add(new(x, y));
-        Position = places.OrderBy(Hides).ThenBy(at => read.Count(Own(at).IntersectsWith)).ThenBy(at => Vector2.Distance(at, wanted)).First();
+        Position = places.OrderBy(Hides).ThenBy(at => MathF.Round(read.Sum(r => Covered(r, Own(at))), 1)).ThenBy(at => Vector2.Distance(at, wanted)).First();
 
         bool Hides(Vector2 at) => Own(at).IntersectsWith(thing) || Own(at).IntersectsWith(hand);
+        float Covered(SKRect part, SKRect by) => SKRect.Intersect(part, by) is var common && part.Width * part.Height is > 0 and var all ? common.Width * common.Height / all : 0;
         SKRect Own(Vector2 at) => new(at.X - Face / 3, at.Y - Air, at.X + Width + Air, at.Y + High + Air);
     }
 }
