@@ -145,6 +145,10 @@ public sealed class LessonTests
             player.Wait(0.6f);
             var more = Play(player, leaves);
             steps.AddRange(more);
+            // Something more may wait at home.
+            GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
+            player.Wait(2.5f);
+            steps.AddRange(Play(player, leaves));
         }
         Assert.Empty(lost);
         var all = ConfigManager.Instance._cfgTutorials.Select(row => (EnumTutorial)row.tutorial).Distinct().ToList();

@@ -133,7 +133,7 @@ public sealed class UICookBookItem : Part
                 fans[i].Active = i < lovers.Count;
                 names[i].Active = lovers.Count <= Named;
                 if (i >= lovers.Count) continue;
-                faces[i].Face = new Face("lodger", LodgerLook.SkinsOf(lovers[i].LodgerConfig, clothes: lovers[i].clothes));
+                faces[i].Face = lovers[i].Face;
                 names[i].Text = lovers[i].Name;
             }
         }

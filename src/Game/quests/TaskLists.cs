@@ -43,7 +43,7 @@ static class TaskLists
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => task.stat switch
         {
-            "S4024" => WishWays.Present("L004"),
+            "S4024" => Game.Apartment.LodgerExist("L004") ? WishWays.Present("L004") : StaticData.DoJump(201),
             "S4025" when WishWays.Present() => true,
             Harvest => StaticData.DoJump(206, "harvest"),
             "S6014" when Meet() => true,

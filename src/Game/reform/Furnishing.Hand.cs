@@ -12,8 +12,8 @@ partial class Furnishing<TSelf, T>
     const float LeftEdge = 270, RightEdge = 810, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;
-    /// <summary>So many cells from its middle still lie in the view.</summary>
-    const int InView = 16;
+    /// <summary>So many cells aside a new piece may go.</summary>
+    const int Everywhere = 60;
     /// <summary>Here in the view things hang well.</summary>
     const float WallHeight = 420;
     /// <summary>Things on the wall lie this deep.</summary>
@@ -45,7 +45,12 @@ partial class Furnishing<TSelf, T>
         if (_hand?.Id == id && _editTarget == null) { PutBack(); return; }
         PutBack();
         var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
-        if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), InView) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+        if (Take(id, middle) is { } hand)
+        {
+            hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+            // Where all is full the view goes to where there is room.
+            if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
+        }
         ShowHand();
     }
 

@@ -57,7 +57,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         _asks.Text = House.LeaseAvaliable || House.WaitingLodger != null ? "前台有人想找地方住，去看看吧" : "床铺好了，在等下一位";
         if (_lodger != null)
         {
-            _agentHead.Face = new Face("lodger", [_lodger.template, .. _lodger.clothes.Values]);
+            _agentHead.Face = _lodger.Face;
             _name.Text = _lodger.Name;
         }
         _fridgeBtn.Active = _clothBtn.Active = own && _lodger != null;

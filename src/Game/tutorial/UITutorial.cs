@@ -122,7 +122,8 @@ public sealed partial class UITutorial : UIBaseFullRect
             EnumTutorial.Plant => EnumTutorial.Mission,
             _ => null,
         };
-        if (next is { } lesson) Game.StartTutorial(lesson, 1);
+        // Whoever is still in his garden is told of wishes when he comes home.
+        if (next is { } lesson && (lesson != EnumTutorial.Mission || GameRenderManager.Instance.CurrentAreaType == EnumArea.Hall)) Game.StartTutorial(lesson, 1);
         else if (chapter == (int)EnumTutorial.BaseFinish) UIManager.Show(UIType.Sign, CanvasLayer.Top);
     }
 
@@ -151,8 +152,12 @@ public sealed partial class UITutorial : UIBaseFullRect
     {
         Game.tutorialID = 0;
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
+        CloseAll();
         EndChapter();
     }
+
+    /// <summary>What the lesson has opened would lie over the next one.</summary>
+    static void CloseAll() { foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type) && p._type != UIType.Tutorial)) UIManager.Hide(panel._type); }
 
     void OnPassClick() => UIManager.ShowMessage("确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了", UIMessageBoxBtnStat.ok_cancel, answer =>
     {
@@ -165,7 +170,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         Hide();
         Game.PassLessons(LastLeft);
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
-        foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type))) UIManager.Hide(panel._type);
+        CloseAll();
     }
 
     protected override void OnDeactivated()

@@ -64,11 +64,12 @@ public sealed class UIReward : UIBaseFullRect
     public override void Close()
     {
         // With the menu rolled up the bag lies in the ball of yarn.
-        var bag = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag") is { } entry ? InView.MiddleOf(entry) : new(988, 1824);
+        var entry = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag");
+        var bag = entry != null ? InView.MiddleOf(entry) : new(988, 1824);
         foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? [])
         {
             if (UIManager.HasPurse(cell.Id)) UIManager.ShowMoneyEffect(true, InView.MiddleOf(cell), currency: cell.Id);
-            else UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, burst: 0, side: cell.Width * 0.7f);
+            else UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, () => entry?.Catch(), burst: 0, side: cell.Width * 0.7f);
         }
         base.Close();
     }

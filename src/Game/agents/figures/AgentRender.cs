@@ -139,7 +139,7 @@ public sealed class AgentRender : Node
         body.Position = offset;
         bool lies = !walks && _data.Furniture is { action: 1 };
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
-        (touch.Depth, touch.PassesBy) = (look.TouchDepth, walks || _data._areaCurrent == EnumArea.Garden);
+        (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
         // Beds and seats have their own.
         body.Shadow = lies || Sits ? 0 : -1;
         Depth = IsForemost ? Foremost : Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);

@@ -25,7 +25,7 @@ sealed class LodgerFace : Control
     {
         if (Lodger != lodger)
         {
-            avatar.Face = new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+            avatar.Face = lodger.Face;
             avatar.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
         }
         Lodger = lodger;

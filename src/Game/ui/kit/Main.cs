@@ -43,6 +43,9 @@ public sealed class Entry : Control
         return Active != before;
     }
 
+    /// <summary>Something has flown into it.</summary>
+    public void Catch() => Stage.PunchScale(0.15f, 0.3f);
+
     public string Text { get; }
     public string Icon { get => picture.Source; set => picture.Source = value; }
 
