@@ -28,7 +28,7 @@ partial class UINewLodger
                 new Space(),
                 (_currency1 = new Row(24)),
             }),
-            (_thanks = new Label("", Ink.Body) { Wrap = true, Align = Place.Centre }),
+            (_thanks = new Label("", Ink.Body) { Wrap = true, Align = Place.Centre }).Sized(0, 120),
             new Row(equal: true) { (_button = new Button("欢迎回家", OnClick, Kind.Main)).Sized(0, 112) }),
     }.Fill();
 }
