@@ -117,9 +117,10 @@ public sealed class UiPressTests : EngineTest
         plate.Add(new Pressable().Fill());
         Show(new TextField(), 400);
         Show(new Pressable(), 700);
-        foreach (var (x, cursor) in new[] { (150, Cursor.Hand), (450, Cursor.Text), (750, Cursor.Arrow), (5, Cursor.Arrow) })
+        App.World.Add(new TapArea { Size = new(1, 1) }.At(App.World.Camera.ToWorld(new(150, 1500)).X, App.World.Camera.ToWorld(new(150, 1500)).Y));
+        foreach (var (x, y, cursor) in new[] { (150, 150, Cursor.Hand), (450, 150, Cursor.Text), (750, 150, Cursor.Arrow), (150, 1500, Cursor.Hand), (600, 1500, Cursor.Arrow) })
         {
-            Move(new(x, 150));
+            Move(new(x, y));
             Assert.Equal(cursor, App.Input.Cursor);
         }
     }

@@ -157,6 +157,30 @@ public sealed class LessonTests
         player.NoErrors();
     }
 
+    /// <summary>He has opened each place with his last bananas, and has cooked whatever there was.</summary>
+    [Fact]
+    public void Who_has_nothing_left_is_taught_all_the_same()
+    {
+        using var player = new Player(empty: true, lessons: true);
+        var lost = new List<string>();
+        player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
+        Play(player, false);
+        foreach (string place in new[] { "G999001", "G999002", "G999009" })
+        {
+            Tidy(player);
+            player.Own(me =>
+            {
+                me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]);
+                foreach (var food in new[] { "MT301", "MT302", "MT303", "MT304" }) me.Get<Lamplight.Server.Bag>().Take(food, me.Get<Lamplight.Server.Bag>()[food]);
+            });
+            Open(player, place);
+            player.Wait(0.6f);
+            Play(player, false);
+        }
+        Assert.Empty(lost);
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_first_morning_is_learned_by_doing()
     {
@@ -185,6 +209,19 @@ public sealed class LessonTests
         Assert.Equal(EnumArea.Playground, GameRenderManager.Instance.CurrentAreaType);
         player.Picture("lesson-fair-again");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void The_post_and_a_first_wish_bring_their_lessons()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Purpose - 1) + "01" + "0");
+        GameRenderManager.Instance.CurrentArea!.Refresh();
+        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0078"));
+        var lodger = GameManager.selfGame.Apartment.GetAllLiveInLodgers().First(l => l is { _areaCurrent: EnumArea.Hall, Arriving: true });
+        lodger.purposeData = new();
+        GameRenderManager.Instance.ProceedTutorial();
+        Assert.Equal((int)EnumTutorial.Purpose, Step.Chapter);
     }
 
     [Fact]

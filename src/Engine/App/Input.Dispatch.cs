@@ -104,7 +104,7 @@ partial class Input
     void Hover(App app, Touch touch)
     {
         var hit = app.HitTest(touch.Position);
-        if (touch == mouse) Cursor = CursorOver(hit);
+        if (touch == mouse && !touches.Contains(touch)) (below, moved) = (hit, true);
         var over = hit?.Handler(Touched.Enter);
         if (over == touch.Over) return;
         Leave(touch);
@@ -112,10 +112,23 @@ partial class Input
         over?.Tell(Touched.Enter, touch);
     }
 
-    static Cursor CursorOver(Element? at)
+    Element? below;
+    bool moved;
+    Cursor cursor;
+
+    /// <summary>What the mouse looks like over the thing below it.</summary>
+    public Cursor Cursor
     {
-        while (at is { Cursor: Cursor.Arrow }) at = at.Parent as Element;
-        return at?.Cursor ?? Cursor.Arrow;
+        get
+        {
+            // Asked once a frame, however often it has moved.
+            if (!moved) return cursor;
+            moved = false;
+            if (below == null) return cursor = App.Current.World.TapAt(mouse.Position) != null ? Cursor.Hand : Cursor.Arrow;
+            var at = below;
+            while (at is { Cursor: Cursor.Arrow }) at = at.Parent as Element;
+            return cursor = at?.Cursor ?? Cursor.Arrow;
+        }
     }
 
     static void Leave(Touch touch)

@@ -4,7 +4,6 @@ namespace Lamplight.Engine;
 
 public enum TouchPhase { Began, Moved, Held, Ended }
 
-/// <summary>What the mouse looks like.</summary>
 public enum Cursor { Arrow, Hand, Text }
 
 /// <summary>One finger, or the mouse (number 0). Points are those of the view: x right, y down, 1080 x 1920.</summary>
@@ -45,7 +44,6 @@ public sealed partial class Input
     /// <summary>All that touch the view now, the mouse only while a button is down.</summary>
     public IReadOnlyList<Touch> Touches => touches;
     public Vector2 Position => mouse.Position;
-    public Cursor Cursor { get; private set; }
     public bool WentDown { get; private set; }
     public bool WentUp { get; private set; }
     public bool Pressed(Key key) => pressed.Contains(key);

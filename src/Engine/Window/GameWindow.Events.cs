@@ -96,8 +96,9 @@ unsafe partial class GameWindow
     /// <summary>The mouse shows what can be pressed and where one can write.</summary>
     void Point()
     {
-        if (cursor == app.Input.Cursor) return;
-        cursor = app.Input.Cursor;
+        var now = app.Input.Cursor;
+        if (cursor == now) return;
+        cursor = now;
         if (!cursors.TryGetValue(cursor, out var shape))
             cursors[cursor] = shape = (nint)SDL_CreateSystemCursor(cursor switch
             {

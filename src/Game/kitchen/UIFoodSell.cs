@@ -10,12 +10,14 @@ namespace Lamplight.Game;
 public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 {
     const float Top = 980;
-    const string Waits = "zhengchang/zhanzi", Glad = "zhengchang/tiao";
+    /// <summary>What has been cooked in the lesson is sold in it.</summary>
+    const string Lesson = "F1003";
+    const string Glad = "shuohua";
     /// <summary>Where what is paid lies down: on the counter.</summary>
     static readonly SKRect _toRect = new(215, 515, 790, 530);
     static readonly Vector2 _flyPoint = new(500, 430);
 
-    readonly FigureView _skel = CookPage.Cook("C011", Waits);
+    readonly UIAgentInfo _skel = new UIAgentInfo().Show(AgentType.NPC, AgentNPCData.FoodBuyer);
     readonly Speech _words = new("多出来的小吃，都给我吧！");
     readonly Purse _banana = new("M1");
     readonly List<Coin> _frags = [];
@@ -33,7 +35,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         {
             new Backdrop("areas/hall-right-1", indoors: true).Box(0, -370, 1080, 2445),
             new Picture("hall/food-counter-back").Box(190, 300, 700, 471),
-            _skel.Box(380, 395, 320, 250),
+            _skel.Box(365, 372, 350, 400),
             new Picture("hall/food-counter").Box(190, 560, 700, 270),
             _words.Box(690, 400, 320, 0),
         };
@@ -67,7 +69,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 
     public override void Refresh()
     {
-        _propData = [.. GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Where(p => p.itemNum > 0)];
+        _propData = [.. GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Where(p => p.itemNum > 0).OrderBy(p => !(UIManager.InTutorial && p.itemType == Lesson))];
         _props.Reload(_propData.Count);
         (_props.Active, _empty.Active) = (_propData.Count > 0, _propData.Count == 0);
     }
@@ -86,8 +88,9 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
     void Taste()
     {
         _words.Active = true;
-        _skel.Player?.Play(0, Glad, false);
-        _skel.Player?.Queue(0, Waits);
+        _skel.PlaySkelOnce(Glad);
+        _skel.FinishTweens();
+        _skel.PunchScale(0.06f, 0.4f);
         foreach (var drop in _dropData)
         {
             var coin = new Coin(drop, OnDropClick).At(_flyPoint.X, _flyPoint.Y);

@@ -104,7 +104,8 @@ public sealed partial class UILevel : UIBaseFullRect
             if (!IsActive) return;
             Count();
             foreach (int level in pending) EventController.Invoke(EnumEvent.OnApartmentLevelRewarded, level);
-            if (Game.IsTutorialQuestDone) Game.StartTutorial(EnumTutorial.BaseFinish, 1);
+            // Elsewhere it waits until the player is at home.
+            if (Game.IsTutorialQuestDone && GameRenderManager.Instance.CurrentAreaType == EnumArea.Hall) Game.StartTutorial(EnumTutorial.BaseFinish, 1);
         });
     }
 

@@ -138,7 +138,8 @@ partial class Furnishing<TSelf, T>
 
     void ShowHand()
     {
-        _operate.Active = _hand != null && !_sent && _ground.Carries == null;
+        // A lesson puts the piece where it belongs.
+        _operate.Active = _hand != null && !_sent && _ground.Carries == null && !UIManager.InTutorial;
         _btnFinish.Kind = _hand == null ? Ui.Kind.Main : Ui.Kind.Plain;
         if (_hand != null) PlaceButtons();
         // While a piece is carried, or stands so low that the drawer would cover it, the drawer is out of the way.

@@ -13,7 +13,7 @@ partial class UITutorial
     readonly LessonSpot[] goals = [new(), new()];
     /// <summary>What can be touched; for a thing that is carried all of its way.</summary>
     readonly Element open = new() { TakesTouch = false };
-    readonly Mask mask = new() { Strength = 0.55f };
+    readonly Mask mask = new();
     /// <summary>Nothing can be touched while the step plays by itself.</summary>
     readonly Element still = new Element { TakesTouch = true }.Fill();
     readonly Picture way = new Picture().Pin(Place.Bottom, 0, -420);
@@ -22,7 +22,7 @@ partial class UITutorial
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
     Button _btnPass = null!;
-    const float Air = 24, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600;
+    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600;
 
     Element Work { get; } = new Element().Fill();
 
@@ -77,6 +77,7 @@ partial class UITutorial
         foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
         (hand.Target, hand.Way, hand.Load) = (thing, goals[..(things.Length - 1)], "");
         if (data.Held != null) hand.Move = "anzhu";
+        mask.Strength = task.bright ? 0 : Dark;
         // Who stands there is not square.
         mask.Radius = things[0].StartsWith("agent:") ? Engine.View.Width : 40;
     }
@@ -119,7 +120,9 @@ partial class UITutorial
         void Lie(Vector2 corner, float down) => _btnPass.Pin(corner, corner == Place.TopRight ? -24 : 24, down);
     }
 
-    /// <summary>Where somebody stands and speaks the house has no buttons.</summary>
+    /// <summary>Where somebody stands and speaks, and in a scene that lasts longer than this, the house has no buttons.</summary>
+    const float Scene = 5;
+
     static void MakeRoom(bool speaks)
     {
         var room = UIManager.GetActiveUI(UIType.LivingRoomBack) as UILivingRoomBack;
@@ -152,11 +155,12 @@ partial class UITutorial
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
-        MakeRoom(front.Active && _dialog.Active);
+        MakeRoom(front.Active && (_dialog.Active || _data is UITutorialDataWait { Task.time: > Scene }));
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
+        if (_data is UITutorialDataScrollGuide { Missed: true } && way.Active) hand.Come();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
         {
             (way.Source, way.Active) = (guide.Way, true);
@@ -178,8 +182,8 @@ partial class UITutorial
         missing = 0;
         var all = thing.ScreenRect;
         foreach (var goal in hand.Way) all = SKRect.Union(all, goal.ScreenRect);
-        // There is room to carry it.
-        if (hand.Way.Count > 0) (all.Left, all.Right, all.Bottom) = (Air, Engine.View.Width - Air, Engine.View.Height - Air);
+        // There is room to carry it, and for what grows there.
+        if (hand.Way.Count > 0) all = new(Air, all.Top - Above, Engine.View.Width - Air, Engine.View.Height - Air);
         open.Box(all.Left, all.Top, all.Width, all.Height);
         PlaceHint(all);
     }

@@ -12,17 +12,17 @@ public sealed class AgentNPCData : AgentData
     static readonly Dictionary<string, EnumTutorial> lessons = new()
     {
         ["NPC0113"] = EnumTutorial.Explore,
-        ["NPC0014"] = EnumTutorial.SeedStore,
+        [SeedShop] = EnumTutorial.SeedStore,
         ["NPC0078"] = EnumTutorial.Postal,
         [FoodBuyer] = EnumTutorial.FoodSell,
         [GiftShop] = EnumTutorial.Gift,
         [LessonCast.Guide] = EnumTutorial.Patrol,
     };
-    const string GiftShop = "NPC0016";
+    const string GiftShop = "NPC0016", SeedShop = "NPC0014";
     internal const string FoodBuyer = "NPC0006";
     public static string TeacherOf(EnumTutorial lesson) => lessons.FirstOrDefault(l => l.Value == lesson).Key ?? "";
-    /// <summary>Less is not enough for the first present.</summary>
-    const int FirstPresent = 500;
+    /// <summary>Less is not enough for the first present, and for the first seeds.</summary>
+    const int FirstPresent = 500, FirstSeeds = 50;
 
     readonly CfgNPC row;
 
@@ -64,9 +64,10 @@ public sealed class AgentNPCData : AgentData
 
     void Teach()
     {
-        if (template == GiftShop && game.Money < FirstPresent)
+        int least = template switch { GiftShop => FirstPresent, SeedShop => FirstSeeds, _ => 0 };
+        if (game.Money < least)
         {
-            UIDialog.Show([new(AgentType.NPC, template, "老板香蕉不太够，攒够500再来找我吧~")]);
+            UIDialog.Show([new(AgentType.NPC, template, $"老板香蕉不太够，攒够{least}再来找我吧~")]);
             return;
         }
         SetState(State.NPCEnd);

@@ -116,7 +116,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;
         // Who has never given a present is shown how.
-        PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent ? _items.First<UIProp>() : null, _him);
+        PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent && !_given ? _items.First<UIProp>() : null, _him);
     }
 
     CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(What.Lodger);
@@ -208,5 +208,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     internal void GiveFirst() { if (Lodger is { } lodger && _data is [var first, ..]) Give(lodger, first.itemType); }
 
-    bool OnDrop(string item, Vector2 at) => _closeup.IsOver(at) && Lodger is { } lodger && Give(lodger, item);
+    /// <summary>The player knows how to, also before the server counts it.</summary>
+    bool _given;
+
+    bool OnDrop(string item, Vector2 at) => _closeup.IsOver(at) && Lodger is { } lodger && Give(lodger, item) && (_given = true);
 }
