@@ -146,6 +146,7 @@ public sealed class LessonTests
             var more = Play(player, leaves);
             steps.AddRange(more);
             // Something more may wait at home.
+            Tidy(player);
             GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
             player.Wait(2.5f);
             steps.AddRange(Play(player, leaves));
@@ -225,6 +226,19 @@ public sealed class LessonTests
         Assert.Equal(EnumArea.Playground, GameRenderManager.Instance.CurrentAreaType);
         player.Picture("lesson-fair-again");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void The_post_and_a_first_wish_bring_their_lessons()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Purpose - 1) + "01" + "0");
+        GameRenderManager.Instance.CurrentArea!.Refresh();
+        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0078"));
+        var lodger = GameManager.selfGame.Apartment.GetAllLiveInLodgers().First(l => l is { _areaCurrent: EnumArea.Hall, Arriving: true });
+        lodger.purposeData = new();
+        GameRenderManager.Instance.ProceedTutorial();
+        Assert.Equal((int)EnumTutorial.Purpose, Step.Chapter);
     }
 
     [Fact]

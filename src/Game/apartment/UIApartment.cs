@@ -30,6 +30,8 @@ public sealed partial class UIApartment : UIBaseFullRect
         this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
         this.Listen(EnumEvent.OnUserAvatarChange, _head.ShowSelf);
         this.Listen(EnumEvent.ThiefEffect, ShakePurse);
+        this.Listen(EnumEvent.OnAreaChange, ShowRail);
+        ShowRail();
         this.Watch(ShowDay);
         this.Watch(ShowHead);
     }
@@ -84,6 +86,9 @@ public sealed partial class UIApartment : UIBaseFullRect
         _banana.ShakePosition(14, 5, Pulls);
         _banana.Coin.ShakeTurn(50, Pulls);
     }
+
+    /// <summary>At the fair the tents stand there.</summary>
+    void ShowRail() => _rail.Rests = GameRenderManager.Instance.CurrentAreaType == EnumArea.Playground;
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
 

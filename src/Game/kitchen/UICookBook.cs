@@ -68,8 +68,8 @@ public sealed partial class UICookBook : UIBaseFullRect
         {
             var (recipe, portions) = i < _selected.Count ? _selected.GetAt(i) : new("", 0);
             _slots[i].Show(ConfigManager.Instance.GetCfgFoodByRecipe(recipe)?.foodId ?? "", portions);
-            // A second row comes when the first is full.
-            _slots[i].Active = i / PansInRow <= _selected.Count / PansInRow;
+            // The second row is there from the start for whoever knows so many dishes: nothing moves under his finger.
+            _slots[i].Active = i < PansInRow || _cookItems.Count(row => !IsLocked(row)) > PansInRow;
         }
         _make.Why = _selected.Count == 0 ? "先选几份想做的小吃" : null;
     }

@@ -26,6 +26,9 @@ partial class Furnishing<TSelf, T>
     /// <summary>The server has been asked and has not answered yet.</summary>
     bool _sent;
 
+    const double Hasty = 0.5;
+    double _taken;
+
     Vector2 _grip;
     Cell _gripCell;
     float _atEdge;
@@ -42,7 +45,14 @@ partial class Furnishing<TSelf, T>
     public void OnItemClick(string id)
     {
         if (_sent || _suits.Active) return;
-        if (_hand?.Id == id && _editTarget == null) { PutBack(); return; }
+        double now = App.Current.Clock.Now;
+        if (_hand?.Id == id && _editTarget == null)
+        {
+            // A double tap takes it once.
+            if (now - _taken > Hasty) PutBack();
+            return;
+        }
+        _taken = now;
         PutBack();
         var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
         if (Take(id, middle) is { } hand)

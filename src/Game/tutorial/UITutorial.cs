@@ -16,7 +16,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>Somebody stands in front of the house.</summary>
     public static bool Talks => UIManager.GetActiveUI(UIType.Tutorial) is UITutorial { _dialog.Active: true };
 
-    static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods];
+    static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods, UIType.FuncUnlock];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
     UITutorialData? _data;
@@ -122,8 +122,9 @@ public sealed partial class UITutorial : UIBaseFullRect
             EnumTutorial.Plant => EnumTutorial.Mission,
             _ => null,
         };
-        // Whoever is still in his garden is told of wishes when he comes home.
-        if (next is { } lesson && (lesson != EnumTutorial.Mission || GameRenderManager.Instance.CurrentAreaType == EnumArea.Hall)) Game.StartTutorial(lesson, 1);
+        // Whoever is still in his garden or at the camp may stay; what comes next waits at home.
+        bool waits = next is EnumTutorial.Mission or EnumTutorial.Can && GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall;
+        if (next is { } lesson && !waits) Game.StartTutorial(lesson, 1);
         else if (chapter == (int)EnumTutorial.BaseFinish) UIManager.Show(UIType.Sign, CanvasLayer.Top);
     }
 

@@ -55,8 +55,8 @@ public sealed class AdManager
         bool ticket = skip == 1 && TakesTicket;
         GameManager.network.Request("ADVERT_REWARD", Offer, () =>
         {
-            if (ticket) UIManager.ShowHint($"用掉一张广告券，还有{GameManager.game.AdTicket}张");
             rewarded?.Invoke();
+            if (ticket) UIManager.ShowHint($"用掉一张广告券，还有{GameManager.game.AdTicket}张");
         });
     }
 }

@@ -199,8 +199,8 @@ public abstract class Control : Pressable
         Tooltip.Hide();
     }
 
-    /// <summary>What a tap does is not undone by the second half of it.</summary>
-    protected override bool TakesSecond(bool both) => both && Repeats;
+    /// <summary>What has just come under the finger was not meant.</summary>
+    protected override bool TakesSecond(bool both) => both;
 
     // ---- what comes of it -------------------------------------------------------------------
 

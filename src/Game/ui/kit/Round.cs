@@ -29,9 +29,6 @@ public sealed class Round : Control
     public string Word { get; set => Show(ref field, value); } = "";
     public string Icon { get => picture?.Source ?? ""; set => picture?.Source = value; }
 
-    /// <summary>Whoever leafs is quick.</summary>
-    protected override bool TakesSecond(bool both) => both;
-
     public override string Says => Word;
     protected override Vector2 Natural => new(84, 84);
     protected override float Corner => Height / 2;
