@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 
@@ -15,11 +16,14 @@ public sealed class ConsoleTests
         player.Tap("menu-snake");
         player.Wait(2);
         Assert.IsType<SGSwitchSnake>(game.Hosted);
-        System.Numerics.Vector2 Place(string part) => game.Hosted!.All<Picture>().First(p => p.Source.EndsWith(part)).Position;
+        Vector2 Place(string part) => game.Hosted!.All<Picture>().First(p => p.Source.EndsWith(part)).Position;
         for (int i = 0; i < 100 && game.Hosted.Score == 0; i++)
         {
-            var way = Place("snake-fruit") - Place("snake-head");
-            player.Press(MathF.Abs(way.Y) > 30 ? way.Y < 0 ? Key.Up : Key.Down : way.X < 0 ? Key.Left : Key.Right);
+            Vector2 head = Place("snake-head"), way = Place("snake-fruit") - head, ahead = head - Place("snake-body");
+            bool upright = MathF.Abs(way.Y) > 30;
+            // It can't turn back on the spot.
+            if (upright == (ahead.Y != 0) && Vector2.Dot(way, ahead) < 0) (upright, way) = (!upright, upright ? way : new(0, 780 - head.Y));
+            player.Press(upright ? way.Y < 0 ? Key.Up : Key.Down : way.X < 0 ? Key.Left : Key.Right);
             player.Wait(0.1f);
         }
         player.Picture("console-snake");

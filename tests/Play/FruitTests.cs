@@ -35,6 +35,8 @@ public sealed class FruitTests
         player.App.Input.Down(new(540, 900));
         for (int frame = 0; frame < 60 * 30; frame++)
         {
+            // Some more than luck brings.
+            if (frame % 60 == 0) game.Drop(0, 540);
             var next = game.All<SGBananaDropItem>().Where(i => i.Active && i.Kind != SGBananaDropItem.Bomb).MaxBy(i => i.Position.Y);
             if (next != null) player.App.Input.Move(new(Math.Clamp(next.Position.X, 30, 1050), 900));
             player.Step();

@@ -64,10 +64,18 @@ public sealed class HouseholdTests
         Assert.Equal(3, GameManager.game._work.GetWorkLevel(WorkType.collect));
         Assert.Empty(refused);
 
+        // A boar would go on biting, and every ten minutes some bananas come.
+        for (int i = 0; GameManager.game._agents.Exists(a => a is AgentMischiefData) || GameManager.game._time.Minute % 10 != 5; i++)
+        {
+            Assert.True(i < 1000);
+            player.WaitHours(3 / 3600f);
+        }
+        List<string>? after = null;
+        Network.LoginFinished += _ => after ??= Books();
         var before = Books();
         player.CutLine();
-        player.Wait(3);
-        Assert.Equal(before, Books());
+        player.Until(() => after != null, 10, "the whole");
+        Assert.Equal(before, after);
         player.NoErrors();
     }
 }

@@ -156,6 +156,13 @@ public sealed class WishTreeTests
         player.Picture("wish-meal-detail");
         player.Tap("请他们吃");
         player.Wait(2);
+        // Whoever is busy asks to come again later.
+        for (int tries = 0; tries < 60 && player.Texts().Contains("请他们吃"); tries++)
+        {
+            player.Wait(10);
+            player.Tap("请他们吃");
+            player.Wait(2);
+        }
         player.Picture("wish-meal-eats");
         player.Until(() => GameManager.game.Apartment.LodgerGet(wish!.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
         player.Tap("心愿");
