@@ -119,6 +119,9 @@ public sealed class Player : IDisposable
         TapAt(Free(figure.All<TapArea>().First(tap => tap.Parent == figure)));
     }
 
+    /// <summary>Touches a thing of the scene where nobody stands before it.</summary>
+    public void Touch(Node thing) => TapAt(Free(thing.First<TapArea>()!));
+
     public void TapAt(Vector2 at)
     {
         App.Input.Move(at);
