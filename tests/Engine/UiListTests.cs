@@ -124,6 +124,45 @@ public sealed class UiListTests : EngineTest
     }
 
     [Fact]
+    public void Rows_stand_side_by_side_in_a_list_on_its_side()
+    {
+        var strip = new ListView<Line>(make: () => new Line { Size = new(200, 80) }, sideways: true) { OnFill = (line, i) => line.Shows = i, Gap = 20, Padding = 10 };
+        App.Canvas(CanvasLayer.Top).Add(strip.Box(0, 0, 1000, 100));
+        strip.Reload(500);
+        Assert.InRange(strip.Content.Children.Count, 5, 9);
+        Assert.Equal((500 * 220, 100), (strip.Content.Width, strip.Content.Height));
+        strip.ScrollTo(250, centred: true);
+        Assert.Equal((500, 50), (strip.CellOf(250)!.ScreenRect.MidX, strip.CellOf(250)!.ScreenRect.MidY));
+        float before = strip.Offset.X;
+        Pull(new(900, 50), new(700, 50));
+        Assert.InRange(strip.Offset.X - before, 150, 200);
+        strip.Reload(251);
+        App.Input.Up(new(700, 50));
+        Run(1);
+        Assert.Equal((strip.Furthest.X, 250), (strip.Offset.X, strip.CellOf(250)!.Shows));
+    }
+
+    [Fact]
+    public void Pages_rest_whole_and_a_short_pull_turns_one()
+    {
+        var pages = new Scroll(horizontal: true, vertical: false) { PageLength = 1000 };
+        pages.Content.Size = new(3000, 500);
+        App.Canvas(CanvasLayer.Top).Add(pages.Box(0, 0, 1000, 500));
+        foreach (var (way, page) in new[] { (-40, 0), (-70, 1), (-900, 2), (-300, 2), (70, 1), (30, 1), (300, 0), (300, 0) })
+        {
+            Pull(new(500, 250), new(500 + way, 250));
+            App.Input.Up(new(500 + way, 250));
+            Run(1);
+            Assert.Equal((page, page * 1000), (pages.Page, pages.Offset.X));
+        }
+        App.Input.Wheel(new(500, 250), new(0, -1));
+        Run(0.05f);
+        Tap(250);
+        Run(1);
+        Assert.Equal(1000, pages.Offset.X);
+    }
+
+    [Fact]
     public void A_flick_flies_on_and_a_finger_stops_it_without_a_tap_and_can_flick_again()
     {
         Flick(800, 300);
@@ -189,6 +228,27 @@ public sealed class UiListTests : EngineTest
         Assert.InRange(list.Offset.Y, 1, 200);
         Run(1);
         Assert.Equal(280, list.Offset.Y);
+    }
+
+    [Fact]
+    public void The_wheel_enlarges_a_picture_where_the_mouse_is()
+    {
+        var picture = new Scroll(horizontal: true) { Zoom = 2 };
+        var star = new Element().Box(300, 200, 0, 0);
+        picture.Add(star);
+        picture.Content.Size = new(1000, 800);
+        App.Canvas(CanvasLayer.Top).Add(picture.Box(0, 0, 1000, 800));
+        foreach (var (notches, scale) in new[] { (2, 1.5f), (9, 2f) })
+        {
+            App.Input.Wheel(new(300, 200), new(0, notches));
+            App.Step(1 / 60f);
+            Assert.Equal((scale, 300, 200), (picture.Content.Scale.X, MathF.Round(star.ScreenRect.Left), MathF.Round(star.ScreenRect.Top)));
+        }
+        Pull(new(300, 200), new(200, 100));
+        Assert.InRange(star.ScreenRect.Left, 200, 220);
+        App.Input.Wheel(new(300, 200), new(0, -9));
+        App.Step(1 / 60f);
+        Assert.Equal((1, Vector2.Zero), (picture.Content.Scale.X, picture.Offset));
     }
 
     [Fact]

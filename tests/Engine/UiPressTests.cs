@@ -111,6 +111,21 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void The_mouse_shows_what_can_be_pressed_and_where_one_can_write()
+    {
+        var plate = Show(new Pressable { Tapped = () => { } });
+        plate.Add(new Pressable().Fill());
+        Show(new TextField(), 400);
+        Show(new Pressable(), 700);
+        App.World.Add(new TapArea { Size = new(1, 1) }.At(App.World.Camera.ToWorld(new(150, 1500)).X, App.World.Camera.ToWorld(new(150, 1500)).Y));
+        foreach (var (x, y, cursor) in new[] { (150, 150, Cursor.Hand), (450, 150, Cursor.Text), (750, 150, Cursor.Arrow), (150, 1500, Cursor.Hand), (600, 1500, Cursor.Arrow) })
+        {
+            Move(new(x, y));
+            Assert.Equal(cursor, App.Input.Cursor);
+        }
+    }
+
+    [Fact]
     public void The_keyboard_walks_over_what_a_finger_could_touch()
     {
         var taps = new List<int>();

@@ -35,6 +35,9 @@ public sealed class CorePanelTests
     public void Escape_asks_before_it_ends_the_game()
     {
         using var player = new Player();
+        // The menu stands open.
+        player.Press(Key.Escape);
+        player.SeeNot("离开");
         player.Press(Key.Escape);
         player.Picture("quit");
         player.Press(Key.Escape);

@@ -140,7 +140,7 @@ sealed class KitSheet : Element
         Add(new Need("signs/music-on", "乐趣", 0.18).Box(R, 1234, 450, 48));
         Add(new Health(0.7).Box(1630, 1230, 450, 56));
         Add(new Label("体力").Box(R, 1311, 80, 50));
-        Add(new Stamina(4).Box(1204, 1324, 366, 25));
+        Add(new Stamina(4.5) { Cost = 2 }.Box(1204, 1324, 366, 25));
         Title("载入", "Spinner", 1630, 1336);
         Add(new Spinner().Box(1974, 1288, 92, 92));
         Title("价格", "Price", R, 1439);

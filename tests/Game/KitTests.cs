@@ -23,15 +23,20 @@ public sealed class KitTests : EngineTest
     string Messages => string.Join("|", new[] { CanvasLayer.Message, CanvasLayer.Network }.SelectMany(l => App.Canvas(l).All<Element>()).Select(e => e.Says).Where(s => s != "").Distinct());
 
     [Fact]
-    public void A_button_that_cannot_be_used_says_why_and_does_nothing()
+    public void A_button_that_cannot_be_used_says_why_and_does_nothing_and_a_double_tap_counts_once()
     {
         int taps = 0;
         var button = Show(new Button("买下", () => taps++) { Why = "香蕉不够" }.At(300, 900));
         Tap(button);
         Assert.Equal((0, "香蕉不够"), (taps, Messages));
         button.Why = null;
+        Run(0.5f);
+        Tap(button);
         Tap(button);
         Assert.Equal(1, taps);
+        Run(0.5f);
+        Tap(button);
+        Assert.Equal(2, taps);
     }
 
     [Fact]
@@ -143,6 +148,20 @@ public sealed class KitTests : EngineTest
         Assert.Equal((narrow, 200_000, "20万"), (price.Width, price.Amount, price.Says));
         Run(0.5f);
         Assert.Equal(wide, price.Width);
+    }
+
+    [Fact]
+    public void A_bar_of_several_layers_tells_of_each_that_is_used_up()
+    {
+        int used = 0;
+        var bar = Show(new Bar(250 / 300.0) { Layers = [Pal.Leaf, Pal.Honey, Pal.Coral], OnLayer = () => used++ }.Box(300, 900, 400, 40));
+        foreach (var (life, lost, left, right) in new[] { (250, 0, Pal.Leaf, Pal.Honey), (150, 1, Pal.Honey, Pal.Coral), (50, 2, Pal.Coral, Pal.Sand), (0, 2, Pal.Sand, Pal.Sand), (300, 2, Pal.Leaf, Pal.Leaf) })
+        {
+            bar.Set(life, 300);
+            Run(0.5f);
+            using var picture = SkiaSharp.SKBitmap.FromImage(App.Picture(1080, 1920));
+            Assert.Equal((lost, left.Base, right.Base), (used, picture.GetPixel(400, 930), picture.GetPixel(600, 930)));
+        }
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 
@@ -16,15 +15,16 @@ public sealed class ConsoleTests
         player.Tap("menu-snake");
         player.Wait(2);
         Assert.IsType<SGSwitchSnake>(game.Hosted);
-        Vector2 Place(string part) => game.Hosted!.All<Picture>().First(p => p.Source.EndsWith(part)).Position;
+        System.Numerics.Vector2 Place(string part) => game.Hosted!.All<Picture>().First(p => p.Source.EndsWith(part)).Position;
+        var before = Place("snake-head");
         for (int i = 0; i < 100 && game.Hosted.Score == 0; i++)
         {
-            Vector2 head = Place("snake-head"), way = Place("snake-fruit") - head, ahead = head - Place("snake-body");
-            bool upright = MathF.Abs(way.Y) > 30;
-            // It can't turn back on the spot.
-            if (upright == (ahead.Y != 0) && Vector2.Dot(way, ahead) < 0) (upright, way) = (!upright, upright ? way : new(0, 780 - head.Y));
-            player.Press(upright ? way.Y < 0 ? Key.Up : Key.Down : way.X < 0 ? Key.Left : Key.Right);
-            player.Wait(0.1f);
+            var head = Place("snake-head");
+            System.Numerics.Vector2 way = Place("snake-fruit") - head, runs = head - before;
+            if (runs != default) before = head;
+            // It cannot turn round on the spot.
+            bool upright = runs.X * way.X < 0 || MathF.Abs(way.Y) > 30 && runs.Y * way.Y >= 0;
+            player.Hold(upright ? way.Y < 0 ? Key.Up : Key.Down : way.X < 0 ? Key.Left : Key.Right, 0.1f);
         }
         player.Picture("console-snake");
         player.Until(() => game.Hosted.IsOver, 10, "the edge");

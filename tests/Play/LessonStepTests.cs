@@ -3,6 +3,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Tests.Play;
 
@@ -135,6 +136,12 @@ public sealed class LessonStepTests
         Assert.Equal(left + 40, hint.Position.X);
         // One that says nothing of it stays at that edge.
         Assert.Equal(Lamplight.Engine.View.Height, Middle("h"));
+
+        hint.Show(new() { roleType = 0, style = "h_1_-420" });
+        SKRect button = new(40, 400, 1040, 500), fingers = new(500, 500, 640, 680), price = new(400, 200, 700, 380);
+        hint.Clear(button, fingers, [price], 232);
+        Assert.DoesNotContain(new[] { button, fingers, price }, hint.ScreenRect.IntersectsWith);
+        Assert.InRange(hint.Position.Y, 232, 800);
         player.NoErrors();
     }
 }

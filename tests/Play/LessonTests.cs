@@ -154,10 +154,38 @@ public sealed class LessonTests
             player.Wait(0.6f);
             var more = Play(player, leaves);
             steps.AddRange(more);
+            // Something more may wait at home.
+            GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
+            player.Wait(2.5f);
+            steps.AddRange(Play(player, leaves));
         }
         Assert.Empty(lost);
         var all = ConfigManager.Instance._cfgTutorials.Select(row => (EnumTutorial)row.tutorial).Distinct().ToList();
         Assert.Empty(all.Except(steps.Select(s => (EnumTutorial)s.Chapter)));
+        player.NoErrors();
+    }
+
+    /// <summary>He has opened each place with his last bananas, and has cooked whatever there was.</summary>
+    [Fact]
+    public void Who_has_nothing_left_is_taught_all_the_same()
+    {
+        using var player = new Player(empty: true, lessons: true);
+        var lost = new List<string>();
+        player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
+        Play(player, false);
+        foreach (string place in new[] { "G999001", "G999002", "G999009" })
+        {
+            Tidy(player);
+            player.Own(me =>
+            {
+                me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]);
+                foreach (var food in new[] { "MT301", "MT302", "MT303", "MT304" }) me.Get<Lamplight.Server.Bag>().Take(food, me.Get<Lamplight.Server.Bag>()[food]);
+            });
+            Open(player, place);
+            player.Wait(0.6f);
+            Play(player, false);
+        }
+        Assert.Empty(lost);
         player.NoErrors();
     }
 

@@ -73,8 +73,6 @@ public sealed class LevelTests
         player.Tap("next");
         player.Wait(0.5f);
         player.Picture("level-on-the-way");
-        player.Tap("装修");
-        player.Wait(0.5f);
         player.Tap("活动");
         player.Tap("立式旧钢琴");
         player.Wait(1);

@@ -19,10 +19,11 @@ namespace Lamplight.Tests.Play;
 /// </summary>
 public sealed class Player : IDisposable
 {
-    const float Frame = 1 / 30f;
+    const float Frame = 1 / 30f, Look = 0.4f;
 
     readonly List<string> errors = [];
     readonly bool guest;
+    double next;
     LocalConnection line = null!;
 
     /// <summary>What the game has complained about.</summary>
@@ -49,6 +50,7 @@ public sealed class Player : IDisposable
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
         GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere, Developer: developer));
+        if (!news) foreach (var game in typeof(SGGame).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SGGame)))) App.Settings.Set(SGGame.KnownAs(game), 1);
         if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(guest ? 100002 : 100001)}", int.MaxValue);
         Step();
         if (!enter) return;
@@ -108,7 +110,10 @@ public sealed class Player : IDisposable
     /// <summary>Touches what shows a text, or the element or thing of that name, and waits until the panels that follow have come and gone.</summary>
     public void Tap(string what)
     {
+        // Somebody who looks at what he taps takes his time.
+        while (App.Clock.Unscaled < next) Step();
         TapAt(Middle(what));
+        next = App.Clock.Unscaled + Look;
         Settle();
     }
 

@@ -13,7 +13,11 @@ public sealed class FairTests : HouseTest
     public void A_game_is_thought_out_once_and_takes_its_time()
     {
         Assert.Equal("", Play(3));
-        Core.Work("money", () => Player.Get<Purse>().Add("M1", 2000));
+        Core.Work("money", () =>
+        {
+            Player.Get<Purse>().Add("M1", 2000);
+            Player.Get<Fair>().Bring("GAME001");
+        });
         int money = Of("M1");
         Assert.Contains("PLAY_OFFLINE_GAME", Ask("PLAY_OFFLINE_DEV", Cards));
         Assert.Equal("", Ask("PLAY_OFFLINE_DEV", Cards));
@@ -21,6 +25,15 @@ public sealed class FairTests : HouseTest
         Assert.Equal(money - 600, Of("M1"));
         Assert.Equal("", Play(3));
         Wait(5 * 60);
+        Assert.Contains("PLAY_OFFLINE_END", Play(3));
+    }
+
+    [Fact]
+    public void The_first_game_is_a_present()
+    {
+        int money = Of("M1");
+        Ask("PLAY_OFFLINE_DEV", Cards);
+        Assert.Equal(money, Of("M1"));
         Assert.Contains("PLAY_OFFLINE_END", Play(3));
     }
 

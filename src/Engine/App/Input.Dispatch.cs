@@ -19,11 +19,11 @@ partial class Input
     }
     Element? focus;
 
-    void OnDown(App app, Vector2 at, int button, int id)
+    void OnDown(App app, Vector2 at, int id)
     {
         var touch = Find(id, at);
         if (touches.Contains(touch)) OnUp(app, at, id);     // the up event got lost
-        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Button, touch.Dragging) = (TouchPhase.Began, at, at, default, button, false);
+        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Dragging) = (TouchPhase.Began, at, at, default, false);
         if (!touches.Contains(touch)) touches.Add(touch);
         WentDown = true;
         var hit = app.HitTest(at);
@@ -62,13 +62,27 @@ partial class Input
         var hit = app.HitTest(at);
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
-        if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed)
-            touch.Pressed.Handler(Touched.Click)?.Tell(Touched.Click, touch);
+        if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
+            && touch.Pressed.Handler(Touched.Click) is { } clicked && (!IsSecond(app, at) || clicked.TakesSecond(clicked == last.On)))
+        {
+            last = (clicked, at, app.Clock.Unscaled);
+            clicked.Tell(Touched.Click, touch);
+        }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= TapArea.Tolerance && hit == null) tapped.Tap();
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= TapArea.Tolerance && hit == null && (!IsSecond(app, at) || tapped == last.On && !tapped.Once))
+        {
+            last = (tapped, at, app.Clock.Unscaled);
+            tapped.Tap();
+        }
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
         if (touch.Id != 0) Leave(touch);
     }
+
+    const float Double = 0.4f, Near = 30;
+    (Node? On, Vector2 At, double Time) last;
+
+    /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet.</summary>
+    bool IsSecond(App app, Vector2 at) => app.Clock.Unscaled - last.Time < Double && Vector2.Distance(at, last.At) < Near;
 
     void OnWheel(App app, Vector2 at, Vector2 notches)
     {
@@ -89,11 +103,32 @@ partial class Input
 
     void Hover(App app, Touch touch)
     {
-        var over = app.HitTest(touch.Position)?.Handler(Touched.Enter);
+        var hit = app.HitTest(touch.Position);
+        if (touch == mouse && !touches.Contains(touch)) (below, moved) = (hit, true);
+        var over = hit?.Handler(Touched.Enter);
         if (over == touch.Over) return;
         Leave(touch);
         touch.Over = over;
         over?.Tell(Touched.Enter, touch);
+    }
+
+    Element? below;
+    bool moved;
+    Cursor cursor;
+
+    /// <summary>What the mouse looks like over the thing below it.</summary>
+    public Cursor Cursor
+    {
+        get
+        {
+            // Asked once a frame, however often it has moved.
+            if (!moved) return cursor;
+            moved = false;
+            if (below == null) return cursor = App.Current.World.TapAt(mouse.Position) != null ? Cursor.Hand : Cursor.Arrow;
+            var at = below;
+            while (at is { Cursor: Cursor.Arrow }) at = at.Parent as Element;
+            return cursor = at?.Cursor ?? Cursor.Arrow;
+        }
     }
 
     static void Leave(Touch touch)

@@ -4,6 +4,8 @@ namespace Lamplight.Engine;
 
 public enum TouchPhase { Began, Moved, Held, Ended }
 
+public enum Cursor { Arrow, Hand, Text }
+
 /// <summary>One finger, or the mouse (number 0). Points are those of the view: x right, y down, 1080 x 1920.</summary>
 public sealed class Touch(int id)
 {
@@ -13,8 +15,6 @@ public sealed class Touch(int id)
     public Vector2 Position { get; internal set; }
     /// <summary>Way since the last event.</summary>
     public Vector2 Delta { get; internal set; }
-    /// <summary>0 left or finger, 1 right, 2 middle.</summary>
-    public int Button { get; internal set; }
     /// <summary>Went further than <see cref="Input.DragFrom"/>: it will not become a click.</summary>
     public bool Dragging { get; internal set; }
     /// <summary>Notches of the wheel, with its sign: y up is positive.</summary>
@@ -55,7 +55,7 @@ public sealed partial class Input
 
     // ---- from the window or a test ------------------------------------------------------------
 
-    public void Down(Vector2 at, int button = 0, int id = 0) => events.Enqueue(app => OnDown(app, at, button, id));
+    public void Down(Vector2 at, int id = 0) => events.Enqueue(app => OnDown(app, at, id));
     public void Move(Vector2 at, int id = 0) => events.Enqueue(app => OnMove(app, at, id));
     public void Up(Vector2 at, int id = 0) => events.Enqueue(app => OnUp(app, at, id));
     public void Wheel(Vector2 at, Vector2 notches) => events.Enqueue(app => OnWheel(app, at, notches));

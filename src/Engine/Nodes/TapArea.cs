@@ -14,6 +14,8 @@ public class TapArea : Node
     public Action? Tapped;
     /// <summary>Who only passes by, or does nothing when touched, does not keep the finger from a door or a bed behind him.</summary>
     public bool ComesFirst, PassesBy;
+    /// <summary>A double tap counts as one.</summary>
+    public bool Once;
 
     protected virtual void OnTap() => Tapped?.Invoke();
 

@@ -24,6 +24,10 @@ partial class Element
     protected virtual void OnTouchDragEnd(Touch touch) { }
     protected virtual void OnTouchScroll(Touch touch) { }
 
+    /// <summary>Whether the second tap of a double tap is meant for this.</summary>
+    /// <param name="both">It has had the first one, too.</param>
+    protected internal virtual bool TakesSecond(bool both) => true;
+
     /// <summary>Overridden by what can have the keyboard; true when the key was used.</summary>
     protected virtual bool OnKey(Key key, KeyMods mods) => false;
     protected virtual void OnText(string text) { }
@@ -35,6 +39,9 @@ partial class Element
     public bool? TakesTouch;
     /// <summary>False: neither this element nor what hangs on it reacts to anything, touches go through.</summary>
     public bool Touchable = true;
+
+    /// <summary>How the mouse looks over it; an arrow leaves that to what it lies on.</summary>
+    protected internal virtual Cursor Cursor => Cursor.Arrow;
 
     /// <summary>Larger than the rectangle where a small part must be easy to hit.</summary>
     protected virtual float TouchMargin => 0;

@@ -152,6 +152,9 @@ public sealed class Canvas : Element
 
     internal override Matrix3x2 Local => Matrix3x2.Identity;
 
+    /// <summary>Nothing of the layer is seen below this line.</summary>
+    public float Foot = View.Height;
+
     /// <summary>The foremost panel that hides all behind it; -1 without one.</summary>
     internal int Cover
     {
@@ -166,8 +169,11 @@ public sealed class Canvas : Element
     /// <summary>Draws the panels from one on.</summary>
     internal void Draw(SKCanvas canvas, int from)
     {
+        canvas.Save();
+        if (Foot < View.Height) canvas.ClipRect(new(0, 0, View.Width, Foot));
         for (int i = from; i < Children.Count; i++)
             if (Children[i] is Element { IsActive: true } panel) panel.Render(canvas, Alpha);
+        canvas.Restore();
     }
 }
 

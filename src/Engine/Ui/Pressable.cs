@@ -42,6 +42,7 @@ public class Pressable : Element
 
     /// <summary>False: touches are refused.</summary>
     public virtual bool Usable => Enabled;
+    protected internal override Cursor Cursor => Tapped != null ? Cursor.Hand : Cursor.Arrow;
     /// <summary>The keyboard stops here.</summary>
     protected virtual bool TakesKeys => Usable;
 
@@ -108,7 +109,8 @@ public class Pressable : Element
 
     void Again()
     {
-        if (!Usable) StopRepeating(Again);
+        // Who pulls at a list does not press what lies in it.
+        if (!Usable || finger is { Dragging: true, Dragged: not null }) StopRepeating(Again);
         else if (IsUnder(finger!.Position))
         {
             repeated = true;

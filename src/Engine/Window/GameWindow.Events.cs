@@ -9,10 +9,13 @@ unsafe partial class GameWindow
 {
     readonly List<SDL_FingerID> fingers = [];
     SkiaSharp.SKRect? writing;
+    readonly Dictionary<Cursor, nint> cursors = [];
+    Cursor cursor;
 
     void Listen()
     {
         Write();
+        Point();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
         if (full != app.FullScreen) SDL_SetWindowFullscreen(window, full = app.FullScreen);
@@ -32,11 +35,11 @@ unsafe partial class GameWindow
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Move(InView(e.motion.x, e.motion.y)); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when SDL_GetMouseState(null, null) == 0: app.Input.Move(new(-1000, -1000)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: app.Input.Down(InView(e.button.x, e.button.y), Button(e.button.Button)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: app.Input.Up(InView(e.button.x, e.button.y)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT: app.Input.Down(InView(e.button.x, e.button.y)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: app.Input.Up(InView(e.button.x, e.button.y)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: app.Input.Wheel(InView(e.wheel.mouse_x, e.wheel.mouse_y), new(e.wheel.x, e.wheel.y)); break;
 
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN: app.Input.Down(Finger(e.tfinger), 0, Id(e.tfinger.fingerID)); break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: app.Input.Down(Finger(e.tfinger), Id(e.tfinger.fingerID)); break;
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: app.Input.Move(Finger(e.tfinger), Id(e.tfinger.fingerID)); break;
             case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 app.Input.Up(Finger(e.tfinger), Id(e.tfinger.fingerID));
@@ -90,7 +93,21 @@ unsafe partial class GameWindow
         return at;
     }
 
-    static int Button(SDLButton button) => button switch { SDLButton.SDL_BUTTON_RIGHT => 1, SDLButton.SDL_BUTTON_MIDDLE => 2, _ => 0 };
+    /// <summary>The mouse shows what can be pressed and where one can write.</summary>
+    void Point()
+    {
+        var now = app.Input.Cursor;
+        if (cursor == now) return;
+        cursor = now;
+        if (!cursors.TryGetValue(cursor, out var shape))
+            cursors[cursor] = shape = (nint)SDL_CreateSystemCursor(cursor switch
+            {
+                Cursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                Cursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+            });
+        SDL_SetCursor((SDL_Cursor*)shape);
+    }
 
     /// <summary>Input methods run only while there is a field to write in, and put their list beside it.</summary>
     void Write()

@@ -33,6 +33,8 @@ public abstract partial class AgentData
     /// <summary>In units of the world, from foot to hair.</summary>
     internal virtual float Height => 2.3f;
 
+    /// <summary>What hangs over somebody's head reaches so much higher.</summary>
+    const float Sign = 0.9f;
     /// <summary>So many columns beside each other two people don't touch.</summary>
     const int Apart = 3;
 
@@ -42,7 +44,7 @@ public abstract partial class AgentData
         // Who sits at something has moved from his cell.
         if (MathF.Abs(at.Column - there.Column - 2 * other.OffsetX) >= Apart) return false;
         var (before, behind) = at.Row <= there.Row ? (this, other) : (other, this);
-        return before.Height > Math.Abs(at.Row - there.Row) * 0.5f + behind.Height / 2;
+        return before.Height + (before.IsHint != HintType.None ? Sign : 0) > Math.Abs(at.Row - there.Row) * 0.5f + behind.Height / 2;
     }
 
     /// <summary>How he is drawn; null for somebody whom nobody sees.</summary>

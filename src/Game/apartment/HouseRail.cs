@@ -20,7 +20,6 @@ public sealed class HouseRail : Rail
     protected override void Look()
     {
         base.Look();
-        Alpha = UITutorial.CanBeLeft ? 0 : 1;
         var here = GameRenderManager.Instance.CurrentAreaType;
         var first = GameManager.SelfSave ? Calls.Now.FirstOrDefault(c => c.Area != here) : null;
         call.Active = first != null;

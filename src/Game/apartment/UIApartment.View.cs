@@ -17,6 +17,7 @@ partial class UIApartment
     Entry _reformBtn = null!;
     YarnMenu _menu = null!;
     TaskBar _tasks = null!;
+    Rail _rail = null!;
     NewsTicker _news = null!;
 
     protected override Element View() => new Element
@@ -28,7 +29,7 @@ partial class UIApartment
         (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
         (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
 
-        new Rail(folds: 1, keeps: "RailFolded")
+        (_rail = new Rail(folds: 1, keeps: "RailFolded")
         {
             new Entry("signs/shop", "商城", UIType.Mall) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
             new Entry("signs/event-stars", "活动", UIType.ActivityCenter) { From = EnumTutorial.BaseFinish, Waits = () => UIActivityCenter.HasNews },
@@ -41,7 +42,7 @@ partial class UIApartment
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
             new Entry("signs/advert", "影片", UIType.AdBattlePass) { From = EnumTutorial.BaseFinish, Ends = () => UIAdBattlePass.Ends, Waits = () => UIAdBattlePass.HasNews },
             new Entry("signs/offer", "特惠", UITriggerGoods.ShowCurrent) { Ends = () => UITriggerGoods.CurrentEnd },
-        }.At(24, 240),
+        }).At(24, 240),
         new HouseRail().At(944, 240),
 
         new EnemyHints().At(948, 640),

@@ -30,8 +30,19 @@ public sealed partial class UIApartment : UIBaseFullRect
         this.Listen(EnumEvent.OnUserNickNameChange, ShowHouse);
         this.Listen(EnumEvent.OnUserAvatarChange, _head.ShowSelf);
         this.Listen(EnumEvent.ThiefEffect, ShakePurse);
+        this.Listen(EnumEvent.OnAreaChange, ShowRail);
+        ShowRail();
         this.Watch(ShowDay);
         this.Watch(ShowHead);
+    }
+
+    /// <summary>Who speaks in a lesson stands before them, and would leave their edges.</summary>
+    protected override void Tick()
+    {
+        base.Tick();
+        bool talk = UITutorial.Talks;
+        _tasks.Alpha = _news.Alpha = talk ? 0 : 1;
+        _menu.Alpha = talk && !_menu.Open ? 0 : 1;
     }
 
     public override void Refresh()
@@ -75,6 +86,9 @@ public sealed partial class UIApartment : UIBaseFullRect
         _banana.ShakePosition(14, 5, Pulls);
         _banana.Coin.ShakeTurn(50, Pulls);
     }
+
+    /// <summary>At the fair the tents stand there.</summary>
+    void ShowRail() => _rail.Rests = GameRenderManager.Instance.CurrentAreaType == EnumArea.Playground;
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
 

@@ -47,7 +47,11 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
             return;
         }
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);
-        if (places.TryGetValue(opened, out var place)) GameRenderManager.Instance.ShowArea(place);
+        if (places.TryGetValue(opened, out var place))
+        {
+            UIManager.Hide(UIType.Map);
+            GameRenderManager.Instance.ShowArea(place);
+        }
         // It may lead there. The lesson comes last: it needs the player where it begins.
         done?.Invoke();
         if (lessons.TryGetValue(opened, out var lesson)) GameManager.game.StartTutorial(lesson, 1);

@@ -62,7 +62,7 @@ public sealed class UIFuncUnlockItem : ListRow
     {
         bool open = UIFuncUnlock.IsOpen(goods);
         (image.Source, Text, Enabled) = (goods.rsrc, goods.Name, !open);
-        Note = open ? "已经开放" : Unlocks.IsWithinReach(goods) ? "现在就能开放" : GameManager.game.AptLv < goods.aptLevel ? $"公寓等级{goods.aptLevel}以后再来看看" : goods.reqStr;
+        Note = open ? "已经开放" : Unlocks.IsWithinReach(goods) ? "现在就能开放" : Unlocks.Missing(goods);
         (cost.Active, Arrow) = (!open, !open);
         (cost.Currency, cost.Amount, cost.TooDear) = (goods.CurrencyID, goods.CurrencyNum, GameManager.game.GetCurrency(goods.CurrencyID) < goods.CurrencyNum);
     }

@@ -23,6 +23,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
 {
     readonly Note _level = new();
     readonly Picture _picture = new Picture().Sized(420, 300);
+    readonly Print _view = new Print().Sized(420, 300);
     readonly Label _name = new("", Ink.Title, true);
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Price _price = new();
@@ -33,6 +34,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
     {
         _level.Centred(),
         _picture.Centred(),
+        _view.Centred(),
         _name.Centred(),
         _desc,
         _price.Centred(),
@@ -43,7 +45,10 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
     {
         var goods = Goods;
         _level.Text = $"公寓升到 {GameManager.game.AptLv} 级了";
-        (_picture.Source, _name.Text) = (goods.rsrc, goods.Name);
+        // Some places are shown by a thing, others by a whole view.
+        _view.Active = goods.rsrc.StartsWith("photo/") || goods.rsrc.StartsWith("pictures/");
+        _picture.Active = !_view.Active;
+        (_picture.Source, _view.Source, _name.Text) = (goods.rsrc, goods.rsrc, goods.Name);
         _desc.Text = GameTexts.ToColoredString(goods.Desc);
         var (currency, amount) = goods.needCurrencyMap.FirstOrDefault();
         _price.Active = currency != null;

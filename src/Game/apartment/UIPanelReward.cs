@@ -34,7 +34,7 @@ public sealed class UIPanelReward : Element
     {
         var tables = ConfigManager.Instance;
         if (tables.GetCfgApartmentLevel(level) is not { } row) return;
-        _levelText.Text = $"{level} 级能得到";
+        _levelText.Text = $"<color=red>{level}级</color>奖励内容";
         var rewards = tables.GetReward(row.reward).items;
         for (int i = 0; i < Things; i++)
         {

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game;
@@ -21,6 +22,26 @@ public sealed class YarnMenu : Ways
         foreach (var entry in upwards) column.Add(entry);
         Add(ball = new Ball(() => Open = !Open).Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
         Arrange();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        App.Current.Back += GoBack;
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        App.Current.Back -= GoBack;
+    }
+
+    /// <summary>From other places the key leads home.</summary>
+    bool GoBack()
+    {
+        if (!open || GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall) return false;
+        Open = false;
+        return true;
     }
 
     /// <summary>It was opened or closed.</summary>

@@ -95,7 +95,7 @@ public static class Jumps
         221 => GameRenderManager.Instance.CurrentAreaType == ServeRoom ? Point("hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen("A1141") || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
-        227 => Show(Hall, 18) && Point("ui_menu_reform"),
+        227 => Show(Hall, 18) && Open(UIType.Reform, UIReform.Piece + target),
         228 => Open(UIType.LeaseInformation),
         229 => Book("L037", 2),
         230 => Book("L031", 2),
@@ -104,6 +104,21 @@ public static class Jumps
         233 => Flower(target),
         301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
         _ => false,
+    };
+
+    /// <summary>What would open the way, and cannot be had yet.</summary>
+    public static CfgShopGoods? Ahead(int code) => code switch
+    {
+        1 or 103 or 221 => Unlocks.Ahead(ServeRoom),
+        9 or 119 => Unlocks.Ahead(Playground),
+        15 => Unlocks.Ahead(CatBoat),
+        106 => Unlocks.Ahead(Roof),
+        107 => Unlocks.Ahead(Garden),
+        108 => Unlocks.Ahead(CatHouse),
+        109 or 111 => Unlocks.Ahead(Workshop),
+        116 => Unlocks.Ahead(Station),
+        117 when !IsOpen("M0004") && Unlocks.GoodsOf("M0004") is { } pond && !Unlocks.IsWithinReach(pond) => pond,
+        _ => null,
     };
 
     internal const string Gramophone = "AF4001", Neon = "AF5008", LetterBox = "AF3013";
@@ -159,6 +174,11 @@ public static class Jumps
         var (name, missed) = (tables.GetCfgLodger(lodger)!.Name, tables._cfgExploreEvents.Find(e => e.successReward == lodger)?.needItem ?? "");
         var car = GameManager.selfGame._exploreData.GetCarByArea(far.id);
         var thing = tables.GetCfgProp(missed)?.Name;
+        if (car == null && GameManager.selfGame._exploreData.Awaited is { } away)
+        {
+            UIExploreReport.Show(away.carId);
+            return Say($"{name}还在{far.Name}，等车回来就去找：还有{Ui.Numbers.Left(away.mapInfo.Timer)}");
+        }
         if (car == null && thing != null && IsDone(EnumTutorial.Explore) && GameManager.game._bag.GetPropAmount(missed) == 0)
             return Say($"{name}在{far.Name}找一样东西：{thing}") && Open(UIType.ExploreStore, UIExploreStore.Sought + missed);
         if (car == null) return Say(thing == null ? $"{name}还在{far.Name}，派车去找找吧" : $"带上{thing}，派车去{far.Name}找{name}吧") && Go(215, far.id);

@@ -109,6 +109,7 @@ partial class GameManager
         App.Guard(selfGame.CheckTutorial);
         yield return null;
         UIManager.Hide(UIType.Loading);
+        if (!back) Curtain.Open();
         IsPlaying = true;
         if (!back && App.Current.Options.Live) Rehearsal.Begin();
     }

@@ -97,7 +97,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         return $"第 {great.lv} 级有大奖：{tables.GetCfgClerk(gift.clerk)?.Name ?? tables.GetCfgProp(gift.items.FirstOrDefault()?.itemType ?? "")?.Name}";
     }
 
-    static int Order(CfgAchive task) => Achive.GetAchiveStatus(task.Id, AchiveType.LampTask) switch { AchiveStatus.FINISHED => 0, AchiveStatus.REWARDED => 2, _ => 1 };
+    static int Order(CfgAchive task) => Achive.GetAchiveStatus(task.Id, AchiveType.LampTask) switch { AchiveStatus.FINISHED => 0, AchiveStatus.REWARDED => 3, _ => task.Ahead == null ? 1 : 2 };
 
     void ShowLevel()
     {

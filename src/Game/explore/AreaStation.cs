@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The camp from which teams leave, with its cars and its boards.</summary>
-public sealed class AreaStation() : AreaScene(EnumArea.Station)
+public sealed class AreaStation : AreaScene
 {
     readonly StationCarManager cars = new();
     /// <summary>The fish that is wanted has been caught.</summary>
@@ -13,6 +13,10 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
     /// <summary>A little dog has come along with a team and waits with its chest.</summary>
     readonly Board chest = new Board { new Wish("signs/chest", () => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top)) { Name = "dog" }.Pin(Place.Bottom) }.At(-3.32f, 0.2f);
     readonly Board lost = new Board { new Wish("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Name = "lost" }.Pin(Place.Bottom) }.At(-0.19f, 0.9f);
+    readonly LockSign rod = new();
+    readonly Board closedPond;
+
+    public AreaStation() : base(EnumArea.Station) => closedPond = LockSign.Stand(3.9f, -5.1f, rod);
 
     protected override void OnActivated()
     {
@@ -37,6 +41,14 @@ public sealed class AreaStation() : AreaScene(EnumArea.Station)
         ShowLost();
         ShowBounty();
         ShowChest();
+    }
+
+    public override void RefreshLocks()
+    {
+        base.RefreshLocks();
+        if (closedPond.Parent == null) Add(closedPond);
+        closedPond.Active = GameManager.SelfSave && !UIFishArea.HasRod;
+        if (closedPond.Active) rod.Show(UIFishArea.RodGoods);
     }
 
     void ShowChest()

@@ -27,6 +27,9 @@ public sealed class ExploreData
     public bool IsCatExploring(string clerk) => _carrierMap.Values.Any(c => c.clerks.Contains(clerk));
     public bool IsCarExploring(string car) => _carrierMap.ContainsKey(car);
 
+    /// <summary>The car that is home first, while there is none to be sent out or unloaded.</summary>
+    public CarrierInfo? Awaited => _allCars.Exists(c => !IsCarExploring(c.cid)) || _carrierMap.Values.Any(c => c.IsOver) ? null : _carrierMap.Values.MinBy(c => c.mapInfo.Timer);
+
     public CfgExploreEvent? GetGlobalEvent(string map) => _globalEvents.GetValueOrDefault(map);
     internal void RemoveGlobalEvent(string map) => _globalEvents.Remove(map);
     /// <summary>There is one at a time.</summary>

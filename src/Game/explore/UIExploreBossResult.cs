@@ -18,14 +18,14 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     readonly Row _clerks = new(8);
     Row _ways = null!;
 
-    protected override Element View() => new Window("战斗结果", height: 1500)
+    protected override Element View() => new Window("战斗结果")
     {
         _head,
         _title.Centred(),
         _sub.Centred(),
         _rewards.Centred(),
         _clerks.Centred(),
-        new Space(),
+        new Space(8),
         (_ways = new Row(24, equal: true) { new Button("开罐头找帮手", ToCanStore, icon: "icons/M9").Sized(0, 112), new Button("给毛球升级", ToClerkUpgrade, icon: "signs/training").Sized(0, 112) }),
         new Button("知道了", Close, Kind.Main).Sized(420, 112).Centred(),
     };
@@ -35,7 +35,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
         var enemy = ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
         _head.Source = What.Won ? "explore/victory" : "explore/defeat";
         (_title.Text, _sub.Text) = What.Won ? ("打赢了", $"{enemy.Name}让开了路") : ("这次没打过", "车还开着，歇一歇，下次再来");
-        _ways.Active = !What.Won;
+        (_ways.Active, _clerks.Active, _rewards.Active) = (!What.Won, !What.Won, What.Found.Count > 0);
         Fill(_rewards, UIReward.Sorted(What.Found).Chunk(Across).Select(Line));
         Fill(_clerks, What.Won ? [] : What.Team.Select(id => { var clerk = new UIAgentInfo().Show(AgentType.Clerk, id); clerk.PlaySkel("zhengchang/zuo"); return (Node)clerk.Sized(180, 180); }));
         AudioManager.PlayCustomAudioEffect(What.Won ? "meishu/yinxiao/tanxian/ZhanDouShengLi" : "meishu/yinxiao/tanxian/ZhanDouShiBai");

@@ -130,12 +130,14 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             Changed();
         }
 
+        SKRect Sign => Ink.Around(Width / 2, 276, Ink.Width(Says, Ink.Strong, true) + (area?.IsOpen == true ? 48 : 92), 68);
+        protected override Vector2 BadgeAt => new(Sign.Right - Width - 6, Sign.Top + 6);
+
         protected override void Paint(SKCanvas c)
         {
             if (area == null) return;
             bool open = area.IsOpen;
-            float wide = Ink.Width(area.Name, Ink.Strong, true) + (open ? 48 : 92);
-            var sign = Ink.Around(Width / 2, 276, wide, 68);
+            var sign = Sign;
             Ink.Fill(c, sign, 24, open ? Pal.Cream.Light : Pal.Sand.Base);
             Ink.Rim(c, sign, 24, Pal.Ink);
             if (!open) Ink.Padlock(c, sign.Left + 36, 276, Pal.Muted, 0.9f);

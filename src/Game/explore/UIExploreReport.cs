@@ -76,7 +76,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _cheats.Active = GameManager._cheatMode;
         _stories.Active = UIExploreReportStory.StoriesOf(car).Count > 0;
         _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
-        _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What);
+        _tabs[Wonders].Dot = GameManager.storage.IsExploreEventTrigger(What) && car.events.Exists(e => e.Row != null && TabOf(e) == Wonders);
         ShowTime();
         ShowLog();
     }
@@ -215,7 +215,7 @@ public sealed class UIExploreReportDetail : Panel<UIExploreReportDetail, string>
     GridView<ClerkCard> _clerks = null!;
     List<AgentClerkData> _data = [];
 
-    protected override Element View() => new Window("队员", height: 1100)
+    protected override Element View() => new Window("队员", height: 760)
     {
         _teamNum,
         (_clerks = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_data[i]), OnTap = card => UIClerkDetail.Show(card.Clerk!.gID) }),

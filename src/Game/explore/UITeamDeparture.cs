@@ -27,6 +27,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, ShowItems);
         this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
+        this.Listen<string>(EnumEvent.OnStationCarDelete, OnUnloaded);
         this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
     }
@@ -73,7 +74,12 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     public void OnCarClick(ADVCarData car)
     {
         if (car == _selectCar) return;
-        if (Explore.GetCarByID(car.cid) is { } trip) { UIManager.ShowHint(trip.IsOver ? "这辆车还没卸货" : "这辆车还在路上"); return; }
+        if (Explore.GetCarByID(car.cid) is { } trip)
+        {
+            // What it has brought home has to be fetched first.
+            if (trip.IsOver) UIExploreReport.Show(car.cid); else UIManager.ShowHint("这辆车还在路上");
+            return;
+        }
         Choose(car);
         if (!Tables.Fits(car, Area)) UIManager.ShowHint($"它的轮胎走不惯{Tables.GetCfgTerrain(Area.terrainId)?.Name}，路上会慢一些");
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhuangBei");
@@ -108,6 +114,12 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
             ShowItems();
             ShowCar();
         }
+    }
+
+    void OnUnloaded(string car)
+    {
+        if (_selectCar == null) Choose(Explore._allCars.Find(c => c.cid == car));
+        Refresh();
     }
 
     static int Flag(string item) => Tables.GetCfgExploreItem(item)?.advItemFlag ?? 0;

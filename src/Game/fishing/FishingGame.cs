@@ -38,6 +38,10 @@ public sealed class FishingGame
     /// <summary>The player holds an arrow.</summary>
     public int Rowing { get; set; }
 
+    /// <summary>Nobody has been caught yet: the fish come from further away.</summary>
+    public bool Curious;
+    const float Far = 5;
+
     internal bool HookIsFree => State == BoatState.Out && Hooked == null;
 
     public Action<Fish> Caught = _ => { };
@@ -213,7 +217,7 @@ public sealed class FishingGame
         bool Follow()
         {
             var way = game.Hook - At;
-            Looks = game.HookIsFree && game.Bait.IsAvaliable(Row.level) && way.Length() <= (Row.range + game.Bait.range) / 100f;
+            Looks = game.HookIsFree && game.Bait.IsAvaliable(Row.level) && way.Length() <= (Row.range + game.Bait.range) / 100f + (game.Curious ? Far : 0);
             if (!Looks)
             {
                 speed = new(Row.speed * Way, 0);

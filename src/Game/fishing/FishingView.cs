@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 public sealed class FishingView : Element
 {
     /// <summary>Where the water ends on the screen, and pixels for a unit.</summary>
-    const float Shore = 540, Zoom = 71;
+    const float Shore = 540, Zoom = 65;
     const float BoatSize = 1.1f, FishSize = 0.8f;
     /// <summary>How far from the middle the boat must not turn its stern outwards.</summary>
     const float Turns = 2.5f;

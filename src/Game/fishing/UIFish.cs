@@ -11,6 +11,12 @@ public sealed class UIFish : Panel<UIFish, string>
 {
     const string Shop = "S111";
     const float Paper = 1436;
+    /// <summary>Seconds between the pulls of somebody who holds the button.</summary>
+    const float LiftEvery = 0.15f;
+    /// <summary>Under which a computer knows that somebody has caught a fish.</summary>
+    const string Angler = "Angler";
+
+    float _lifts;
 
     readonly FishingGame _game;
     readonly FishingView _view;
@@ -57,7 +63,7 @@ public sealed class UIFish : Panel<UIFish, string>
         }
         page.Add((_btnLeft = new Round(Sign.Back) { Name = "row-left", Sound = "" }).Box(498, Paper + 226, 124, 124));
         page.Add((_btnRight = new Round(Sign.Next) { Name = "row-right", Sound = "" }).Box(642, Paper + 226, 124, 124));
-        page.Add((_action = new Button("抛竿", OnActionClick, Kind.Main, "signs/fishing") { Name = "fish-action" }).Box(796, Paper + 150, 238, 258));
+        page.Add((_action = new Button("抛竿", OnActionClick, Kind.Main, "signs/fishing") { Name = "fish-action", Hasty = true }).Box(796, Paper + 150, 238, 258));
         foreach (var (arrow, way) in new[] { (_btnLeft, -1), (_btnRight, 1) }) (arrow.WentDown, arrow.WentUp) = (() => _game.Rowing = way, () => _game.Rowing = 0);
         return page;
     }
@@ -83,6 +89,7 @@ public sealed class UIFish : Panel<UIFish, string>
 
     protected override void Begin()
     {
+        _game.Curious = App.Current.Settings.Get(GameSaveLoad.Own(Angler), 0) == 0;
         _game.Take(Tables._cfgFishItems.Find(b => Owned(b.id) > 0) ?? Tables._cfgFishItems[0]);
         Enter();
     }
@@ -133,6 +140,11 @@ public sealed class UIFish : Panel<UIFish, string>
 
     protected override void Tick()
     {
+        if (_action.State == PressState.Pressed && _game.HookIsFree && (_lifts += App.Current.Clock.Delta) > LiftEvery)
+        {
+            _lifts = 0;
+            _game.Act();
+        }
         _game.Advance(App.Current.Clock.Delta);
         bool pulls = _game.State == BoatState.Catch;
         if (pulls && !_hp.Active) AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Bite);
@@ -170,6 +182,8 @@ public sealed class UIFish : Panel<UIFish, string>
 
     void OnCaught(FishingGame.Fish fish)
     {
+        _game.Curious = false;
+        App.Current.Settings.Set(GameSaveLoad.Own(Angler), 1);
         GameManager.network.FishResult(What, _game.Bait.id, fish.Row.id, fish.Depth + 1, () =>
         {
             _caught.Add(new(fish.Row.id, 1));

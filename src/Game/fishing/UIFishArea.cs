@@ -11,6 +11,9 @@ public sealed class UIFishArea : UIBaseFullRect
 
     readonly List<PondRow> _items = [];
 
+    public static bool HasRod => GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S1", Rod);
+    public static CfgShopGoods? RodGoods => ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Rod);
+
     protected override Element View()
     {
         var window = new Window("去钓鱼", height: 1500);
@@ -32,7 +35,7 @@ public sealed class UIFishArea : UIBaseFullRect
     public override void Open(params object[] args)
     {
         // Without a rod there is nothing to choose from.
-        if (!GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S1", Rod)) { Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Rod)); return; }
+        if (!HasRod) { Unlocks.Ask(RodGoods); return; }
         base.Open(args);
         GameManager.network.FishGetAreaList([.. ConfigManager.Instance._cfgFishAreas.Select(a => a.id)], Refresh);
         Refresh();

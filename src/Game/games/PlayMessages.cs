@@ -13,6 +13,9 @@ partial class GameData
 
     public SgOffliineData? GetSmallGame(string id) => _sgOfflineList?.Find(g => g.gameId == id);
 
+    /// <summary>The fair has none yet that somebody had to think out: the first one is a present.</summary>
+    public bool IsFirstGame => _sgOfflineList?.TrueForAll(g => ConfigManager.Instance.GetCfgSmallGame(g.gameId) is CfgSmallGameMulti { type: 2 }) == true;
+
     internal void NoteSmallGame(SgOffliineData told)
     {
         _sgOfflineList ??= [];

@@ -125,7 +125,11 @@ public abstract partial class SGGame : Element
     protected override void OnActivated()
     {
         // Until its pictures have come, the house is seen through it.
-        Call(() => _covers = true, Arrives);
+        Call(() =>
+        {
+            _covers = true;
+            Explain();
+        }, Arrives);
         if (Music != "") AudioManager.PlayCustomBGM(Music);
         if (_online)
         {
@@ -187,6 +191,18 @@ public abstract partial class SGGame : Element
         if (!_online) App.Current.Clock.Scale = still ? 0 : 1;
     }
 
+    /// <summary>Under which a computer knows that a game has been explained.</summary>
+    public static string KnownAs(Type game) => "known_" + game.Name;
+
+    /// <summary>Whoever plays it for the first time is told how.</summary>
+    void Explain()
+    {
+        var known = KnownAs(GetType());
+        if (Help == "" || _over || _cfg is CfgSmallGameMulti || App.Current.Settings.Get(known, 0) > 0) return;
+        App.Current.Settings.Set(known, 1);
+        ShowHelp(true);
+    }
+
     public virtual void ShowHelp(bool show)
     {
         Stand(show);
@@ -226,7 +242,7 @@ public abstract partial class SGGame : Element
     {
         if (!Close()) return;
         _won = result == 0;
-        UISmallGameResult.Show(new(this, result), CanvasLayer.Message);
+        UISmallGameResult.Show(new(this, result) { Score = Score, Goal = Target > 1 ? Target : 0 }, CanvasLayer.Message);
     }
 
     /// <summary>Ends a game of the fair. The server grades and pays it.</summary>

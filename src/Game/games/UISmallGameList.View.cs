@@ -123,7 +123,10 @@ public sealed class UISmallGameListItem : Plate
         _name.Text = game.Name;
         _most.Active = _reward.Active = ready;
         _progress.Active = _waitTime.Active = soon;
-        _timeTxt.Active = _devCost.Active = _research.Active = known == null;
+        _research.Active = known == null;
+        bool present = GameManager.selfGame.IsFirstGame;
+        _timeTxt.Active = _devCost.Active = known == null && !present;
+        _research.Text = present ? "免费拿" : "研究";
         var (coin, amount) = (game is CfgSgSingle ? game.coins[^1] : game.coins[0]).FirstOrDefault();
         (_reward.Currency, _reward.Amount) = (coin, amount);
         (_devCost.Currency, _devCost.Amount, _devCost.TooDear) = (game.devCostMap.FirstOrDefault().Key, game.DevNum, !GameManager.selfGame.MoneyCheck(game.devCostMap));

@@ -66,7 +66,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
 
     internal void OnGameItemResearchClick(CfgSmallGame game)
     {
-        if (!Own.MoneyCheck(game.devCostMap)) UIManager.ShowHint(Texts.Format("{0:S}不足", StaticData.GetCurrencyText(game.devCostMap)), 3);
+        if (!Own.IsFirstGame && !Own.MoneyCheck(game.devCostMap)) UIManager.ShowHint(Texts.Format("{0:S}不足", StaticData.GetCurrencyText(game.devCostMap)), 3);
         else if (Single) GameManager.network.PlayOfflineDev(game.id);
         else GameManager.network.PlayOnlineDev(game.id);
     }

@@ -42,8 +42,8 @@ partial class UISmallGameResult
         ShowTitle(verdict.Title, verdict.Colour);
         (_ornament.Active, _doubleInfo.Active) = (true, false);
         _ornament.Source = result switch { 0 => What.Game.Ornament, 2 => "games/common/result-draw", _ => "games/common/result-lose" };
-        _score.Active = _words.Active = What.Grade >= 0;
-        _score.Text = $"得分 {What.Score}";
+        (_score.Active, _words.Active) = (What.Grade >= 0 || What.Goal > 0, What.Grade >= 0);
+        _score.Text = What.Goal > 0 ? $"得分 {What.Score}/{What.Goal}" : $"得分 {What.Score}";
         _words.Text = GameTexts.ToColoredString(What.Game._cfg is CfgSgSingle row ? What.Grade switch { 0 => row.text1, 1 => row.text2, _ => row.text3 } : "");
     }
 

@@ -12,16 +12,18 @@ public sealed record SGOutcome(SGGame Game, int Result)
     /// <summary>How the fair judges a round for one, from 0; -1 where it does not.</summary>
     public int Grade { get; init; } = -1;
     public int Score { get; init; }
+    /// <summary>What a lodger has asked for.</summary>
+    public int Goal { get; init; }
 }
 
 /// <summary>How a game has ended. Whoever leaves it leaves the game.</summary>
 public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutcome>
 {
-    /// <summary>Seconds in which a hasty touch of the game does not close it.</summary>
-    const double Stays = 1;
+    /// <summary>Seconds in which a hasty touch of the game does not close it, and between touches of somebody who still plays.</summary>
+    const double Stays = 1, Plays = 0.6;
     static readonly (string Title, string Colour)[] verdicts = [("游戏胜利", "DC6446"), ("游戏失败", "49869D"), ("不分胜负", "D6C760"), ("难以评价", "626262")];
 
-    double _openTime;
+    double _openTime, _lastTouch, _touch;
 
     static int Left(string coin) => ConfigManager.Instance._cfgConstant.GetSmallGameDayLimit(coin) - GameManager.selfGame._purse.GetCurrencyDay(coin);
 
@@ -56,9 +58,11 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
 
     public void OnExitClick()
     {
-        if (App.Current.Clock.Unscaled - _openTime < Stays) return;
+        if (App.Current.Clock.Unscaled - _openTime < Stays || _touch - _lastTouch < Plays) return;
         What.Game.EndGame();
     }
+
+    protected override void Tick() { if (App.Current.Input.WentDown) (_lastTouch, _touch) = (_touch, App.Current.Clock.Unscaled); }
 
     // Escape and the button are the same.
     public override void Close() => OnExitClick();

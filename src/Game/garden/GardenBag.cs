@@ -19,6 +19,6 @@ sealed class GardenBag : Picture
     {
         this.KillTweens();
         this.MoveToX(In, 0.3f).Then(() => this.MoveToX(Out, 0.2f).After(Stays));
-        for (int i = 0; i < Math.Min(count, Most); i++) UIManager.ShowItemEffectCustom(thing, from, middle, delay: i * 0.08f);
+        for (int i = 0; i < Math.Min(count, Most); i++) UIManager.ShowItemEffectCustom(thing, from, middle, () => this.PunchPosition(0, 12, 0.3f), delay: i * 0.08f);
     }
 }

@@ -8,6 +8,9 @@ namespace Lamplight.Game;
 /// <summary>The seed bag. A seed that is drawn across the beds sows every free one, as long as there are seeds.</summary>
 public sealed class UIGarden : GardenStrip<UIGarden>
 {
+    /// <summary>The peas of the first lesson.</summary>
+    const string Lesson = "SD1011";
+
     Shelf _seeds = null!;
     Empty _empty = null!;
     Button _buy = null!;
@@ -18,7 +21,7 @@ public sealed class UIGarden : GardenStrip<UIGarden>
     protected override Element More => _buy = new Button("买种子", OnBuyClick).Sized(0, 84);
     protected override Element Things => new Column
     {
-        (_seeds = new Shelf { OnTap = Explain, OnLift = BeginDrag, OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag, WordOf = SeasonsOf }),
+        (_seeds = new Shelf { OnTap = Explain, OnLift = BeginDrag, OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag, WordOf = WordOf }),
         (_empty = new Empty("种子用完了")),
     };
 
@@ -32,7 +35,7 @@ public sealed class UIGarden : GardenStrip<UIGarden>
     {
         // The last one is still in the hand.
         if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
-        var seeds = GameManager.game._bag.GetTypeProps(PropType.Seed).FindAll(s => ConfigManager.Instance.GetCfgSeed(s.itemType)?.seedType == Kind);
+        var seeds = GameManager.game._bag.GetTypeProps(PropType.Seed).FindAll(s => ConfigManager.Instance.GetCfgSeed(s.itemType)?.seedType == Kind && (!UIManager.IsTutorial(EnumTutorial.Plant) || s.itemType == Lesson));
         _seeds.Show(seeds, []);
         _seeds.Active = seeds.Count > 0;
         _empty.Active = seeds.Count == 0;
@@ -40,15 +43,15 @@ public sealed class UIGarden : GardenStrip<UIGarden>
         _empty.Hint = CanBuy ? "去种子店挑几包吧" : "多种几次，卖种子的人会找上门";
     }
 
-    /// <summary>Nothing for what grows all year.</summary>
-    static string SeasonsOf(string seed) =>
-        ConfigManager.Instance.GetCfgSeed(seed) is { } row && row.season.Count < StaticData.MONTH_PER_YEAR
-            ? string.Concat(Enumerable.Range(0, StaticData.MONTH_PER_YEAR).Where(s => row.GrowsIn(s + 1)).Select(StaticData.GetMonthName)) : "";
+    /// <summary>How long it grows, or when it would.</summary>
+    static string WordOf(string seed) => ConfigManager.Instance.GetCfgSeed(seed) is not { } row ? ""
+        : row.GrowsIn(GameManager.game._time.Month + 1) ? TimeOf(row) : string.Concat(Enumerable.Range(0, StaticData.MONTH_PER_YEAR).Where(s => row.GrowsIn(s + 1)).Select(StaticData.GetMonthName));
+
+    static string TimeOf(CfgSeed row) => row.plantMins % 60 == 0 ? $"{row.plantMins / 60}小时" : $"{row.plantMins}分钟";
 
     static void Explain(string seed)
     {
-        if (ConfigManager.Instance.GetCfgSeed(seed) is not { plantMins: var minutes }) return;
-        UIManager.ShowHint($"{(minutes % 60 == 0 ? $"{minutes / 60}小时" : $"{minutes}分钟")}成熟，把种子拖到地里就能种下");
+        if (ConfigManager.Instance.GetCfgSeed(seed) is { } row) UIManager.ShowHint($"{TimeOf(row)}成熟，把种子拖到地里就能种下");
     }
 
     void BeginDrag()

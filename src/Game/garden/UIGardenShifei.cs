@@ -43,7 +43,7 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     public override void Refresh()
     {
         Choose(Garden?.Grounds.Find(g => g.Kind == Kind && g.Pos == What.Ground));
-        (_fell.Active, _fell.Text) = (_ground?.Plot is { IsGrowing: true }, Kind == PlantData.Trees ? "砍掉" : "铲掉");
+        (_fell.Active, _fell.Text) = (_ground?.Plot is { IsGrowing: true } && !UIManager.InTutorial, Kind == PlantData.Trees ? "砍掉" : "铲掉");
         _buy.Active = CanBuy;
         _empty.Hint = CanBuy ? "去种子店看看吧" : "";
         var bag = GameManager.game._bag;

@@ -30,7 +30,11 @@ static class ItemSources
     /// <summary>A car is out where it can be found.</summary>
     public static bool IsComing(string item) => GameManager.selfGame._exploreData._carrierMap.Values.Any(c => !c.IsOver && Tables.GetCfgExploreArea(c.mapInfo.areaId)?.material.Contains(item) == true);
 
-    /// <summary>Where a car can fetch more of it now.</summary>
-    public static CfgExploreArea? OnTheWay(string item) =>
-        GameManager.SelfSave && !UIManager.InTutorial && GameManager.game.IsTutorialDone(EnumTutorial.Explore) ? Tables._cfgExploreAreas.Find(a => a.IsOpen && a.material.Contains(item)) : null;
+    /// <summary>Where a car can fetch more of it now, or as far as the way there is open.</summary>
+    public static CfgExploreArea? OnTheWay(string item)
+    {
+        if (!GameManager.SelfSave || UIManager.InTutorial || !GameManager.game.IsTutorialDone(EnumTutorial.Explore)) return null;
+        var areas = Tables._cfgExploreAreas;
+        return areas.Find(a => a.IsOpen && a.material.Contains(item)) ?? areas.Take(areas.FindIndex(a => a.material.Contains(item))).LastOrDefault(a => a.IsOpen);
+    }
 }

@@ -51,9 +51,10 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             return;
         }
         Present(d.src, gifts, d.jsons);
-        if (d.src != RewardReason.NULL) UINewLeaseInfo.Introduce(reward.T11.Keys);
+        // Each waits until what was shown before it has been taken.
+        if (d.src != RewardReason.NULL && reward.T11.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(reward.T11.Keys));
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
-            UICollectionLetter.Show(letter.id);
+            UIManager.ShowReward([], () => UICollectionLetter.Show(letter.id));
     }
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -127,7 +128,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
             case RewardReason.NPC_DEFEAT when GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
             case RewardReason.ADV_GET: UIManager.ShowReward(gifts, title: "额外挖到的"); break;
-            case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock); break;
+            case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock, "公寓升级了", new LevelMedal { Level = GameManager.selfGame.AptLv }); break;
             default: UIManager.ShowReward(gifts); break;
         }
     }

@@ -24,6 +24,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         _source.Text = ItemSources.Of(What);
         var place = ItemSources.OnTheWay(What);
         (_way.Active, _way.Text) = (place != null, $"去{place?.Name}");
+        if (place?.material.Contains(What) == false) _source.Text += $"\n路还没通到那里，先走完{place.Name}";
         // The window says it all.
         _prop.Tip = null;
     }

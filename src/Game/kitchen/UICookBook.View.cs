@@ -29,7 +29,7 @@ partial class UICookBook
         var sheet = new Sheet(CookPage.Top, 32)
         {
             new Row(28) { pans, (_make = new Button("开火", OnMakeClick, Kind.Main, "signs/kitchen") { Sound = "" }).Sized(340, 112) },
-            (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock, OnCookItemExpand, "下锅")) { OnFill = OnFill, HeightOf = HeightOf }),
+            (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock, OnCookItemExpand, "下锅", many: true)) { OnFill = OnFill, HeightOf = HeightOf }),
         };
         return new CookPage("食谱", kitchen, sheet) { _anim };
     }

@@ -36,6 +36,7 @@ public sealed partial class UICookBook : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
     }
 
     /// <summary>At the first dish that can be cooked, as soon as the list is there.</summary>
@@ -67,8 +68,8 @@ public sealed partial class UICookBook : UIBaseFullRect
         {
             var (recipe, portions) = i < _selected.Count ? _selected.GetAt(i) : new("", 0);
             _slots[i].Show(ConfigManager.Instance.GetCfgFoodByRecipe(recipe)?.foodId ?? "", portions);
-            // A second row comes when the first is full.
-            _slots[i].Active = i / PansInRow <= _selected.Count / PansInRow;
+            // The second row is there from the start for whoever knows so many dishes: nothing moves under his finger.
+            _slots[i].Active = i < PansInRow || _cookItems.Count(row => !IsLocked(row)) > PansInRow;
         }
         _make.Why = _selected.Count == 0 ? "先选几份想做的小吃" : null;
     }
@@ -158,6 +159,8 @@ public sealed partial class UICookBook : UIBaseFullRect
             {
                 AudioManager.PlayCustomAudioEffect(Learned);
                 done();
+                if (!UIManager.InTutorial && ConfigManager.Instance.GetCfgProp(row.foodId) is { } dish)
+                    App.Current.Canvas(CanvasLayer.Top).Add(new Prize("学会了", new Picture(dish.iconRes), dish.Name, "有材料就能下锅"));
             });
         }, price, currency, "解锁");
     }

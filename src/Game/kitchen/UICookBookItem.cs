@@ -14,7 +14,6 @@ public sealed class UICookBookItem : Part
     readonly UIProp dish = new();
     readonly Strong name = new();
     readonly Note word = new(), helps = new(), left = new() { Bold = true };
-    readonly Label unknown = new("还没学会", Ink.Body) { Colour = Pal.Muted };
     readonly Picture worth = new Picture().Sized(40, 40), state = new Picture().Sized(44, 44);
     readonly Label value = new("", Ink.Note, true);
     readonly UICookBookMat[] materials = [.. Enumerable.Range(0, MostMaterials).Select(_ => new UICookBookMat())];
@@ -26,18 +25,18 @@ public sealed class UICookBookItem : Part
     CfgFood row = new();
     bool locked;
 
-    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb)
+    /// <param name="many">Held down the button goes on.</param>
+    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb, bool many = false)
     {
         dish.Tapped = dish.ShowPropDetail;
         Add(dish.Box(20, 18, 140, 140));
         Add(new Row(10) { name, new Space(6), word, worth, value, new Space(6), state, helps }.At(186, 22));
         foreach (var material in materials) needs.Add(material);
         Add(needs.At(180, 86));
-        Add(unknown.At(186, 94));
-        Add(price.At(568, 64));
+        Add(price.Pin(Place.TopRight, -30, 16));
         Add(left.Pin(Place.TopRight, -28, 24));
-        Add((make = new Button(verb, () => cook(row))).Box(764, 70, 200, 88));
-        Add((unlock = new Button("学会", () => learn(row))).Box(764, 44, 200, 88));
+        Add((make = new Button(verb, () => cook(row)) { Repeats = many }).Box(764, 70, 200, 88));
+        Add((unlock = new Button("学会", () => learn(row))).Box(764, 74, 200, 84));
         Add((unfold = new Unfold(() => expand?.Invoke(row))).Box(20, 160, 260, 48));
         Add(fans.Box(20, 206, 948, 92));
     }
@@ -68,7 +67,7 @@ public sealed class UICookBookItem : Part
             materials[i].Active = i < row.needItems.Count;
             if (materials[i].Active) materials[i].Show(row.needItems.GetAt(i).Key, row.needItems.GetAt(i).Value, have);
         }
-        (needs.Active, make.Active, left.Active, unlock.Active, price.Active, unknown.Active) = (!locked, !locked, !locked, locked, locked, locked);
+        (make.Active, left.Active, unlock.Active, price.Active) = (!locked, !locked, locked, locked);
         (unfold.Active, unfold.Open, fans.Active) = (!locked && snack, expanded, !locked && snack && expanded);
         if (fans.Active) fans.Show(row.foodId);
         (left.Text, left.Colour) = portions > 0 ? ($"还能做 {portions}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
@@ -76,8 +75,6 @@ public sealed class UICookBookItem : Part
         if (locked)
         {
             (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : ("M1", 0);
-            // Beside a long line it stands lower.
-            price.Position.Y = snack ? 64 : 92;
             price.TooDear = price.Amount > UIProp.Owned(price.Currency);
         }
         Changed();
@@ -136,7 +133,7 @@ public sealed class UICookBookItem : Part
                 fans[i].Active = i < lovers.Count;
                 names[i].Active = lovers.Count <= Named;
                 if (i >= lovers.Count) continue;
-                faces[i].Face = new Face("lodger", LodgerLook.SkinsOf(lovers[i].LodgerConfig, clothes: lovers[i].clothes));
+                faces[i].Face = lovers[i].Face;
                 names[i].Text = lovers[i].Name;
             }
         }

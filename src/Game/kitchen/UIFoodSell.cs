@@ -6,16 +6,18 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch. What they bring lies there until it is picked up.</summary>
+/// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch, and more while it lasts. What they bring lies there until it is picked up.</summary>
 public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 {
     const float Top = 980;
-    const string Waits = "zhengchang/zhanzi", Glad = "zhengchang/tiao";
-    /// <summary>Where what is paid lies down, before the counter.</summary>
-    static readonly SKRect _toRect = new(150, 850, 830, 890);
-    static readonly Vector2 _flyPoint = new(500, 620);
+    /// <summary>What has been cooked in the lesson is sold in it.</summary>
+    const string Lesson = "F1003";
+    const string Glad = "shuohua";
+    /// <summary>Where what is paid lies down: on the counter.</summary>
+    static readonly SKRect _toRect = new(215, 515, 790, 530);
+    static readonly Vector2 _flyPoint = new(500, 430);
 
-    readonly FigureView _skel = CookPage.Cook("C011", Waits);
+    readonly UIAgentInfo _skel = new UIAgentInfo().Show(AgentType.NPC, AgentNPCData.FoodBuyer);
     readonly Speech _words = new("多出来的小吃，都给我吧！");
     readonly Purse _banana = new("M1");
     readonly List<Coin> _frags = [];
@@ -33,13 +35,13 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         {
             new Backdrop("areas/hall-right-1", indoors: true).Box(0, -370, 1080, 2445),
             new Picture("hall/food-counter-back").Box(190, 300, 700, 471),
-            _skel.Box(380, 395, 320, 250),
+            _skel.Box(365, 372, 350, 400),
             new Picture("hall/food-counter").Box(190, 560, 700, 270),
             _words.Box(690, 400, 320, 0),
         };
         return new CookPage("卖小吃", _counter, new Sheet(Top)
         {
-            new Heading("背包里的小吃", "点一下就卖掉一份"),
+            new Heading("背包里的小吃", "点一下卖一份，按住一直卖"),
             (_props = new GridView<Ware>(4) { OnFill = (ware, i) => ware.Show(_propData[i]), OnTap = OnFoodClick }),
             (_empty = new Empty("没有小吃了", "去厨房做一些吧")),
             new Row(equal: true) { (_cook = new Button("去做小吃", OnEmptyClick, icon: "signs/kitchen")).Sized(0, 112) },
@@ -67,13 +69,14 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 
     public override void Refresh()
     {
-        _propData = [.. GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Where(p => p.itemNum > 0)];
+        _propData = [.. GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Where(p => p.itemNum > 0).OrderBy(p => !(UIManager.InTutorial && p.itemType == Lesson))];
         _props.Reload(_propData.Count);
         (_props.Active, _empty.Active) = (_propData.Count > 0, _propData.Count == 0);
     }
 
     void OnFoodClick(Ware ware)
     {
+        if (!ware.IsMeant) return;
         var (food, from) = (ware.Food.Id, InView.MiddleOf(ware.Food));
         GameManager.network.ItemSell(food, 1, () =>
         {
@@ -85,8 +88,9 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
     void Taste()
     {
         _words.Active = true;
-        _skel.Player?.Play(0, Glad, false);
-        _skel.Player?.Queue(0, Waits);
+        _skel.PlaySkelOnce(Glad);
+        _skel.FinishTweens();
+        _skel.PunchScale(0.06f, 0.4f);
         foreach (var drop in _dropData)
         {
             var coin = new Coin(drop, OnDropClick).At(_flyPoint.X, _flyPoint.Y);
@@ -123,8 +127,13 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         public readonly UIProp Food = new UIProp { Touchable = false }.Sized(148, 148).Pin(Place.Top, 0, 20);
         readonly Price price = new Price().Pin(Place.Bottom, 0, -20);
 
+        /// <summary>When all of a snack is sold the next one takes its place, under the same finger.</summary>
+        public bool IsMeant { get; private set; } = true;
+
         public Ware()
         {
+            Repeats = true;
+            WentDown = () => IsMeant = true;
             Add(Food);
             Add(price);
         }
@@ -134,6 +143,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
 
         public void Show(PropData snack)
         {
+            IsMeant &= State != PressState.Pressed || snack.itemType == Food.Id;
             Food.Show(snack);
             if (ConfigManager.Instance.GetCfgFoodDetail(snack.itemType) is { } food) (price.Currency, price.Amount) = (food.sellCur, food.sellNum.FirstOrDefault());
         }

@@ -41,7 +41,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
         if (House.LodgerGet(What, true) is not { Room: { } room } lodger) { Gone(); return; }
         (_curLodger, _room) = (lodger, room);
         _page.Title = $"{_curLodger.Name}的冰箱";
-        _face.Face = new Face("lodger", LodgerLook.SkinsOf(_curLodger.LodgerConfig, clothes: _curLodger.clothes));
+        _face.Face = _curLodger.Face;
         _agent.Show(_curLodger.LodgerConfig);
         _sat.Value = _curLodger.Satiety / 100.0;
         _stored = [.. _room.food.Where(f => f.Value != "")];
@@ -117,7 +117,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
     void OnFillLodger(ListRow row, int index)
     {
         var lodger = _lodgerData[index];
-        row.Face = new Avatar(new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes)));
+        row.Face = new Avatar(lodger.Face);
         row.Text = lodger.Name;
         row.Note = $"饱食度 {lodger.Satiety}，冰箱里有 {lodger.Room!.foodCount} 份";
     }

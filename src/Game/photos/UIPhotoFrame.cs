@@ -30,7 +30,7 @@ public sealed class UIPhotoFrame : Element
         }
     }
 
-    void Put(AgentLodgerData who, float x, float y, float wide) => Add(new Avatar(new Face("lodger", [who.template, .. who.clothes.Values])) { Touchable = false }.Box(x - wide / 2, y - wide / 2, wide, wide));
+    void Put(AgentLodgerData who, float x, float y, float wide) => Add(new Avatar(who.Face) { Touchable = false }.Box(x - wide / 2, y - wide / 2, wide, wide));
 
     protected override void LateTick()
     {

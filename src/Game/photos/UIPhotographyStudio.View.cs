@@ -40,7 +40,7 @@ partial class UIPhotographyStudio
             _sheet = new Sheet(SheetTop, 20)
             {
                 (_tabs = new Tabs("住客", "背景", "摆件") { OnSelect = _ => ShowPage() }),
-                new Row { new Note("拖到哪儿，就摆在哪儿"), new Space(), (_count = new Label("", Ink.Body, bold: true)) },
+                new Row { new Note("点一下放进来，再拖到喜欢的地方"), new Space(), (_count = new Label("", Ink.Body, bold: true)) },
                 (_choice = new Scroll(horizontal: true, vertical: false) { (_cells = new Row(20, padding: 12)) }).Sized(0, 280),
                 new Button("取景", OnStartToCut, Kind.Main, "signs/photo").Sized(540, 112).Centred(),
             },

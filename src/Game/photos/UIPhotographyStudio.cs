@@ -11,6 +11,8 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
     const float Slides = 0.4f, Flashes = 0.2f;
 
     PhotoAddData? _taken;
+    /// <summary>How the board looked on the last photo.</summary>
+    string _seen = "";
     bool _shooting, _flashed;
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -161,7 +163,7 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
         if (!_flashed) return;
         _shooting = false;
         if (_taken is not { pno: >= 0 } photo) return;
-        (_taken, _flashed) = (null, false);
+        (_taken, _flashed, _seen) = (null, false, Json.Write(_board.Parts));
         Aim(false, 0);
         UIPhotographyResult.Show((photo, true));
     }
@@ -169,7 +171,7 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
     void OnCloseClick()
     {
         if (_aiming.Active) OnStartToDecorate();
-        else if (_board.IsEmpty) Close();
+        else if (_board.IsEmpty || Json.Write(_board.Parts) == _seen) Close();
         else MessageBox.Ask("是否取消本次拍摄", "摆好的人和东西会各自回去。", "取消拍摄", Close);
     }
 }

@@ -32,8 +32,8 @@ public sealed class TaskBar : Element
 
     void ShowNext()
     {
-        // A lesson has enough to show; what stands there already may stay. Before the server has told of them, all tasks look undone.
-        if (UIManager.InTutorial && hint.Task != null || IsOpen && TaskLists.Unknown.Any()) return;
+        // A lesson has enough to show; what still has to be done may stay there. Before the server has told of them, all tasks look undone.
+        if (UIManager.InTutorial && hint.Task is { Status: AchiveStatus.UNREADY } || IsOpen && TaskLists.Unknown.Any()) return;
         if (IsOpen && TaskLists.Next is { } task) hint.Show(task, TaskLists.IsChapterDone);
         else hint.Active = false;
     }

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 static class TaskLists
 {
     /// <summary>The house's own panel needs no way to itself.</summary>
-    const int ToLevel = 124;
+    const int ToLevel = 124, ToCamp = 116, ToMap = 215;
 
     const string Lodgers = "S4001", Harvest = "S4226";
 
@@ -26,20 +26,24 @@ static class TaskLists
         public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
 
         /// <summary>What has to be made for it at a workbench.</summary>
-        string Made => task.stat switch { "S4321" => Jumps.Gramophone, "S4322" => Jumps.LetterBox, "S4323" => Jumps.Neon, "S4304" => task.statParam, _ => "" };
+        internal string Made => task.stat switch { "S4321" => Jumps.Gramophone, "S4322" => Jumps.LetterBox, "S4323" => Jumps.Neon, "S4304" => task.statParam, _ => "" };
 
-        /// <summary>Nothing can be done for it just now: everything is sown and grows, or a car is on its way for whom or what is missing.</summary>
+        /// <summary>Nothing can be done for it just now: everything is sown and grows, or the cars are on their way.</summary>
         public bool Rests => task.stat switch
         {
             Harvest => Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing) && Game._bag.GetTypeProps(PropType.Fertilizer).Count == 0,
-            Lodgers => Jumps.FarHome(task.statParam) is { } far && Game._exploreData.GetCarByArea(far.id) is { IsOver: false },
+            Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
+            _ when Tables.GetCfgAchiveStat(task.stat) is { jump: ToCamp or ToMap } && Game._exploreData.Awaited != null => true,
             _ => Tables.GetCfgRecipeByReward(task.Made)?.itemMap.Any(m => Game._bag.GetPropAmount(m.Key) < m.Value && ItemSources.IsComing(m.Key)) == true,
         };
+
+        /// <summary>What still bars the way to it.</summary>
+        public CfgShopGoods? Ahead => task.Status == AchiveStatus.UNREADY && Tables.GetCfgAchiveStat(task.stat) is { } counter ? Jumps.Ahead(counter.jump) : null;
 
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => task.stat switch
         {
-            "S4024" => WishWays.Present("L004"),
+            "S4024" => Game.Apartment.LodgerExist("L004") ? WishWays.Present("L004") : StaticData.DoJump(201),
             "S4025" when WishWays.Present() => true,
             Harvest => StaticData.DoJump(206, "harvest"),
             "S6014" when Meet() => true,
@@ -94,8 +98,8 @@ static class TaskLists
 
     public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.INACTIVE)];
 
-    /// <summary>What is done comes first.</summary>
-    public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).OrderByDescending(t => t.Status)];
+    /// <summary>What is done comes first, and last what the house is too small for.</summary>
+    public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).OrderByDescending(t => t.Status).ThenBy(t => t.Ahead != null)];
     public static int DailyCount => Tables._cfgAchives.Count(t => t.achvType == "6" && t.Status != AchiveStatus.INACTIVE);
 
     /// <summary>All of the day is done and paid, but not its bonus.</summary>

@@ -2,12 +2,12 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The sign of a task, by what it counts: the number at the end of its counter's name.</summary>
+/// <summary>The sign of a task: what has to be made for it, or else by the number at the end of its counter's name, which says what it counts.</summary>
 static class TaskSigns
 {
     extension(CfgAchive task)
     {
-        public string Sign => "signs/" + SignOf(task.stat.Length > 3 ? task.stat[^3..] : "");
+        public string Sign => ConfigManager.Instance.GetCfgProp(task.Made)?.iconRes ?? "signs/" + SignOf(task.stat.Length > 3 ? task.stat[^3..] : "");
     }
 
     static string SignOf(string counted) => counted switch

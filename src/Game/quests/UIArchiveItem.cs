@@ -66,7 +66,9 @@ public sealed class UIArchiveItem : Part
         Pay(over.Active ? null : row.Pay, right: 204);
         gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));
         button.Active = !over.Active && (done || row.HasWay);
-        Offer(done ? "领取" : "前往", (done || first) && !Together);
+        var ahead = row.Ahead;
+        Offer(done ? "领取" : ahead == null ? "前往" : $"{ahead.aptLevel}级", (done || first) && !Together);
+        button.Why = ahead == null ? null : Unlocks.Missing(ahead);
         Ground = guided ? over.Active ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;
         Rimmed = !guided;
     }
@@ -85,6 +87,7 @@ public sealed class UIArchiveItem : Part
         button.Active = all > 0 && done == all;
         Pay(bonus, button.Active ? 204 : 24);
         Offer("领取", true);
+        button.Why = null;
         (Ground, Rimmed) = (Pal.Mix(Pal.Cream.Base, Pal.Honey.Light, 0.6f), false);
     }
 

@@ -74,10 +74,7 @@ partial class UILevel
 
         protected override void Paint(SKCanvas c)
         {
-            Ink.Disc(c, 62, 62, 62, Pal.Ink);
-            Ink.Disc(c, 62, 62, 59, Pal.Honey.Base);
-            Ink.Disc(c, 62, 62, 47, Pal.Honey.Light);
-            Ink.Text(c, $"{level}", 62, 62, Ink.Big, Pal.Ink, true, SKTextAlign.Center);
+            LevelMedal.Paint(c, 62, level);
             Ink.Text(c, Words, 152, 32, Ink.Body, Pal.Ink, true);
             Ink.Text(c, need is { } goal ? Numbers.Part(have, goal) : "满级", Width, 32, Ink.Body, Pal.Muted, true, SKTextAlign.Right);
             var track = new SKRect(152, 68, Width, 104);

@@ -50,6 +50,7 @@ public sealed class Carried : Node
     /// <summary>So many of its cells are taken or lie beside the ground.</summary>
     public int Taken { get; private set; }
 
+    public bool HangsOrLies => kind.tag is 1 or 2;
     public Vector2 Foot => picture.Position;
     /// <summary>Of the picture, in units of the world.</summary>
     public Vector2 Size => picture.FullSize / World.Unit;
@@ -68,14 +69,14 @@ public sealed class Carried : Node
         ShowMarks();
     }
 
-    /// <summary>The closest cell where it fits; the cell itself when there is none within reach.</summary>
+    /// <summary>The closest cell where it fits; null when there is none within reach.</summary>
     /// <param name="suits">Asked about the point where it would stand.</param>
-    public Cell Closest(Cell wanted, Func<Vector2, bool> suits, int reach = 48)
+    public Cell? Closest(Cell wanted, Func<Vector2, bool> suits, int reach = 48)
     {
         for (int range = 0; range <= reach; range++)
             foreach (var cell in range == 0 ? [wanted] : GameMap.Around(wanted, range))
                 if (Count(cell) == 0 && suits(FootOf(map.Data, kind, cell))) return cell;
-        return wanted;
+        return null;
     }
 
     int Count(Cell at) => kind.disableArea.Count(c => !(map[(at.Row + c[1], at.Column + c[0])] is { } tile && isFree(tile)));

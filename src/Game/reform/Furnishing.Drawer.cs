@@ -14,7 +14,7 @@ partial class Furnishing<TSelf, T>
     Round _operateFix = null!, _operateCancel = null!, _operateMirror = null!, _operateConfirm = null!;
     Sheet _drawer = null!;
     Tabs _tabs = null!;
-    CellStrip _strip = null!;
+    ListView<ItemCell> _strip = null!;
     Note _empty = null!;
     Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!;
     SuitShelf _suits = null!;
@@ -40,7 +40,7 @@ partial class Furnishing<TSelf, T>
         _drawer = new Sheet(Engine.View.Height - DrawerHeight)
         {
             (_tabs = new Tabs([.. Kinds.Select(k => k.Name)]) { OnSelect = _ => OnTabClick() }).Box(24, 24, 1032, 94),
-            (_strip = new CellStrip { OnTap = OnPieceClick }).Box(0, 190, 1080, 194),
+            (_strip = new ListView<ItemCell>(sideways: true) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 24 }).Box(0, 190, 1080, 194),
             (_empty = new Note("背包里没有这一类")).Pin(Place.Top, 0, 270).Around(Place.Centre),
             new Row(16, equal: true)
             {
@@ -87,6 +87,17 @@ partial class Furnishing<TSelf, T>
         ResetData();
     }
 
+    /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>
+    protected ItemCell? Find(string piece)
+    {
+        if (Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Contains(piece)) is not (>= 0 and var kind)) return null;
+        Tabs.Selected = kind;
+        OnTabClick();
+        int place = Pieces.IndexOf(piece);
+        _strip.ScrollTo(place, centred: true);
+        return _strip.CellOf(place);
+    }
+
     /// <summary>Looks into the bag again.</summary>
     public void ResetData()
     {
@@ -98,7 +109,7 @@ partial class Furnishing<TSelf, T>
     protected virtual void RefreshItems()
     {
         _empty.Active = Pieces.Count == 0;
-        _strip.Reload(Pieces.Count, Fill);
+        _strip.Reload(Pieces.Count);
     }
 
     protected virtual void Fill(ItemCell cell, int index)
@@ -112,6 +123,7 @@ partial class Furnishing<TSelf, T>
     protected virtual void OnPieceClick(string id)
     {
         GameManager.storage.AddFurnitureRecipe(id);
+        PointAt(null);
         OnItemClick(id);
     }
 
@@ -126,7 +138,8 @@ partial class Furnishing<TSelf, T>
 
     void ShowHand()
     {
-        _operate.Active = _hand != null && !_sent && _ground.Carries == null;
+        // A lesson puts the piece where it belongs.
+        _operate.Active = _hand != null && !_sent && _ground.Carries == null && !UIManager.InTutorial;
         _btnFinish.Kind = _hand == null ? Ui.Kind.Main : Ui.Kind.Plain;
         if (_hand != null) PlaceButtons();
         // While a piece is carried, or stands so low that the drawer would cover it, the drawer is out of the way.

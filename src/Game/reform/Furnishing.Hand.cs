@@ -12,6 +12,8 @@ partial class Furnishing<TSelf, T>
     const float LeftEdge = 270, RightEdge = 810, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;
+    /// <summary>So many cells aside a new piece may go.</summary>
+    const int Everywhere = 60;
     /// <summary>Here in the view things hang well.</summary>
     const float WallHeight = 420;
     /// <summary>Things on the wall lie this deep.</summary>
@@ -23,6 +25,9 @@ partial class Furnishing<TSelf, T>
     FacilityView? _lifted;
     /// <summary>The server has been asked and has not answered yet.</summary>
     bool _sent;
+
+    const double Hasty = 0.5;
+    double _taken;
 
     Vector2 _grip;
     Cell _gripCell;
@@ -40,10 +45,22 @@ partial class Furnishing<TSelf, T>
     public void OnItemClick(string id)
     {
         if (_sent || _suits.Active) return;
-        if (_hand?.Id == id && _editTarget == null) { PutBack(); return; }
+        double now = App.Current.Clock.Now;
+        if (_hand?.Id == id && _editTarget == null)
+        {
+            // A double tap takes it once.
+            if (now - _taken > Hasty) PutBack();
+            return;
+        }
+        _taken = now;
         PutBack();
         var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
-        if (Take(id, middle) is { } hand) hand.At = hand.Closest(hand.At, IsInSight);
+        if (Take(id, middle) is { } hand)
+        {
+            hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+            // Where all is full the view goes to where there is room.
+            if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
+        }
         ShowHand();
     }
 
@@ -65,6 +82,18 @@ partial class Furnishing<TSelf, T>
             var (way, pixels) = (thing.Position - foot, thing.Thing.scale / World.Unit);
             return way.X + half > -place.Right * pixels && way.X - half < -place.Left * pixels && way.Y < _hand.Size.Y * 0.7f;
         }
+    }
+
+    /// <summary>It neither hides what stands there already nor is hidden by it.</summary>
+    bool IsApart(Vector2 foot)
+    {
+        if (_hand!.HangsOrLies) return true;
+        var (area, size) = (Scene.CurrentArea!, _hand.Size);
+        return !area.All<AreaLock>().Any(closed => closed.Covers(foot.X, size.X / 2)) && !area.Facilities.Any(there =>
+        {
+            var (way, its) = (there.Position - foot, there.FullSize / World.Unit);
+            return !there.HangsOnWall && !there.LiesOnFloor && Math.Abs(way.X) < (size.X + its.X) * 0.4f && Math.Abs(way.Y) < 0.8f * (way.Y < 0 ? its.Y : size.Y);
+        });
     }
 
     protected void PickUp(ApartmentDataFacilityData facility)

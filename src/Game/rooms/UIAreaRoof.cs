@@ -57,7 +57,7 @@ public sealed class RoomTile : Plate
         if (GameManager.game.Apartment.GetRoomData(index) is not { } room) { Log.Error($"Cannot find room data : {index}"); return; }
         (Room, clicks, timer, number.Text) = (index, 0, 0, $"{room.Number}");
         var lodger = GameManager.game.Apartment.LodgerGet(room.Lodger);
-        face.Face = lodger == null ? new Picture("signs/lease") : new Face("lodger", [lodger.template, .. lodger.clothes.Values]);
+        face.Face = lodger == null ? new Picture("signs/lease") : lodger.Face;
     }
 
     void ClickRoom()

@@ -64,6 +64,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
     {
         _floors.Selected = Scene.CurrentFloor;
         for (int i = 0; i < _floors.Count; i++) _floors.Close(i, !RoomUpgrades.IsOpen(i));
+        _ladder.Icon = Unlocks.IsClosed(EnumArea.Roof) ? "signs/lock" : "signs/arrow-up";
     }
 
     static void OnFloorClick(int pair)
@@ -139,6 +140,8 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         if (ConfigManager.Instance.GetCfgAd(GiftAdvert) is not { } row || game._serverTimestamp - GameManager.storage._adLodgerGiftMs < row.cd * 1000L) return;
         if (UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top) == null) return;
         GameManager.storage._adLodgerGiftMs = game._serverTimestamp;
+        // Whoever leaves it there finds it on the corridor.
+        Scene.CurrentArea?.Refresh();
         GameManager.storage.Save();
     }
 }

@@ -8,6 +8,7 @@ partial class UILivingRoomBack
     /// <summary>Where the sheet begins; a guest has no buttons on it.</summary>
     const float OwnTop = 1476, GuestTop = 1664;
 
+    TaskBar _tasks = null!;
     Element _sheet = null!, _who = null!, _nobody = null!;
     Avatar _agentHead = null!;
     Tag _agentHeadOff = null!;
@@ -24,7 +25,7 @@ partial class UILivingRoomBack
         new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
         new Round("signs/photo", () => UIManager.Show(UIType.Photo, CanvasLayer.Top)) { Name = "photo" }.At(128, 34),
         new HouseRail(folds: 1).At(944, 32),
-        new TaskBar(main: false).Box(24, OwnTop - 140, 1032, 116),
+        (_tasks = new TaskBar(main: false)).Box(24, OwnTop - 140, 1032, 116),
         (_sheet = new Sheet(OwnTop)
         {
             (_who = new Element

@@ -15,8 +15,12 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 
     static ApartmentData House => GameManager.game.Apartment;
 
+    /// <summary>Nothing but paper lies under whoever speaks there.</summary>
+    internal bool Blank { set { foreach (var part in _sheet.Children.OfType<Element>().Skip(1).Prepend(_tasks)) part.Alpha = value ? 0 : 1; } }
+
     protected override void Begin()
     {
+        Blank = false;
         _roomData = House.GetRoomData(What)!;
         GameManager.game._history.GetRoomHistoryByIndex(What).EnterNum++;
     }
@@ -53,7 +57,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         _asks.Text = House.LeaseAvaliable || House.WaitingLodger != null ? "前台有人想找地方住，去看看吧" : "床铺好了，在等下一位";
         if (_lodger != null)
         {
-            _agentHead.Face = new Face("lodger", [_lodger.template, .. _lodger.clothes.Values]);
+            _agentHead.Face = _lodger.Face;
             _name.Text = _lodger.Name;
         }
         _fridgeBtn.Active = _clothBtn.Active = own && _lodger != null;
@@ -152,6 +156,8 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         // He may move out by himself while the question is open.
         var lodger = _lodger!;
         GameManager.game._history.GetRoomHistoryByIndex(_roomData.id).LeaveByWish++;
-        MessageBox.Ask("真的退租吗？", $"{lodger.Name}会收拾好箱子离开公寓。", "退租", () => GameManager.network.LeaseLeaveFromRoom(lodger.template), Kind.Danger);
+        MessageBox.Ask("真的退租吗？", $"{lodger.Name}会收拾好箱子离开公寓。", "退租", () => GameManager.network.LeaseLeaveFromRoom(lodger.template, SayGoodbye), Kind.Danger);
+
+        void SayGoodbye() => UIManager.ShowHint($"{lodger.Name}提着箱子走了，在门口回头看了一眼", 3);
     }
 }

@@ -58,7 +58,7 @@ public sealed class UILivingRoomRent : UIBaseFullRect
 
         public void Show(AgentLodgerData? lodger, int amount)
         {
-            avatar.Face = lodger == null ? new Picture("signs/lease") : new Face("lodger", [lodger.template, .. lodger.clothes.Values]);
+            avatar.Face = lodger == null ? new Picture("signs/lease") : lodger.Face;
             rent.Amount = amount;
         }
     }

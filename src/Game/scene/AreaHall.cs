@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 public sealed class AreaHall : AreaScene
 {
     const int FullJar = 500;
+    /// <summary>Seconds before somebody speaks to whoever comes in.</summary>
+    const float Breath = 2;
 
     readonly FoodCounter counter;
 
@@ -26,6 +28,7 @@ public sealed class AreaHall : AreaScene
         this.Listen(EnumEvent.OnVisitFairyChange, ShowFairy);
         this.Listen(EnumEvent.OnVisitGiftChange, ShowGifts);
         EverySecond(ShowOuting, first: 0);
+        Call(TellOfWishes, Breath);
     }
 
     public override void Refresh()
@@ -41,6 +44,13 @@ public sealed class AreaHall : AreaScene
         this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
         ShowFairy();
         ShowGifts();
+    }
+
+    /// <summary>Whoever has just learned to garden comes home, and somebody has waited for him.</summary>
+    static void TellOfWishes()
+    {
+        var game = GameManager.selfGame;
+        if (GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Plant)) game.StartTutorial(EnumTutorial.Mission, 1);
     }
 
     /// <summary>While people are out, the organiser's flag stands at his place and says how long.</summary>
@@ -87,6 +97,19 @@ public sealed class AreaHall : AreaScene
     public void OnLeaseNpcClick()
     {
         if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
+    }
+
+    /// <summary>The counter belongs to the canteen, and opens with it.</summary>
+    public void OpenUICook()
+    {
+        if (Unlocks.IsClosed(EnumArea.ServeRoom)) Unlocks.Ask(EnumArea.ServeRoom);
+        else UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+    }
+
+    /// <summary>Good advice hangs there.</summary>
+    public void OnNoticeClick(Fixture board)
+    {
+        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(board, new(0, 2.5f), first.Content, 6);
     }
 
     /// <summary>Who carries groceries through the town has put his baskets down here.</summary>

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>The barrier before a part of an area that the player has not opened yet. It is dug away when he has.</summary>
 public sealed class AreaLock : Node
 {
-    const float Digging = 1.6f, Festive = 1.4f;
+    const float Digging = 1.6f, Festive = 1.4f, Above = 1.2f;
 
     readonly SceneLock thing;
     readonly Sprite barrier, cover;
@@ -28,7 +28,8 @@ public sealed class AreaLock : Node
         Add(cover = new Sprite(thing.cover) { Size = new((thing.right - thing.left) * World.Unit, View.Height), Depth = -10 }.At((thing.left + thing.right) / 2, -View.Height / 2 / World.Unit));
         Add(barrier = new Sprite(thing.closed) { Pivot = Place.Centre, Depth = -20 }.At(thing.x, thing.y));
         Add(board = LockSign.Stand(thing.x, thing.y + 1.75f, sign));
-        Add(new TapArea { Size = new(thing.tap[0], thing.tap[1]), Centre = new(thing.x, thing.y), Depth = -21, Tapped = OnClick });
+        // The sign over it, too.
+        Add(new TapArea { Size = new(thing.tap[0], thing.tap[1] + Above), Centre = new(thing.x, thing.y + Above / 2), Depth = -21, Tapped = OnClick });
     }
 
     public bool IsClosed => Part != EnumArea.NONE ? !GameManager.game.Apartment.IsAreaUnlocked(Part) : !GameManager.game._switchData.IsTargetSwitchUnlocked(thing.@switch);
@@ -41,6 +42,9 @@ public sealed class AreaLock : Node
         Active = IsClosed;
         if (Active) sign.Show(Goods);
     }
+
+    /// <summary>The barrier stands before all that is there.</summary>
+    public bool Covers(float x, float half) => Active && Math.Abs(barrier.Position.X - x) < half + barrier.FullSize.X / World.Unit / 2;
 
     void OnClick()
     {

@@ -187,7 +187,7 @@ public partial class AreaScene : Node
     {
         var fixture = new Fixture(thing);
         if (thing.tap is { } size)
-            fixture.Touch = new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), ComesFirst = thing.first || thing.area != "" || thing.plant != null, Tapped = () => OnTap(fixture) };
+            fixture.Touch = new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), Once = true, ComesFirst = thing.first || thing.area != "" || thing.plant != null, Tapped = () => OnTap(fixture) };
         (on ?? this).Add(fixture);
         return fixture;
     }

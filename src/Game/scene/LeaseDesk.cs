@@ -66,7 +66,7 @@ public sealed class LeaseDesk : Node
         long now = schedule?.OnGameClock == true ? Game._serverGameTimestamp : Game._serverTimestamp;
         time.Text = counts ? Durations.SecondsToString(schedule!.RemainTime(now)) : "";
         progress.Value = schedule != null && Game._leaseState == LeaseState.CONTINUE && !IsFull ? schedule.ProgressPercent(now) : 0;
-        progress.Active = counts || progress.Value > 0;
+        progress.Active = counts;
         board.Write(schedule == null ? "招租中" : Game._leaseState switch
         {
             LeaseState.GENERAL_FULL => "情报已满",

@@ -7,13 +7,19 @@ namespace Lamplight.Game;
 public static class Unlocks
 {
     /// <summary>What opens an area; null when nobody sells it.</summary>
-    public static CfgShopGoods? GoodsOf(EnumArea area) =>
-        ConfigManager.Instance.GetCfgSwitchByUnlockId(ConfigManager.Instance.GetCfgAreaID(area)) is { } row ? ConfigManager.Instance.GetCfgShopGoodsByReward(row.id) : null;
+    public static CfgShopGoods? GoodsOf(EnumArea area) => GoodsOf(ConfigManager.Instance.GetCfgAreaID(area));
+    public static CfgShopGoods? GoodsOf(string switchId) => ConfigManager.Instance.GetCfgSwitchByUnlockId(switchId) is { } row ? ConfigManager.Instance.GetCfgShopGoodsByReward(row.id) : null;
 
     public static bool IsClosed(EnumArea area) => !GameManager.game.Apartment.IsAreaUnlocked(area) && GoodsOf(area) != null;
 
     /// <summary>All but the price is there.</summary>
     public static bool IsWithinReach(CfgShopGoods goods) => GameManager.game.AptLv >= goods.aptLevel && goods.RequireAvaliable;
+
+    /// <summary>What the player still lacks for it.</summary>
+    public static string Missing(CfgShopGoods goods) => GameManager.game.AptLv < goods.aptLevel ? $"公寓等级{goods.aptLevel}以后再来看看" : goods.reqStr;
+
+    /// <summary>What would open an area, and cannot be had yet; null when it is open, or only has to be paid.</summary>
+    public static CfgShopGoods? Ahead(EnumArea area) => IsClosed(area) && GoodsOf(area) is { } goods && !IsWithinReach(goods) ? goods : null;
 
     /// <summary>Somebody stands before a closed door: he is told what is missing, or asked for the price.</summary>
     public static void Ask(EnumArea area) => Ask(GoodsOf(area));
@@ -22,7 +28,7 @@ public static class Unlocks
     public static void Ask(CfgShopGoods? goods)
     {
         if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
-        else if (!IsWithinReach(goods)) UIManager.ShowHint(GameManager.game.AptLv < goods.aptLevel ? $"公寓等级{goods.aptLevel}以后再来看看" : goods.reqStr);
+        else if (!IsWithinReach(goods)) UIManager.ShowHint(Missing(goods));
         else UIAreaUnlock.Show(goods.goodsId);
     }
 }

@@ -9,13 +9,13 @@ sealed class Cashier : Window
 {
     public Action Paid = () => { }, Cancelled = () => { };
 
-    public Cashier(CfgShopGoods goods) : base("测试收银台", 940, gap: 32)
+    public Cashier(CfgShopGoods goods) : base("过家家收银台", 940, gap: 32)
     {
         var gifts = new Row();
         foreach (var gift in goods.Rewards.items) gifts.Add(Ui.Cell.Of(gift.itemType, gift.itemNum));
         Add(new Row(32) { new Picture(goods.rsrc).Sized(200, 200), gifts }.Centred());
         if (goods.Name != "") Add(new Strong(goods.Name));
-        Add(new Card(Pal.Honey) { new Paragraph("这是测试用的收银台，不会收真钱。") });
+        Add(new Card(Pal.Honey) { new Paragraph("这里用玩具钞票付账，不收真钱。") });
         Add(new Row(24, equal: true)
         {
             new Button("不买了", () => End(Cancelled)).Sized(0, 112),

@@ -14,7 +14,7 @@ public sealed class StoreItem : Plate
     readonly Picture shutter = new Picture("shops/slot-closed").Box(16, 14, 272, 272);
     /// <summary>The lodger who can be met with this token.</summary>
     readonly Avatar whose = new Avatar { TakesTouch = false }.Pin(Place.TopLeft, 8, 8).Sized(84, 84);
-    readonly Tag next = new Tag("升级开放").Pin(Place.Top, 0, 274);
+    readonly Tag next = new Tag("").Pin(Place.Top, 0, 274);
 
     public StoreItem() : this(null) { }
 
@@ -77,9 +77,9 @@ public sealed class StoreItem : Plate
     {
         Goods = null;
         cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = Picked = false;
-        shutter.Active = true;
+        shutter.Active = next.Active = true;
         Dot = false;
-        next.Active = opensNext;
+        next.Text = opensNext ? "升级开放" : "以后开放";
     }
 
     /// <summary>What it costs: coins, real money, or nothing.</summary>

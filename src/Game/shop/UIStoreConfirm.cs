@@ -70,6 +70,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => ShowPrice());
     }
 
     /// <summary>The shop may have fewer of it by now.</summary>
@@ -93,7 +94,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _price.TooDear = _cost.Active && have < _price.Amount;
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : Lacks switch { "M2" => "去买钻石", "M11" => "去买冰火", _ => exchanges.Contains(Row.shopId) ? "兑换" : "买下" };
-        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" or "M2" or "M11" ? null : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够";
+        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || Lacks is "M2" or "M11" && GameManager.game.IsBaseTutorialDone ? null : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够";
     }
 
     public void OnBuyClick()

@@ -24,7 +24,7 @@ public sealed class UIAvatarSelect : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(EnumEvent.OnSwitchChange, _scroll.Refresh);
         this.Listen(EnumEvent.OnUserAvatarChange, _scroll.Refresh);
     }
 
@@ -57,7 +57,7 @@ public sealed class UIAvatarSelect : UIBaseFullRect
         cell.Selected = row.id == (Frames ? Own._avatarBg : Own._avatar);
         cell.Dot = due;
         cell.Why = open || due ? null : WayTo(row);
-        cell.Tapped = due ? () => GameManager.network.AchvGetReward([row.achvId]) : () => Choose(row.id);
+        cell.Tapped = due ? () => GameManager.network.AchvGetReward([row.achvId], () => Choose(row.id)) : () => Choose(row.id);
     }
 
     static string WayTo(CfgUserAvatar row) =>

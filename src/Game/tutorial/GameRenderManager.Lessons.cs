@@ -33,6 +33,7 @@ partial class GameRenderManager
             EnumArea.Hall when Opened(EnumArea.ServeRoom, EnumTutorial.Food) => EnumTutorial.Food,
             EnumArea.Hall when game.IsTutorialDone(EnumTutorial.Food) && Opened(EnumArea.Garden, EnumTutorial.Plant) => EnumTutorial.Plant,
             EnumArea.Hall when After(EnumTutorial.Plant, EnumTutorial.Mission) => EnumTutorial.Mission,
+            EnumArea.Hall when After(EnumTutorial.Mission, EnumTutorial.Purpose) && LessonCast.Wisher != null => EnumTutorial.Purpose,
             EnumArea.Hall when !game.IsBaseTutorialDone && game.IsTutorialQuestDone => EnumTutorial.BaseFinish,
             EnumArea.Hall when Opened(EnumArea.CatHouse, EnumTutorial.CatHouse) => EnumTutorial.CatHouse,
             EnumArea.Workshop when Has(Furniture, EnumTutorial.Furniture) => EnumTutorial.Furniture,

@@ -106,6 +106,10 @@ public static class LessonCast
         lodger.SetState(lodger.state);
     }
 
+    /// <summary>Somebody in the hall has a bubble over his head.</summary>
+    internal static AgentLodgerData? Wisher => OwnHouse._lodgers.Values.FirstOrDefault(l => l is { purposeData: not null, _areaCurrent: EnumArea.Hall, Arriving: true });
+    public static void ShowWisher() => Wisher?.Locate();
+
     public static void PauseLodger(string lodger) => OwnHouse.LodgerGet(lodger, true)?._stateMachine.MovePause();
 
     public static void SummonLodgerRoomActionPos(string lodger)

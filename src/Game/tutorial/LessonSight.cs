@@ -45,11 +45,18 @@ static class LessonSight
     public static SKRect PlaceOf(Node thing)
     {
         if (thing is Element element) return element.ScreenRect;
-        var camera = App.Current.World.Camera;
+        // What sails in or sways is pointed at where it is.
+        if (thing is Fixture { Look: Figure { Player.Bounds: var seen } look }) return Between(look.WorldPosition + new Vector2(seen.Left, -seen.Top) * look.Scale / World.Unit, look.WorldPosition + new Vector2(seen.Right, -seen.Bottom) * look.Scale / World.Unit);
         var touch = thing as TapArea ?? thing.First<TapArea>();
         if (touch == null) return SKRect.Inflate(InView.Of(thing), Spot, Spot);
         Vector2 middle = touch.WorldPosition + touch.Centre, half = touch.Size / 2;
-        Vector2 from = camera.ToScreen(middle - half), to = camera.ToScreen(middle + half);
+        return Between(middle - half, middle + half);
+    }
+
+    static SKRect Between(Vector2 one, Vector2 other)
+    {
+        var camera = App.Current.World.Camera;
+        Vector2 from = camera.ToScreen(one), to = camera.ToScreen(other);
         return new(Math.Min(from.X, to.X), Math.Min(from.Y, to.Y), Math.Max(from.X, to.X), Math.Max(from.Y, to.Y));
     }
 
@@ -71,8 +78,9 @@ static class LessonSight
             return;
         }
         var at = PlaceOf(thing);
+        bool aside = at.MidX < Edge || at.MidX > View.Width - Edge || at.Left < 0 || at.Right > View.Width;
         // Somebody may walk on.
-        if (thing is AgentRender { _data: var who }) GameRenderManager.Instance.GoAlong(who, at.MidX < Edge || at.MidX > View.Width - Edge ? thing.WorldPosition.X : App.Current.World.Camera.Position.X);
-        else if (at.MidX < Edge || at.MidX > View.Width - Edge) GameRenderManager.Instance.ResetCamera(thing.WorldPosition.X);
+        if (thing is AgentRender { _data: var who }) GameRenderManager.Instance.GoAlong(who, aside ? thing.WorldPosition.X : App.Current.World.Camera.Position.X);
+        else if (aside) GameRenderManager.Instance.ResetCamera(thing.WorldPosition.X);
     }
 }

@@ -3,13 +3,15 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// Two shopkeepers of the market come into the hall as soon as the player could use them; who touches them learns what they sell.
+/// Some of the market come into the hall as soon as the player could use them; who touches them learns what they are for.
 /// After some thefts the kitten knows what to do about it.
 /// </summary>
 static class Shopkeepers
 {
-    const string Seeds = "NPC0014", Gifts = "NPC0016", Sowings = "S2225";
+    const string Seeds = "NPC0014", Gifts = "NPC0016", Postman = "NPC0078", Sowings = "S2225";
     const int Thefts = 2;
+    /// <summary>The post comes to houses from this level on.</summary>
+    const int PostComes = 10;
 
     public static void Come()
     {
@@ -23,6 +25,7 @@ static class Shopkeepers
         }
         if (!game.IsTutorialDone(EnumTutorial.Patrol) && game._history.ApartmentStealCount_History >= Thefts && game._work.GetWorkLevel(WorkType.patrol) == 0) Bring(LessonCast.Guide);
         if (!game.IsTutorialDone(EnumTutorial.Gift) && game.AptLv >= rules.tutoGiftStoreAptLv) Bring(Gifts);
+        if (!game.IsTutorialDone(EnumTutorial.Postal) && game.AptLv >= PostComes) Bring(Postman);
 
         void Bring(string who) { if (AgentNPCData.Find(game, who) == null) AgentNPCData.Bring(game, who, AgentData.State.TutorialNPC); }
     }

@@ -13,7 +13,7 @@ partial class UITutorial
     readonly LessonSpot[] goals = [new(), new()];
     /// <summary>What can be touched; for a thing that is carried all of its way.</summary>
     readonly Element open = new() { TakesTouch = false };
-    readonly Mask mask = new() { Strength = 0.55f };
+    readonly Mask mask = new();
     /// <summary>Nothing can be touched while the step plays by itself.</summary>
     readonly Element still = new Element { TakesTouch = true }.Fill();
     readonly Picture way = new Picture().Pin(Place.Bottom, 0, -420);
@@ -22,9 +22,9 @@ partial class UITutorial
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
     Button _btnPass = null!;
-    const float Air = 24;
+    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600;
 
-    Element Work { get; } = new();
+    Element Work { get; } = new Element().Fill();
 
     protected override Element View() => new Element
     {
@@ -63,7 +63,7 @@ partial class UITutorial
         way.KillTweens();
         way.Pin(Place.Bottom, 0, -420);
         foreach (var part in new Element[] { _hint, mask, hand, way, still, thing, goals[0], goals[1] }) part.Active = false;
-        missing = 0;
+        (missing, spoken) = (0, default);
     }
 
     void ShowTask()
@@ -77,6 +77,7 @@ partial class UITutorial
         foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
         (hand.Target, hand.Way, hand.Load) = (thing, goals[..(things.Length - 1)], "");
         if (data.Held != null) hand.Move = "anzhu";
+        mask.Strength = task.bright ? 0 : Dark;
         // Who stands there is not square.
         mask.Radius = things[0].StartsWith("agent:") ? Engine.View.Width : 40;
     }
@@ -102,10 +103,13 @@ partial class UITutorial
     /// <summary>Below the ways on the right; over a panel where it hides no word and no button.</summary>
     void PlaceWayOut()
     {
+        // Night and day pass over all of the view.
+        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
-        if (App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(panel => panel != this && panel.Active) is not { } top) { Lie(Place.TopRight, 620); return; }
-        var taken = top.All<Element>().Where(e => e.Says != "" || e is Pressable).Select(e => e.ScreenRect).Where(r => r.Width < Engine.View.Width / 2).ToList();
+        if (Over == null) { Lie(Place.TopRight, 620); return; }
+        // Long lines reach as far as their panel, however short the words are.
+        var taken = Read().Where(r => r.Width < Engine.View.Width / 2).ToList();
         foreach (var (corner, down) in spots)
         {
             Lie(corner, down);
@@ -116,14 +120,45 @@ partial class UITutorial
         void Lie(Vector2 corner, float down) => _btnPass.Pin(corner, corner == Place.TopRight ? -24 : 24, down);
     }
 
+    /// <summary>Where somebody stands and speaks the house has no buttons.</summary>
+    static void MakeRoom(bool speaks)
+    {
+        var room = UIManager.GetActiveUI(UIType.LivingRoomBack) as UILivingRoomBack;
+        room?.Blank = speaks;
+        App.Current.Canvas(CanvasLayer.Normal).Foot = speaks && room == null ? Feet : Engine.View.Height;
+    }
+
+    /// <summary>The panel before which the lesson speaks; null over the house.</summary>
+    static UIBase? Over => App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(panel => panel is { Active: true, Leaves: false });
+
+    /// <summary>Where it has words, buttons and somebody.</summary>
+    static IEnumerable<SKRect> Read() => Over!.All<Element>().Where(e => e.Says != "" || e is Pressable or FigureView).Select(e => e.ScreenRect);
+
+    /// <summary>Where the thing was when the words were placed, and in front of what.</summary>
+    (UIBase? Over, float Left, float Top) spoken;
+
+    /// <summary>The words beside a thing hide neither it nor what else there is to read.</summary>
+    void PlaceHint(SKRect all)
+    {
+        var over = Over;
+        if (!_hint.Active || over != null && over == spoken.Over && MathF.Abs(all.Left - spoken.Left) + MathF.Abs(all.Top - spoken.Top) < 4) return;
+        spoken = (over, all.Left, all.Top);
+        var tip = hand.ScreenRect;
+        // One that carries something is everywhere.
+        var fingers = hand.Way.Count > 0 ? SKRect.Empty : hand.Turn == 0 ? new SKRect(tip.Left - 40, tip.Top, tip.Left + 90, tip.Top + 170) : new SKRect(tip.Left - 90, tip.Top - 170, tip.Left + 40, tip.Top);
+        _hint.Clear(all, fingers, over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()], over == null ? BelowPurses : BelowEdge);
+    }
+
     protected override void LateTick()
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
+        MakeRoom(front.Active && _dialog.Active);
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.
         if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
+        if (_data is UITutorialDataScrollGuide { Missed: true } && way.Active) hand.Come();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
         {
             (way.Source, way.Active) = (guide.Way, true);
@@ -145,10 +180,10 @@ partial class UITutorial
         missing = 0;
         var all = thing.ScreenRect;
         foreach (var goal in hand.Way) all = SKRect.Union(all, goal.ScreenRect);
-        // There is room to carry it.
-        if (hand.Way.Count > 0) (all.Left, all.Right) = (Air, Engine.View.Width - Air);
+        // There is room to carry it, and for what grows there.
+        if (hand.Way.Count > 0) all = new(Air, all.Top - Above, Engine.View.Width - Air, Engine.View.Height - Air);
         open.Box(all.Left, all.Top, all.Width, all.Height);
-        if (_hint.Active) _hint.Clear(all);
+        PlaceHint(all);
     }
 }
 

@@ -8,13 +8,15 @@ public sealed partial class UITutorial : UIBaseFullRect
 {
     /// <summary>So long a step may play by itself.</summary>
     const float LongestPlay = 12;
+    /// <summary>So often the player may close what a step needs.</summary>
+    const int Tries = 3;
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
-    /// <summary>The way out of the lesson lies over the house.</summary>
-    public static bool CanBeLeft => UIManager.InTutorial && Game.tutorialStep is >= FirstLeft and <= LastLeft;
+    /// <summary>Somebody stands in front of the house.</summary>
+    public static bool Talks => UIManager.GetActiveUI(UIType.Tutorial) is UITutorial { _dialog.Active: true };
 
-    static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods];
+    static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods, UIType.FuncUnlock];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
     UITutorialData? _data;
@@ -22,7 +24,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     bool skip;
     float missing;
     /// <summary>Steps to which the lesson has gone back because the next one found nothing.</summary>
-    readonly HashSet<int> again = [];
+    readonly List<int> again = [];
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -38,7 +40,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         LessonTouches.ResetBallMenu(false);
         skip = false;
         again.Clear();
-        _btnPass.Active = CanBeLeft;
+        _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
         GoOn();
         ShowTutorial();
     }
@@ -81,7 +83,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         if (row.style != "") _hint.Show(row);
         else if (row.Content != "")
         {
-            _dialog.Show(row, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
+            _dialog.Show(row, task?.up ?? 0, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
             return;
         }
         else if (task == null) { FinishTutorial(-1); return; }
@@ -120,7 +122,8 @@ public sealed partial class UITutorial : UIBaseFullRect
             EnumTutorial.Plant => EnumTutorial.Mission,
             _ => null,
         };
-        if (next is { } lesson) Game.StartTutorial(lesson, 1);
+        // Whoever is still in his garden is told of wishes when he comes home.
+        if (next is { } lesson && (lesson != EnumTutorial.Mission || GameRenderManager.Instance.CurrentAreaType == EnumArea.Hall)) Game.StartTutorial(lesson, 1);
         else if (chapter == (int)EnumTutorial.BaseFinish) UIManager.Show(UIType.Sign, CanvasLayer.Top);
     }
 
@@ -130,8 +133,9 @@ public sealed partial class UITutorial : UIBaseFullRect
     void LoseThing()
     {
         var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && TaskOf(t) is { at: not "" });
-        if (before != null && again.Add(before.id))
+        if (before != null && again.Count(id => id == before.id) < Tries)
         {
+            again.Add(before.id);
             Log.Info($"lesson {Game.tutorialStep}, step {Game.tutorialID}: the thing is gone");
             Game.tutorialID = before.id;
             ShowTutorial();
@@ -148,8 +152,12 @@ public sealed partial class UITutorial : UIBaseFullRect
     {
         Game.tutorialID = 0;
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
+        CloseAll();
         EndChapter();
     }
+
+    /// <summary>What the lesson has opened would lie over the next one.</summary>
+    static void CloseAll() { foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type) && p._type != UIType.Tutorial)) UIManager.Hide(panel._type); }
 
     void OnPassClick() => UIManager.ShowMessage("确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了", UIMessageBoxBtnStat.ok_cancel, answer =>
     {
@@ -162,12 +170,13 @@ public sealed partial class UITutorial : UIBaseFullRect
         Hide();
         Game.PassLessons(LastLeft);
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
-        foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type))) UIManager.Hide(panel._type);
+        CloseAll();
     }
 
     protected override void OnDeactivated()
     {
         Clear();
+        MakeRoom(false);
         LessonScene.SetAreaDrag(false);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }

@@ -65,7 +65,9 @@ public sealed class UITutorialDataScrollGuide : UITutorialDataRenderScroll
     protected override float Patience => float.PositiveInfinity;
 
     /// <summary>The player has not moved by himself yet.</summary>
-    public bool Waits => (since += App.Current.Clock.Delta) >= Task.time;
+    public bool Waits => (since += App.Current.Clock.Delta) >= Task.time || Missed;
+    /// <summary>He has touched something and not pulled.</summary>
+    public bool Missed => App.Current.Input.WentUp && View == From;
     /// <summary>The picture that shows which way to pull.</summary>
     public string Way => Right ? "guide/scroll-right" : "guide/scroll-left";
     /// <summary>The finger goes to the right, and the view to the left.</summary>

@@ -7,17 +7,19 @@ namespace Lamplight.Game;
 /// <summary>Somebody stands in front of the house and says a line. A touch shows the rest of it, the next one goes on.</summary>
 public sealed class UITutorialDialog : Element
 {
-    const float Letter = 0.05f, Pause = 0.1f, Foot = 1860, Choice = 96, Gap = 16, Left = 330, Wide = 714;
+    const float Letter = 0.05f, Pause = 0.1f, Foot = 1860, Choice = 96, Gap = 16, Left = 330, Wide = 714, Middle = 212, ShowsEach = 1.6f;
 
     readonly UIAgentInfo _agent = new UIAgentInfo().Around(Place.Bottom);
     readonly Element _dialog = new();
     readonly Onward _waitForNext = new Onward().Sized(60, 60);
     readonly Element _select = new Element().Fill();
     readonly Round _skip;
+    /// <summary>What the hand shows of the answers.</summary>
+    Element? _shown;
     Speech? words;
     float written;
     bool asks;
-    int length;
+    int length, answers;
     Action? skips;
     Action<int>? _callback;
     CfgTutorial? _cfgTutorial;
@@ -29,18 +31,19 @@ public sealed class UITutorialDialog : Element
         Active = false;
     }
 
+    /// <param name="up">So much higher than usual he stands.</param>
     /// <param name="skip">Passes this line and those that follow.</param>
     /// <param name="done">Less than 0 when it has been read, otherwise the place of the answer.</param>
-    public void Show(CfgTutorial row, Action? skip, Action<int> done)
+    public void Show(CfgTutorial row, float up, Action? skip, Action<int> done)
     {
-        (_cfgTutorial, _callback, skips, written, asks) = (row, done, skip, 0, false);
+        (_cfgTutorial, _callback, skips, written, asks, _shown) = (row, done, skip, 0, false, null);
         var who = SpeakerOf(row);
-        var lodger = row.roleType == 2 ? ConfigManager.Instance.GetCfgLodger(row.roleID) : null;
         // Whoever says several things stays where he is.
         if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
-        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = lodger?.dialogBgColor ?? 0, NameColour = lodger?.dialogTxtColor ?? 0 });
+        _agent.Position.Y = Foot - up;
+        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 });
         words.Size = new(Wide, 0);
-        words.At(Left, Foot - Math.Max(220, words.Height) - 40);
+        words.At(Left, Foot - up - Math.Max(220, words.Height) - 40);
         words.Height = Math.Max(220, words.Height);
         (words.Characters, length) = (0, row.Content.Count(c => c is not ('[' or ']')));
         _waitForNext.At(Left + Wide - 78, words.Position.Y + words.Height - 78);
@@ -52,7 +55,7 @@ public sealed class UITutorialDialog : Element
 
     public void Clear()
     {
-        (Active, _callback) = (false, null);
+        (Active, _callback, _shown) = (false, null, null);
         _select.Refill();
     }
 
@@ -64,14 +67,16 @@ public sealed class UITutorialDialog : Element
         1 when int.TryParse(row.roleID, out int place) => GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : _agent.Who,
         // Who works there explains his post.
         1 when Enum.TryParse<WorkType>(row.roleID, out var post) => Portrait.Of(AgentType.Clerk, UIWork.WorkerOf(post)),
+        // The player may call him something else than the table does.
+        1 when GameManager.selfGame.Apartment._clerks.Values.FirstOrDefault(clerk => clerk.template == row.roleID) is { } own => Portrait.Of(AgentType.Clerk, own.gID),
         _ => Portrait.Of((AgentType)row.roleType, row.roleID),
     };
 
     void Enter(Portrait? who)
     {
         _agent.Show(who);
-        bool small = who?.Figure is not ("lodger" or "visitor");
-        _agent.Sized(small ? 460 : 560, small ? 400 : 640).At(190, Foot);
+        bool small = who?.Figure is not ("lodger" or "visitor-person");
+        _agent.Sized(small ? 440 : 560, small ? 380 : 640).At(Middle, _agent.Position.Y);
         Motion.PopIn(_agent, 0.2f);
     }
 
@@ -79,6 +84,7 @@ public sealed class UITutorialDialog : Element
 
     protected override void OnActivated() => OnBack(Go);
     protected override void OnTouchClick(Touch touch) => Go();
+    protected override bool TakesSecond(bool both) => both;
 
     void Go()
     {
@@ -89,6 +95,8 @@ public sealed class UITutorialDialog : Element
 
     protected override void Tick()
     {
+        // None of them is better than the other.
+        _shown?.Position.Y = AnswerAt((int)(App.Current.Clock.Unscaled / ShowsEach) % answers);
         if (written >= length + Pause / Letter) { _waitForNext.Active = !asks; return; }
         written += App.Current.Clock.Delta / Letter;
         Write();
@@ -100,16 +108,17 @@ public sealed class UITutorialDialog : Element
     {
         if (asks) return;
         asks = true;
-        string[] answers = _cfgTutorial!.jump2 > 0 ? [_cfgTutorial.Select1, _cfgTutorial.Select2] : [_cfgTutorial.Select1];
-        float top = words!.Position.Y - answers.Length * (Choice + Gap) - 20;
-        for (int i = 0; i < answers.Length; i++)
+        answers = _cfgTutorial!.jump2 > 0 ? 2 : 1;
+        for (int i = 0; i < answers; i++)
         {
             int answer = i;
-            var button = new Button(answers[i], () => _callback?.Invoke(answer)).Box(Left + 60, top + i * (Choice + Gap), Wide - 60, Choice);
+            var button = new Button(i == 0 ? _cfgTutorial.Select1 : _cfgTutorial.Select2, () => _callback?.Invoke(answer)).Box(Left + 60, AnswerAt(i), Wide - 60, Choice);
             _select.Add(button);
             Motion.FadeIn(button, 0.15f);
         }
         // Nobody has been asked anything before.
-        if (_cfgTutorial.tutorial == (int)EnumTutorial.Begin) _select.Add(new Hand { Target = _select.First<Button>() });
+        if (_cfgTutorial.tutorial == (int)EnumTutorial.Begin) _select.With(_shown = new Element { TakesTouch = false }.Box(Left + Wide - 170, AnswerAt(0), 60, 60), new Hand { Target = _shown });
     }
+
+    float AnswerAt(int place) => words!.Position.Y - (answers - place) * (Choice + Gap) - 20;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -8,10 +9,11 @@ namespace Lamplight.Game;
 /// <summary>A few words beside what the player has to do, with the face of who says them.</summary>
 public sealed class UITutorialHint : Element
 {
-    const float High = 132, Face = 120, Side = 24;
+    const float High = 132, Face = 120, Side = 24, Air = 16;
 
     /// <summary>The height of the view that its place is counted from.</summary>
     float from = View.Height / 2;
+    Vector2 wanted;
 
     readonly Paper paper = new() { Radius = 44, TakesTouch = false };
     readonly Avatar _agent = new Avatar().Sized(Face, Face);
@@ -35,16 +37,24 @@ public sealed class UITutorialHint : Element
         string[] place = row.style.Split('_');
         if (place.Length > 2) from = place[1] switch { "1" => 0, "-1" => View.Height, _ => View.Height / 2 };
         this.At((View.Width - Width) / 2 + Face / 6 + (place.Length > 4 ? int.Parse(place[4]) : 0), from - (place.Length > 2 ? int.Parse(place[2]) : 0) - High / 2);
+        wanted = Position;
         Active = true;
         Motion.PopIn(this);
     }
 
-    /// <summary>Moves aside when it would cover the thing.</summary>
-    public void Clear(SKRect thing)
+    /// <summary>Moves to the nearest place that hides neither the thing nor the hand, nor as far as that can be what else there is to read.</summary>
+    public void Clear(SKRect thing, SKRect hand, List<SKRect> read, float highest)
     {
-        const float air = 40;
-        var own = new SKRect(Position.X, Position.Y, Position.X + Width, Position.Y + High);
-        if (!own.IntersectsWith(thing.Grown(air))) return;
-        Position.Y = thing.Top - air - High > 140 ? thing.Top - air - High : Math.Min(thing.Bottom + air + 150, View.Height - High - air);
+        const float step = 30;
+        // Where people walk about the words do not run away from each of them.
+        if (read.Count == 0 && Hides(wanted) && !Hides(Position)) return;
+        var places = new List<Vector2> { wanted };
+        for (float y = highest; y < View.Height - High; y += step)
+            foreach (float x in new[] { wanted.X, Face / 3 + Air, View.Width - Width - Air }) places.Add(new(x, y));
+        Position = places.OrderBy(Hides).ThenBy(at => MathF.Round(read.Sum(r => Covered(r, Own(at))), 1)).ThenBy(at => Vector2.Distance(at, wanted)).First();
+
+        bool Hides(Vector2 at) => Own(at).IntersectsWith(thing) || Own(at).IntersectsWith(hand);
+        float Covered(SKRect part, SKRect by) => SKRect.Intersect(part, by) is var common && part.Width * part.Height is > 0 and var all ? common.Width * common.Height / all : 0;
+        SKRect Own(Vector2 at) => new(at.X - Face / 3, at.Y - Air, at.X + Width + Air, at.Y + High + Air);
     }
 }

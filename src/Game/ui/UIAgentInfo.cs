@@ -7,6 +7,10 @@ namespace Lamplight.Game;
 /// <summary>What a panel needs to know of anybody of the game: what he is called, his figure, and how it stands there.</summary>
 public sealed record Portrait(string Name, string Figure, string[] Skins, string Idle = "daiji", string Desc = "")
 {
+    /// <summary>Lodgers have colours of their own for their name and for what it stands on; 0 for none.</summary>
+    public uint NameColour { get; init; }
+    public uint Plate { get; init; }
+
     const string Stands = "jichu/zhanzi", ClerkStands = "zhengchang/zhanzi", ChiefOfClerks = "NPCR056";
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -29,7 +33,11 @@ public sealed record Portrait(string Name, string Figure, string[] Skins, string
     public static Portrait Of(CfgLodger row, string animation = Stands, IReadOnlyDictionary<string, string>? clothes = null)
     {
         var living = GameManager.game.Apartment.LodgerGet(row.ID);
-        return new(living?.Name is { Length: > 0 } name ? name : row.Name, "lodger", LodgerLook.SkinsOf(row, animation, clothes ?? living?.clothes), animation, row.SimpleDescription);
+        return new(living?.Name is { Length: > 0 } name ? name : row.Name, "lodger", LodgerLook.SkinsOf(row, animation, clothes ?? living?.clothes), animation, row.SimpleDescription)
+        {
+            NameColour = row.dialogTxtColor,
+            Plate = row.dialogBgColor,
+        };
     }
 
     static Portrait? OfClerk(string id)

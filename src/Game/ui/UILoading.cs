@@ -1,6 +1,8 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -15,7 +17,8 @@ public sealed class UILoading : UIBaseFullRect
         new Ground().Fill(),
         (_picture = new Picture().Box(140, 380, 800, 800)),
         (_tips = new Label("", Ink.Body) { Wrap = true, Align = Place.Top }.Box(140, 1240, 800, 140)),
-        (_bar = new Bar { Tone = Pal.Honey }.Box(240, 1420, 600, 28)));
+        (_bar = new Bar { Tone = Pal.Honey }.Box(240, 1420, 600, 28)),
+        new Hourglass().Around(Place.Centre).At(540, 1560));
 
     public override void Open(params object[] args)
     {
@@ -40,8 +43,44 @@ public sealed class UILoading : UIBaseFullRect
         if (before < 0.5 && _bar.Value >= 0.5) ShowTip();
     }
 
+    /// <summary>Turned over again and again: the server may take its time, but nothing stands still.</summary>
+    sealed class Hourglass : Part
+    {
+        const string Glass = "M18 12H66C66 40 48 46 48 56C48 66 66 72 66 100H18C18 72 36 66 36 56C36 46 18 40 18 12Z";
+
+        protected override Vector2 Natural => new(84, 112);
+
+        protected override void OnActivated()
+        {
+            Turn = 0;
+            if (!Motion.Less) Run(Go());
+        }
+
+        IEnumerator<Wait?> Go()
+        {
+            while (true)
+            {
+                yield return Wait.For(this.TurnTo(Turn + 180, 0.4f, Ease.OutQuart));
+                yield return Wait.Seconds(0.2f);
+            }
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Shape(c, Glass, Pal.Cream.Light);
+            Ink.Shape(c, "M25 34H59C54 44 45 48 42 56C39 48 30 44 25 34Z", Pal.Honey.Base);
+            Ink.Shape(c, "M20 98C24 86 34 84 42 78C50 84 60 86 64 98Z", Pal.Honey.Base);
+            Ink.Stroke(c, Glass, Pal.Ink, 4);
+            foreach (float y in new[] { 4, 94 })
+            {
+                Ink.Fill(c, Ink.Box(6, y, 72, 14), 7, Pal.Brick.Base);
+                Ink.Rim(c, Ink.Box(6, y, 72, 14), 7, Pal.Ink);
+            }
+        }
+    }
+
     sealed class Ground : Part
     {
-        protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Cream.Base);
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Cream.Base);
     }
 }

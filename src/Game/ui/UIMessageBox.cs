@@ -27,6 +27,12 @@ public sealed class UIMessageBox : UIBaseFullRect
         return _box;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => { if (_msgList is [.., var message]) _box.ShowCost(message.Cost); });
+    }
+
     public override void Open(params object[] args)
     {
         _msgList.Add((Message)args[0]);

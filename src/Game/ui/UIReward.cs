@@ -16,7 +16,7 @@ public sealed class UIReward : UIBaseFullRect
     /// <summary>So many of the things on the screen fly into the bag.</summary>
     const int Flying = 8;
 
-    public sealed record Haul(IReadOnlyList<PropData> Props, Action? Taken, string Title);
+    public sealed record Haul(IReadOnlyList<PropData> Props, Action? Taken, string Title, Element? Crown);
 
     readonly Queue<Haul> _waiting = [];
     readonly Element _place = new Element().Fill();
@@ -40,7 +40,7 @@ public sealed class UIReward : UIBaseFullRect
             // Nobody has to take an empty box.
             if (props.Length == 0 && extra == null) { App.Guard(haul.Taken); continue; }
             (_haul, game._roomFurnitureCollect) = (haul, null);
-            _place.Refill(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件")));
+            _place.Refill(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件"), haul.Crown));
             AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
             base.Open();
         }
@@ -64,11 +64,12 @@ public sealed class UIReward : UIBaseFullRect
     public override void Close()
     {
         // With the menu rolled up the bag lies in the ball of yarn.
-        var bag = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag") is { } entry ? InView.MiddleOf(entry) : new(988, 1824);
+        var entry = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag");
+        var bag = entry != null ? InView.MiddleOf(entry) : new(988, 1824);
         foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? [])
         {
             if (UIManager.HasPurse(cell.Id)) UIManager.ShowMoneyEffect(true, InView.MiddleOf(cell), currency: cell.Id);
-            else UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, burst: 0, side: cell.Width * 0.7f);
+            else UIManager.ShowItemEffectCustom(cell.Picture, InView.MiddleOf(cell), bag, () => entry?.Catch(), burst: 0, side: cell.Width * 0.7f);
         }
         base.Close();
     }

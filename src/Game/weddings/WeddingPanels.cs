@@ -7,12 +7,13 @@ namespace Lamplight.Game;
 /// <summary>Asks once more before the roof is decked out.</summary>
 public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
 {
-    readonly Print _image = new();
     readonly Price _cost = new();
+    readonly UIAgentInfo _one = new UIAgentInfo { View = { Flip = true } }.Box(276, 186, 180, 210), _other = new UIAgentInfo().Box(372, 186, 180, 210);
+    Print _image = null!;
     Window _window = null!;
     Button _btnConfirm = null!;
 
-    protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btnConfirm = new Button("就这样办", OnConfirmClick, Kind.Main)) { _image.Sized(828, 420).Centred(), _cost.Centred() };
+    protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btnConfirm = new Button("就这样办", OnConfirmClick, Kind.Main)) { (_image = new Print { _one, _other }).Sized(828, 420).Centred(), _cost.Centred() };
 
     public override void Refresh()
     {
@@ -20,6 +21,12 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
         (_window.Title, _image.Source) = (goods.Title, $"pictures/{goods.wedId}-wide");
         (_cost.Currency, _cost.Amount) = (goods.CurrencyID, goods.CurrencyNum);
         _cost.TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum;
+        if (ConfigManager.Instance.GetCfgWedding(goods.wedId) is { } theme && GameManager.game._curWedding is { } wedding)
+        {
+            Dress(_one, wedding.lodger1);
+            Dress(_other, wedding.lodger2);
+            void Dress(UIAgentInfo who, string lodger) { if (ConfigManager.Instance.GetCfgLodger(lodger) is { } row) who.ShowLodgerWithCloth(lodger, theme.DressOf(row)); }
+        }
         _btnConfirm.Why = _cost.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不够" : null;
     }
 

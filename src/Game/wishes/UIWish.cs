@@ -57,7 +57,7 @@ public sealed class UIWish : UIBaseFullRect
     public override void Open(params object[] args)
     {
         base.Open(args);
-        if (UIManager.IsTutorial(EnumTutorial.WishTree)) _tabs.Selected = Roof;
+        if (UIManager.IsTutorial(EnumTutorial.WishTree) || All.Count == 0 && Grown.Any()) _tabs.Selected = Roof;
         Begin();
     }
 

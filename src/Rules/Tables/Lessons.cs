@@ -51,6 +51,10 @@ public sealed class LessonTask
 
     /// <summary>Of the view: where it has to go, and from where on it goes by itself.</summary>
     public float to, near;
+    /// <summary>What there is to see is not darkened.</summary>
+    public bool bright;
+    /// <summary>Whoever speaks stands so much higher, where he would hide what he speaks of.</summary>
+    public float up;
     /// <summary>A picture, an item, a figure and its move, or a car.</summary>
     public string show = "";
     /// <summary>A text of the language tables.</summary>

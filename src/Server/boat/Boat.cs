@@ -54,7 +54,7 @@ public sealed class Boat : Topic
     void Enter()
     {
         Demand(IsThere && !Mine.paid, "no boat to board");
-        Get<Purse>().Pay(Row.payCurMap);
+        if (!Get<Lessons>().Treats(Lesson)) Get<Purse>().Pay(Row.payCurMap);
         Mine.paid = true;
         Get<Tasks>().Count(Deed.BoatTrips, 1, Row.id);
         SendAll();

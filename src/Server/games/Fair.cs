@@ -78,8 +78,10 @@ public sealed class Fair : Topic
     {
         var game = Server.Tables.GetCfgSmallGame(id);
         Demand(game != null && IsForOne(id) == forOne && !IsAlwaysThere(id) && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
-        Get<Purse>().Pay(game.devCostMap);
-        Bring(id, game.devCostDur);
+        // The first one is a present: whoever has just opened the fair wants to play.
+        bool first = Mine.ready.Count == 0;
+        if (!first) Get<Purse>().Pay(game.devCostMap);
+        Bring(id, first ? 0 : game.devCostDur);
     }
 
     /// <summary>The game comes to the fair.</summary>

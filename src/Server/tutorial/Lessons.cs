@@ -7,7 +7,10 @@ public sealed class Lessons : Topic
 {
     const int MostChapters = 100;
 
-    const int Fish = 18, Furniture = 19, Tree = 25, WishRoom = 27;
+    const int Explore = 6, Food = 8, Fish = 18, Furniture = 19, Tree = 25, WishRoom = 27;
+
+    const int FirstTrip = 120;
+    const string FirstDish = "F1003";
 
     public sealed class Progress { public string data = "", cver = ""; public List<int> given = []; }
 
@@ -25,6 +28,9 @@ public sealed class Lessons : Topic
     /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
     protected internal override void Tick()
     {
+        // Who has spent his last banana on the camp still needs a page, a sail and the fare.
+        Give(Explore, "S2", "A12", () => Get<Purse>().Add(Purse.Bananas, Math.Max(0, FirstTrip - Get<Purse>()[Purse.Bananas])));
+        Give(Food, "S2", "A116", () => { foreach (var (ingredient, count) in Server.Tables.GetCfgFood(FirstDish)!.needIngredItem) Get<Bag>().Add(ingredient, count); });
         Give(Fish, "S1", "M0004", () => Get<Bag>().Add("FB001", 5));
         // For a gramophone, a wardrobe and a letter box.
         Give(Furniture, "S2", "A114", () => { foreach (var (material, count) in new[] { ("MT101", 15), ("MT103", 7), ("MT104", 2) }) Get<Bag>().Add(material, count); });
@@ -32,11 +38,17 @@ public sealed class Lessons : Topic
         Give(WishRoom, "S1", "M0007", () => Get<Rooms>().Drop("L037", "W0001"));
     }
 
+    /// <summary>What a lesson has the player try is free for once.</summary>
+    internal bool Treats(int lesson)
+    {
+        if (IsDone(lesson) || Mine.given.Contains(lesson)) return false;
+        Mine.given.Add(lesson);
+        return true;
+    }
+
     void Give(int lesson, string kind, string opened, Action give)
     {
-        if (IsDone(lesson) || Mine.given.Contains(lesson) || !Get<Switches>().IsOpen(kind, opened)) return;
-        Mine.given.Add(lesson);
-        give();
+        if (Get<Switches>().IsOpen(kind, opened) && Treats(lesson)) give();
     }
 
     [Request("TUTO_SET_DATA")]

@@ -8,10 +8,12 @@ namespace Lamplight.Engine;
 /// _list = new ListView&lt;ListRow&gt; { OnFill = Fill, OnTap = OnRowClick };
 /// _list.Reload(people.Count);
 /// </code>
+/// With <c>sideways</c> the rows stand side by side and the list is pushed to the left.
 /// </summary>
 public class ListView<T> : Scroll where T : Element
 {
     readonly int columns;
+    readonly bool sideways;
     readonly Func<T> make;
     readonly Dictionary<int, (T Cell, int Filled)> shown = [];
     readonly Stack<T> spare = [];
@@ -24,7 +26,8 @@ public class ListView<T> : Scroll where T : Element
     int count, version;
     bool laying;
 
-    public ListView(int columns = 1, Func<T>? make = null) => (this.columns, this.make) = (columns, make ?? Activator.CreateInstance<T>);
+    public ListView(int columns = 1, Func<T>? make = null, bool sideways = false) : base(horizontal: sideways, vertical: !sideways) =>
+        (this.columns, this.make, this.sideways) = (columns, make ?? Activator.CreateInstance<T>, sideways);
 
     /// <summary>Shows a row in a cell.</summary>
     public Action<T, int> OnFill { get; init; } = (_, _) => { };
@@ -32,7 +35,7 @@ public class ListView<T> : Scroll where T : Element
     public float Gap { get; init; } = 16;
     /// <summary>Free room around all rows.</summary>
     public float Padding { get; init; } = 8;
-    /// <summary>Height of a cell where they differ; without it all are as high as an empty one.</summary>
+    /// <summary>Height of a cell where they differ, sideways its width; without it all are as an empty one.</summary>
     public Func<int, float>? HeightOf { get; init; }
     public int Count => count;
 
@@ -61,14 +64,19 @@ public class ListView<T> : Scroll where T : Element
         Lay();
     }
 
-    public void ScrollTo(int index, bool glide = false)
+    /// <param name="centred">In the middle of what is seen, not at its start.</param>
+    public void ScrollTo(int index, bool glide = false, bool centred = false)
     {
         if (laidFor != Size || laidFor == default) Measure();
-        var to = new Vector2(0, Top(index / columns) - Padding);
+        int row = index / columns;
+        var to = Turned(new(0, centred ? (Top(row) + Top(row + 1) - Gap - Turned(Size).Y) / 2 : Top(row) - Padding));
         if (glide) GlideTo(to); else Offset = to;
     }
 
     // ---- places ---------------------------------------------------------------------------------
+
+    // All places are counted as in a list that runs down.
+    Vector2 Turned(Vector2 v) => sideways ? new(v.Y, v.X) : v;
 
     int Rows => (count + columns - 1) / columns;
 
@@ -79,13 +87,14 @@ public class ListView<T> : Scroll where T : Element
             Content.Add(model = make());
             model.Active = false;
         }
-        column = (Width - 2 * Padding - Gap * (columns - 1)) / columns;
+        float across = Turned(Size).X;
+        column = (across - 2 * Padding - Gap * (columns - 1)) / columns;
         if (model != null)
         {
             var own = model.SizeDelta;
-            float wide = columns > 1 && model.Width > 0 ? model.Width : column;
-            model.SizeDelta = own with { X = wide };
-            cell = new(wide, model.Height);
+            float wide = (columns > 1 || sideways) && Turned(model.Size).X is > 0 and var set ? set : column;
+            model.SizeDelta = Turned(Turned(own) with { X = wide });
+            cell = new(wide, Turned(model.Size).Y);
             model.SizeDelta = own;
         }
         tops = null;
@@ -95,7 +104,7 @@ public class ListView<T> : Scroll where T : Element
             for (int i = 0; i < count; i++) tops[i / columns + 1] = Math.Max(tops[i / columns + 1], HeightOf(i));
             for (int i = 0; i < Rows; i++) tops[i + 1] += tops[i] + Gap;
         }
-        Content.Size = new(Width, count == 0 ? 0 : Top(Rows) - Gap + Padding);
+        Content.Size = Turned(new(across, count == 0 ? 0 : Top(Rows) - Gap + Padding));
     }
 
     float Top(int row) => Padding + (tops != null ? tops[Math.Clamp(row, 0, tops.Length - 1)] : row * (cell.Y + Gap));
@@ -109,9 +118,8 @@ public class ListView<T> : Scroll where T : Element
 
     void Put(T one, int index)
     {
-        one.At(Padding + index % columns * (column + Gap) + (column - cell.X) / 2, Top(index / columns));
-        one.Size = new(cell.X, HeightOf?.Invoke(index) ?? cell.Y);
-        one.Position += one.Pivot * one.Size;
+        one.Size = Turned(new(cell.X, HeightOf?.Invoke(index) ?? cell.Y));
+        one.Position = Turned(new(Padding + index % columns * (column + Gap) + (column - cell.X) / 2, Top(index / columns))) + one.Pivot * one.Size;
     }
 
     // ---- cells ----------------------------------------------------------------------------------
@@ -157,7 +165,8 @@ public class ListView<T> : Scroll where T : Element
 
     void Fill(bool moved)
     {
-        int first = Math.Max(0, RowAt(Offset.Y)) * columns, last = Math.Min(count - 1, (RowAt(Offset.Y + Height) + 2) * columns - 1);
+        float from = Turned(Offset).Y;
+        int first = Math.Max(0, RowAt(from)) * columns, last = Math.Min(count - 1, (RowAt(from + Turned(Size).Y) + 2) * columns - 1);
         gone.Clear();
         foreach (int index in shown.Keys)
             if (index < first || index > last) gone.Add(index);

@@ -9,11 +9,13 @@ public class Scroll : Element
     const float Glide = 0.05f;
     /// <summary>How quickly it springs back, and how quickly the wheel gets where it wants.</summary>
     const float Spring = 14, WheelSpring = 18;
-    const float Notch = 140;
+    const float Notch = 140, Larger = 0.25f;
     /// <summary>Faster than this a finger means to stop it, not to tap.</summary>
     const float Flying = 200;
+    /// <summary>So far a finger has to pull for the next page.</summary>
+    const float Turns = 50;
 
-    Vector2 speed, offset, told = new(float.NaN), pulled, seen;
+    Vector2 speed, offset, told = new(float.NaN), pulled, seen, from;
     Vector2? goal;
     Scroll? passedTo;
     bool held;
@@ -44,10 +46,25 @@ public class Scroll : Element
     {
         get
         {
-            var room = Content.Size - Size;
+            var room = Content.Size * Content.Scale - Size;
             return new(Horizontal ? Math.Max(0, room.X) : 0, Vertical ? Math.Max(0, room.Y) : 0);
         }
     }
+
+    /// <summary>The wheel makes the contents up to so many times larger, in place of moving them; 0 doesn't.</summary>
+    public float Zoom { get; init; }
+
+    /// <summary>Length of a page: let go, it comes to rest at a whole one. 0 rests anywhere.</summary>
+    public float PageLength { get; init; }
+
+    /// <summary>The page that is seen or comes into sight. Setting it glides there.</summary>
+    public int Page
+    {
+        get => PageAt(goal ?? offset);
+        set => GlideTo(new Vector2(Horizontal ? 1 : 0, Horizontal ? 0 : 1) * value * PageLength);
+    }
+
+    int PageAt(Vector2 at) => (int)MathF.Round((Horizontal ? at.X : at.Y) / PageLength);
 
     /// <summary>Glides there.</summary>
     public void GlideTo(Vector2 offset) { speed = default; goal = Limit(offset); }
@@ -80,7 +97,7 @@ public class Scroll : Element
         passedTo = (way.X > way.Y ? far.X : far.Y) > 0 ? null : Parent?.Above<Scroll>();
         if (passedTo != null) { passedTo.OnTouchDragBegin(touch); return; }
         LetGo(touch);
-        (held, goal, speed, pulled) = (true, null, default, default);
+        (held, from, goal, speed, pulled) = (true, offset, null, default, default);
         Drag(touch);
     }
 
@@ -92,6 +109,11 @@ public class Scroll : Element
     protected override void OnTouchDragEnd(Touch touch)
     {
         if (passedTo != null) passedTo.OnTouchDragEnd(touch);
+        else if (PageLength > 0)
+        {
+            float way = Horizontal ? offset.X - from.X : offset.Y - from.Y;
+            Page = PageAt(from) + (MathF.Abs(way) < Turns ? 0 : Math.Sign(way));
+        }
         else if (pulled != default) Weigh(App.Current.Clock.UnscaledDelta);
         (passedTo, held) = (null, false);
     }
@@ -131,12 +153,23 @@ public class Scroll : Element
     protected override void OnTouchScroll(Touch touch)
     {
         var turn = touch.Wheel;
+        if (Zoom > 0) { Enlarge(touch.Position, turn.Y); return; }
         // A plain wheel moves a list that lies on its side, too.
         if (Horizontal && !Vertical && turn.X == 0) turn = new(-turn.Y, 0);
-        var from = goal ?? Limit(offset);
-        var to = Limit(from + new Vector2(turn.X, -turn.Y) * Notch);
-        if (to == from && Parent?.Above<Scroll>() is { } outer) { outer.OnTouchScroll(touch); return; }
+        var start = goal ?? Limit(offset);
+        var to = Limit(start + new Vector2(turn.X, -turn.Y) * (PageLength > 0 ? PageLength : Notch));
+        if (to == start && Parent?.Above<Scroll>() is { } outer) { outer.OnTouchScroll(touch); return; }
         if (!held) (speed, goal) = (default, to);
+    }
+
+    /// <summary>What lies under the mouse stays there.</summary>
+    void Enlarge(Vector2 mouse, float notches)
+    {
+        if (!Matrix3x2.Invert(ToScreen, out var back)) return;
+        var at = Vector2.Transform(mouse, back);
+        float before = Content.Scale.X, now = Math.Clamp(before + notches * Larger, 1, Zoom);
+        Content.Scale = new(now);
+        Offset = (offset + at) * (now / before) - at;
     }
 
     /// <summary>The wheel was turned over something that belongs to it.</summary>
@@ -188,10 +221,10 @@ public class Scroll : Element
         return limit != at && far == 0 ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
     }
 
-    /// <summary>A finger on a flying list stops it, and does not tap what lies there.</summary>
+    /// <summary>A finger on a flying list stops it, and does not tap what lies there. A page that turns goes on.</summary>
     void Catch()
     {
-        if (held || speed == default && goal == null || !App.Current.Input.WentDown) return;
+        if (held || PageLength > 0 || speed == default && goal == null || !App.Current.Input.WentDown) return;
         foreach (var touch in App.Current.Input.Touches)
         {
             if (!Holds(touch.Dragged)) continue;
@@ -220,6 +253,7 @@ public class Scroll : Element
         (held, passedTo, goal, speed, pulled) = (false, null, null, default, default);
         // Who comes back begins at the beginning.
         offset = Content.Position = default;
+        Content.Scale = Vector2.One;
         told = new(float.NaN);
     }
 }

@@ -81,7 +81,7 @@ partial class TextField
         if (words.Text == "")
         {
             paint.Color = pale.WithAlpha((byte)(pale.Alpha * alpha));
-            HintLayout.Draw(canvas, 0, 0, paint);
+            HintLayout.Draw(canvas, IsName ? -HintLayout.Width / 2 : 0, 0, paint);
         }
         var (from, to) = Selection;
         if (Focused && from != to)

@@ -38,6 +38,7 @@ public partial class TextField : Element
     public Action? Entered { get; set; }
 
     public bool Focused => focused && Enabled;
+    protected internal override Cursor Cursor => Enabled ? Cursor.Text : Cursor.Arrow;
     public override string Says => text == "" ? Hint : text;
 
     public string Text

@@ -3,7 +3,8 @@ namespace Lamplight.Engine;
 partial class TextLayout
 {
     const string NeverFirst = "，。！？、；：）》」』”’…%·~";
-    const string NeverLast = HalfEmpty + "¥";
+    /// <summary>Besides marks also what counts or points at the next word.</summary>
+    const string NeverLast = HalfEmpty + "¥一两几每这那不";
     const string HalfEmpty = "（《「『“‘";
     const string Pauses = "，。！？；：、";
     /// <summary>So many characters after a pause go to the next line together with the rest of their word.</summary>
@@ -25,16 +26,21 @@ partial class TextLayout
     {
         var (lines, tore) = Break(start, end, width);
         if (plain || lines.Count == 1) return lines;
-        // Narrower while the last line is a lonely scrap and no further line is needed.
-        for (float w = width - size; w > size * 4 && Reach(lines[^1].Start, lines[^1].End) < width * 0.35f; w -= size)
+        // Narrower while the last line is a lonely scrap, or if more lines end at a pause then; no further line is needed.
+        for (float w = width - size; w > size * 4 && (IsScrap(lines, width) || w > width * 0.7f); w -= size)
         {
             var (closer, tears) = Break(start, end, w);
             if (closer.Count > lines.Count || tears && !tore) break;
-            lines = closer;
+            if (IsScrap(lines, width) || !IsScrap(closer, width) && PausesOf(closer) > PausesOf(lines)) lines = closer;
         }
         EndAtPauses(lines, end, width);
         return lines;
     }
+
+    /// <summary>A sentence of its own may be shorter.</summary>
+    bool IsScrap(List<(int Start, int End)> lines, float width) => Reach(lines[^1].Start, lines[^1].End) < width * (Pauses.Contains(Text[lines[^2].End - 1]) ? 0.2f : 0.35f);
+
+    int PausesOf(List<(int Start, int End)> lines) => lines.SkipLast(1).Count(line => Pauses.Contains(Text[line.End - 1]));
 
     /// <summary>No line is added for it.</summary>
     void EndAtPauses(List<(int Start, int End)> lines, int end, float width)

@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 sealed class HeadBubble : Control
 {
     const float Widest = 400, Side = 26, Tail = 20, Round = 26, Beyond = 28;
+    /// <summary>From the edge of the paper to the middle of its stem.</summary>
+    internal const float Root = 44;
 
     readonly Label words = new("", Ink.Body, bold: true) { Wrap = true };
 
@@ -21,6 +23,8 @@ sealed class HeadBubble : Control
     /// <summary>How far the tip lies beside the middle, and how much longer it is than usual.</summary>
     public float Aside { get; set => Show(ref field, MathF.Round(value)); }
     public float Stem { get; set => Show(ref field, MathF.Round(value)); }
+    /// <summary>So far beside the tip the stem begins, to go round a face.</summary>
+    public float Bend { get; set => Show(ref field, MathF.Round(value)); }
     /// <summary>The paper without its tip.</summary>
     public Vector2 Paper => new(Width, Height - Tail - Stem);
 
@@ -37,17 +41,18 @@ sealed class HeadBubble : Control
 
     protected override void Paint(SKCanvas c)
     {
-        float x = Math.Clamp(Width / 2 + Aside, 44, Width - 44), y = Height, aslant = Tail + Stem;
+        float x = Math.Clamp(Width / 2 + Aside + Bend, Root, Width - Root), y = Height, aslant = Tail + Stem;
         // Who stands at the edge of the screen is pointed at as well.
         float to = Math.Clamp(Math.Clamp(Width / 2 + Aside, x - aslant, x + aslant), -Beyond, Width + Beyond);
         var r = Ink.Box(0, 0, Width, Height - Tail - Stem);
         words.Box(Side, 0, Width - 2 * Side, r.Height);
-        string tip = $"M{x - 14} {r.Bottom - 2}L{to - 2} {y}L{x + 14} {r.Bottom - 2}Z";
+        string tip = Bend == 0 ? $"M{x - 14} {r.Bottom - 2}L{to - 2} {y}L{x + 14} {r.Bottom - 2}Z"
+            : $"M{x - 14} {r.Bottom - 2}C{x - 10} {y - 30} {x - 6} {y - 6} {to - 2} {y}C{x + 8} {y - 20} {x + 10} {y - 40} {x + 14} {r.Bottom - 2}Z";
         Ink.Shadow(c, r, Round, 5);
         Ink.Shape(c, tip, Pal.Cream.Light);
         Ink.Stroke(c, tip, Pal.Ink);
         Ink.Fill(c, r, Round, Pal.Cream.Light);
         Ink.Rim(c, r, Round, Pal.Ink);
-        Ink.Shape(c, $"M{x - 11} {r.Bottom - 4}L{to - 2} {y - 6}L{x + 11} {r.Bottom - 4}Z", Pal.Cream.Light);
+        Ink.Shape(c, $"M{x - 11} {r.Bottom - 4}V{r.Bottom + 2}H{x + 11}V{r.Bottom - 4}Z", Pal.Cream.Light);
     }
 }

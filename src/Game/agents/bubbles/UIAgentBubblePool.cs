@@ -21,7 +21,11 @@ public static class UIAgentBubblePool
     {
         if (agent == null || People.Find(agent) is not { } figure) return false;
         // A friend's people are polite to everybody. An intruder is not one of them.
-        if (!GameManager.SelfSave && agent is not AgentMischiefData) text = $"欢迎来参观{GameTexts.Plain(GameManager.game._nickName)}的公寓~~~";
+        if (!GameManager.SelfSave && agent is not AgentMischiefData)
+        {
+            var host = GameTexts.Plain(GameManager.game._nickName);
+            text = $"欢迎来参观{host}{(host.EndsWith("公寓") ? "" : "的公寓")}~~~";
+        }
         if (text == "") return false;
         Say(figure, () => figure.PointOf("qipao"), text, time, flip, tapped);
         return true;
@@ -72,6 +76,7 @@ public static class UIAgentBubblePool
         readonly Func<Vector2> at;
         readonly HeadBubble bubble;
         readonly int flip;
+        float lean;
 
         public Saying(Func<Vector2> at, string text, float time, int flip, Action? tapped)
         {
@@ -86,7 +91,18 @@ public static class UIAgentBubblePool
         {
             Motion.PopIn(bubble, 0.2f, 0.8f);
             Follow();
-            bubble.Stem = Rise();
+            var faces = Faces().ToList();
+            bubble.Stem = Rise(faces);
+            if (bubble.Stem == 0) return;
+            var tip = App.Current.World.Camera.ToScreen(WorldPosition);
+            int crossed = faces.FindIndex(crown => MathF.Abs(crown.X - tip.X) < Head + Free && crown.Y < tip.Y && crown.Y > tip.Y - bubble.Stem);
+            if (crossed < 0) return;
+            // The stem goes round that face.
+            float side = faces[crossed].X < tip.X ? 1 : -1;
+            bubble.Bend = faces[crossed].X + side * (Head + Free) - tip.X;
+            lean = side * Math.Max(0, side * bubble.Bend + HeadBubble.Root - bubble.Width / 2);
+            Follow();
+            bubble.Stem = Math.Max(bubble.Stem, Rise(faces));
         }
 
         protected override void LateTick() => Follow();
@@ -99,20 +115,28 @@ public static class UIAgentBubblePool
             var tip = App.Current.World.Camera.ToScreen(WorldPosition);
             float middle = tip.X, high = tip.Y;
             float half = bubble.Width / 2, left = high < LeftRail ? Rail : Edge, right = high is < UpperRail or > LowerRail ? Rail : Edge;
-            float aside = Math.Clamp(middle - flip * Sideways, left + half, View.Width - right - half) - middle;
+            float aside = Math.Clamp(middle - flip * Sideways + lean, left + half, View.Width - right - half) - middle;
             // Who is out of sight says it there.
             if (middle < -half || middle > View.Width + half) aside = 0;
             bubble.Position.X = aside;
             bubble.Aside = -aside;
         }
 
-        /// <summary>So much higher the words hang that nobody's face lies behind them; 0 where that can't be.</summary>
-        float Rise()
+        /// <summary>Above the heads of all others on the screen, also of those who belong to the place. Who walks is gone soon.</summary>
+        IEnumerable<Vector2> Faces()
         {
-            var camera = App.Current.World.Camera;
-            var tip = camera.ToScreen(WorldPosition);
+            var fixtures = from thing in GameRenderManager.Instance.CurrentArea?.All<Fixture>() ?? []
+                           where thing != Parent && (thing.Look as Figure)?.Mark("qipao") != null
+                           select thing.WorldPosition + ((Figure)thing.Look!).Mark("qipao")!.Value * thing.Thing.scale;
+            return People.All.Where(f => f != Parent && !f.Walks).Select(f => f.TopViewPosition).Concat(fixtures).Select(App.Current.World.Camera.ToScreen);
+        }
+
+        /// <summary>So much higher the words hang that nobody's face lies behind them; 0 where that can't be.</summary>
+        float Rise(List<Vector2> faces)
+        {
+            var tip = App.Current.World.Camera.ToScreen(WorldPosition);
             float left = tip.X - bubble.Aside - bubble.Width / 2 - Free - Head, right = left + bubble.Width + 2 * (Free + Head), rise = 0;
-            foreach (var crown in People.All.Where(f => f != Parent).Select(f => camera.ToScreen(f.TopViewPosition)).Where(at => at.X > left && at.X < right).OrderByDescending(at => at.Y))
+            foreach (var crown in faces.Where(at => at.X > left && at.X < right).OrderByDescending(at => at.Y))
                 if (crown.Y - Free < tip.Y - rise && crown.Y + Face + Free > tip.Y - rise - bubble.Paper.Y) rise = tip.Y - crown.Y + Free;
             return rise <= Highest ? rise : 0;
         }

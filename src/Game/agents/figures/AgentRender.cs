@@ -67,6 +67,8 @@ public sealed class AgentRender : Node
     /// <summary>What he says hangs over him.</summary>
     internal Node? Words;
     public bool LooksRight => body.Flip;
+    internal bool Walks => walks;
+    internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 });
     public bool IsSpeaking => Words is { Exists: true };
 
     internal bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
@@ -137,9 +139,9 @@ public sealed class AgentRender : Node
         body.Position = offset;
         bool lies = !walks && _data.Furniture is { action: 1 };
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
-        (touch.Depth, touch.PassesBy) = (look.TouchDepth, walks || _data._areaCurrent == EnumArea.Garden);
+        (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
         // Beds and seats have their own.
-        body.Shadow = lies || !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 }) ? 0 : -1;
+        body.Shadow = lies || Sits ? 0 : -1;
         Depth = IsForemost ? Foremost : Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
     }
 

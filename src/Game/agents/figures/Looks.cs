@@ -5,6 +5,12 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
+partial class AgentLodgerData
+{
+    /// <summary>For a portrait: himself, as he is dressed.</summary>
+    public Ui.Face Face => new("lodger", LodgerLook.SkinsOf(LodgerConfig, clothes: clothes));
+}
+
 /// <summary>How somebody looks at the moment: the figure, an animation of it, and the skins that go with it.</summary>
 abstract class Look
 {

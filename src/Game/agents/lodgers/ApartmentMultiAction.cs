@@ -170,7 +170,13 @@ public sealed class StateLodgerMulti : LodgerState
         if (index > 0 && detail.dir == 1) (host._flip, lodger._flip) = agent._positionTo.Column < host._positionTo.Column ? (1, -1) : (-1, 1);
         lodger._actionMoveAnim = ConfigManager.Instance.GetCfgSkelResourceByID(lodger.template, index == 0 ? detail.walk1 : detail.walk2)?.Anim ?? "";
         if (index == 0 && target.Point != null) Take(target.Point);
-        if (index == 0 && target.Facility != null) Take(target.Facility);
+        (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ) = (0, 0, 0);
+        if (index == 0 && target.Facility != null)
+        {
+            Take(target.Facility);
+            (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ, _) = target.Stand(lodger._positionTo.Row, lodger._positionTo.Column);
+            StayOutOfClosedWings(target.Facility);
+        }
         agent.SetOut();
     }
 }

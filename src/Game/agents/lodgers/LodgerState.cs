@@ -52,7 +52,7 @@ public abstract class LodgerState : StateBase
     }
 
     /// <summary>Uses a thing from its other side when the usual one lies behind the boards of a closed wing.</summary>
-    void StayOutOfClosedWings(ApartmentDataFacilityData thing)
+    protected void StayOutOfClosedWings(ApartmentDataFacilityData thing)
     {
         var (from, end) = game._map.GetOpenColumns(thing.area);
         int column = agent._positionTo.Column;

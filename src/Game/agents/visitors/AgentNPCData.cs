@@ -12,16 +12,17 @@ public sealed class AgentNPCData : AgentData
     static readonly Dictionary<string, EnumTutorial> lessons = new()
     {
         ["NPC0113"] = EnumTutorial.Explore,
-        ["NPC0014"] = EnumTutorial.SeedStore,
+        [SeedShop] = EnumTutorial.SeedStore,
         ["NPC0078"] = EnumTutorial.Postal,
-        ["NPC0006"] = EnumTutorial.FoodSell,
+        [FoodBuyer] = EnumTutorial.FoodSell,
         [GiftShop] = EnumTutorial.Gift,
         [LessonCast.Guide] = EnumTutorial.Patrol,
     };
-    const string GiftShop = "NPC0016";
+    const string GiftShop = "NPC0016", SeedShop = "NPC0014";
+    internal const string FoodBuyer = "NPC0006";
     public static string TeacherOf(EnumTutorial lesson) => lessons.FirstOrDefault(l => l.Value == lesson).Key ?? "";
-    /// <summary>Less is not enough for the first present.</summary>
-    const int FirstPresent = 500;
+    /// <summary>Less is not enough for the first present, and for the first seeds.</summary>
+    const int FirstPresent = 500, FirstSeeds = 50;
 
     readonly CfgNPC row;
 
@@ -63,9 +64,10 @@ public sealed class AgentNPCData : AgentData
 
     void Teach()
     {
-        if (template == GiftShop && game.Money < FirstPresent)
+        int least = template switch { GiftShop => FirstPresent, SeedShop => FirstSeeds, _ => 0 };
+        if (game.Money < least)
         {
-            UIDialog.Show([new(AgentType.NPC, template, "老板香蕉不太够，攒够500再来找我吧~")]);
+            UIDialog.Show([new(AgentType.NPC, template, $"老板香蕉不太够，攒够{least}再来找我吧~")]);
             return;
         }
         SetState(State.NPCEnd);
@@ -96,7 +98,7 @@ sealed class VisitorLook(CfgNPCResource look) : Look
     public override string[] Skins(string animation) => look.skin == "" ? [] : [look.skin];
 }
 
-/// <summary>Waits beside the front desk.</summary>
+/// <summary>Waits beside the front desk, or for something to eat at the counter.</summary>
 [For(AgentData.State.NPCStory, AgentData.State.SendMail, AgentData.State.TutorialNPC)]
 public sealed class StateNPCWait : StateBase
 {
@@ -104,7 +106,8 @@ public sealed class StateNPCWait : StateBase
 
     protected override void EnterState()
     {
-        if (!GoToPoint(BesideDesk)) Stroll(EnumArea.Hall);
+        if (agent.template == AgentNPCData.FoodBuyer) GoNear(EnumArea.Hall, (12, 99));
+        else if (!GoToPoint(BesideDesk)) Stroll(EnumArea.Hall);
         Duration = NoEnd;
     }
 }

@@ -5,35 +5,25 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The clerks side by side, to go from one to the other.</summary>
-sealed class ClerkStrip() : Scroll(horizontal: true, vertical: false)
+sealed class ClerkStrip : ListView<ClerkStrip.Face>
 {
-    const float Side = 164, Step = 184, Edge = 46;
+    IReadOnlyList<AgentClerkData> clerks = [];
+    string chosen = "";
 
-    readonly List<Face> faces = [];
-    public required Action<AgentClerkData> OnTap { get; init; }
+    public ClerkStrip(Action<AgentClerkData> tapped) : base(sideways: true)
+    {
+        (Gap, Padding) = (20, 46);
+        OnFill = (face, i) => face.Show(clerks[i], clerks[i].gID == chosen);
+        OnTap = face => tapped(face.Clerk);
+    }
 
     public void Reload(IReadOnlyList<AgentClerkData> clerks, string chosen)
     {
-        while (faces.Count < clerks.Count)
-        {
-            var face = new Face().Box(Edge + faces.Count * Step, 14, Side, 184);
-            face.Tapped = () => OnTap(face.Clerk);
-            faces.Add(face);
-            Add(face);
-        }
-        for (int i = 0; i < faces.Count; i++)
-        {
-            faces[i].Active = i < clerks.Count;
-            if (i < clerks.Count) faces[i].Show(clerks[i], clerks[i].gID == chosen);
-        }
-        Content.Size = new(2 * Edge + clerks.Count * Step - (Step - Side), Height);
-        Tighten();
+        (this.clerks, this.chosen) = (clerks, chosen);
+        Reload(clerks.Count);
     }
 
-    /// <summary>Brings somebody into sight.</summary>
-    public void Look(int index) => Offset = new(Edge + index * Step + Side / 2 - Width / 2, 0);
-
-    sealed class Face : Plate
+    internal sealed class Face : Plate
     {
         readonly UIAgentInfo figure = new UIAgentInfo().Box(12, 8, 140, 148);
         readonly Level level = new Level().Fill();
@@ -41,6 +31,7 @@ sealed class ClerkStrip() : Scroll(horizontal: true, vertical: false)
         public Face()
         {
             Body = Body.Flat;
+            this.Sized(164, 184);
             Add(figure);
             Add(level);
         }

@@ -26,7 +26,7 @@ partial class UIClerkDetail
     ClerkStar _starDetail = null!;
     Chips _strips = null!;
     ClerkStrip _clerkScroll = null!;
-    CellStrip _fragScroll = null!;
+    ListView<Ui.Cell> _fragScroll = null!;
 
     protected override Element View()
     {
@@ -56,8 +56,8 @@ partial class UIClerkDetail
         page.Add(new Shelf().Fill(0, Foot));
         page.Add((_strips = new Chips("毛球", "绒毛") { OnSelect = _ => RefreshStrip() }).At(46, Foot + 22));
         page.Add(new Row { _num, new Button("全部", OnAllClick).Sized(154, 68) }.Pin(Place.TopRight, -46, Foot + 18));
-        page.Add((_clerkScroll = new ClerkStrip { OnTap = c => ShowClerk(c.gID) }).Box(0, 1646, Engine.View.Width, 220));
-        page.Add((_fragScroll = new CellStrip { OnTap = OnFragClick }).Box(22, 1646, Engine.View.Width - 22, 220));
+        page.Add((_clerkScroll = new ClerkStrip(c => ShowClerk(c.gID))).Box(0, 1646, Engine.View.Width, 220));
+        page.Add((_fragScroll = new ListView<Ui.Cell>(sideways: true) { OnFill = ShowFrag, OnTap = cell => OnFragClick(cell.Id), Padding = 24 }).Box(22, 1646, Engine.View.Width - 22, 220));
         page.Add(_fragEmpty);
         return page;
     }

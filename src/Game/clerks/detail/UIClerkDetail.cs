@@ -11,6 +11,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
 
     List<AgentClerkData> _clerkData = [];
     AgentClerkData? _data;
+    List<Fluff> _frags = [];
 
     /// <summary>Who is to be seen.</summary>
     public string Clerk => _data?.gID ?? "";
@@ -32,7 +33,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
             return;
         }
         ShowClerk(_clerkData.Find(c => c.gID == What)?.gID ?? _clerkData[0].gID);
-        _clerkScroll.Look(_clerkData.IndexOf(_data!));
+        _clerkScroll.ScrollTo(_clerkData.IndexOf(_data!), centred: true);
     }
 
     protected override void OnActivated()
@@ -100,16 +101,19 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     void RefreshStrip()
     {
         bool fluff = _strips.Selected == 1;
-        var frags = Fluff.All;
-        _strips[1].Dot = frags.Exists(f => f.IsReady);
-        (_clerkScroll.Active, _fragScroll.Active, _fragEmpty.Active) = (!fluff, fluff, fluff && frags.Count == 0);
-        _num.Text = fluff ? $"{frags.Count} 种" : $"{_clerkData.Count} 只";
-        if (!fluff) { _clerkScroll.Reload(_clerkData, _data?.gID ?? ""); return; }
-        _fragScroll.Reload(frags.Count, (cell, i) =>
-        {
-            cell.Show(frags[i].Id);
-            (cell.Amount, cell.Dot) = (frags[i].IsOwned ? $"{frags[i].Count}" : $"{frags[i].Count}/{frags[i].Clerk.needNum}", frags[i].IsReady);
-        });
+        _frags = Fluff.All;
+        _strips[1].Dot = _frags.Exists(f => f.IsReady);
+        (_clerkScroll.Active, _fragScroll.Active, _fragEmpty.Active) = (!fluff, fluff, fluff && _frags.Count == 0);
+        _num.Text = fluff ? $"{_frags.Count} 种" : $"{_clerkData.Count} 只";
+        if (fluff) _fragScroll.Reload(_frags.Count);
+        else _clerkScroll.Reload(_clerkData, _data?.gID ?? "");
+    }
+
+    void ShowFrag(Ui.Cell cell, int index)
+    {
+        var frag = _frags[index];
+        cell.Show(frag.Id);
+        (cell.Amount, cell.Dot) = (frag.IsOwned ? $"{frag.Count}" : $"{frag.Count}/{frag.Clerk.needNum}", frag.IsReady);
     }
 
     // ---- touches ----------------------------------------------------------------------------------
@@ -121,7 +125,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     {
         int now = (_clerkData.FindIndex(c => c == _data) + by + _clerkData.Count) % _clerkData.Count;
         ShowClerk(_clerkData[now].gID);
-        _clerkScroll.Look(now);
+        _clerkScroll.ScrollTo(now, centred: true);
     }
 
     void OnNameChange(string name)

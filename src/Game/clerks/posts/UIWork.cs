@@ -95,7 +95,11 @@ public sealed partial class UIWork : UIBaseFullRect
     {
         if (Next is not { } next) return;
         var missing = next.costCurMap.OrderBy(c => c.Key != Bananas).FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value));
-        if (missing.Key == null) GameManager.network.WorkUpgrade(_curWork, () => AudioManager.PlayCustomAudioEffect("shengji"));
+        if (missing.Key == null) GameManager.network.WorkUpgrade(_curWork, () =>
+        {
+            AudioManager.PlayCustomAudioEffect("shengji");
+            if (_curLv == 1) UIManager.ShowHint($"{Portrait.Of(AgentType.Clerk, WorkerOf(_curWork))?.Name}来报到了，在大厅前台等你", 3);
+        });
         else if (missing.Key != Bananas) UIManager.ShowHint("资源不足");
         else
         {

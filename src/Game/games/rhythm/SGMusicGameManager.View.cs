@@ -7,7 +7,7 @@ partial class SGMusicGameManager
     const float Line = 1560, SlideTime = 2;
     static readonly float[] middles = [180, 420, 660, 900];
 
-    readonly Pill _txtScore = new() { Number = 0 };
+    readonly Pill _txtScore = new() { Number = 0 }, _left = new();
     readonly Element[] _trackRects = [.. middles.Select((_, lane) => new Element().At(lane < 2 ? -240 : 1320, Line))];
     readonly Effect[] _skels = [.. middles.Select(_ => new Effect())];
     readonly Picture _judgeImage = new Picture().Around(Place.Centre).At(540, 880);
@@ -18,6 +18,7 @@ partial class SGMusicGameManager
     protected override Element View()
     {
         Head.Add(_txtScore);
+        Head.Add(_left);
         var lanes = new Element { Clips = true }.Box(0, 572, Engine.View.Width, Engine.View.Height - 572);
         var notes = new Element { Clips = true }.Box(0, 572, Engine.View.Width, Engine.View.Height - 572);
         foreach (var (lane, rect) in _trackRects.Index())

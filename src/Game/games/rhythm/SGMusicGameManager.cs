@@ -37,6 +37,7 @@ public sealed partial class SGMusicGameManager : SGGame
 
     public override void Open()
     {
+        _left.Text = Ui.Numbers.Left(SongTime);
         App.Current.Sounds.Prepare(Song);
         SlideIn(() =>
         {
@@ -60,6 +61,7 @@ public sealed partial class SGMusicGameManager : SGGame
             foreach (var key in keys[side]) held |= App.Current.Input.Holds(key);
             for (int lane = side * 2; lane < side * 2 + 2; lane++) _tracks[lane].FreshEnd(_t, held);
         }
+        _left.Text = Ui.Numbers.Left(Math.Max(0, SongTime - _t));
         if (_t >= SongTime) End();
     }
 

@@ -25,7 +25,7 @@ sealed class LodgerFace : Control
     {
         if (Lodger != lodger)
         {
-            avatar.Face = new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+            avatar.Face = lodger.Face;
             avatar.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
         }
         Lodger = lodger;
@@ -42,34 +42,31 @@ sealed class LodgerFace : Control
 }
 
 /// <summary>All who live here, in one row that can be pushed to the side.</summary>
-sealed class Neighbours() : Scroll(horizontal: true, vertical: false)
+sealed class Neighbours : ListView<LodgerFace>
 {
-    const float Step = 140;
+    List<AgentLodgerData> all = [];
+    AgentLodgerData? now;
 
-    readonly List<LodgerFace> faces = [];
-    public required Action<AgentLodgerData> OnTap { get; init; }
+    public Neighbours(Action<AgentLodgerData> tapped) : base(sideways: true)
+    {
+        (Gap, Padding) = (8, 0);
+        OnFill = Fill;
+        OnTap = face => tapped(face.Lodger!);
+    }
 
     public void Show(List<AgentLodgerData> all, AgentLodgerData now)
     {
-        while (faces.Count < all.Count)
-        {
-            var face = new LodgerFace().Box(faces.Count * Step, 0, 132, 150);
-            face.Tapped = () => OnTap(face.Lodger!);
-            faces.Add(face);
-            Add(face);
-        }
-        for (int i = 0; i < faces.Count; i++)
-        {
-            faces[i].Active = i < all.Count;
-            if (i >= all.Count) continue;
-            faces[i].Show(all[i], all[i]._areaCurrent is EnumArea.Outside or EnumArea.Office ? "外出" : all[i].Name);
-            faces[i].Selected = all[i] == now;
-        }
-        Content.Size = new(all.Count * Step, 150);
-        Tighten();
+        (this.all, this.now) = (all, now);
+        Reload(all.Count);
     }
 
-    public void GoTo(AgentLodgerData lodger) => Offset = new(faces.FindIndex(f => f.Lodger == lodger) * Step - (1032 - Step) / 2, 0);
+    void Fill(LodgerFace face, int i)
+    {
+        face.Show(all[i], all[i]._areaCurrent is EnumArea.Outside or EnumArea.Office ? "外出" : all[i].Name);
+        face.Selected = all[i] == now;
+    }
+
+    public void GoTo(AgentLodgerData lodger) => ScrollTo(all.IndexOf(lodger), centred: true);
 }
 
 /// <summary>What he is to the others, the closest first.</summary>

@@ -50,7 +50,7 @@ partial class UILodgerDetail
             (_schedule = new LodgerSchedule()),
             (_archive = new StoryArchive()),
             new Space(),
-            (_lodgerScroll = new Neighbours { OnTap = ShowLodger }).Sized(0, 150),
+            (_lodgerScroll = new Neighbours(ShowLodger)).Sized(0, 150),
         };
         page.Head.Add(new Round("signs/lodgers", OnLodgerAllClick) { Name = "all" });
         return page;

@@ -35,7 +35,7 @@ partial class UILodgerDiary
             }).Box(116, 712, 800, 504),
         }).Sized(0, 1400),
         new Space(),
-        (_scroll = new Neighbours { OnTap = ShowLodger }).Sized(0, 150),
+        (_scroll = new Neighbours(ShowLodger)).Sized(0, 150),
     };
 
     /// <summary>A leaf of lined paper.</summary>

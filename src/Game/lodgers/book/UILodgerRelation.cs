@@ -106,7 +106,7 @@ sealed class BondRow : Plate
     public void Show(Bond bond)
     {
         Other = bond.Other.template;
-        face.Face = new Face("lodger", LodgerLook.SkinsOf(bond.Other.LodgerConfig, clothes: bond.Other.clothes));
+        face.Face = bond.Other.Face;
         face.Alpha = bond.Level < 0 ? 0.5f : 1;
         sign.Source = bond.Row is { } row ? $"icons/relation-{row.Id[1..]}" : "";
         name.Text = $"{bond.Other.Name}  {bond.Row?.Name}";

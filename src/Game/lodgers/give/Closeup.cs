@@ -130,6 +130,7 @@ sealed class Closeup : Element, IEntrance
         Camera.HalfHeight = FarHalf / zoom;
         Camera.Position = figure.Exists ? Vector2.Lerp(before, Place(), part) : before;
         (calm.Position, calm.Depth, calm.Colour) = (Camera.Position, figure.Depth + 0.05f, Pal.Cream.Base.WithAlpha((byte)(150 * part)));
+        calm.Seat = figure.Sits ? figure.Position + new Vector2(figure._data.OffsetX, figure._data.OffsetY) : null;
     }
 
     /// <summary>Before him, but never past the edge of the scene.</summary>
@@ -146,14 +147,22 @@ sealed class Closeup : Element, IEntrance
     /// <summary>Thin paper between him and everything else.</summary>
     sealed class Calm : Visual
     {
+        const float Clear = 120, Around = 330;
         static readonly SKPaint paint = new();
+
+        /// <summary>What he sits on stays in sight, or he would float.</summary>
+        public Vector2? Seat;
 
         public override SKRect Bounds => new(-View.Width, -View.Height, View.Width, View.Height);
 
         protected override void Draw(SKCanvas canvas)
         {
             paint.Color = Colour;
+            using var shader = Seat is { } seat
+                ? SKShader.CreateRadialGradient(new((seat.X - Position.X) * World.Unit, (Position.Y - seat.Y) * World.Unit), Around, [Colour.WithAlpha(0), Colour], [Clear / Around, 1], SKShaderTileMode.Clamp) : null;
+            paint.Shader = shader;
             canvas.DrawRect(Bounds, paint);
+            paint.Shader = null;
         }
     }
 }

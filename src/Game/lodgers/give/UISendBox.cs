@@ -57,7 +57,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     void ShowHead(AgentLodgerData lodger)
     {
         _name.Text = lodger.Name;
-        _face.Face = new Face("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+        _face.Face = lodger.Face;
         _face.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
         _plate.Box(140, 34, 130 + Ink.Width(_name.Text, Ink.Strong, true), 84);
     }
@@ -105,16 +105,18 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = IsCloth ? (_clothType == Clothing.Suits ? "还没有成套的衣服" : $"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
         {
             GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
+            GiftCatergry.Gift when WaitsForGifts => ("没有礼物了", "前台有位卖礼物的客人", "去前台", "signs/gift-box"),
             GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
             _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
         };
-        if (IsSourceClosed) _empty.Hint = "";
-        _more.Active = !IsSourceClosed && UIManager.Has(Source);
+        bool closed = IsSourceClosed && !WaitsForGifts;
+        if (closed) _empty.Hint = "";
+        _more.Active = !closed && UIManager.Has(Source);
         _wardrobe.Active = IsCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;
         // Who has never given a present is shown how.
-        PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent ? _items.First<UIProp>() : null, _him);
+        PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent && !_given ? _items.First<UIProp>() : null, _him);
     }
 
     CfgLodger? Row => ConfigManager.Instance.GetCfgLodger(What.Lodger);
@@ -171,7 +173,15 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _ => !GameManager.game.IsTutorialDone(EnumTutorial.Food),
     };
 
-    void OnMoreClick() => UIManager.Show(Source, CanvasLayer.Top);
+    /// <summary>Who will open the shop for gifts is in the hall, and has not been heard yet.</summary>
+    bool WaitsForGifts => !IsCloth && _selectGiftType == GiftCatergry.Gift && IsSourceClosed && AgentNPCData.Find(GameManager.game, AgentNPCData.TeacherOf(EnumTutorial.Gift)) != null;
+
+    void OnMoreClick()
+    {
+        if (!WaitsForGifts) { UIManager.Show(Source, CanvasLayer.Top); return; }
+        Close();
+        StaticData.DoJump(114);
+    }
 
     void OnWardrobeClick()
     {
@@ -198,5 +208,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     internal void GiveFirst() { if (Lodger is { } lodger && _data is [var first, ..]) Give(lodger, first.itemType); }
 
-    bool OnDrop(string item, Vector2 at) => _closeup.IsOver(at) && Lodger is { } lodger && Give(lodger, item);
+    /// <summary>The player knows how to, also before the server counts it.</summary>
+    bool _given;
+
+    bool OnDrop(string item, Vector2 at) => _closeup.IsOver(at) && Lodger is { } lodger && Give(lodger, item) && (_given = true);
 }

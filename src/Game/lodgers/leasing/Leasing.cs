@@ -32,14 +32,24 @@ partial class ApartmentData
         GetEmptyRoomNum() > _lodgerPending.Count ? Vacancy.Free : _rooms.Count >= MostLodgers ? Vacancy.Full : Vacancy.ToBuild;
 
     /// <summary>Shows somebody his room. The callback comes when he has moved in.</summary>
-    public void CheckIn(AgentLodgerData lodger, Action? done = null) => GameManager.network.LeaseMoveIntoRoom(lodger.template, () =>
+    public void CheckIn(AgentLodgerData lodger, Action? done = null)
     {
-        lodger._checked = true;
-        if (!UIManager.InTutorial) lodger.SetState(AgentData.State.Normal);
-        done?.Invoke();
-        UINewLodger.Show(lodger.template);
-        EventController.Invoke(EnumEvent.ReloadAgents);
-    });
+        var brings = lodger.LodgerConfig.checkInGiveCurMap.Keys.FirstOrDefault() ?? "";
+        int before = game.GetCurrency(brings);
+        GameManager.network.LeaseMoveIntoRoom(lodger.template, () =>
+        {
+            // Who has lived here before comes without a gift.
+            _back = game.GetCurrency(brings) > before ? "" : lodger.template;
+            lodger._checked = true;
+            if (!UIManager.InTutorial) lodger.SetState(AgentData.State.Normal);
+            done?.Invoke();
+            UINewLodger.Show(lodger.template);
+            EventController.Invoke(EnumEvent.ReloadAgents);
+        });
+    }
+
+    /// <summary>The one who has just come back.</summary>
+    internal string _back = "";
 
     /// <summary>Invites somebody. The callback comes when he does; if not, the server has said why.</summary>
     public void Invite(string lodger, Action? done = null)

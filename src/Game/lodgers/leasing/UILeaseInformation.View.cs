@@ -13,7 +13,7 @@ partial class UILeaseInformation
     Quote _leaseText = null!;
     Ui.Cell _detailProp = null!;
     Strong _itemName = null!;
-    Button _btnInvite = null!, _btnCheckIn = null!;
+    Button _btnInvite = null!, _btnGift = null!, _btnCheckIn = null!;
     Heading _guests = null!;
     Guest _guest = null!;
     Window _window = null!;
@@ -40,7 +40,7 @@ partial class UILeaseInformation
                 (_detailProp = new Ui.Cell().Sized(132, 132)),
                 new Column(8) { new Note("随身带着"), (_itemName = new Strong()) },
                 new Space(),
-                new Button("礼物店", OnGiftBuyClick, icon: "signs/gift-box").Sized(0, 68),
+                (_btnGift = new Button("礼物店", OnGiftBuyClick, icon: "signs/gift-box")).Sized(0, 68),
             },
             new Row(equal: true) { (_btnInvite = new Button("", OnInviteClick)).Sized(0, 112) },
         }),

@@ -93,6 +93,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         _detailProp.Show(row.leaseRes);
         _itemName.Text = tables.GetCfgProp(row.leaseRes)?.Name ?? "";
         _btnInvite.Text = "邀请" + row.Name;
+        _btnGift.Why = GameManager.game.IsTutorialDone(EnumTutorial.Gift) ? null : "还没开门，先到前台见见访客吧";
     }
 
     public void OnInviteClick()
@@ -139,9 +140,5 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         if (House.WaitingLodger is { } guest) House.CheckIn(guest, Close);
     }
 
-    void OnGiftBuyClick()
-    {
-        UIManager.Show(UIType.StoreGift, CanvasLayer.Top);
-        Close();
-    }
+    static void OnGiftBuyClick() => UIManager.Show(UIType.StoreGift, CanvasLayer.Top);
 }

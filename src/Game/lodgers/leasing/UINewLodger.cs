@@ -18,7 +18,13 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
     }
 
     CfgLodger Lodger => ConfigManager.Instance.GetCfgLodger(What)!;
-    bool Brings => Lodger.checkInGiveCurMap.Count > 0;
+    bool Brings => Lodger.checkInGiveCurMap.Count > 0 && GameManager.game.Apartment._back != What;
+
+    static readonly string[] thanks =
+    [
+        "{NickName}的灯一直亮着，我就知道来对了。", "箱子不多，回忆有点重，我慢慢搬。", "钥匙沉甸甸的，像有人等了我很久。",
+        "听说{NickName}的走廊会唱歌，今晚我就听听。", "窗朝哪边都行，有人说晚安就好。", "门口的地垫是新的吧？我先擦擦脚。",
+    ];
 
     public override void Refresh()
     {
@@ -28,7 +34,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         int room = GameManager.game.Apartment.GetLodgerRoom(row.ID)?.Number ?? 0;
         _place.Text = room > 0 ? $"{row.Job}，搬进 {room} 室" : row.Job;
         Fill(_currency1, row.checkInGiveCurMap);
-        _thanks.Text = $"「{GameTexts.GetPatternText("{NickName}的灯一直亮着，我就知道来对了。")}」";
+        _thanks.Text = $"「{GameTexts.GetPatternText(thanks[row.ID % thanks.Length])}」";
         ShowPage();
     }
 

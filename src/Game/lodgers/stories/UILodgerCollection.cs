@@ -31,7 +31,7 @@ public sealed class UILodgerCollection : Panel<UILodgerCollection, string?>
         };
         foreach (var item in _colItems) page.Add(item);
         page.Add(new Space());
-        page.Add(_lodgerScroll = new Neighbours { OnTap = ShowAgent }.Sized(0, 150));
+        page.Add(_lodgerScroll = new Neighbours(ShowAgent).Sized(0, 150));
         return page;
     }
 

@@ -27,7 +27,8 @@ public sealed class UIAccountChange : UIBaseFullRect
         base.Open(args);
         _accounts = LocalAccounts.All;
         _phone.Active = GameManager.Instance.Elsewhere;
-        _houses.SizeDelta = new(0, Math.Clamp(_accounts.Count, 1, MostShown) * 128);
+        _houses.Active = _accounts.Count > 0;
+        _houses.SizeDelta = new(0, Math.Min(_accounts.Count, MostShown) * 128);
         _houses.Reload(_accounts.Count);
     }
 

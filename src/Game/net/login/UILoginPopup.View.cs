@@ -7,7 +7,9 @@ namespace Lamplight.Game;
 
 partial class UILoginPopup
 {
-    Banner _card = null!;
+    const float Wide = 900, High = 560;
+
+    readonly Scroll _cardsGO = new Scroll(horizontal: true, vertical: false) { PageLength = Wide }.Fill();
     Dots _dots = null!;
     Round _left = null!, _right = null!;
     Strong _name = null!;
@@ -16,12 +18,12 @@ partial class UILoginPopup
     {
         new Element
         {
-            (_card = new Banner(OnClickCard)).Fill(),
+            _cardsGO,
             (_left = new Round(Sign.Back, OnClickPageLeft) { Name = "left" }).Pin(Place.Left, 20),
             (_right = new Round(Sign.Next, OnClickPageRight) { Name = "right" }).Pin(Place.Right, -20),
-        }.Sized(900, 560).Centred(),
+        }.Sized(Wide, High).Centred(),
         (_name = new Strong()).Centred(),
-        (_dots = new Dots()).Centred(),
+        (_dots = new Dots { OnSelect = i => _cardsGO.Page = i }).Centred(),
         new Row(24, equal: true)
         {
             new Button("月卡", OnClickMonthCard, icon: "signs/crown").Sized(0, 112),
@@ -34,16 +36,13 @@ partial class UILoginPopup
     {
         const float Round = 30;
 
-        readonly Picture picture = new Picture().Fill();
-
-        public Banner(Action tapped)
+        public Banner(string picture, Action tapped)
         {
             Tapped = tapped;
-            Add(picture);
+            Add(new Picture(picture).Fill());
             Add(new Corners().Fill());
         }
 
-        public string Source { set => picture.Source = value; }
         protected override void Paint(SKCanvas c) { }
 
         sealed class Corners : Part

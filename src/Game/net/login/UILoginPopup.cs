@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 public sealed partial class UILoginPopup : UIBaseFullRect
 {
     List<CfgSocialActivity> _cards = [];
-    int _pageSelected;
 
     static List<CfgSocialActivity> Cards => ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin && UIManager.Has(row.Page));
     /// <summary>Something goes on to which the player can go. Only then is it worth his time.</summary>
@@ -19,25 +18,19 @@ public sealed partial class UILoginPopup : UIBaseFullRect
         _cards = Cards;
         _dots.Count = _cards.Count;
         _left.Active = _right.Active = _dots.Active = _cards.Count > 1;
-        ShowCard(0);
+        _cardsGO.Content.Refill(_cards.Select((row, i) => new Banner(row.banner, () => UIActivityCenter.OpenActivity(row)).Box(i * Wide, 0, Wide, High)));
+        _cardsGO.Content.Size = new(_cards.Count * Wide, High);
     }
 
-    /// <summary>Counted round: before the first comes the last.</summary>
-    void ShowCard(int id)
+    protected override void Tick()
     {
-        if (_cards.Count == 0) return;
-        _pageSelected = _dots.On = (id + _cards.Count) % _cards.Count;
-        _card.Source = _cards[_pageSelected].banner;
-        _name.Text = _cards[_pageSelected].Name;
+        _dots.On = _cardsGO.Page;
+        _name.Text = _cards.ElementAtOrDefault(_cardsGO.Page)?.Name ?? "";
     }
 
-    void OnClickPageLeft() => ShowCard(_pageSelected - 1);
-    void OnClickPageRight() => ShowCard(_pageSelected + 1);
-
-    void OnClickCard()
-    {
-        if (_cards.Count > 0) UIActivityCenter.OpenActivity(_cards[_pageSelected]);
-    }
+    // Counted round: before the first comes the last.
+    void OnClickPageLeft() => _cardsGO.Page = (_cardsGO.Page + _cards.Count - 1) % _cards.Count;
+    void OnClickPageRight() => _cardsGO.Page = (_cardsGO.Page + 1) % _cards.Count;
 
     static void OnClickMonthCard() => UIMall.Show(UIMall.Catergry.Package);
     static void OnClickMonthSign() => UIManager.Show(GameManager.selfGame._signMonth.today > 0 ? UIType.MonthSign : UIType.Sign, CanvasLayer.Top);

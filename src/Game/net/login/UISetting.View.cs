@@ -15,7 +15,7 @@ partial class UISetting
     Label _uid = null!;
     Strong _name = null!;
     Row _account = null!, _own = null!;
-    Tile _leave = null!;
+    Tile _letter = null!, _leave = null!;
 
     protected override Element View() => new Window("设置", width: 940, gap: 28)
     {
@@ -31,7 +31,7 @@ partial class UISetting
         (_own = new Row(24) { (_name = new Strong()), new Space(), new Button("改名", OnNameClick, icon: "signs/edit").Sized(208, 68) }),
         (_account = new Row(24) { new Strong("玩家编号"), (_uid = new Label { Colour = Pal.Muted }), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(208, 68) }),
         new Rule(),
-        new Row(24, equal: true) { new Tile("signs/notice", "公告", OnNoticeClick), new Tile("signs/mail", "意见箱", OnLetterClick), new Tile("signs/workshop", "修复资源", OnRepairClick) },
+        new Row(24, equal: true) { new Tile("signs/notice", "公告", OnNoticeClick), (_letter = new Tile("signs/mail", "意见箱", OnLetterClick)), new Tile("signs/workshop", "修复资源", OnRepairClick) },
         new Row(24, equal: true) { new Tile("signs/info", "说明", OnTermsClick), new Tile("signs/account", "切换账号", OnChangeClick), (_leave = new Tile("signs/log-out", "回到门口", OnLeaveClick)) },
     };
 

@@ -32,7 +32,7 @@ public sealed partial class UISetting : UIBaseFullRect
         _fullScreen.On = App.Current.FullScreen;
         _uid.Text = GameSaveLoad.UUID;
         _account.Active = GameSaveLoad.UUID != "";
-        _redeem.Why = GameManager.network.LoginDone ? null : "请登录后使用";
+        _redeem.Why = _letter.Why = GameManager.network.LoginDone ? null : "请登录后使用";
         _leave.Why = GameManager.Instance.IsPlaying ? null : "已经在门口了";
     }
 

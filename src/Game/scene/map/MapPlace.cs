@@ -12,7 +12,7 @@ public sealed class MapPlace : Control
     const float Sign = 48;
 
     readonly Front front;
-    readonly Wish waits = new Wish("").Pin(Place.TopRight, -14, -34);
+    readonly Wish waits = new("");
     readonly bool looks;
     string sign = "";
 
@@ -25,7 +25,8 @@ public sealed class MapPlace : Control
         (Area, Text, looks, Tapped) = (area, name, look != null, () => go(area));
         if (look != null) Stage.Add(look.Fill());
         Stage.Add(front = new Front(this).Fill());
-        Add(waits);
+        // In the town the name of the place behind lies just over it.
+        Add(waits.Pin(Place.TopRight, -14, looks ? -34 : 10));
     }
 
     public string Text { get; }

@@ -18,6 +18,7 @@ public sealed partial class UIMap : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
+        this.Listen(EnumEvent.OnSwitchChange, Refresh);
         this.Watch(ShowCalls);
     }
 

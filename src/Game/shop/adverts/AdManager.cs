@@ -52,7 +52,12 @@ public sealed class AdManager
     void Claim(int skip)
     {
         Offer.skip = skip;
-        GameManager.network.Request("ADVERT_REWARD", Offer, rewarded);
+        bool ticket = skip == 1 && TakesTicket;
+        GameManager.network.Request("ADVERT_REWARD", Offer, () =>
+        {
+            rewarded?.Invoke();
+            if (ticket) UIManager.ShowHint($"用掉一张广告券，还有{GameManager.game.AdTicket}张");
+        });
     }
 }
 

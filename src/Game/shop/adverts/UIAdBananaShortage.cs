@@ -11,15 +11,15 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
     const float Wide = 924, High = 200, Foot = 28;
 
     readonly Label _bananaNum = new("", 40, bold: true) { Align = Place.Left };
-    readonly Label _how = new("", Ink.Note) { Colour = Pal.Muted, Align = Place.Left };
+    readonly Label _how = new("", Ink.Note) { Align = Place.Left };
     readonly Plate _content;
     int _delta;
 
     public UIAdBananaShortage() => _content = new Plate
     {
         new Picture("adverts/banner-banana").Fill(),
-        _bananaNum.Box(36, 46, 430, 56),
-        _how.Box(36, 110, 430, 44),
+        _bananaNum.Box(36, 30, 430, 56),
+        _how.Box(36, 88, 430, 44),
     };
 
     protected override Element View()

@@ -56,7 +56,7 @@ sealed class CanResults : Element
         else thing.Show(best.prop!);
         name.Show(best);
         fresh.Active = best is { clerk: not "", full: false };
-        halo.Tone = Ui.Cell.ToneOf(QualityOf(best));
+        halo.Tone = Ui.Cell.ToneOf(best.Grade);
         note.Text = prizes.Find(p => p.full) is { } known ? $"{PrizeCard.NameOf(known)}已经在家，这次留下 {known.prop!.itemNum} 团绒毛" : "";
         rest.Refill();
         stage.At(0, prizes.Count == 1 ? 260 : 0);
@@ -83,7 +83,7 @@ sealed class CanResults : Element
 
         public void Show(DrawData prize)
         {
-            (text, quality) = (PrizeCard.NameOf(prize), QualityOf(prize));
+            (text, quality) = (PrizeCard.NameOf(prize), prize.Grade);
             Changed();
         }
 
@@ -103,8 +103,6 @@ sealed class CanResults : Element
             Ink.Text(c, text, Width / 2 + 30, Height / 2, 46, Pal.Ink, true, SKTextAlign.Center);
         }
     }
-
-    static Quality QualityOf(DrawData prize) => (Quality)Math.Clamp(prize.lv - 1, 0, 4);
 
     sealed class Ground : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Mix(Pal.Cream.Base, Pal.Honey.Light, 0.4f)); }
 

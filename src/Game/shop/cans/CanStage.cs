@@ -43,6 +43,7 @@ sealed class CanStage : Element
         (this.prizes, this.look, this.done, next) = (prizes, look, done, 0);
         newcomer = "";
         (Active, card.Active, hint.Active, pass.Active) = (true, false, false, prizes.Count > 1);
+        ToFront();
         Motion.FadeIn(this, 0.15f);
         bool good = prizes.Max(p => p.lv) >= Precious;
         if (prizes.Count > 1) can.Show("crate", good ? "good" : "plain");
@@ -71,6 +72,7 @@ sealed class CanStage : Element
     }
 
     protected override void OnTouchClick(Touch touch) => Open();
+    protected override bool TakesSecond(bool both) => false;
 
     /// <summary>What a touch does.</summary>
     public void Open()

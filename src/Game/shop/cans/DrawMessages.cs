@@ -6,6 +6,8 @@ namespace Lamplight.Game;
 public sealed record DrawData(PropData? prop, string clerk, int lv)
 {
     public bool full => clerk != "" && prop != null;
+    /// <summary>A thing has one of its own, which its cell shows everywhere.</summary>
+    public Ui.Quality Grade => (Ui.Quality)Math.Clamp((clerk == "" && prop != null ? ConfigManager.Instance.GetCfgProp(prop.itemType)?.quality ?? 1 : lv) - 1, 0, 4);
 }
 
 partial class ShopData

@@ -28,7 +28,7 @@ sealed class PrizeCard : Part
     public PrizeCard Show(DrawData prize)
     {
         var item = prize.clerk == "" || prize.full ? prize.prop : null;
-        quality = (Quality)Math.Clamp(prize.lv - 1, 0, 4);
+        quality = prize.Grade;
         name = NameOf(prize);
         count = item is { itemNum: > 1 } ? Numbers.InCell(item.itemNum) : "";
         (thing.Active, clerk.Active, fresh.Active) = (prize.clerk == "", prize.clerk != "", prize.clerk != "" && !prize.full);

@@ -15,7 +15,8 @@ sealed class PrizeRow : Element
     readonly Heading title = new Heading("").Box(0, 8, 900, 48);
     readonly Plate suit = new();
     readonly Picture picture = new Picture { Fit = Fit.Cover }.Box(12, 12, 330, 216);
-    readonly Label name = new("", Ink.Strong, true), note = new("", Ink.Note) { Colour = Pal.Muted }, more = new("", Ink.Note, true);
+    readonly Label name = new("", Ink.Strong, true), more = new("", Ink.Note, true);
+    readonly Tag grade = new(""), odds = new("");
     readonly UIProp[] things = [.. Enumerable.Range(0, Across).Select(i => new UIProp().Box(i * (Side + 58), 6, Side, Side))];
     readonly FigureView[] clerks = [.. Enumerable.Range(0, Across).Select(i => new FigureView().Box(i * (Side + 58) + 10, 14, Side - 20, Side - 20))];
     readonly Label[] names = [.. Enumerable.Range(0, Across).Select(i => new Label("", Ink.Note) { Align = Place.Centre, Cuts = true }.Box(i * (Side + 58) - 24, Side + 12, Side + 48, 40))];
@@ -24,7 +25,7 @@ sealed class PrizeRow : Element
     public PrizeRow(Action<PrizeLine> tapped)
     {
         suit.Tapped = () => tapped(line);
-        foreach (var part in new Element[] { picture, name.At(372, 44), note.At(372, 102), more.At(372, 168), new Button("看布置", () => UIRoomPreview.Show(line.Suit!.id), icon: "signs/eye").Box(660, 152, 216, 68) }) suit.Add(part);
+        foreach (var part in new Element[] { picture, new Row(16) { name, grade }.At(372, 32), odds.At(372, 94), more.At(372, 168), new Button("看布置", () => UIRoomPreview.Show(line.Suit!.id), icon: "signs/eye").Box(660, 152, 216, 68) }) suit.Add(part);
         Add(title);
         Add(suit.Box(0, 0, 904, Banner - 16));
         foreach (var part in things) Add(part);
@@ -40,7 +41,13 @@ sealed class PrizeRow : Element
         this.line = line;
         (title.Active, suit.Active) = (line is { Suit: null, Things: null }, line.Suit != null);
         (title.Text, title.Note) = (line.Title, line.Note);
-        if (line.Suit is { } theme) (picture.Source, name.Text, note.Text, more.Text) = (theme.showAssetImg, theme.Name, line.Note, open ? "收起" : "看看每一件");
+        if (line.Suit is { } theme)
+        {
+            (picture.Source, name.Text, more.Text) = (theme.showAssetImg, theme.Name, open ? "收起" : "看看每一件");
+            var quality = (Quality)(theme.quality - 1);
+            (grade.Text, grade.Tone) = ($"{quality}", Ui.Cell.ToneOf(quality));
+            (odds.Text, odds.Tone) = (line.Note, theme.id switch { "ST2022" => Pal.Honey, "ST2016" => Pal.Coral, "ST2012" => Pal.Sky, _ => Pal.Sand });
+        }
         for (int i = 0; i < Across; i++)
         {
             things[i].Active = names[i].Active = i < line.Things?.Length;

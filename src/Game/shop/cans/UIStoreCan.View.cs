@@ -14,7 +14,7 @@ partial class UIStoreCan
     readonly Price _oneCost = new(), _tenCost = new();
 
     Tabs _tabs = null!;
-    Round _bonus = null!, _redeem = null!;
+    Round _bonus = null!, _odds = null!, _redeem = null!;
     CanResults _result = null!;
     Button _one = null!, _ten = null!;
 
@@ -24,7 +24,7 @@ partial class UIStoreCan
         foreach (var purse in _openers) page.Head.Add(purse);
         page.Add(_machine.Box(140, 150, 800, 1060));
         page.Add((_bonus = new Round("signs/gift-box", () => Go(UIType.StoreCanBonus)) { Name = "bonus", Word = "累计奖励" }).At(952, 220));
-        page.Add(new Round("signs/chest", () => Go(_tabs.Selected == 0 ? UIType.StoreCanInfo : UIType.StoreCanJackpotInfo)) { Name = "odds", Word = "罐里有谁" }.At(952, 376));
+        page.Add((_odds = new Round("signs/chest", () => Go(_tabs.Selected == 0 ? UIType.StoreCanInfo : UIType.StoreCanJackpotInfo)) { Name = "odds" }).At(952, 376));
         page.Add((_redeem = new Round("icons/M20", () => Go(UIType.StoreExchange)) { Name = "bells", Word = "铃铛兑换" }).At(952, 532));
         page.Add(new Sheet(1250)
         {

@@ -55,7 +55,8 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         });
     }
 
-    protected virtual bool IsEmpty => !_data.Exists(g => g.Avaliable);
+    /// <summary>What comes with a higher level lies there already.</summary>
+    protected virtual bool IsEmpty => !_data.Exists(g => g.Avaliable || g.Cfg!.aptLevel > GameManager.selfGame.AptLv);
 
     /// <summary>It lies on the page that is open.</summary>
     protected virtual bool IsShown(CfgShopGoods goods) => true;

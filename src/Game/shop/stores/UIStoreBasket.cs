@@ -93,7 +93,7 @@ public abstract class UIStoreBasket : UIStoreBase
         UIManager.ShowMessageCost($"买下这 {count} 件？", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
-            if (GameManager.game.Money < price) UIManager.ShowHint("金币不足");
+            if (GameManager.game.Money < price) UIBananaShortage.Show(price - GameManager.game.Money);
             else GameManager.network.ShopBuyGoodSList(basket);
         }, price, "M1", confirm: "买下");
     }

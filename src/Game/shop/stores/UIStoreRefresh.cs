@@ -20,6 +20,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
         var (id, num) = ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(left).Last();
         _cost = (id, num);
         _prop.Show(id);
+        _prop.Amount = Numbers.Of(num);
         _costTxt.Text = $"花 {num} {ConfigManager.Instance.GetCfgProp(id)?.Name}补货？";
         _costNum.Text = $"今日剩 {left}";
     }
@@ -28,9 +29,10 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
     {
         if (UIProp.Owned(_cost.Id) < _cost.Num)
         {
+            if (_cost.Id == "M2") { UIDiamondShortage.Show(null); return; }
             UIManager.ShowMessage($"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不够了，去商城看看？", UIMessageBoxBtnStat.ok_cancel, answer =>
             {
-                if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(_cost.Id == "M11" ? UIMall.Catergry.Fire : UIMall.Catergry.Diamond);
+                if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(UIMall.Catergry.Fire);
             }, confirm: "去商城");
             return;
         }

@@ -12,18 +12,18 @@ sealed class NamingForm : Element
 {
     enum Sheet { You, House, Mascot, Card }
 
-    const float Foot = 1744, Top = 988;
+    const float Foot = 1744, Top = 988, Part = 0.61f;
     /// <summary>So far the fairies have to be dragged until the next one comes.</summary>
     const float Far = 61;
 
     readonly Action done;
-    readonly ComicPage scene = new ComicPage().At(0, -560);
+    readonly ComicPage scene = new ComicPage { Scale = new(Part) }.At(View.Width * (1 - Part) / 2, 24);
     readonly Written words = new Written().Box(84, Top, 912, 170);
     readonly TextField you = NameField().Box(258, 190, 444, 92), house = NameField().Box(194, 178, 536, 106);
     readonly UIAgentInfo mascot = new UIAgentInfo().Sized(300, 300).Around(Place.Bottom).At(462, 496);
     readonly Label mascotName = new("", Ink.Strong, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Cocoa.Dark };
     readonly Label[] lines = [.. Enumerable.Range(0, 3).Select(i => new Label("", 36, bold: i == 0) { Least = 24, Align = Place.BottomLeft }.Box(294, 122 + i * 70, 560, 54))];
-    readonly Element face = new Element { Clips = true }.Box(54, 122, 196, 236);
+    readonly Element face = new Element { Clips = true }.Box(64, 132, 176, 216);
     readonly Element[] sheets;
     readonly Button other, next;
     /// <summary>For a new house the first few; later those that the player has.</summary>
@@ -100,7 +100,7 @@ sealed class NamingForm : Element
             _ => "都写好了。天快黑了，去把灯打开吧。",
         });
         if (which != Sheet.Card) return;
-        face.Refill(PlayerFaces.Of(Own._avatar).Sized(236, 236).Pin(Place.Centre));
+        face.Refill(PlayerFaces.Of(Own._avatar).Sized(216, 216).Pin(Place.Centre));
         (lines[0].Text, lines[1].Text, lines[2].Text) = (you.Text, house.Text, $"ID {GameSaveLoad.UUID}");
     }
 

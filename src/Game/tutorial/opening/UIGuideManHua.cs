@@ -70,7 +70,7 @@ public sealed partial class UIGuideManHua : UIBaseFullRect
             return;
         }
         var line = lines[_curDialogStep - 1];
-        _lastDialog = new ComicSaying(line.Who, line.Words, line.Left);
+        _lastDialog = new ComicSaying(line.Who, line.Words, line.Left, answers: line.Left ? _lastRight : _lastLeft);
         _sayings.Add(_lastDialog);
         ref var before = ref line.Left ? ref _lastLeft : ref _lastRight;
         before?.Destroy();

@@ -12,10 +12,11 @@ public class Bar : Part
     readonly Running value;
     float lost;
     Tween? losing;
+    int upper;
 
     public Bar(double value = 0, Tone? tone = null)
     {
-        this.value = new(this, Repaint);
+        this.value = new(this, Run);
         (Value, Tone) = (value, tone ?? Pal.Leaf);
     }
 
@@ -36,7 +37,22 @@ public class Bar : Part
     public void Set(double have, double need) => Value = need > 0 ? have / need : 1;
     public Tone Tone { get; set => Show(ref field, value); }
 
+    /// <summary>For much life: colours of bars that lie over each other and empty one by one, the uppermost first.</summary>
+    public IReadOnlyList<Tone> Layers { get; init { field = value; upper = Upper; } } = [];
+    /// <summary>One of them has been used up.</summary>
+    public Action? OnLayer;
+
     protected override Vector2 Natural => new(0, 24);
+
+    /// <summary>The one that is emptying now. Nothing is left when the lowest has been used up.</summary>
+    int Upper => Math.Clamp((int)((1 - value.Now) * Layers.Count + 1e-6), 0, Math.Max(0, Layers.Count - 1));
+
+    void Run()
+    {
+        Repaint();
+        for (; upper < Upper; upper++) OnLayer?.Invoke();
+        upper = Upper;
+    }
 
     void Lose(float before)
     {
@@ -56,9 +72,21 @@ public class Bar : Part
     protected override void Paint(SKCanvas c)
     {
         float now = (float)value.Now;
+        if (Layers.Count > 0)
+        {
+            int below = Layers.Count - 1 - Upper;
+            Ink.Bar(c, Track, Math.Min(1, below), Layers[^Math.Max(1, below)]);
+            PaintFull(c, now * Layers.Count - below, Layers[Upper]);
+            return;
+        }
         if (lost <= now) { Ink.Bar(c, Track, now, Tone); return; }
         Ink.Bar(c, Track, lost, new(Tone.Light, Tone.Light, Pal.Cream.Light));
-        if (now > 0) Ink.Fill(c, new(Track.Left, Track.Top, Track.Left + Math.Max(Track.Height, Track.Width * now), Track.Bottom), Track.Height / 2, Tone.Base);
+        PaintFull(c, now, Tone);
+    }
+
+    void PaintFull(SKCanvas c, float part, Tone tone)
+    {
+        if (part > 0) Ink.Fill(c, new(Track.Left, Track.Top, Track.Left + Math.Max(Track.Height, Track.Width * part), Track.Bottom), Track.Height / 2, tone.Base);
     }
 }
 
@@ -159,34 +187,60 @@ public sealed class Health : Bar
     }
 }
 
-/// <summary>Counted in beans: one bean is one errand.</summary>
-public sealed class Stamina(int left = 0, int all = 6) : Part
+/// <summary>Counted in beans: one bean is one errand. The last one may be only partly there.</summary>
+public sealed class Stamina(double left = 0, int all = 6) : Part
 {
-    public int Left { get; set => Show(ref field, value); } = left;
-    public int All { get; set => Show(ref field, value); } = all;
-    /// <summary>So many of them will be used up.</summary>
-    public int Cost { get; set => Show(ref field, value); }
+    const float Gap = 8;
 
-    protected override Vector2 Natural => new(All * 62 - 8, 24);
+    public double Left { get; set => Show(ref field, value); } = left;
+    public int All { get; set => Show(ref field, value); } = all;
+    /// <summary>So much of it will be used up.</summary>
+    public double Cost { get; set => Show(ref field, value); }
+
+    protected override Vector2 Natural => new(All * 62 - Gap, 24);
 
     protected override void Paint(SKCanvas c)
     {
-        float w = (Width - 8 * (All - 1)) / All;
-        for (int i = 0; i < All; i++) Ink.Bar(c, Ink.Box(i * (w + 8), 0, w, Height), i < Left ? 1 : 0, i >= Left - Cost ? Pal.Coral : Pal.Sky);
+        float w = (Width - Gap * (All - 1)) / All;
+        double left = Math.Clamp(Left, 0, All), keeps = Math.Max(0, left - Cost);
+        for (int i = 0; i < All; i++)
+        {
+            var bean = Ink.Box(i * (w + Gap), 0, w, Height);
+            Ink.Bar(c, bean, 0, Pal.Sky);
+            Fill(c, bean, 0, keeps - i, Pal.Sky);
+            Fill(c, bean, keeps - i, left - i, Pal.Coral);
+        }
+    }
+
+    static void Fill(SKCanvas c, SKRect bean, double from, double to, Tone tone)
+    {
+        float start = (float)Math.Clamp(from, 0, 1), end = (float)Math.Clamp(to, 0, 1);
+        if (end <= start) return;
+        c.Save();
+        c.ClipRect(new(bean.Left + bean.Width * start, bean.Top, bean.Left + bean.Width * end, bean.Bottom));
+        Ink.Bar(c, bean, 1, tone);
+        c.Restore();
     }
 }
 
-/// <summary>Eight beads, the largest one running round: something is on its way.</summary>
+/// <summary>Eight beads, the largest one running round: something is on its way. When that takes long it hurries.</summary>
 public sealed class Spinner : Part
 {
-    const float Lap = 0.9f;
+    const float Lap = 0.9f, Patience = 5, Hurries = 12;
+    float age, laps;
     int step;
 
     protected override Vector2 Natural => new(96, 96);
 
+    protected override void OnActivated() => (age, laps) = (0, 0);
+
     protected override void Tick()
     {
-        int now = (int)(App.Current.Clock.Unscaled / Lap * 8) % 8;
+        float seconds = App.Current.Clock.UnscaledDelta;
+        age += seconds;
+        // In the end it is three times as quick.
+        laps += seconds / Lap * (1 + 2 * Math.Clamp((age - Patience) / Hurries, 0, 1));
+        int now = (int)(laps * 8) % 8;
         if (now == step) return;
         step = now;
         Repaint();

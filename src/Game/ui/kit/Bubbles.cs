@@ -24,7 +24,6 @@ public sealed class Speech : Part
     public int Characters { set => words.Characters = value; }
     /// <summary>Colours of the name and of what it stands on, as the tables have them: red, green, blue, alpha. Nothing for 0.</summary>
     public uint Plate, NameColour;
-    static SKColor Of(uint colour) => new((byte)(colour >> 24), (byte)(colour >> 16), (byte)(colour >> 8), (byte)colour);
 
     float Head => name == "" ? 24 : 60;
 
@@ -52,8 +51,8 @@ public sealed class Speech : Part
         Ink.Shape(c, shape, Pal.Cream.Light);
         Ink.Stroke(c, shape, Pal.Ink);
         c.Restore();
-        if (Plate != 0) Ink.Fill(c, new(18, 12, 38 + Ink.Width(name, Ink.Note, true), 54), 21, Of(Plate));
-        Ink.Text(c, name, 28, 38, Ink.Note, NameColour != 0 ? Of(NameColour) : Pal.Muted, true);
+        if (Plate != 0) Ink.Fill(c, new(18, 12, 38 + Ink.Width(name, Ink.Note, true), 54), 21, Pal.Of(Plate));
+        Ink.Text(c, name, 28, 38, Ink.Note, NameColour != 0 ? Pal.Of(NameColour) : Pal.Muted, true);
     }
 }
 

@@ -29,6 +29,10 @@ public class Button : Control
     /// <summary>A picture before the word, as "signs/map".</summary>
     public string Icon { get => icon.Source; set { icon.Source = value; icon.Active = value != ""; Changed(); } }
 
+    /// <summary>Each of many quick touches counts; otherwise a double tap acts once.</summary>
+    public bool Hasty { get; init; }
+    protected override bool TakesSecond(bool both) => both && (Repeats || Hasty);
+
     public override string Says => Text;
 
     float FontSize => Given.Y is > 0 and < 80 ? 28 : Given.Y >= 100 ? 40 : Ink.Strong;

@@ -41,7 +41,8 @@ public abstract class Control : Pressable
         set
         {
             if (badge == null && value == null) return;
-            if (badge == null) Stage.Add(badge = new Badge().Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y).Around(Place.Centre));
+            if (badge == null) Stage.Add(badge = new Badge().Around(Place.Centre));
+            badge.Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y);
             badge.Active = value != null;
             badge.Text = value ?? "";
         }
@@ -197,6 +198,9 @@ public abstract class Control : Pressable
         App.Current.Clock.Cancel(this, ShowTip);
         Tooltip.Hide();
     }
+
+    /// <summary>What has just come under the finger was not meant.</summary>
+    protected override bool TakesSecond(bool both) => both;
 
     // ---- what comes of it -------------------------------------------------------------------
 

@@ -22,7 +22,7 @@ public sealed class Mask : Element
 
     /// <summary>Of the hole; more than half its size makes it round.</summary>
     public float Radius = 40;
-    /// <summary>How dark the rest becomes.</summary>
+    /// <summary>How dark the rest becomes. With 0 there is nothing to be seen of it, and yet it keeps touches away.</summary>
     public float Strength = 1;
     /// <summary>A touch beside the hole.</summary>
     public Action? Missed;
@@ -53,6 +53,7 @@ public sealed class Mask : Element
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
+        if (Strength == 0) return;
         var at = Open;
         veil.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha * Strength));
         if (at.IsEmpty) { canvas.DrawRect(Rect, veil); return; }

@@ -43,6 +43,9 @@ public sealed class Entry : Control
         return Active != before;
     }
 
+    /// <summary>Something has flown into it.</summary>
+    public void Catch() => Stage.PunchScale(0.15f, 0.3f);
+
     public string Text { get; }
     public string Icon { get => picture.Source; set => picture.Source = value; }
 
@@ -98,7 +101,7 @@ public class Rail : Ways
         (this.folds, this.keeps) = (folds, keeps);
         base.Add(paper);
         folded = keeps != null && App.Current.Settings.Get(keeps, 0) == 1;
-        if (folds > 0) base.Add(arrow = new Round(Sign.Up, () => Folded = !Folded) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
+        if (folds > 0) base.Add(arrow = new Round(Sign.Up, Toggle) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
     public bool Folded
@@ -114,11 +117,18 @@ public class Rail : Ways
     }
     bool folded;
 
+    void Toggle() { if (resting) Rests = false; else Folded = !Folded; }
+
+    /// <summary>Folded for a while, without being asked: it would lie over something.</summary>
+    public bool Rests { set { if (resting != value) { resting = value; Arrange(); Look(); } } }
+    bool resting;
+    bool Shut => folded || resting;
+
     /// <summary>What waits behind a folded entry is seen on the arrow.</summary>
     protected override void Look()
     {
         base.Look();
-        arrow?.Dot = folded && Children.OfType<Entry>().Any(e => e is { Dot: true, Touchable: false });
+        arrow?.Dot = Shut && Children.OfType<Entry>().Any(e => e is { Dot: true, Touchable: false });
     }
 
     public new void Add(Node entry)
@@ -132,14 +142,14 @@ public class Rail : Ways
         int seen = 0;
         foreach (var entry in Children.OfType<Entry>().Where(e => e.Active))
         {
-            bool hidden = folded && seen >= folds;
+            bool hidden = Shut && seen >= folds;
             entry.Alpha = hidden ? 0 : 1;
             entry.Touchable = !hidden;
             if (hidden) continue;
             entry.At(0, 12 + Step * seen++);
         }
         Size = new(Step, seen * Step + (arrow == null ? 24 : 56));
-        arrow?.Sign = folded ? Sign.Down : Sign.Up;
+        arrow?.Sign = Shut ? Sign.Down : Sign.Up;
         paper.Active = seen > 0;
         arrow?.Active = seen > 0;
     }

@@ -112,16 +112,27 @@ public sealed class Rating : Element
     Picture? next;
 }
 
-/// <summary>How many there are, and which one is to be seen.</summary>
+/// <summary>How many pages there are, and which one is to be seen.</summary>
 public sealed class Dots : Part
 {
+    const float Wide = 32;
+
     public int Count { get; set => Show(ref field, value); }
     public int On { get; set => Show(ref field, value); }
+    /// <summary>The player wants to see that one.</summary>
+    public Action<int>? OnSelect;
 
-    protected override Vector2 Natural => new(Math.Max(1, Count) * 32, 24);
+    protected override Vector2 Natural => new(Math.Max(1, Count) * Wide, 24);
+    protected override float TouchMargin => 20;
+    protected override bool Covers(Vector2 point) => OnSelect != null && base.Covers(point);
+
+    protected override void OnTouchClick(Touch touch)
+    {
+        if (Matrix3x2.Invert(ToScreen, out var back)) OnSelect!(Math.Clamp((int)(Vector2.Transform(touch.Position, back).X / Wide), 0, Count - 1));
+    }
 
     protected override void Paint(SKCanvas c)
     {
-        for (int i = 0; i < Count; i++) Ink.Disc(c, 16 + i * 32, 12, i == On ? 10 : 7, i == On ? Pal.Honey.Dark : Pal.Sand.Dark);
+        for (int i = 0; i < Count; i++) Ink.Disc(c, (i + 0.5f) * Wide, 12, i == On ? 10 : 7, i == On ? Pal.Honey.Dark : Pal.Sand.Dark);
     }
 }

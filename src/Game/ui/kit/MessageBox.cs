@@ -41,8 +41,7 @@ public sealed class MessageBox : Overlay
     /// <param name="no">The way out; without it there is one button.</param>
     public MessageBox Show(string title, string text, string yes, string? no = null, Kind kind = Kind.Main, PropData? cost = null)
     {
-        above.Active = price.Active = cost != null;
-        if (cost != null) (price.Currency, price.Amount, price.TooDear) = (cost.itemType, cost.itemNum, UIProp.Owned(cost.itemType) < cost.itemNum);
+        ShowCost(cost);
         (this.title.Text, this.text.Text, act.Text, act.Kind, cancel.Text) = (title, text, yes, kind, no ?? "");
         this.title.Active = air.Active = title != "";
         this.text.FontSize = title == "" ? Ink.Strong : Ink.Body;
@@ -50,6 +49,12 @@ public sealed class MessageBox : Overlay
         actions.SizeDelta = new(no == null ? (width - 2 * Side - 24) / 2 : 0, 0);
         if (IsActive) ComeAgain();
         return this;
+    }
+
+    public void ShowCost(PropData? cost)
+    {
+        above.Active = price.Active = cost != null;
+        if (cost != null) (price.Currency, price.Amount, price.TooDear) = (cost.itemType, cost.itemNum, UIProp.Owned(cost.itemType) < cost.itemNum);
     }
 
     /// <param name="cancelled">The player took the way out.</param>

@@ -86,6 +86,7 @@ public sealed class Veil : Element
     public Veil() => this.Fill().TakesTouch = true;
 
     protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
+    protected override bool TakesSecond(bool both) => false;
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {

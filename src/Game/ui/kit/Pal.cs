@@ -34,6 +34,9 @@ public static class Pal
     /// <summary>The same under something rare, so that no word behind it can be read.</summary>
     public static readonly SKColor Night = SKColor.Parse("D8543527");
 
+    /// <summary>As the tables have it: red, green, blue, alpha.</summary>
+    public static SKColor Of(uint colour) => new((byte)(colour >> 24), (byte)(colour >> 16), (byte)(colour >> 8), (byte)colour);
+
     public static SKColor Mix(SKColor a, SKColor b, float part)
     {
         byte Between(byte from, byte to) => (byte)MathF.Round(from + (to - from) * part);

@@ -15,9 +15,11 @@ public sealed class Reward : Overlay
     readonly Element band;
     readonly Shine shine;
     readonly List<Cell> cells;
+    readonly Element? crown;
 
     /// <param name="extra">One thing more, found on the way, and what is said of it.</param>
-    public Reward(string title, IReadOnlyList<Cell> things, (Cell Thing, string Words)? extra = null)
+    /// <param name="crown">Above it all, where there is more to celebrate than the things.</param>
+    public Reward(string title, IReadOnlyList<Cell> things, (Cell Thing, string Words)? extra = null, Element? crown = null)
     {
         int lines = (things.Count + Line - 1) / Line;
         float room = Math.Min(lines, Most) * Pitch, y = 104 + room;
@@ -44,12 +46,14 @@ public sealed class Reward : Overlay
         band.Add(new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
         foreach (var (x, bottom, size, turn) in new[] { (-420, false, 90, -14), (426, false, 110, 12), (470, true, 70, -8), (-470, true, 60, 16) })
             band.Add(new Picture("signs/star-full") { Turn = turn }.Sized(size, size).Pin(bottom ? Place.Bottom : Place.Top, x, bottom ? -10 : 4).Around(Place.Centre));
+        if (crown != null) band.Add(this.crown = crown.Sized(230, 230).Pin(Place.Top, 0, -180).Around(Place.Centre));
         Veil.Tapped = Close;
     }
 
     protected override Element Front => band;
 
     protected override void OnTouchClick(Touch touch) => Close();
+    protected override bool TakesSecond(bool both) => false;
 
     protected override Tween Come()
     {
@@ -62,6 +66,11 @@ public sealed class Reward : Overlay
             var cell = cells[i];
             cell.Alpha = 0;
             cell.FadeTo(1, 0.12f, Ease.Linear).After(0.12f + i * 0.06f);
+        }
+        if (crown != null)
+        {
+            crown.Scale = Vector2.Zero;
+            crown.ScaleTo(1, 0.5f, Ease.OutBack).After(0.1f);
         }
         return opening;
     }

@@ -14,6 +14,7 @@ public sealed class Saying : Element
 
     readonly Avatar avatar;
     readonly Bubble bubble;
+    readonly Pill plate = new Pill().Hidden();
     readonly Note name = new() { Bold = true };
     readonly Paragraph words = new();
     /// <summary>Of the longest line.</summary>
@@ -23,11 +24,16 @@ public sealed class Saying : Element
     {
         Add(avatar = new Avatar().Sized(100, 100));
         Add(bubble = new Bubble());
+        Add(plate);
         Add(name);
         Add(words);
     }
 
     public Saying(Element face, string name, string text, bool mine = false, Tone? tone = null) : this() => Show(face, name, text, mine, tone);
+
+    /// <summary>Colours of the name and of what it stands on, as the tables have them; 0 for none.</summary>
+    public uint NameColour { init => name.Colour = value != 0 ? Pal.Of(value) : Pal.Muted; }
+    public uint Plate { init => (plate.Colour, plate.Active) = (Pal.Of(value), value != 0); }
 
     /// <summary>Written by a player: no tags.</summary>
     public bool Plain { get => words.Plain; init => words.Plain = value; }
@@ -68,8 +74,15 @@ public sealed class Saying : Element
         float room = Math.Max(wide, name.Width) + 64, high = Height - 38, x = bubble.Mine ? Width - Side - room : Side;
         bubble.Box(x, 38, room, high);
         words.Box(x + 32, 58, wide, high - 40);
-        name.At(bubble.Mine ? x + room - 12 - name.Width : x + 12, 0);
+        name.At(bubble.Mine ? x + room - 16 - name.Width : x + 16, 0);
+        plate.Box(name.Position.X - 14, 1, name.Width + 28, 36);
         avatar.At(bubble.Mine ? Width - 100 : 0, 24);
+    }
+
+    sealed class Pill : Part
+    {
+        public SKColor Colour { get; set => Show(ref field, value); }
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 18, Colour);
     }
 
     sealed class Bubble : Part

@@ -68,7 +68,7 @@ public sealed class TalkPage : Element, IEntrance
         bool right = stage.LightUp(who);
         var own = GameManager.selfGame;
         Element face = who == null ? PlayerFaces.Of(own._avatar) : new Face(who.Figure, who.Skins);
-        saying = new Saying(face, who?.Name ?? own.PlayerName, words, right, right ? Pal.Coral : Pal.Sky).At(Side, end).Sized(View.Width - 2 * Side, 0);
+        saying = new Saying(face, who?.Name ?? own.PlayerName, words, right, right ? Pal.Coral : Pal.Sky) { Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 }.At(Side, end).Sized(View.Width - 2 * Side, 0);
         saying.Characters = 0;
         lines.Add(saying);
         end += saying.Height + Gap;
@@ -122,6 +122,7 @@ public sealed class TalkPage : Element, IEntrance
     }
 
     protected override void OnTouchClick(Touch touch) => Go();
+    protected override bool TakesSecond(bool both) => both;
 
     protected override void Tick()
     {

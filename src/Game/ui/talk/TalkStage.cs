@@ -45,7 +45,7 @@ sealed class TalkStage : Element
         {
             bool speaks = figure == speaker;
             figure.Pale = !speaks && speaker != null;
-            figure.ScaleTo(speaks ? 1 : 0.94f, 0.2f);
+            figure.ScaleTo((speaks ? 1 : 0.94f) * (IsNarrow ? 0.75f : 1), 0.2f);
         }
         if (speaker == null) return true;
         speaker.ToFront();
@@ -77,13 +77,15 @@ sealed class TalkStage : Element
         figure.At(PlaceOf(figure), tiny ? 730 : 800);
         // They look at each other, or at the player.
         cast[0].Figure.View.Flip = cast.Count == 2;
-        if (cast.Count == 2) cast[0].MoveToX(Left, 0.25f);
+        if (cast.Count == 2) cast[0].MoveToX(PlaceOf(cast[0]), 0.25f);
         figure.Alpha = 0;
         figure.FadeTo(1, 0.2f);
         return figure;
     }
 
-    float PlaceOf(Actor figure) => cast.Count < 2 ? Middle : figure == cast[0] ? Left : Right;
+    /// <summary>Two who are seen from near would not fit beside each other.</summary>
+    bool IsNarrow => Scale.X > 1 && cast.Count == 2;
+    float PlaceOf(Actor figure) => cast.Count < 2 ? Middle : (figure == cast[0] ? Left : Right) is var place && IsNarrow ? Middle + (place - Middle) * 0.85f : place;
 
     sealed class Actor : Element
     {
