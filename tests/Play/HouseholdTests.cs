@@ -32,12 +32,16 @@ public sealed class HouseholdTests
 
         player.WaitHours(0.25f);
         Assert.Contains(House.AllFacilities, f => f.config?.tag == 4 && f.drop > 0);
+        // Whoever gets up from a seat leaves some more.
+        foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Emotion);
+        player.Step();
         int money = GameManager.game.Money, lies = House.AllFacilities.Sum(f => f.drop), rent = House._roomRent;
         foreach (var facility in House.AllFacilities.Where(f => f.drop > 0).ToList()) Network.BuildPickBanana(facility.area, facility.pos);
         Network.RoomGetRent();
         player.Step();
         Assert.True(rent > 0);
         Assert.Equal((money + lies + rent, 0), (GameManager.game.Money, House._roomRent));
+        foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Normal);
 
         Network.LeaseGetAllInfo();
         player.Step();

@@ -143,8 +143,8 @@ public sealed class WishTreeTests
             player.Step(3601);
             GameManager.network.WishTaskAdd(1);
             player.Wait(1.3f);
-            // Who is ill does not come to a meal.
-            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz && new[] { w.lid, w.tid }.All(id => GameManager.game.Apartment.LodgerGet(id) is { IsSick: false }));
+            // Who is ill or away does not come to a meal.
+            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz && new[] { w.lid, w.tid }.All(id => GameManager.game.Apartment.LodgerGet(id) is { IsSick: false, state: not (AgentData.State.Travel or AgentData.State.Activity) }));
         }
         player.Tap("心愿");
         player.Wait(0.4f);
@@ -156,13 +156,6 @@ public sealed class WishTreeTests
         player.Picture("wish-meal-detail");
         player.Tap("请他们吃");
         player.Wait(2);
-        // Whoever is busy asks to come again later.
-        for (int tries = 0; tries < 60 && player.Texts().Contains("请他们吃"); tries++)
-        {
-            player.Wait(10);
-            player.Tap("请他们吃");
-            player.Wait(2);
-        }
         player.Picture("wish-meal-eats");
         player.Until(() => GameManager.game.Apartment.LodgerGet(wish!.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
         player.Tap("心愿");

@@ -49,7 +49,7 @@ public sealed class ApartmentMultiAction
     {
         while (details.TryDequeue(out var detail))
         {
-            if (detail.FindTarget(house.GetSurroundings(Host)) is not { } target || target.Area == EnumArea.NONE) continue;
+            if (detail.FindTarget(house.GetSurroundings(Host)) is not { } target || target.Area == EnumArea.NONE || Of(Host)!.IsStoodOn(target)) continue;
             for (int i = 0; i < members.Count; i++) Of(members[i])!.Meet(target, detail, i, Host);
             foreach (var effect in ConfigManager.Instance.GetCfgActionMultiEffects(detail.effect)) effects.Enqueue(effect);
             phase = Phase.Coming;

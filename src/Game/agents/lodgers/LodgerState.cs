@@ -27,7 +27,7 @@ public abstract class LodgerState : StateBase
         for (int looks = 0; looks < 4 && (looks == 0 || IsFull(target)); looks++)
             if (action.FindTarget(now) is { } other && other.Area == target.Area && Liking(other) > Liking(target)) target = other;
         if (lodger.StaysInSight && (target.Area is EnumArea.Outside or EnumArea.Office || action is CfgAction { sleep: 1 })) return false;
-        if (target.Facility != null && !StaticData.IsRoom(target.Area) && IsStoodOn(target)) return false;
+        if (IsStoodOn(target)) return false;
         (row, reported, uses) = (action, false, false);
         Enter(target.Area);
         lodger.lodgerActionAnim = target.Animation;
@@ -70,8 +70,8 @@ public abstract class LodgerState : StateBase
     bool IsFull(ActionTarget target) => target.Cell != null && IsCrowded(target.Area, SeatOf(target));
 
     /// <summary>The seat is free, but another lodger stands there. Clerks have their posts beside some, and are small.</summary>
-    bool IsStoodOn(ActionTarget seat) =>
-        game._agents.Exists(other => other is AgentLodgerData && other != agent && other._areaTo == seat.Area && agent.Hides(SeatOf(seat), other, other._positionTo));
+    internal bool IsStoodOn(ActionTarget seat) => seat.Facility != null && !StaticData.IsRoom(seat.Area)
+        && game._agents.Exists(other => other is AgentLodgerData && other != agent && other._areaTo == seat.Area && agent.Hides(SeatOf(seat), other, other._positionTo));
 
     int Liking(ActionTarget target) => (IsFull(target) ? -1000 : 0) - (target is { Area: EnumArea.Hall, Cell: var (_, column) } ? Math.Abs(column - Desk) : 0);
 
