@@ -21,6 +21,9 @@ public sealed class ClawTests
             player.Tap("稳当的");
             player.Tap(kind);
         }
+        // What lies flat slips out of the usual claw.
+        player.Tap("照旧");
+        player.Tap("抓得紧");
         player.Picture("claw-choices");
         player.Tap("close");
         player.Wait(0.5f);

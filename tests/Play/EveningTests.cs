@@ -17,7 +17,8 @@ public sealed class EveningTests
         Traveller.MoveTo(chest, 1);
         player.Until(() => !Traveller.IsWalking, 60, "the end of the way");
         player.Wait(0.2f);
-        player.Tap("open");
+        // Somebody may walk through the finger.
+        for (int tries = 0; tries < 10 && !player.Texts().Contains("开始"); tries++) player.Tap("open");
         player.Tap("开始");
         var game = (UIOpenChestGame)UIManager.GetActiveUI(UIType.OpenChestGame)!;
         player.Until(() => MathF.Abs(game.Angle) < 4, 5, "the needle in the middle");

@@ -39,6 +39,8 @@ public sealed class LessonTests
             bool gives = pressed.Times % 4 == 0 && main.Above<Canvas>()!.All<Round>().Any(b => b.Name == "close");
             player.TapAt(Middle(gives ? main.Above<Canvas>()!.All<Round>().Last(b => b.Name == "close") : main));
         }
+        // And where nothing at all goes on for a quarter of a minute, he turns back.
+        else if ((pressed = (null, pressed.Button == null ? pressed.Times + 1 : 1)).Times % 75 == 0 && player.Texts().Contains("返回")) player.Tap("返回");
     }
 
     /// <summary>What is carried hangs above the finger.</summary>
