@@ -146,6 +146,7 @@ public sealed class LessonTests
             var more = Play(player, leaves);
             steps.AddRange(more);
             // Something more may wait at home.
+            Tidy(player);
             GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
             player.Wait(2.5f);
             steps.AddRange(Play(player, leaves));
@@ -191,6 +192,23 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Who_is_to_look_round_does_not_end_up_in_the_lift()
+    {
+        using var player = new Player(empty: true, lessons: true);
+        for (int moments = 0; Step.Id < 5; moments++)
+        {
+            Assert.True(moments < 100, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(0.5f);
+        player.Drag(new(300, 1000), new(520, 1000));
+        player.Tap("lift");
+        player.Wait(1);
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        Assert.Equal(5, Step.Id);
+    }
+
+    [Fact]
     public void After_a_restart_the_lesson_of_the_fair_goes_on_behind_the_game_that_was_thought_out()
     {
         using var player = new Player();
@@ -208,6 +226,19 @@ public sealed class LessonTests
         Assert.Equal(EnumArea.Playground, GameRenderManager.Instance.CurrentAreaType);
         player.Picture("lesson-fair-again");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void The_post_and_a_first_wish_bring_their_lessons()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Purpose - 1) + "01" + "0");
+        GameRenderManager.Instance.CurrentArea!.Refresh();
+        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0078"));
+        var lodger = GameManager.selfGame.Apartment.GetAllLiveInLodgers().First(l => l is { _areaCurrent: EnumArea.Hall, Arriving: true });
+        lodger.purposeData = new();
+        GameRenderManager.Instance.ProceedTutorial();
+        Assert.Equal((int)EnumTutorial.Purpose, Step.Chapter);
     }
 
     [Fact]

@@ -70,7 +70,7 @@ partial class UITutorial
     {
         if (_data is not { Task: var task } data) return;
         string[] things = task.at != "" ? [task.at] : task.drag;
-        still.Active = !task.through && task.kind is "Wait" or "Update" || things.Length > 0;
+        still.Active = !task.through && task.kind is "Wait" or "Update" || data is UITutorialDataRenderScroll || things.Length > 0;
         if (things.Length == 0) return;
         thing.Look(things[0]);
         (thing.Touchable, thing.Held) = (!task.through, data.Held);
@@ -120,7 +120,9 @@ partial class UITutorial
         void Lie(Vector2 corner, float down) => _btnPass.Pin(corner, corner == Place.TopRight ? -24 : 24, down);
     }
 
-    /// <summary>Where somebody stands and speaks the house has no buttons.</summary>
+    /// <summary>Where somebody stands and speaks, and in a scene that lasts longer than this, the house has no buttons.</summary>
+    const float Scene = 5;
+
     static void MakeRoom(bool speaks)
     {
         var room = UIManager.GetActiveUI(UIType.LivingRoomBack) as UILivingRoomBack;
@@ -153,7 +155,7 @@ partial class UITutorial
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
-        MakeRoom(front.Active && _dialog.Active);
+        MakeRoom(front.Active && (_dialog.Active || _data is UITutorialDataWait { Task.time: > Scene }));
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.

@@ -9,12 +9,15 @@ partial class UINewLodger
     Arrival _arrival = null!;
     Label _name = null!, _place = null!, _thanks = null!;
     Card _gift = null!;
+    Purse _purse = null!;
     Row _currency1 = null!;
     Button _button = null!;
 
     protected override Element View() => new Element
     {
         (_arrival = new Arrival("新住客")),
+        // Where that of the house is, which makes way for him.
+        (_purse = new Purse("M1")).Box(24, 152, 333, 64),
         new Frame(new Column(24), 940, top: 1120) { Above = 44, Below = 58, Side = 56 }.Holding(
             (_name = new Label("", Ink.Big, true)).Centred(),
             (_place = new Label { Colour = Pal.Muted }).Centred(),
@@ -25,7 +28,7 @@ partial class UINewLodger
                 new Space(),
                 (_currency1 = new Row(24)),
             }),
-            (_thanks = new Label("", Ink.Body) { Wrap = true, Align = Place.Centre }),
+            (_thanks = new Label("", Ink.Body) { Wrap = true, Align = Place.Centre }).Sized(0, 120),
             new Row(equal: true) { (_button = new Button("欢迎回家", OnClick, Kind.Main)).Sized(0, 112) }),
     }.Fill();
 }

@@ -19,6 +19,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
     }
 
     CfgLodger Lodger => ConfigManager.Instance.GetCfgLodger(What)!;
+    int Owned => GameManager.game.GetCurrency(_purse.Currency);
     bool Brings => Lodger.checkInGiveCurMap.Count > 0 && GameManager.game.Apartment._back != What;
 
     static readonly string[] thanks =
@@ -35,6 +36,9 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         int room = GameManager.game.Apartment.GetLodgerRoom(row.ID)?.Number ?? 0;
         _place.Text = room > 0 ? $"{row.Job}，搬进 {room} 室" : row.Job;
         Fill(_currency1, row.checkInGiveCurMap);
+        // It has his gift already, and shows it when the player takes it.
+        _purse.Active = Brings && row.checkInGiveCurMap.ContainsKey(_purse.Currency);
+        _purse.Amount = Owned - (thanked ? 0 : row.checkInGiveCurMap.GetValueOrDefault(_purse.Currency));
         _thanks.Text = $"「{GameTexts.GetPatternText(thanks[row.ID % thanks.Length])}」";
         ShowPage();
     }
@@ -56,7 +60,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         if (!Brings || thanked) { Close(); return; }
         thanked = true;
         foreach (var price in _currency1.All<Price>())
-            if (price.Currency is "M1" or "M2" or "M3") UIManager.ShowMoneyEffect(true, new(price.ScreenRect.Left, price.ScreenRect.MidY), count: 5, currency: price.Currency);
+            if (price.Currency == _purse.Currency) UIManager.ShowMoneyEffect(true, new(price.ScreenRect.Left, price.ScreenRect.MidY), () => _purse.Amount = Owned, 5, currency: price.Currency);
         ShowPage();
     }
 
