@@ -211,6 +211,19 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void The_post_and_a_first_wish_bring_their_lessons()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Purpose - 1) + "01" + "0");
+        GameRenderManager.Instance.CurrentArea!.Refresh();
+        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0078"));
+        var lodger = GameManager.selfGame.Apartment.GetAllLiveInLodgers().First(l => l is { _areaCurrent: EnumArea.Hall, Arriving: true });
+        lodger.purposeData = new();
+        GameRenderManager.Instance.ProceedTutorial();
+        Assert.Equal((int)EnumTutorial.Purpose, Step.Chapter);
+    }
+
+    [Fact]
     public void A_lesson_whose_thing_is_gone_for_good_ends()
     {
         using var player = new Player();

@@ -63,6 +63,26 @@ public sealed class WaysTests
     }
 
     [Fact]
+    public void What_is_opened_on_the_map_is_shown_at_once()
+    {
+        using var player = new Player(empty: true);
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(9)!.expTotal);
+            me.Get<Lamplight.Server.Purse>().Add("M1", 9000);
+        });
+        UIManager.Show(UIType.Map, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Tap("天台");
+        player.Tap("开放");
+        player.Wait(1);
+        Assert.Null(UIManager.GetActiveUI(UIType.Map));
+        Assert.Equal(EnumArea.Roof, GameRenderManager.Instance.CurrentAreaType);
+        player.Picture("map-opened");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void On_the_roof_a_sign_leads_to_the_wishing_tree()
     {
         using var player = new Player();

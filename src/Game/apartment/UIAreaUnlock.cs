@@ -22,7 +22,7 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     };
 
     /// <summary>Places that the player has to stand in to see what has opened.</summary>
-    static readonly Dictionary<string, EnumArea> places = new() { ["A113"] = EnumArea.Hall, ["A1142"] = EnumArea.Workshop, ["A115"] = EnumArea.Roof };
+    static readonly Dictionary<string, (EnumArea Area, float X)> places = new() { ["A113"] = (EnumArea.Hall, 0), ["A1142"] = (EnumArea.Workshop, 0), ["A115"] = (EnumArea.Roof, 17.4f) };
 
     /// <summary>By the goods that open it.</summary>
     protected override (Upgrade, Action?) Offered => (Of(ConfigManager.Instance.GetCfgShopGoods(What)!), null);
@@ -50,7 +50,8 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
         if (places.TryGetValue(opened, out var place))
         {
             UIManager.Hide(UIType.Map);
-            GameRenderManager.Instance.ShowArea(place);
+            GameRenderManager.Instance.ShowArea(place.Area);
+            if (place.X > 0) GameRenderManager.Instance.ResetCamera(place.X);
         }
         // It may lead there. The lesson comes last: it needs the player where it begins.
         done?.Invoke();

@@ -120,7 +120,9 @@ partial class UITutorial
         void Lie(Vector2 corner, float down) => _btnPass.Pin(corner, corner == Place.TopRight ? -24 : 24, down);
     }
 
-    /// <summary>Where somebody stands and speaks the house has no buttons.</summary>
+    /// <summary>Where somebody stands and speaks, and in a scene that lasts longer than this, the house has no buttons.</summary>
+    const float Scene = 5;
+
     static void MakeRoom(bool speaks)
     {
         var room = UIManager.GetActiveUI(UIType.LivingRoomBack) as UILivingRoomBack;
@@ -153,7 +155,7 @@ partial class UITutorial
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
-        MakeRoom(front.Active && _dialog.Active);
+        MakeRoom(front.Active && (_dialog.Active || _data is UITutorialDataWait { Task.time: > Scene }));
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.
