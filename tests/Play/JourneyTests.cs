@@ -95,6 +95,14 @@ public sealed class JourneyTests
         player.Picture("journey-leaves");
         player.Wait(3);
         Assert.Equal(0, Cars());
+        player.Picture("journey-away");
+        player.Wait(100);
+        player.Picture("journey-away-calls");
+        player.Tap("away");
+        player.Wait(0.6f);
+        player.See("见闻");
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
         GameManager.network.AdvOutFinish("Car101", AdvRecallWayEnum.ADV_RETURN_TICKET);
         player.Wait(0.5f);
         player.Picture("journey-comes");

@@ -146,6 +146,7 @@ public sealed class LessonTests
             var more = Play(player, leaves);
             steps.AddRange(more);
             // Something more may wait at home.
+            Tidy(player);
             GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
             player.Wait(2.5f);
             steps.AddRange(Play(player, leaves));
@@ -188,6 +189,23 @@ public sealed class LessonTests
         Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
         Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_is_to_look_round_does_not_end_up_in_the_lift()
+    {
+        using var player = new Player(empty: true, lessons: true);
+        for (int moments = 0; Step.Id < 5; moments++)
+        {
+            Assert.True(moments < 100, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(0.5f);
+        player.Drag(new(300, 1000), new(520, 1000));
+        player.Tap("lift");
+        player.Wait(1);
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        Assert.Equal(5, Step.Id);
     }
 
     [Fact]

@@ -24,6 +24,7 @@ public sealed class AreaStation : AreaScene
         this.Listen<string>(EnumEvent.OnStationCarLeave, cars.CarLeave);
         this.Listen<string>(EnumEvent.OnStationCarDelete, cars.CarIdel);
         this.Listen<string>(EnumEvent.OnExploreLocateChange, car => { if (GameManager.selfGame._exploreData.GetCarByID(car)?.IsOver == true) cars.CarCome(car); });
+        foreach (var news in new[] { EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange }) this.Listen<string>(news, cars.Hear);
         this.Listen(EnumEvent.OnExploreCarAdd, cars.ResetAllCars);
         this.Listen(EnumEvent.OnExploreCarUpgrade, cars.ResetAllCars);
         this.Listen(EnumEvent.OnClerkLost, ShowLost);

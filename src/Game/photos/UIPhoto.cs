@@ -133,7 +133,9 @@ public sealed class UIPhoto : UIBaseFullRect
         _image.Image = picture;
         bool high = picture.Height > picture.Width;
         _back.Turn = high ? 90 : 0;
-        _back.Position = high ? new(-Below, Right) : new(Right, Below);
+        // The camera is in the middle of the screen, its picture beside that.
+        _back.Position = high ? new(0, Right) : new(0, Below);
+        _image.Position = high ? new(Below, 0) : new(-Right, 0);
         _image.Sized(high ? High : Wide, high ? Wide : High);
     }
 

@@ -45,6 +45,7 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
     {
         _head.ShowSelf();
         _name.Text = Own._nickName == "" ? "公寓老板" : Own._nickName;
+        (_owner.Active, _owner.Text) = (Own._ownName != "", $"房东 {Own._ownName}");
         _uid.Text = $"编号 {GameSaveLoad.UUID}";
         (_birth.Text, _birthBtn.Text) = Own._birthMonth < 1 ? ("未设定", "设生日") : ($"{Own._birthMonth}月{Own._birthDay}日", "改生日");
     }

@@ -122,8 +122,9 @@ public sealed partial class UITutorial : UIBaseFullRect
             EnumTutorial.Plant => EnumTutorial.Mission,
             _ => null,
         };
-        // Whoever is still in his garden is told of wishes when he comes home.
-        if (next is { } lesson && (lesson != EnumTutorial.Mission || GameRenderManager.Instance.CurrentAreaType == EnumArea.Hall)) Game.StartTutorial(lesson, 1);
+        // Whoever is still in his garden or at the camp may stay; what comes next waits at home.
+        bool waits = next is EnumTutorial.Mission or EnumTutorial.Can && GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall;
+        if (next is { } lesson && !waits) Game.StartTutorial(lesson, 1);
         else if (chapter == (int)EnumTutorial.BaseFinish) UIManager.Show(UIType.Sign, CanvasLayer.Top);
     }
 
@@ -133,6 +134,8 @@ public sealed partial class UITutorial : UIBaseFullRect
     void LoseThing()
     {
         var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && TaskOf(t) is { at: not "" });
+        // Where something is to be carried, the step may open the panel itself.
+        if (before == null && Row is { } row && TaskOf(row) is { drag.Length: > 0, start.Length: > 0 }) before = row;
         if (before != null && again.Count(id => id == before.id) < Tries)
         {
             again.Add(before.id);

@@ -87,6 +87,8 @@ public sealed class Countdown : Part
     public Action? Over;
     /// <summary>Its end is nothing to hurry for.</summary>
     public bool Calm { get; init; }
+    /// <summary>For a ground as dark as its own paper.</summary>
+    public bool Bright { get; init; }
 
     public override string Says => text;
     protected override Vector2 Natural => new(Ink.Width(text, Ink.Note, true) + 62, 48);
@@ -106,7 +108,7 @@ public sealed class Countdown : Part
         bool last = !Calm && Numbers.IsLast(Left);
         var ink = last ? Pal.Brick.Dark : Pal.Ink;
         float cy = Height / 2;
-        Ink.Fill(c, Rect, 24, last ? Pal.Rose.Light : Pal.Sand.Base);
+        Ink.Fill(c, Rect, 24, last ? Pal.Rose.Light : Bright ? Pal.Cream.Light : Pal.Sand.Base);
         Ink.Rim(c, Ink.Around(25, cy, 24, 24), 12, ink, 3.5f);
         Ink.Stroke(c, $"M25 {cy - 6}V{cy + 1}H30", ink, 3.5f);
         Ink.Text(c, text, 46, cy, Ink.Note, ink, true);
