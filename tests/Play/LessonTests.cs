@@ -192,6 +192,23 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Who_is_to_look_round_does_not_end_up_in_the_lift()
+    {
+        using var player = new Player(empty: true, lessons: true);
+        for (int moments = 0; Step.Id < 5; moments++)
+        {
+            Assert.True(moments < 100, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(0.5f);
+        player.Drag(new(300, 1000), new(520, 1000));
+        player.Tap("lift");
+        player.Wait(1);
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        Assert.Equal(5, Step.Id);
+    }
+
+    [Fact]
     public void After_a_restart_the_lesson_of_the_fair_goes_on_behind_the_game_that_was_thought_out()
     {
         using var player = new Player();

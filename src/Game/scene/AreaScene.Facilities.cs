@@ -34,6 +34,7 @@ partial class AreaScene
             }
             view.Refresh();
         }
+        foreach (var flower in All<PickFlower>()) flower.StepOut(facilities);
     }
 
     protected virtual FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { Tries = GameManager.game.Apartment.IsPutUp(data) };

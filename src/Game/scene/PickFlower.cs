@@ -8,17 +8,21 @@ public sealed class PickFlower : Node
 {
     const string Sun = "M12", Moon = "M13";
 
+    const float Before = 0.35f;
+
     readonly EnumArea area;
     readonly int index;
+    readonly float home;
     readonly Sprite flower = new() { Shadow = 30 };
     readonly TapArea tap = new() { Size = new(1.3f, 1.4f), Centre = new(0, 0.6f) };
 
     public PickFlower(EnumArea area, SceneMark spot)
     {
-        (this.area, index) = (area, spot.index);
+        (this.area, index, home) = (area, spot.index, spot.y);
         Name = $"{AreaScene.Flower}{index}";
         Position = new(spot.x, spot.y);
         Depth = spot.y;
+        tap.ComesFirst = true;
         Add(flower);
         Add(tap);
         tap.Tapped = OnPickPonitClick;
@@ -50,6 +54,18 @@ public sealed class PickFlower : Node
         // What shines by itself can be found in the dark.
         flower.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
         flower.Active = tap.Active = (IsNight ? petals?.moon : petals?.sun) > 0 && GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
+    }
+
+    /// <summary>It grows before what stands on its place.</summary>
+    public void StepOut(IEnumerable<FacilityView> pieces)
+    {
+        Position.Y = home;
+        foreach (var piece in pieces.Where(p => !p.HangsOnWall).OrderByDescending(p => p.Position.Y))
+        {
+            var size = piece.FullSize / World.Unit;
+            if (Math.Abs(piece.Position.X - Position.X) < size.X / 2 && Position.Y >= piece.Position.Y && Position.Y < piece.Position.Y + size.Y) Position.Y = piece.Position.Y - Before;
+        }
+        Depth = Position.Y;
     }
 
     public void OnPickPonitClick()

@@ -70,7 +70,7 @@ partial class UITutorial
     {
         if (_data is not { Task: var task } data) return;
         string[] things = task.at != "" ? [task.at] : task.drag;
-        still.Active = !task.through && task.kind is "Wait" or "Update" || things.Length > 0;
+        still.Active = !task.through && task.kind is "Wait" or "Update" || data is UITutorialDataRenderScroll || things.Length > 0;
         if (things.Length == 0) return;
         thing.Look(things[0]);
         (thing.Touchable, thing.Held) = (!task.through, data.Held);

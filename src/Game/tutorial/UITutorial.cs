@@ -134,6 +134,8 @@ public sealed partial class UITutorial : UIBaseFullRect
     void LoseThing()
     {
         var before = Tables._cfgTutorials.Find(t => t.tutorial == Game.tutorialStep && t.next == Game.tutorialID && TaskOf(t) is { at: not "" });
+        // Where something is to be carried, the step may open the panel itself.
+        if (before == null && Row is { } row && TaskOf(row) is { drag.Length: > 0, start.Length: > 0 }) before = row;
         if (before != null && again.Count(id => id == before.id) < Tries)
         {
             again.Add(before.id);

@@ -44,7 +44,12 @@ public class UITutorialDataRenderScroll : UITutorialData
     {
         From = View;
         foreach (var layer in panels) App.Current.Canvas(layer).Touchable = false;
-        AtEnd(() => { foreach (var layer in panels) App.Current.Canvas(layer).Touchable = true; });
+        LessonScene.SetAreaDrag(true);
+        AtEnd(() =>
+        {
+            LessonScene.SetAreaDrag(false);
+            foreach (var layer in panels) App.Current.Canvas(layer).Touchable = true;
+        });
     }
 
     protected override void Watch()

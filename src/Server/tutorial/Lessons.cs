@@ -9,7 +9,7 @@ public sealed class Lessons : Topic
 
     const int Explore = 6, Food = 8, Fish = 18, Furniture = 19, Tree = 25, WishRoom = 27;
 
-    const int FirstTrip = 120;
+    const int FirstTrip = 200;
     const string FirstDish = "F1003";
 
     public sealed class Progress { public string data = "", cver = ""; public List<int> given = []; }
