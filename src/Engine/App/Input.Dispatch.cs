@@ -78,7 +78,7 @@ partial class Input
         if (touch.Id != 0) Leave(touch);
     }
 
-    const float Double = 0.4f, Near = 30;
+    const float Double = 0.5f, Near = 30;
     (Node? On, Vector2 At, double Time) last;
 
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -8,6 +9,8 @@ namespace Lamplight.Game;
 public sealed partial class UIApartment : UIBaseFullRect
 {
     const float Pulls = 0.5f;
+
+    bool robbed;
 
     public override void Open(params object[] args)
     {
@@ -62,9 +65,17 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     void OnCurrencyChange(string id)
     {
-        var purse = id switch { "M1" => _banana, "M2" => _diamond, "M3" => _clover, _ => null };
-        if (purse != null) purse.Amount = GameManager.game.GetCurrency(id);
         if (id == "M17") ShowHouse();
+        if (id switch { "M1" => _banana, "M2" => _diamond, "M3" => _clover, _ => null } is not { } purse) return;
+        long before = purse.Amount;
+        purse.Amount = GameManager.game.GetCurrency(id);
+        if (robbed && purse == _banana && purse.Amount < before) ShowLoss(before - purse.Amount);
+    }
+
+    void ShowLoss(long amount)
+    {
+        robbed = false;
+        App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => InView.MiddleOf(_banana) + new Vector2(0, 110), Numbers.Gain(-amount), lost: true));
     }
 
     void ShowHouse()
@@ -79,9 +90,10 @@ public sealed partial class UIApartment : UIBaseFullRect
     /// <summary>A new portrait has been earned.</summary>
     void ShowHead() => _head.Dot = GameManager.selfGame._achive.IsTargetAchiveFinished(AchiveType.LodgerWish);
 
-    /// <summary>A thief's rope pulls at it.</summary>
+    /// <summary>A thief's rope pulls at it. What he has got is told a moment later.</summary>
     void ShakePurse()
     {
+        robbed = true;
         _banana.FinishTweens();
         _banana.ShakePosition(14, 5, Pulls);
         _banana.Coin.ShakeTurn(50, Pulls);

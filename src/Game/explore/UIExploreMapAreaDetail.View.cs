@@ -239,7 +239,8 @@ partial class UIExploreMapAreaDetail
             picture.Box(shown == null ? 124 : 18, shown == null ? 34 : 20, shown == null ? 78 : 120, shown == null ? 78 : 96);
             for (int i = 0; i < MostFaces; i++) team[i].Show(shown?.clerks.ElementAtOrDefault(i) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk) : null);
             Dot = shown?.Calls == true;
-            name.Text = shown?.Name ?? "派一辆车";
+            var trips = GameManager.selfGame._exploreData;
+            name.Text = shown?.Name ?? (trips._allCars.Exists(c => !trips.IsCarExploring(c.cid)) ? "派一辆车" : "车都出门了");
             name.Box(18, 132, shown == null ? 290 : 160, 44);
             name.Align = shown == null ? Place.Centre : Place.Left;
             ShowTime();

@@ -69,7 +69,7 @@ public sealed class UIDayTask : UIBaseFullRect
             if (task.Row is not { } row) return;
             int have = GameManager.game._bag.GetPropAmount(row.needItem);
             need.Show(row.needItem);
-            need.Amount = Numbers.Part(have, task.num);
+            need.Amount = task.status == BountyStatus.Done ? Numbers.Of(task.num) : Numbers.Part(have, task.num);
             (bananas.Amount, clovers.Amount) = (task.reward.T1.GetValueOrDefault("M1"), task.reward.T1.GetValueOrDefault("M3"));
             bool open = task.status == BountyStatus.Open, changing = task.status == BountyStatus.Changing;
             desc.Text = changing ? "这张撕下来了，新的正在路上" : GameTexts.ToColoredString(row.Desc);

@@ -78,7 +78,12 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     /// <summary>A loft has other walls than a plain room.</summary>
     void RefreshRoom()
     {
-        if (GameRenderManager.Instance.CurrentRoom == _roomData && GameRenderManager.Instance.CurrentAreaType != _roomData.Area) EventController.Invoke(EnumEvent.ReloadRender);
+        var scene = GameRenderManager.Instance;
+        if (scene.CurrentRoom == _roomData && scene.CurrentAreaType != _roomData.Area)
+        {
+            EventController.Invoke(EnumEvent.ReloadRender);
+            if (scene.CurrentArea?["loft"] is { } loft) scene.ResetCamera(loft.Position.X);
+        }
         Refresh();
     }
 

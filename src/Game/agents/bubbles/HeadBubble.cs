@@ -46,13 +46,15 @@ sealed class HeadBubble : Control
         float to = Math.Clamp(Math.Clamp(Width / 2 + Aside, x - aslant, x + aslant), -Beyond, Width + Beyond);
         var r = Ink.Box(0, 0, Width, Height - Tail - Stem);
         words.Box(Side, 0, Width - 2 * Side, r.Height);
-        string tip = Bend == 0 ? $"M{x - 14} {r.Bottom - 2}L{to - 2} {y}L{x + 14} {r.Bottom - 2}Z"
+        // A long one would look like a needle.
+        float half = Bend == 0 ? 14 + Math.Min(14, Stem / 12) : 14;
+        string tip = Bend == 0 ? $"M{x - half} {r.Bottom - 2}L{to - 2} {y}L{x + half} {r.Bottom - 2}Z"
             : $"M{x - 14} {r.Bottom - 2}C{x - 10} {y - 30} {x - 6} {y - 6} {to - 2} {y}C{x + 8} {y - 20} {x + 10} {y - 40} {x + 14} {r.Bottom - 2}Z";
         Ink.Shadow(c, r, Round, 5);
         Ink.Shape(c, tip, Pal.Cream.Light);
         Ink.Stroke(c, tip, Pal.Ink);
         Ink.Fill(c, r, Round, Pal.Cream.Light);
         Ink.Rim(c, r, Round, Pal.Ink);
-        Ink.Shape(c, $"M{x - 11} {r.Bottom - 4}V{r.Bottom + 2}H{x + 11}V{r.Bottom - 4}Z", Pal.Cream.Light);
+        Ink.Shape(c, $"M{x - half + 3} {r.Bottom - 4}V{r.Bottom + 2}H{x + half - 3}V{r.Bottom - 4}Z", Pal.Cream.Light);
     }
 }

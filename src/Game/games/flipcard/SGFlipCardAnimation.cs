@@ -9,7 +9,6 @@ public sealed class SGFlipCardAnimation : Pressable
     const float Rises = 0.2f, Falls = 0.4f;
 
     readonly Element _cardFront, _cardBack;
-    bool _turning;
 
     public SGFlipCardAnimation(string animal)
     {
@@ -20,13 +19,14 @@ public sealed class SGFlipCardAnimation : Pressable
     }
 
     public string Animal { get; }
+    public bool Turns { get; private set; }
     public bool IsInFront { get; private set; }
     /// <summary>It has found its pair.</summary>
     public bool IsOver { get; private set; }
 
     public void FlipToFront(Action done)
     {
-        if (!IsInFront && !IsOver && !_turning) Run(Flip(true, done));
+        if (!IsInFront && !IsOver && !Turns) Run(Flip(true, done));
     }
 
     public void FlipToBack()
@@ -43,14 +43,14 @@ public sealed class SGFlipCardAnimation : Pressable
 
     IEnumerator<Wait?> Flip(bool front, Action? done)
     {
-        _turning = true;
+        Turns = true;
         AudioManager.PlayAudioEffect(AudioNameEnum.Page, defaultVolume: 0.6f);
         this.ScaleTo(0, 1.06f, Rises, Ease.InQuad);
         yield return Wait.Seconds(Rises);
         (_cardFront.Active, _cardBack.Active) = (front, !front);
         this.ScaleTo(1, 1, Rises, Ease.OutQuad);
         yield return Wait.Seconds(Falls);
-        (_turning, IsInFront) = (false, front);
+        (Turns, IsInFront) = (false, front);
         done?.Invoke();
     }
 }

@@ -28,7 +28,8 @@ public sealed partial class SGFlipCardManager : SGGame
     {
         _timer = Math.Max(0, _timer - StepTime);
         _txtTime.Seconds = _timer;
-        if (_timer == 0) End();
+        // What has been touched in time still counts.
+        if (_timer == 0 && !_allCards.Exists(c => c.Turns)) End();
     }
 
     /// <summary>Deals a table of so many cards across and down, each animal twice.</summary>
@@ -43,7 +44,7 @@ public sealed partial class SGFlipCardManager : SGGame
         foreach (var animal in deck)
         {
             var card = new SGFlipCardAnimation(animal);
-            card.Tapped = () => { if (Playing) card.FlipToFront(CheckIsGameOver); };
+            card.Tapped = () => { if (Playing && _timer > 0) card.FlipToFront(CheckIsGameOver); };
             _allCards.Add(card);
         }
         Deal();

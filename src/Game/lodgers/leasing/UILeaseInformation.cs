@@ -13,6 +13,8 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
     /// <summary>The page with what the lodgers have been through is open.</summary>
     bool _showsNews;
     List<LodgerLogData> _logData = [];
+    /// <summary>Whom a task asks for, and who has been shown for it.</summary>
+    string _led = "";
 
     ApartmentData House => GameManager.selfGame.Apartment;
 
@@ -26,7 +28,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
             (storage._leaseNormalInfoNum, storage._leaseSpecialInfoNum) = (game._leaseNormalInfoNum, game._leaseSpecialInfoNum);
             storage.Save();
         }
-        _showsNews = false;
+        (_showsNews, _led) = (false, "");
         if (game._logNew && House.GetCandidates().Count == 0 && House.WaitingLodger == null) OnNewsClick();
         else Refresh();
         if (_about.Active && House._newLodgerGeneralInfo + House._newLodgerSpecialInfo != "") _candidates.Choose(0);
@@ -40,7 +42,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         this.Listen(EnumEvent.OnLodgerAdd, Refresh);
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "lease_invite" ? _btnInvite : null);
+    protected override void OnTutorialQuestHint(string hint) => PointAt(hint != "lease_invite" ? null : House.WaitingLodger != null ? _btnCheckIn : _btnInvite);
 
     public override void Refresh()
     {
@@ -60,6 +62,11 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(l => TaskLists.AsksFor(l.id)).ThenByDescending(l => House.CanInvite(l))];
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
+        if (_about.Active && TaskLists.AsksFor(all[0].id) && _led != all[0].id)
+        {
+            _led = all[0].id;
+            _candidates.Choose(0);
+        }
 
         var guest = House.WaitingLodger;
         _empty.Active = all.Count == 0 && guest == null;
@@ -108,7 +115,10 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         switch (House.GetVacancy())
         {
             case ApartmentData.Vacancy.Free: House.Invite(row.id, () => OnInvited(row)); break;
-            case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room: UIUnlock.Show(room, OnInviteClick); break;
+            case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room:
+                UIUnlock.Show(room, OnInviteClick);
+                UIManager.ShowHint($"没有空房，先给{row.Name}打扫一间吧");
+                break;
             default: UIManager.ShowHint("客房已经住满了"); break;
         }
     }

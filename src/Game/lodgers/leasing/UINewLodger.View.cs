@@ -58,7 +58,7 @@ public sealed class Arrival : Element, IEntrance
         this.Fill();
         TakesTouch = true;
         Add(new Veil());
-        Add(new Veil());
+        Add(new Veil { Tapped = () => Onward?.Tap() });
         Add(new Glow().Fill());
         Add(new Rays(Pal.Cream.Light.WithAlpha(46)).Box(-460, -220, 2000, 2000));
         Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 290).Around(Place.Centre));
@@ -73,6 +73,9 @@ public sealed class Arrival : Element, IEntrance
         LodgerPicture.Dress(figure, row, "jichu/zhaohu", "face/happy");
         this.luggage.Active = luggage;
     }
+
+    /// <summary>A touch beside the paper goes on as well.</summary>
+    public Button? Onward;
 
     /// <summary>Over the ribbon.</summary>
     public float MessageAt(float high) => 220 - high;

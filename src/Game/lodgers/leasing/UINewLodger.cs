@@ -13,6 +13,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
     {
         thanked = false;
         AudioManager.PlayCustomAudioEffect("ZhenGuiDaoJu");
+        _arrival.Onward = _button;
         _button.Enabled = false;
         Call(() => _button.Enabled = true, 0.15f);
     }

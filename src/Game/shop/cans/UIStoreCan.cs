@@ -66,6 +66,7 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         // A prize that nobody has seen yet would be hidden by the next one.
         if (_drawing || _stage.Active) return;
         if (!GameManager.game.MoneyCheck(cost)) { ShowCanOpenerShortage(); return; }
+        PointAt(null);
         _drawing = true;
         GameManager.network.Request(how, new DRAW_Data { pool = _canType }, ended: () => _drawing = false);
     }

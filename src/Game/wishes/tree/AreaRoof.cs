@@ -12,6 +12,7 @@ public sealed class AreaRoof : AreaScene
 
     readonly List<WishBud> buds = [];
     readonly Wish up;
+    readonly LockSign price = new();
 
     public AreaRoof() : base(EnumArea.Roof)
     {
@@ -26,9 +27,12 @@ public sealed class AreaRoof : AreaScene
         board.Depth = -4;
         board.SetLayer(RenderLayer.NightVisible);
         Add(board);
+        Add(LockSign.Stand(sign.Position.X, sign.Position.Y + 1.75f, price));
     }
 
     static GameData Game => GameManager.game;
+    /// <summary>What opens the tree.</summary>
+    static CfgShopGoods? Goods => ConfigManager.Instance.GetCfgShopGoodsByReward("S1,M0007");
 
     /// <summary>From 0; each level has more places than the one before.</summary>
     int Level => Math.Max(0, File.slots.FindLastIndex(places => places.Length <= Game._wishTreePos.Count));
@@ -57,6 +61,8 @@ public sealed class AreaRoof : AreaScene
     {
         bool open = Game.IsWishTreeOpen;
         this["tree"]!.State = open ? $"{seasons[Game._time.Month % seasons.Length]}{Level + 1}" : "default";
+        price.Active = !open && GameManager.SelfSave;
+        if (price.Active) price.Show(Goods);
         this["sign"]!.Write(open ? $"心愿树:{Count}" : "心愿树", Pal.Ink);
         for (int i = 0; i < buds.Count; i++)
         {
@@ -116,6 +122,6 @@ public sealed class AreaRoof : AreaScene
     {
         if (!GameManager.SelfSave) UIManager.ShowHint("这是别人家的心愿树，看看就好");
         else if (Game.IsWishTreeOpen) UIManager.Show(UIType.WishingTree, CanvasLayer.Top);
-        else Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1,M0007"));
+        else Unlocks.Ask(Goods);
     }
 }
