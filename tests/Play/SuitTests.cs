@@ -9,6 +9,21 @@ public sealed class SuitTests
 {
     static ApartmentData House => GameManager.game.Apartment;
 
+    /// <summary>It would come back as a window that nothing closes.</summary>
+    [Fact]
+    public void What_the_player_has_just_closed_stays_away_after_a_look_at_a_suit()
+    {
+        using var player = new Player();
+        UIManager.Show(UIType.Map, CanvasLayer.Top);
+        player.Wait(0.5f);
+        UIManager.Hide(UIType.Map);
+        UIRoomPreview.Show("ST2013");
+        player.Wait(0.5f);
+        player.Tap("看好了");
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.Map));
+    }
+
     [Fact]
     public void A_suit_is_tried_on_completed_from_other_rooms_put_up_and_undone()
     {
