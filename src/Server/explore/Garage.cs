@@ -29,8 +29,9 @@ public sealed class Garage : Topic
     protected internal override void Tick()
     {
         if (!Get<Switches>().IsOpen("S2", Camp) || Cars.Exists(c => c.cid == First)) return;
-        Cars.Add(new() { cid = First });
-        SendAll();
+        var car = new ADVCarData { cid = First };
+        Cars.Add(car);
+        Send("ADV_CAR_ADD", car);
     }
 
     [Login(LoginStage.Rest)]
