@@ -24,7 +24,7 @@ public sealed class AgentDayTests : IDisposable
         var lodgers = House.GetAllLiveInLodgers().ToList();
         var done = lodgers.ToDictionary(l => l, _ => new HashSet<string>());
         var places = lodgers.ToDictionary(l => l, _ => new HashSet<EnumArea>());
-        var still = lodgers.ToDictionary(l => l, l => (At: l.Here, For: 0));
+        var still = lodgers.ToDictionary(l => l, l => (At: l.Here, Doing: l._stateMachine.Current, For: 0));
         int nights = 0, nightsAtHome = 0;
         for (int t = 0; t < StaticData.ONE_DAY_SECONDS; t += seconds)
         {
@@ -33,7 +33,8 @@ public sealed class AgentDayTests : IDisposable
             {
                 if (l.state == AgentData.State.Normal && l.lodgerAction != null) done[l].Add(l.lodgerAction.id);
                 places[l].Add(l._areaCurrent);
-                still[l] = still[l].At == l.Here && !l.IsSleep && !l.IsSickBed ? (l.Here, still[l].For + seconds) : (l.Here, 0);
+                var now = (l.Here, l._stateMachine.Current);
+                still[l] = (now.Here, now.Current, (still[l].At, still[l].Doing) == now && !l.IsSleep && !l.IsSickBed ? still[l].For + seconds : 0);
                 Assert.True(still[l].For < longest, $"{l.Name} stands at {l.Here} since {longest} s: {l.state} {l.lodgerAction?.id}, on the way to {l._areaTo} {l._positionTo}");
                 if (Minute is < 50 or > 55 || l.SleepCheck?.IsActive(Minute) != true) continue;
                 nights++;
@@ -48,15 +49,20 @@ public sealed class AgentDayTests : IDisposable
     [Fact]
     public void Nobody_stands_where_another_one_does()
     {
-        int together = 0, all = 0;
+        int all = 0;
         for (int i = 0; i < 60; i++)
         {
             player.WaitHours(10 / 3600f);
-            var here = GameManager.game._agents.Where(a => a is AgentLodgerData && a._areaCurrent == EnumArea.Hall && a.Arriving).ToList();
+            var here = House.GetAllLiveInLodgers().Where(l => l is { _areaCurrent: EnumArea.Hall, Arriving: true }).ToList();
             all += here.Count;
-            together += here.Count(a => here.Exists(b => b != a && b._positionCurrent == a._positionCurrent));
+            Assert.Empty(from one in here from other in here where other != one && Covers(one, other) select $"{one.Name} {one.Here} {one.lodgerAction?.id}, {other.Name} {other.Here} {other.lodgerAction?.id}");
         }
-        Assert.True(all > 100 && together < all * 0.02, $"{together} of {all}");
+        Assert.True(all > 100, $"{all}");
+
+        // Whoever sits at something is seen beside his cell.
+        static bool Covers(AgentData one, AgentData other) =>
+            Math.Abs(one._positionCurrent.Row - other._positionCurrent.Row) < 2
+            && MathF.Abs(one._positionCurrent.Column - other._positionCurrent.Column + 2 * (one.OffsetX - other.OffsetX)) < 2;
     }
 
     [Fact]

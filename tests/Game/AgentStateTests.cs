@@ -82,7 +82,7 @@ public sealed class AgentStateTests : IDisposable
     [Fact]
     public void Places_and_things_are_free_again_when_he_leaves_them()
     {
-        foreach (var other in House._lodgers.Values) other.SetState(State.Emotion);
+        foreach (var other in House._lodgers.Values.Where(l => l != lodger)) other.SetState(State.Out, finalState: true);
         Do(Something("Group24"));
         var point = lodger._actionPoint!;
         Assert.True(point.IsUsing);

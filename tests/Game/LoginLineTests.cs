@@ -101,6 +101,7 @@ public sealed class LoginLineTests : IDisposable
             if (random.Next(6) == 0) player.Press(Key.Escape);
             // A touch on what lies behind the question would say yes to it.
             if (player.Texts().Exists(t => t.Contains("要离开公寓吗"))) player.Press(Key.Escape);
+            player.TakeTime();
             var texts = player.Texts().Except(ways).ToList();
             if (texts.Count > 0) player.Tap(random.Pick(texts));
             player.Wait(random.NextSingle() / 3);

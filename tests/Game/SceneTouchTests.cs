@@ -131,7 +131,7 @@ public sealed class SceneTouchTests
         using var player = new Player();
         var lift = Scene.CurrentArea!["lift"]!;
         Scene.ResetCamera(lift.Position.X);
-        var somebody = new TapArea { Size = new(1.2f, 2.7f), Centre = new(0, 1.35f) }.At(lift.Position.X, lift.Position.Y - 0.3f);
+        var somebody = new TapArea { Size = new(1.2f, 2.7f), Centre = new(0, 1.35f), Depth = -30 }.At(lift.Position.X, lift.Position.Y - 0.3f);
         Scene.CurrentArea.Add(somebody);
         player.Step();
         var at = player.App.World.Camera.ToScreen(lift.Position + Vector2.UnitY);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
@@ -11,12 +10,12 @@ public sealed class SceneWalkTests
 {
     static GameRenderManager Scene => GameRenderManager.Instance;
 
-    /// <summary>Through a door or a button. People stand about before the doors, but nobody is as tall as they are.</summary>
+    /// <summary>Through a door or a button.</summary>
     static void Go(Player player, float x, string what, EnumArea to)
     {
         Scene.ResetCamera(x);
         player.Wait(0.1f);
-        if (Scene.CurrentArea![what] is { } door) player.TapAt(player.App.World.Camera.ToScreen(door.Position + new Vector2(0, door.Thing.tap![1] - 0.1f)));
+        if (Scene.CurrentArea![what] is { } door) player.Touch(door);
         else player.Tap(what);
         player.Wait(0.6f);
         Assert.Equal(to, Scene.CurrentAreaType);

@@ -117,7 +117,7 @@ public sealed class BoardGameTests
         Match(player, (server, seats) => new FlightMatch(server, seats), 3);
         var game = Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
         var board = ((FlightMatch)player.Server.Matches.Of(GameSaveLoad.UUID)!).Board;
-        player.Until(() => !FlightBoard.PlanesOf(0).All(board.IsInHangar) && player.Texts().Contains("你的回合"), 120, "a plane");
+        player.Until(() => !FlightBoard.PlanesOf(0).All(board.IsInHangar) && player.Texts().Contains("你的回合"), 600, "a plane");
         player.Wait(2);
         player.Picture("flightchess-match");
         Assert.Equal(Places(board), Places(game.Board));

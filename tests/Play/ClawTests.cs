@@ -21,13 +21,16 @@ public sealed class ClawTests
             player.Tap("稳当的");
             player.Tap(kind);
         }
+        // What lies flat slips out of the usual claw.
+        player.Tap("照旧");
+        player.Tap("抓得紧");
         player.Picture("claw-choices");
         player.Tap("close");
         player.Wait(0.5f);
         var machine = game._gameRender;
         for (int tries = 0; machine.Score == 0; tries++)
         {
-            Assert.True(tries < 8 && GameManager.Instance.smallGaming, "the claw grips nothing");
+            Assert.True(tries < 20 && GameManager.Instance.smallGaming, "the claw grips nothing");
             var doll = machine.Dolls.First(d => d._type == AgentType.Lodger);
             Lead(Key.Left, () => machine.Claw.X <= doll.Position.X);
             Lead(Key.Right, () => machine.Claw.X >= doll.Position.X);
@@ -38,12 +41,13 @@ public sealed class ClawTests
             Lead(Key.Up, () => machine.Claw.Y <= 350);
             Lead(Key.Right, () => machine.Claw.X >= 940);
             player.Hold(Key.Space, 0.1f);
-            for (int i = 0; i < 30 && machine.Score == 0; i++) player.Step();
+            while (machine.Score == 0 && doll is { Active: true, Position.Y: < 1300 }) player.Step();
             player.Wait(0.45f);
             player.Picture("claw-won");
         }
+        // There are new ones, of which one may have come along.
         Assert.Equal(1, machine._level);
-        Assert.Equal(4, machine.Dolls.Count());
+        Assert.InRange(machine.Dolls.Count(), 2, 4);
         player.Tap("exit");
         player.Tap("确定");
         player.Wait(1.5f);

@@ -13,15 +13,12 @@ public sealed class EveningTests
     static void OpenChest(Player player)
     {
         var chest = GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(GameManager.game._visitChest.First().Key);
-        for (int tries = 0; tries < 20 && Vector2.Distance(Traveller.Position, chest) > CharacterController.Reach; tries++)
-        {
-            var at = player.App.World.Camera.ToScreen(chest);
-            // People on the way would only say hello.
-            player.TapAt(Enumerable.Range(0, 12).Select(i => new Vector2(Math.Clamp(at.X, 60, 1020), i == 0 ? at.Y : 800 + 60 * i)).First(p => player.App.World.TapAt(p) == null));
-            player.Until(() => !Traveller.IsWalking, 12, "the end of the way");
-        }
+        // People on the way would only say hello to a finger.
+        Traveller.MoveTo(chest, 1);
+        player.Until(() => !Traveller.IsWalking, 60, "the end of the way");
         player.Wait(0.2f);
-        player.Tap("open");
+        // Somebody may walk through the finger.
+        for (int tries = 0; tries < 10 && !player.Texts().Contains("开始"); tries++) player.Tap("open");
         player.Tap("开始");
         var game = (UIOpenChestGame)UIManager.GetActiveUI(UIType.OpenChestGame)!;
         player.Until(() => MathF.Abs(game.Angle) < 4, 5, "the needle in the middle");

@@ -17,7 +17,9 @@ public sealed class FootballTests
         {
             if (game.IsOwnTurn)
             {
-                var (disc, flick) = Football.Think(game.Field, 0, 0, GameManager.random);
+                bool first = game.Scores.Sum() == 0;
+                if (first) Open(game.Field);
+                var (disc, flick) = first ? (0, new(0, 230)) : Football.Think(game.Field, 0, 0, GameManager.random);
                 var from = game.Field.Disc(0, disc).At;
                 Vector2 at = new(540 + from.X, 960 - from.Y), back = at + new Vector2(-flick.X, flick.Y);
                 if (second < 5)
@@ -38,8 +40,17 @@ public sealed class FootballTests
         }
         player.Wait(1);
         player.Picture("football-over");
-        Assert.True(game.Scores.Sum() > 0);
+        Assert.True(game.Scores[0] > 0);
         player.NoErrors();
+    }
+
+    /// <summary>Between the first disc of the lower team, the ball and the goal stands nobody.</summary>
+    static void Open(Pitch pitch)
+    {
+        pitch.Disc(0, 0).At = new(0, -300);
+        pitch.Ball.At = new(0, 100);
+        foreach (int side in new[] { 0, 1 }) pitch.Disc(side, 4).At.X = 300;
+        for (int i = 1; i < Pitch.Team; i++) pitch.Disc(0, i).At.X = -380;
     }
 
     /// <summary>Both ends play the same flicks out for themselves, and agree on the score.</summary>

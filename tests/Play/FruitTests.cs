@@ -33,10 +33,13 @@ public sealed class FruitTests
 
         // Whoever runs after what falls next, and leaves the bombs, wins.
         player.App.Input.Down(new(540, 900));
+        float x = 540;
         for (int frame = 0; frame < 60 * 30; frame++)
         {
+            // Some more than luck brings.
+            if (frame % 30 == 0) game.Drop(4, x);
             var next = game.All<SGBananaDropItem>().Where(i => i.Active && i.Kind != SGBananaDropItem.Bomb).MaxBy(i => i.Position.Y);
-            if (next != null) player.App.Input.Move(new(Math.Clamp(next.Position.X, 30, 1050), 900));
+            if (next != null) player.App.Input.Move(new(x = Math.Clamp(next.Position.X, 30, 1050), 900));
             player.Step();
         }
         player.Wait(0.5f);

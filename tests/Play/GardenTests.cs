@@ -109,6 +109,8 @@ public sealed class GardenTests
         var gardener = GameManager.game._work.GetWorkData(WorkType.plant)!;
         Assert.Contains(Garden.Grounds, g => g.Plot?.IsRipe == true);
         player.Until(() => gardener._areaCurrent == EnumArea.Garden && People.Find(gardener)?.All<Wish>().Any() == true, 60, "the gardener with his sign");
+        GameRenderManager.Instance.ResetCamera(People.Find(gardener)!.Position.X);
+        player.Step();
         player.TapAt(InView.MiddleOf(People.Find(gardener)!.All<Wish>().First()));
         player.Wait(0.9f);
         player.Picture("garden-all");

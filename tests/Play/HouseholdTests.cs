@@ -32,12 +32,16 @@ public sealed class HouseholdTests
 
         player.WaitHours(0.25f);
         Assert.Contains(House.AllFacilities, f => f.config?.tag == 4 && f.drop > 0);
+        // Whoever gets up from a seat leaves some more.
+        foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Emotion);
+        player.Step();
         int money = GameManager.game.Money, lies = House.AllFacilities.Sum(f => f.drop), rent = House._roomRent;
         foreach (var facility in House.AllFacilities.Where(f => f.drop > 0).ToList()) Network.BuildPickBanana(facility.area, facility.pos);
         Network.RoomGetRent();
         player.Step();
         Assert.True(rent > 0);
         Assert.Equal((money + lies + rent, 0), (GameManager.game.Money, House._roomRent));
+        foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Normal);
 
         Network.LeaseGetAllInfo();
         player.Step();
@@ -64,10 +68,18 @@ public sealed class HouseholdTests
         Assert.Equal(3, GameManager.game._work.GetWorkLevel(WorkType.collect));
         Assert.Empty(refused);
 
+        // A boar would go on biting, and every ten minutes some bananas come.
+        for (int i = 0; GameManager.game._agents.Exists(a => a is AgentMischiefData) || GameManager.game._time.Minute % 10 != 5; i++)
+        {
+            Assert.True(i < 1000);
+            player.WaitHours(3 / 3600f);
+        }
+        List<string>? after = null;
+        Network.LoginFinished += _ => after ??= Books();
         var before = Books();
         player.CutLine();
-        player.Wait(3);
-        Assert.Equal(before, Books());
+        player.Until(() => after != null, 10, "the whole");
+        Assert.Equal(before, after);
         player.NoErrors();
     }
 }

@@ -87,6 +87,8 @@ public sealed class IntruderTests : IDisposable
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         player.Wait(1);
+        // He may first be told what the house has earned meanwhile.
+        for (int i = 0; i < 3 && !player.Texts().Exists(t => t.Contains("欠条")); i++) { player.Press(Key.Escape); player.Wait(0.5f); }
         player.See("欠条");
         player.Picture("offline-report");
         player.Tap("知道了");

@@ -14,8 +14,11 @@ public sealed class LessonTests
     static (int Chapter, int Id) Step => (GameManager.selfGame.tutorialStep, GameManager.selfGame.tutorialID);
     static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
 
+    /// <summary>What he has pressed last, and how often in a row.</summary>
+    (Button? Button, int Times) pressed;
+
     /// <summary>One moment of somebody who reads quickly and touches what the hand shows.</summary>
-    static void Follow(Player player, UITutorial panel)
+    void Follow(Player player, UITutorial panel)
     {
         player.Wait(0.2f);
         // He does not really want to leave the lessons out.
@@ -29,7 +32,15 @@ public sealed class LessonTests
         }
         else if (panel.First<UITutorialDialog>() is { } talk) player.TapAt(talk.First<Button>() is { } answer ? Middle(answer) : new(540, 700));
         else if (panel.First<UITutorialDataScrollGuide>() != null) player.Drag(new(300, 1000), new(900, 1000));
-        else if (new[] { CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network }.SelectMany(c => player.App.Canvas(c).All<Button>()).LastOrDefault(b => b.Kind == Kind.Main && b.Above<UITutorial>() == null) is { } main) player.TapAt(Middle(main));
+        else if (new[] { CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network }.SelectMany(c => player.App.Canvas(c).All<Button>()).LastOrDefault(b => b.Kind == Kind.Main && b.Above<UITutorial>() == null) is { } main)
+        {
+            pressed = (main, pressed.Button == main ? pressed.Times + 1 : 1);
+            // What he has opened by mistake, and can do nothing with, he closes.
+            bool gives = pressed.Times % 4 == 0 && main.Above<Canvas>()!.All<Round>().Any(b => b.Name == "close");
+            player.TapAt(Middle(gives ? main.Above<Canvas>()!.All<Round>().Last(b => b.Name == "close") : main));
+        }
+        // And where nothing at all goes on for a quarter of a minute, he turns back.
+        else if ((pressed = (null, pressed.Button == null ? pressed.Times + 1 : 1)).Times % 75 == 0 && player.Texts().Contains("返回")) player.Tap("返回");
     }
 
     /// <summary>What is carried hangs above the finger.</summary>
@@ -49,7 +60,7 @@ public sealed class LessonTests
 
     /// <summary>Plays until no lesson runs, and returns the steps.</summary>
     /// <param name="leaves">He leaves the game in every step, once.</param>
-    static List<(int Chapter, int Id)> Play(Player player, bool leaves)
+    List<(int Chapter, int Id)> Play(Player player, bool leaves)
     {
         List<(int Chapter, int Id)> steps = [];
         var wrong = new Random(7);

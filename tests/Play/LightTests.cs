@@ -18,6 +18,8 @@ public sealed class LightTests
             GameManager.game._time.AddMinute(minute - GameManager.game._time.Minute);
             player.Wait(0.6f);
             UIManager.Hide(UIType.DayNightChange);
+            // Nobody stands before it.
+            foreach (var figure in People.All.ToList()) figure.Active = false;
             player.Wait(0.2f);
             player.Picture($"light-{area}-{name}");
             using var image = player.App.Picture(540, 960);

@@ -110,12 +110,14 @@ public sealed class Player : IDisposable
     /// <summary>Touches what shows a text, or the element or thing of that name, and waits until the panels that follow have come and gone.</summary>
     public void Tap(string what)
     {
-        // Somebody who looks at what he taps takes his time.
-        while (App.Clock.Unscaled < next) Step();
+        TakeTime();
         TapAt(Middle(what));
         next = App.Clock.Unscaled + Look;
         Settle();
     }
+
+    /// <summary>Somebody who looks at what he taps takes his time.</summary>
+    public void TakeTime() { while (App.Clock.Unscaled < next) Step(); }
 
     /// <summary>Touches somebody where nobody stands before him.</summary>
     public void Touch(AgentData who)
@@ -123,6 +125,9 @@ public sealed class Player : IDisposable
         var figure = People.Find(who)!;
         TapAt(Free(figure.All<TapArea>().First(tap => tap.Parent == figure)));
     }
+
+    /// <summary>Touches a thing of the scene where nobody stands before it.</summary>
+    public void Touch(Node thing) => TapAt(Free(thing.First<TapArea>()!));
 
     public void TapAt(Vector2 at)
     {
@@ -263,12 +268,20 @@ public sealed class Player : IDisposable
     /// <summary>Nothing covers it, and it is not scrolled out of sight.</summary>
     bool InReach(Element element) => App.HitTest(Middle(element))?.Above<Pressable>() == element.Above<Pressable>();
 
-    /// <summary>A point of a thing before which nobody stands.</summary>
+    /// <summary>A point of a thing before which nobody stands; if need be he waits until somebody has gone on.</summary>
     Vector2 Free(TapArea tap)
     {
-        var middle = tap.WorldPosition + tap.Centre;
-        Vector2[] points = [.. from y in Enumerable.Range(-2, 5) from x in Enumerable.Range(-2, 5) orderby x * x + y * y select App.World.Camera.ToScreen(middle + tap.Size * new Vector2(x, y) / 5)];
-        return points.Where(at => View.Rect.Contains(at.X, at.Y) && App.HitTest(at) == null && App.World.TapAt(at) == tap).DefaultIfEmpty(points[0]).First();
+        for (int frames = 0; ; frames++)
+        {
+            var middle = tap.WorldPosition + tap.Centre;
+            Vector2[] points = [.. from y in Enumerable.Range(-2, 5) from x in Enumerable.Range(-2, 5) orderby x * x + y * y select App.World.Camera.ToScreen(middle + tap.Size * new Vector2(x, y) / 5)];
+            var seen = points.Where(at => View.Rect.Contains(at.X, at.Y) && App.HitTest(at) == null).ToList();
+            var free = seen.FindAll(at => App.World.TapAt(at) == tap);
+            // Not at the edge of what covers the rest: it may move on under the finger.
+            if (free.Count > 0) return free.MaxBy(at => free.Count(near => Vector2.Distance(near, at) < 80));
+            if (frames > 6000 || !seen.Exists(at => App.World.TapAt(at)?.Parent is AgentRender)) return points[0];
+            Step();
+        }
     }
 
     public void Dispose() { App.Dispose(); if (!guest) Server.Dispose(); }

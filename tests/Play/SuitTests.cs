@@ -9,6 +9,21 @@ public sealed class SuitTests
 {
     static ApartmentData House => GameManager.game.Apartment;
 
+    /// <summary>It would come back as a window that nothing closes.</summary>
+    [Fact]
+    public void What_the_player_has_just_closed_stays_away_after_a_look_at_a_suit()
+    {
+        using var player = new Player();
+        UIManager.Show(UIType.Map, CanvasLayer.Top);
+        player.Wait(0.5f);
+        UIManager.Hide(UIType.Map);
+        UIRoomPreview.Show("ST2013");
+        player.Wait(0.5f);
+        player.Tap("看好了");
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.Map));
+    }
+
     [Fact]
     public void A_suit_is_tried_on_completed_from_other_rooms_put_up_and_undone()
     {
@@ -21,7 +36,8 @@ public sealed class SuitTests
             var bag = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Bag>();
             foreach (var piece in player.Server.Tables.GetCfgFurnitureBySuit("ST2013")) bag.Take(piece.Id, bag[piece.Id]);
         });
-        player.Until(() => !RoomUpgrades.IsSomebodyIn(room), 600, "an empty room");
+        // Nobody comes home meanwhile.
+        foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Out, finalState: true);
         string before = Furniture(room), theirs = Furniture(other);
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(0.3f);

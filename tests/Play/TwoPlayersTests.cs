@@ -66,11 +66,12 @@ public sealed class TwoPlayersTests
         one.Picture("room-ready");
         one.Tap("开始");
         Pass(one, other, 6);
+        var before = Field();
         Flick(one);
         other.Does(Flick);
         Pass(one, other, 8);
         Assert.Equal(Field(), other.Tells(() => Field()));
-        Assert.NotEqual(0, Game().Field.Ball.At.Length());
+        Assert.NotEqual(before, Field());
         other.Does(p => { p.Tap("exit"); p.Tap("确定"); });
         Pass(one, other, 1.5f);
         one.Picture("room-left");

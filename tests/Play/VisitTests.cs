@@ -60,7 +60,8 @@ public sealed class VisitTests
         Listen(player);
         player.Picture("visit-hall");
         var from = Traveller.Position;
-        player.TapAt(new(200, 1300));
+        // People would only say hello.
+        player.TapAt(Enumerable.Range(0, 8).Select(i => new Vector2(200, 1300 + 40 * i)).First(at => player.App.World.TapAt(at) == null && player.App.HitTest(at) == null));
         player.Wait(0.7f);
         player.Picture("visit-walk");
         player.Wait(4);

@@ -143,8 +143,8 @@ public sealed class WishTreeTests
             player.Step(3601);
             GameManager.network.WishTaskAdd(1);
             player.Wait(1.3f);
-            // Who is ill does not come to a meal.
-            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz && new[] { w.lid, w.tid }.All(id => GameManager.game.Apartment.LodgerGet(id) is { IsSick: false }));
+            // Who is ill or away does not come to a meal.
+            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz && new[] { w.lid, w.tid }.All(id => GameManager.game.Apartment.LodgerGet(id) is { IsSick: false, state: not (AgentData.State.Travel or AgentData.State.Activity) }));
         }
         player.Tap("心愿");
         player.Wait(0.4f);

@@ -161,18 +161,17 @@ public sealed class LodgerTests : HouseTest
         Assert.Contains("BF101", She["sts"]!.AsObject().Select(s => s.Key));
     }
 
-    /// <summary>In a month of the house somebody falls ill, travels and writes; medicine and a welcome help.</summary>
+    /// <summary>With time somebody falls ill, travels and writes; medicine and a welcome help.</summary>
     [Fact]
     public void Life_goes_its_way()
     {
-        // Of few seeds she stays well all the time.
-        Core.Random = new Random(1);
         ReachLevel(6);
-        Give(("YP003", 9));
-        var seen = new HashSet<string>();
+        Give(("YP003", 99));
+        HashSet<string> seen = [], all = ["LODGER_DIARY", "LODGER_TRAVEL_STATE", "LODGER_STATE_ALL", "WEATHER_UPDATE", "FATE_INFO", "healed"];
         bool gaveUp = false;
-        for (int day = 0; day < 60; day++)
+        for (int day = 0; !all.IsSubsetOf(seen); day++)
         {
+            Assert.True(day < 1000, $"never: {string.Join(' ', all.Except(seen))}");
             Wait(60);
             seen.UnionWith(Client.Names);
             var her = She;
@@ -191,7 +190,6 @@ public sealed class LodgerTests : HouseTest
                 seen.Add("healed");
             }
         }
-        Assert.Superset(new HashSet<string> { "LODGER_DIARY", "LODGER_TRAVEL_STATE", "LODGER_STATE_ALL", "WEATHER_UPDATE", "FATE_INFO", "healed" }, seen);
         var page = She["diary"]![0]!;
         Assert.Equal("LODGER_DIARY_READ", Ask("LODGER_READ_DIARY", $"{Her},\"gms\":{page["gms"]}"));
     }

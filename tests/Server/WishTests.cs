@@ -46,6 +46,7 @@ public sealed class WishTests : HouseTest
     [Fact]
     public void What_somebody_loves_to_do_brings_only_a_few_wishes_a_day()
     {
+        Core.Random = new Lucky();
         var pastime = Core.Tables._cfgActions.First(a => a.lodger == "L037" && a.mission != "").id;
         int thanks = 0;
         for (int i = 0; i < 50; i++)
@@ -54,8 +55,11 @@ public sealed class WishTests : HouseTest
             if (Client.Last("MISSION_OCCURRED_ADD") is not { } wish) continue;
             if (Win($"\"key\":\"{wish["key"]}\"").Contains("REWARD_INFO")) thanks++;
         }
-        Assert.InRange(thanks, 1, 3);
+        Assert.Equal(3, thanks);
     }
+
+    /// <summary>Whatever may happen does.</summary>
+    sealed class Lucky : Random { public override float NextSingle() => 0; }
 
     [Fact]
     public void Who_does_not_want_to_hear_more_of_it_gets_nothing()

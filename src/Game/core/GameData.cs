@@ -73,6 +73,7 @@ public sealed partial class GameData
     /// <summary>The server has told everything. What follows from it, in the order in which one needs the other.</summary>
     public void LoginDone()
     {
+        foreach (var clerk in _agents.OfType<AgentClerkData>().ToList()) clerk.ProceedFinal();
         Apartment.Enliven();
         if (Apartment.IsWeddingTime) Apartment.StartWedding(final: true);
         if (GameManager.network._reconnect)

@@ -23,6 +23,8 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     protected abstract UIType Covered { get; }
     protected abstract void Uncover();
     bool _covers;
+    /// <summary>The place that he furnishes is before him. A lesson may lead him away from it.</summary>
+    protected abstract bool IsThere { get; }
 
     /// <param name="pos">Of a piece that the player wants to move; null for none.</param>
     protected void Furnish(Site site, string? pos)
@@ -44,6 +46,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         this.Listen(EnumEvent.OnPropChange, ResetData);
         // The model is a new one, which does not know what he holds.
         this.Listen(EnumEvent.OnNetworkReconnectDone, PutBack);
+        this.Listen(EnumEvent.OnAreaChange, () => { if (!IsThere) Close(); });
         OnBack(GoBack);
         Scene._areaDrag = false;
         _covers = UIManager.GetActiveUI(Covered) != null;

@@ -34,7 +34,8 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     {
         var suit = ConfigManager.Instance.GetCfgTheme(What.Suit)!;
         (_name.Text, _desc.Text) = (suit.Name, suit.desc);
-        _others = UIManager.GetAllActiveUI().FindAll(p => p != this && p.GetCanvas == CanvasLayer.Top);
+        // One that is on its way out must not come back.
+        _others = UIManager.GetAllActiveUI().FindAll(p => p != this && p is { GetCanvas: CanvasLayer.Top, Leaves: false });
         foreach (var panel in _others) panel.Active = false;
         _back = WayBack();
         PutUp(suit.id);

@@ -28,14 +28,15 @@ public sealed class UIReform : Furnishing<UIReform, string?>
 
     protected override EnumEvent Change => EnumEvent.OnAreaModuleChange;
     protected override UIType Covered => UIType.Apartment;
-    protected override void Uncover() => UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+    protected override bool IsThere => Scene.CurrentAreaType == _area;
+    protected override void Uncover() { if (Scene.CurrentArea is not (AreaFloor or AreaRoom)) UIManager.Show(UIType.Apartment, CanvasLayer.Normal); }
     protected override string ClearQuestion => $"是否清空{(_area == EnumArea.Hall ? "公寓大厅" : "天台")}所有设施？";
 
     protected override void Begin()
     {
         // Only here the player's things may stand.
-        if (Scene.CurrentAreaType is not (EnumArea.Hall or EnumArea.Roof)) Scene.ShowArea(EnumArea.Hall);
-        _area = Scene.CurrentAreaType;
+        _area = Scene.CurrentAreaType is EnumArea.Roof ? EnumArea.Roof : EnumArea.Hall;
+        Scene.ShowArea(_area);
         if (GameManager.game.Apartment is { IsOutingOn: true } house && house.OutingArea == _area)
         {
             Close();

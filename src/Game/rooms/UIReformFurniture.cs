@@ -20,6 +20,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
 
     protected override EnumEvent Change => EnumEvent.OnRoomFurnitureChange;
     protected override UIType Covered => UIType.LivingRoomBack;
+    protected override bool IsThere => Scene.CurrentRoom?.id == What.Room;
     protected override string TakenWords => "当前位置已被占用，无法摆放";
     protected override string ClearQuestion => "是否清空当前房间所有家具？";
     protected override IEnumerable<FacilityPos> Everything => Room.furs.Select(f => new FacilityPos { itemType = f.Value, pos = f.Key });

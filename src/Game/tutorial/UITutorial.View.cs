@@ -22,7 +22,7 @@ partial class UITutorial
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
     Button _btnPass = null!;
-    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600;
+    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600, ArrowTop = 1442, ArrowEnd = 112;
 
     Element Work { get; } = new Element().Fill();
 
@@ -123,6 +123,9 @@ partial class UITutorial
     /// <summary>Where somebody stands and speaks, and in a scene that lasts longer than this, the house has no buttons.</summary>
     const float Scene = 5;
 
+    /// <summary>The way out would stand before the thing in the house.</summary>
+    bool UnderArrow => mask.Active && thing.InHouse && thing.ScreenRect is { Left: < ArrowEnd, Bottom: > ArrowTop };
+
     static void MakeRoom(bool speaks)
     {
         var room = UIManager.GetActiveUI(UIType.LivingRoomBack) as UILivingRoomBack;
@@ -155,7 +158,7 @@ partial class UITutorial
     {
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
-        MakeRoom(front.Active && (_dialog.Active || _data is UITutorialDataWait { Task.time: > Scene }));
+        MakeRoom(front.Active && (_dialog.Active || _data is UITutorialDataWait { Task.time: > Scene } || UnderArrow));
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.
@@ -201,6 +204,7 @@ public sealed class LessonSpot : Pressable
 
     public bool IsIn(UIBase? panel) => panel != null && (node as Element)?.Above<UIBase>() == panel;
     public bool Seen => node is { IsActive: true };
+    public bool InHouse => node is not (null or Element);
 
     /// <summary>Nobody goes along with him any more.</summary>
     protected override void OnDeactivated() { if (node is AgentRender) GameRenderManager.Instance.ResetCamera(App.Current.World.Camera.Position.X); }

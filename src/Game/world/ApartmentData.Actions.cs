@@ -85,7 +85,7 @@ partial class ApartmentData
     /// <summary>Whoever comes home finds people before the front desk, unless luck keeps them all elsewhere.</summary>
     public void Enliven()
     {
-        const int tries = 10, sight = 3;
+        const int tries = 10, sight = 8;
         int company = Math.Min(2, _lodgers.Count / 3);
         var desk = game._agents.Find(a => a is AgentWorkData { Post: WorkType.lease });
         for (int i = 0; i < tries && (i == 0 || desk != null && _lodgers.Values.Count(Near) < company); i++) RandAllLdgAct();

@@ -49,6 +49,13 @@ partial class AgentClerkData
         EventController.Invoke(EnumEvent.OnWorkChange);
     }
 
+    /// <summary>Who has a post is there already; the collector begins his round.</summary>
+    public override void ProceedFinal()
+    {
+        base.ProceedFinal();
+        if (_work is not (WorkType.None or WorkType.Explore)) SetState(AtWork, _work != WorkType.collect);
+    }
+
     /// <summary>What he should be about, by his situation. Asked once in a second.</summary>
     public override void ProceedState(TimeData passed)
     {

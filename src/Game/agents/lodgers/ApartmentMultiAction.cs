@@ -49,7 +49,7 @@ public sealed class ApartmentMultiAction
     {
         while (details.TryDequeue(out var detail))
         {
-            if (detail.FindTarget(house.GetSurroundings(Host)) is not { } target || target.Area == EnumArea.NONE) continue;
+            if (detail.FindTarget(house.GetSurroundings(Host)) is not { } target || target.Area == EnumArea.NONE || Of(Host)!.IsStoodOn(target)) continue;
             for (int i = 0; i < members.Count; i++) Of(members[i])!.Meet(target, detail, i, Host);
             foreach (var effect in ConfigManager.Instance.GetCfgActionMultiEffects(detail.effect)) effects.Enqueue(effect);
             phase = Phase.Coming;
@@ -146,7 +146,10 @@ public sealed class StateLodgerMulti : LodgerState
     {
         Release();
         if (House.ActionPoints.FirstOrDefault(p => p.data._actionID == RoomDoor && p.data.area == agent._areaCurrent) is { } door)
+        {
             GoNear(agent._areaCurrent, (door.row, door.column + (isHost ? 2 : 0)));
+            KeepApart();
+        }
         else StayHere();
         (lodger._flip, lodger.lodgerActionAnim, lodger._actionMoveAnim) = (0, "", "");
         (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ) = (0, 0, 0);
@@ -159,12 +162,12 @@ public sealed class StateLodgerMulti : LodgerState
         Release();
         lodger.visitParam = StaticData.IsRoom(target.Area) ? host.templateID : 0;
         var (row, column) = target.Cell ?? (agent._positionCurrent.Row, agent._positionCurrent.Column);
-        (row, column) = (row + detail.deltaY * index, column + detail.deltaX * index);
+        if (index > 0) (row, column) = (host._positionTo.Row + detail.deltaY * index, host._positionTo.Column + detail.deltaX * index);
         GoNear(target.Area, (row, column));
-        // Whoever stands there already keeps his place.
-        for (int aside = 1; aside < 6 && game._agents.Exists(a => a != agent && a._areaTo == target.Area && a._positionTo == agent._positionTo); aside++)
-            GoNear(target.Area, (row, column + aside));
+        KeepApart();
         (lodger._flip, lodger.lodgerActionAnim) = (detail.Flip(index == 0), "");
+        // He may have found room on the other side only.
+        if (index > 0 && detail.dir == 1) (host._flip, lodger._flip) = agent._positionTo.Column < host._positionTo.Column ? (1, -1) : (-1, 1);
         lodger._actionMoveAnim = ConfigManager.Instance.GetCfgSkelResourceByID(lodger.template, index == 0 ? detail.walk1 : detail.walk2)?.Anim ?? "";
         if (index == 0 && target.Point != null) Take(target.Point);
         (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ) = (0, 0, 0);

@@ -27,6 +27,7 @@ public abstract class LodgerState : StateBase
         for (int looks = 0; looks < 4 && (looks == 0 || IsFull(target)); looks++)
             if (action.FindTarget(now) is { } other && other.Area == target.Area && Liking(other) > Liking(target)) target = other;
         if (lodger.StaysInSight && (target.Area is EnumArea.Outside or EnumArea.Office || action is CfgAction { sleep: 1 })) return false;
+        if (IsStoodOn(target)) return false;
         (row, reported, uses) = (action, false, false);
         Enter(target.Area);
         lodger.lodgerActionAnim = target.Animation;
@@ -42,7 +43,8 @@ public abstract class LodgerState : StateBase
             }
             if (lodger.Furniture is { action: 1 }) lodger.OffsetY -= Sink;
             if (target.Point != null) Take(target.Point);
-            if (target.Facility == null && target.Point is not { IsShared: false }) KeepApart();
+            // On the floor he can step aside.
+            if (target.Facility == null && lodger.OffsetY == 0) KeepApart();
         }
         else Stroll(target.Area);
         if (action.actGroup != "") TakeTurn();
@@ -57,7 +59,19 @@ public abstract class LodgerState : StateBase
         if (column + 2 * agent.OffsetX is var at && (at < from || at >= end)) (agent.OffsetX, agent._flip) = (thing.posY - column - agent.OffsetX, -agent._flip);
     }
 
-    bool IsFull(ActionTarget target) => target.Cell is { } cell && IsCrowded(target.Area, cell);
+    /// <summary>Where he is seen when he uses it.</summary>
+    static Cell SeatOf(ActionTarget target)
+    {
+        var (row, column) = target.Cell!.Value;
+        var (x, y, _, _) = target.Stand(row, column);
+        return (row + (int)MathF.Round(2 * y), column + (int)MathF.Round(2 * x));
+    }
+
+    bool IsFull(ActionTarget target) => target.Cell != null && IsCrowded(target.Area, SeatOf(target));
+
+    /// <summary>The seat is free, but another lodger stands there. Clerks have their posts beside some, and are small.</summary>
+    internal bool IsStoodOn(ActionTarget seat) => seat.Facility != null && !StaticData.IsRoom(seat.Area)
+        && game._agents.Exists(other => other is AgentLodgerData && other != agent && other._areaTo == seat.Area && agent.Hides(SeatOf(seat), other, other._positionTo));
 
     int Liking(ActionTarget target) => (IsFull(target) ? -1000 : 0) - (target is { Area: EnumArea.Hall, Cell: var (_, column) } ? Math.Abs(column - Desk) : 0);
 

@@ -109,9 +109,12 @@ public abstract class StateBase
     protected const float Lowest = -6.3f, LowestInRoom = -4.6f;
     const int Walls = 3;
 
-    bool IsInSight(GameMap map, Cell at) =>
-        at.Column >= Walls && at.Column < map.Width - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest)
-        && !(agent._areaTo == EnumArea.Hall && IsBeforeDesk(at));
+    bool IsInSight(GameMap map, Cell at)
+    {
+        var (from, end) = game._map.GetOpenColumns(agent._areaTo);
+        return at.Column >= from + Walls && at.Column < Math.Min(end, map.Width) - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest)
+            && !(agent._areaTo == EnumArea.Hall && IsBeforeDesk(at));
+    }
 
     /// <summary>The middle of the front desk in the hall. The floor before it is for guests.</summary>
     internal const int Desk = 71;

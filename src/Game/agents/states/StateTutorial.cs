@@ -36,7 +36,11 @@ public sealed class StateTutorial : StateBase
             case State.TutorialPickpoint: GoNear(EnumArea.Hall, (7, 72)); break;
             case State.TutorialNPC_Seed: GoNear(EnumArea.Supermarket, (3, 31)); break;
             case State.TutorialWork:
-                if (!GoToPoint(Explains, EnumArea.Hall)) GoNear(EnumArea.Hall, (14, 79));
+                if (!GoToPoint(Explains, EnumArea.Hall))
+                {
+                    GoNear(EnumArea.Hall, (14, 79));
+                    KeepApart();
+                }
                 ((AgentClerkData)agent).Pose = "zhanzi";
                 break;
             default: StayHere(); break;

@@ -135,7 +135,7 @@ partial class SgDollRender
             var doll = dolls[i];
             if (!doll.Active) continue;
             bool above = doll.Parent == _behind;
-            if (!above && doll.Position.Y < Mouth.Y - 95) _behind.Add(doll);
+            if (!above && doll.Position.Y < Mouth.Y - Hangs) _behind.Add(doll);
             if (!above || doll.Position.Y < Mouth.Y + Swallows) continue;
             _dolls.Add(doll);
             if (Math.Abs(doll.Position.X - Mouth.X) < MouthHalf) { Collect(doll); return; }

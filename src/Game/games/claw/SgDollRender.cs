@@ -15,7 +15,8 @@ public sealed partial class SgDollRender : Element
     static readonly Vector2 _borderH = new(105, 975), _borderV = new(345, 1226);
     /// <summary>The middle of the funnel's opening.</summary>
     public static readonly Vector2 Mouth = new(945, 625);
-    const float MouthHalf = 100, Swallows = 60;
+    /// <summary>Half its breadth; how far above it a doll may hang in the tips of a claw that is all the way up; and where below it is won.</summary>
+    const float MouthHalf = 100, Hangs = 35, Swallows = 60;
 
     readonly PhysicalBody _control, _zhuaL, _zhuaR;
     readonly List<SgDollItem> _balls = [], _others = [];

@@ -22,6 +22,14 @@ public sealed class ApartmentVisitChest : Sprite
         Depth = Position.Y;
         Add(bubble = new Board { new Wish("signs/gift-box", OnChestClick) { Name = "open" }.Around(Place.Bottom) }.Covering(60, 110).At(0, 1.5f));
         bubble.Active = false;
+        Add(new TapArea { Size = new(1.8f, 1.4f), Centre = new(0, 0.7f), ComesFirst = true, Once = true, Tapped = OnTap });
+    }
+
+    /// <summary>Opens it, or walks up to it.</summary>
+    void OnTap()
+    {
+        if (bubble.Active) OnChestClick();
+        else GameRenderManager.Instance._characterController?.MoveTo(ground, 1);
     }
 
     protected override void LateTick()

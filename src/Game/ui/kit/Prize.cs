@@ -34,7 +34,8 @@ public sealed class Prize : Overlay
             stage.Add(new Disc(tone).Sized(high, high).Pin(Place.Top, 0, Foot - high));
             stage.Add(thing.Sized(side, side).Pin(Place.Top, 0, Foot - (high + side) / 2));
         }
-        stage.Add(new Ribbon(title).Pin(Place.Top, 0, Foot - high - 30).Around(Place.Centre));
+        // Over a photo its ends reach down to the frame, and leave none of the paper between them.
+        stage.Add(new Ribbon(title).Pin(Place.Top, 0, Foot - high - (photo && !icon ? 56 : 30)).Around(Place.Centre));
         stage.Add(paper = new Frame(new Column(24), 828, top: Foot + 48) { Above = 48, Below = 56, Side = 56 });
         paper.Take(new Label(name, Ink.Big, true).Centred());
         if (text != "") paper.Take(new Label(text, Ink.Body) { Colour = Pal.Muted, Wrap = true, Align = Place.Top });
