@@ -29,9 +29,8 @@ public sealed class Garage : Topic
     protected internal override void Tick()
     {
         if (!Get<Switches>().IsOpen("S2", Camp) || Cars.Exists(c => c.cid == First)) return;
-        var car = new ADVCarData { cid = First };
-        Cars.Add(car);
-        Send("ADV_CAR_ADD", car);
+        Cars.Add(new() { cid = First });
+        SendAll();
     }
 
     [Login(LoginStage.Rest)]
