@@ -101,8 +101,8 @@ public sealed class LoginLineTests : IDisposable
             if (random.Next(6) == 0) player.Press(Key.Escape);
             // A touch on what lies behind the question would say yes to it.
             if (player.Texts().Exists(t => t.Contains("要离开公寓吗"))) player.Press(Key.Escape);
-            // Clocks run on under the finger.
-            var texts = player.Texts().Except(ways).Where(t => !t.Contains(':')).ToList();
+            player.TakeTime();
+            var texts = player.Texts().Except(ways).ToList();
             if (texts.Count > 0) player.Tap(random.Pick(texts));
             player.Wait(random.NextSingle() / 3);
         }

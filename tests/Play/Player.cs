@@ -110,12 +110,14 @@ public sealed class Player : IDisposable
     /// <summary>Touches what shows a text, or the element or thing of that name, and waits until the panels that follow have come and gone.</summary>
     public void Tap(string what)
     {
-        // Somebody who looks at what he taps takes his time.
-        while (App.Clock.Unscaled < next) Step();
+        TakeTime();
         TapAt(Middle(what));
         next = App.Clock.Unscaled + Look;
         Settle();
     }
+
+    /// <summary>Somebody who looks at what he taps takes his time.</summary>
+    public void TakeTime() { while (App.Clock.Unscaled < next) Step(); }
 
     /// <summary>Touches somebody where nobody stands before him.</summary>
     public void Touch(AgentData who)

@@ -36,7 +36,8 @@ public sealed class SuitTests
             var bag = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Bag>();
             foreach (var piece in player.Server.Tables.GetCfgFurnitureBySuit("ST2013")) bag.Take(piece.Id, bag[piece.Id]);
         });
-        player.Until(() => !RoomUpgrades.IsSomebodyIn(room), 600, "an empty room");
+        // Nobody comes home meanwhile.
+        foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Out, finalState: true);
         string before = Furniture(room), theirs = Furniture(other);
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(0.3f);

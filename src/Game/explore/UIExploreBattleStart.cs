@@ -91,6 +91,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
                 new Column(4) { new Note(name) { Align = Place.Centre }.Sized(BarWidth, 34), new Bar(Share(ours, theirs), Pal.Leaf).Sized(BarWidth, 20) },
                 new Label(Value(theirs, unit), Ink.Body, true).Sized(120, 44),
             });
+        dialog.Add(new Space(8));
         dialog.OnClose = () => dialog.Leave(dialog.Destroy);
         Add(dialog);
     }

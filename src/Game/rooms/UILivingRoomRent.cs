@@ -17,7 +17,7 @@ public sealed class UILivingRoomRent : UIBaseFullRect
     {
         (_rows = new ListView<ListRow>(make: () => new RentRow()) { OnFill = OnFill, OnTap = OnRoomClick }),
         new Row(16) { new Strong("所有房间每次"), new Space(), (_sum = new Price()) },
-        new Note("公寓里每过一天算一次，慢慢落进存钱罐；罐子满了就不再增加，记得常来收。"),
+        new Paragraph("公寓里每过一天算一次，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
     };
 
     public override void Open(params object[] args)

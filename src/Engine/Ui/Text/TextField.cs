@@ -12,7 +12,7 @@ public partial class TextField : Element
     int caret, anchor, composeCaret;
     /// <summary>Where a line breaks by itself, the caret stands at its end and not at the start of the next.</summary>
     bool atEnd;
-    bool focused;
+    bool focused, fresh;
     double tapped;
     Vector2 tappedAt;
 
@@ -180,6 +180,9 @@ public partial class TextField : Element
     protected override void OnTouchDown(Touch touch)
     {
         Go(touch, select: false);
+        // Whoever writes a name writes a new one.
+        if (IsName && fresh) (anchor, caret) = (0, text.Length);
+        fresh = false;
         double now = App.Current.Clock.Unscaled;
         if (now - tapped < 0.4 && Vector2.Distance(touch.Position, tappedAt) < 20)
         {
@@ -191,7 +194,7 @@ public partial class TextField : Element
 
     protected override void OnTouchDragMove(Touch touch) => Go(touch, select: true);
 
-    protected override void OnFocusGained() => (focused, blinked) = (true, 0);
+    protected override void OnFocusGained() => (focused, fresh, blinked) = (true, true, 0);
 
     protected override void OnFocusLost()
     {

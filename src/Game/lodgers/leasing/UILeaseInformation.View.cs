@@ -24,7 +24,7 @@ partial class UILeaseInformation
 
     protected override Element View() => _window = new Window("招租")
     {
-        (_empty = new Empty("还没有人来找房", "前台有员工在，消息就会传出去").Sized(0, 520)),
+        (_empty = new Empty("还没有人来找房", "前台墙上的牌子，数着下一位几时到").Sized(0, 520)),
         (_news = new Column(24)
         {
             new Space(20),

@@ -49,8 +49,7 @@ public sealed class UICharacterBubble : UIBaseFullRect
 
     protected override void LateTick()
     {
-        var given = GameManager.game is { _uuid: not "", _visitGiftSendNum: < 1 } ? "今天已经给TA送过礼啦，明天再来吧~" : null;
-        if (_gift.Why != given) _gift.Why = given;
+        if (_gift.Why != UIVisitGuestGift.Given) _gift.Why = UIVisitGuestGift.Given;
         if (Scene._characterController is not { } figure) return;
         (_areaTo, _roomIndex) = Scene.CurrentArea is AreaFloor ? AtDoor(figure) : (figure.GetTileAccess(), -1);
         bool leads = _roomIndex >= 0 || _areaTo != Scene.CurrentAreaType && _areaAvaliable.Contains(_areaTo);

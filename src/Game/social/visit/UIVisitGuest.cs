@@ -14,6 +14,7 @@ public sealed class UIVisitGuest : UIBaseFullRect
     readonly Element _house = new Element().Centred();
     readonly Element _here = new Element { new Picture("visit/here") }.Sized(130, 150);
     readonly Avatar _face = new Avatar { TakesTouch = false }.Box(27, 24, 76, 76);
+    Button _egg = null!;
     int _storeys = -1;
 
     static GameRenderManager Scene => GameRenderManager.Instance;
@@ -24,7 +25,7 @@ public sealed class UIVisitGuest : UIBaseFullRect
         return new Window("想去哪儿看看？", 940)
         {
             _house,
-            new Row(24, equal: true) { new Button("送个蛋", OnGiftClick, icon: "icons/VG001").Sized(0, 112), new Button("回家", OnExitClick, icon: "signs/go-home").Sized(0, 112) },
+            new Row(24, equal: true) { (_egg = new Button("送个蛋", OnGiftClick, icon: "icons/VG001")).Sized(0, 112), new Button("回家", OnExitClick, icon: "signs/go-home").Sized(0, 112) },
         };
     }
 
@@ -32,6 +33,7 @@ public sealed class UIVisitGuest : UIBaseFullRect
     {
         Build();
         base.Open(args);
+        _egg.Why = UIVisitGuestGift.Given;
     }
 
     /// <summary>As many storeys as the host has rooms.</summary>

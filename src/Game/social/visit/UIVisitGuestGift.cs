@@ -18,6 +18,11 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
     readonly ReadyWords[] _bubbles;
     string _gift = "";
     int _strIndex = -1;
+    /// <summary>He has gone to get an egg for the empty nest.</summary>
+    bool _buys;
+
+    /// <summary>Why there is nothing more to give in this house today.</summary>
+    internal static string? Given => GameManager.game is { _uuid: not "", _visitGiftSendNum: < 1 } ? "今天已经给TA送过礼啦，明天再来吧~" : null;
 
     public UIVisitGuestGift() => _bubbles = [.. words.Select((text, i) => new ReadyWords($"signs/say-{i + 1}", text, () => OnBubbleClick(i)))];
 
@@ -54,6 +59,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
 
     public override void Refresh()
     {
+        if (_buys && Eggs.All is [var bought, ..]) (_gift, _buys) = (bought.itemType, false);
         if (_gift != "" && UIProp.Owned(_gift) < 1 && !UIManager.InTutorial) _gift = "";
         _item.Source = _gift == "" ? "" : "icons/" + _gift;
         _eggNum.Text = _gift == "" ? Eggs.Owned > 0 || UIManager.InTutorial ? "点一下鸟窝，挑个蛋" : "口袋里没有蛋了，点鸟窝去挑" : ConfigManager.Instance.GetCfgProp(_gift)!.Name + (UIProp.Owned(_gift) is > 0 and var left ? $"，还有{left}个" : "");
@@ -66,6 +72,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
         var owned = Eggs.All;
         if (owned.Count == 0)
         {
+            _buys = true;
             UIManager.ShowHint("没有可以赠送的咕咕蛋了...", 3);
             UIManager.Show(UIType.StoreVisitEgg, CanvasLayer.Top);
             return;
@@ -96,7 +103,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
             Close();
             UIManager.ShowHint($"{SampleHouse.Keeper}收下了你的话，把蛋塞回了你兜里", 3);
         }
-        else if (host._visitGiftSendNum < 1) UIManager.ShowHint("今天已经给TA送过礼啦，明天再来吧~", 3);
+        else if (Given is { } given) UIManager.ShowHint(given, 3);
         else GameManager.network.VisitGiftSend(host._uuid, _gift, _input.Text.Trim(), () =>
         {
             Close();

@@ -51,8 +51,8 @@ public sealed class Speech : Part
         Ink.Shape(c, shape, Pal.Cream.Light);
         Ink.Stroke(c, shape, Pal.Ink);
         c.Restore();
-        if (Plate != 0) Ink.Fill(c, new(18, 12, 38 + Ink.Width(name, Ink.Note, true), 54), 21, Pal.Of(Plate));
-        Ink.Text(c, name, 28, 38, Ink.Note, NameColour != 0 ? Pal.Of(NameColour) : Pal.Muted, true);
+        if (Plate != 0) Ink.Fill(c, new(18, 9, 38 + Ink.Width(name, Ink.Note, true), 51), 21, Pal.Of(Plate));
+        Ink.Text(c, name, 28, Plate != 0 ? 30 : 38, Ink.Note, NameColour != 0 ? Pal.Of(NameColour) : Pal.Muted, true);
     }
 }
 

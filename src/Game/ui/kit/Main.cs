@@ -148,10 +148,11 @@ public class Rail : Ways
             if (hidden) continue;
             entry.At(0, 12 + Step * seen++);
         }
-        Size = new(Step, seen * Step + (arrow == null ? 24 : 56));
+        // Where all of them stay there is nothing to fold.
+        arrow?.Active = Children.OfType<Entry>().Count(e => e.Active) > folds;
+        Size = new(Step, seen * Step + (arrow is { Active: true } ? 56 : 24));
         arrow?.Sign = Shut ? Sign.Down : Sign.Up;
         paper.Active = seen > 0;
-        arrow?.Active = seen > 0;
     }
 
     sealed class Paper : Part
