@@ -18,7 +18,11 @@ public abstract class ExploreHandler<T> : NetworkHandler<T>
 
 public sealed class ADV_CAR_ALL_Handler : ExploreHandler<ADV_CAR_ALL_Data>
 {
-    protected override void Handle(ADV_CAR_ALL_Data d) => Explore._allCars = d.all;
+    protected override void Handle(ADV_CAR_ALL_Data d)
+    {
+        Explore._allCars = d.all;
+        EventController.Invoke(EnumEvent.OnExploreCarAdd);
+    }
 }
 
 public sealed class ADV_CAR_ADD_Handler : ExploreHandler<ADVCarData>

@@ -56,7 +56,8 @@ public sealed class LeaseDesk : Node
         if (schedule != null && !IsLearning)
             (calls, counts) = Game._leaseState switch
             {
-                LeaseState.CONTINUE when !IsFull => (Asking > 0, Asking == 0),
+                // The clock of the house stands still until that lesson is over.
+                LeaseState.CONTINUE when !IsFull => (Asking > 0, Asking == 0 && Game.IsTutorialDone(EnumTutorial.Rest)),
                 LeaseState.WAIT_TO_CHECK => (true, false),
                 LeaseState.NO_MORE_LODGERS or LeaseState.GENERAL_FULL => (Asking > 0, false),
                 _ => default,

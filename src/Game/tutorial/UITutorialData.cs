@@ -51,7 +51,8 @@ public class UITutorialData : Element
     {
         if (over) return;
         over = true;
-        LessonDeeds.Do(Task.end);
+        // Torn down with the game (back to the door), it opens nothing any more.
+        if (GameManager.Instance.IsPlaying) LessonDeeds.Do(Task.end);
         Destroy();
     }
 
