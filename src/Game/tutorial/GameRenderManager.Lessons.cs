@@ -52,6 +52,6 @@ partial class GameRenderManager
     void LookForLesson()
     {
         App.Current.Clock.Cancel(this, ProceedTutorial);
-        Call(ProceedTutorial, 0.3f);
+        Call(ProceedTutorial, 0.6f);
     }
 }

@@ -227,6 +227,12 @@ public sealed class LessonSpot : Pressable
         if (!Seen && (node = LessonSight.Find(what)) != null) LessonSight.BringIntoView(node);
         if (!Seen) return;
         var at = LessonSight.PlaceOf(node!);
+        // A panel that was closed may have left the view elsewhere.
+        if (node is not Element && (at.Right < 0 || at.Left > Engine.View.Width))
+        {
+            LessonSight.BringIntoView(node!);
+            at = LessonSight.PlaceOf(node!);
+        }
         at.Inflate(Math.Max(0, (Least - at.Width) / 2), Math.Max(0, (Least - at.Height) / 2));
         this.Box(at.Left, at.Top, at.Width, at.Height);
     }

@@ -11,6 +11,9 @@ namespace Lamplight.Game;
 sealed class CanStage : Element
 {
     const float Rest = 1.1f;
+    /// <summary>No touch takes it away sooner.</summary>
+    const float Least = 0.7f;
+    double shown;
     /// <summary>How long it lies there before it rocks.</summary>
     const float Still = 1;
     const int Precious = 4;
@@ -84,7 +87,7 @@ sealed class CanStage : Element
             if (prizes.Count == 1) Reveal();
             else Play("kai", Next);
         }
-        else if (card.Active) Next();
+        else if (card.Active && App.Current.Clock.Unscaled - shown > Least) Next();
     }
 
     /// <summary>The next can lies there, already on its way open.</summary>
@@ -113,7 +116,7 @@ sealed class CanStage : Element
         {
             can.Player?.Play(0, "liang");
             card.Show(prize);
-            card.Active = true;
+            (card.Active, shown) = (true, App.Current.Clock.Unscaled);
             Motion.PopIn(card);
             AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/reward");
             App.Current.Clock.Cancel(this, Next);

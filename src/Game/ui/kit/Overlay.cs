@@ -80,12 +80,20 @@ public abstract class Overlay : Element, IEntrance
 /// <summary>Dims what lies behind and keeps touches from it.</summary>
 public sealed class Veil : Element
 {
+    const float Seen = 0.5f;
+
     readonly SKPaint paint = new();
+    double since;
     public Action? Tapped;
 
     public Veil() => this.Fill().TakesTouch = true;
 
-    protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
+    protected override void OnActivated() => since = App.Current.Clock.Unscaled;
+
+    /// <summary>Some touch was meant for what had lain there before.</summary>
+    public void Tap() { if (App.Current.Clock.Unscaled - since > Seen) Tapped?.Invoke(); }
+
+    protected override void OnTouchClick(Touch touch) => Tap();
     protected override bool TakesSecond(bool both) => false;
 
     protected override void Draw(SKCanvas canvas, float alpha)

@@ -52,7 +52,7 @@ public sealed class Reward : Overlay
 
     protected override Element Front => band;
 
-    protected override void OnTouchClick(Touch touch) => Close();
+    protected override void OnTouchClick(Touch touch) => Veil.Tap();
     protected override bool TakesSecond(bool both) => false;
 
     protected override Tween Come()
