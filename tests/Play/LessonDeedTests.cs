@@ -106,6 +106,11 @@ public sealed class LessonDeedTests
         Assert.Equal((32, 3), (GameManager.selfGame.tutorialStep, GameManager.selfGame.tutorialID));
         Do("ResetAgentState");
         Assert.True(GameManager.game.Apartment.LodgerGet(37)!.Arriving);
+        // A panel that closes may leave the view elsewhere.
+        player.Wait(1);
+        GameRenderManager.Instance.ResetCamera(20);
+        player.Wait(0.5f);
+        Assert.InRange(People.Find(GameManager.game.Apartment.LodgerGet(37)!)!.Position.X - App.Current.World.Camera.Position.X, -5, 5);
         Do("ShowLodgerInfo");
         player.Wait(0.5f);
         player.See("温小满");
