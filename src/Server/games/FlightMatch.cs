@@ -107,7 +107,9 @@ public sealed class FlightMatch : Match
         else if (Now >= until)
         {
             missed[Turn]++;
-            Pass(again: false);
+            // What has been thrown is not lost.
+            if (phase == Phase.Choose) Fly(Board.Choose(Turn, dice, Server.Random));
+            else Pass(again: false);
         }
     }
 

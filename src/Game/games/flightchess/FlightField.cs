@@ -148,6 +148,8 @@ public sealed class SGFlightChessAgent : Pressable
     const float Small = 0.8f;
 
     readonly Picture picture;
+    /// <summary>Over a plane that may be chosen.</summary>
+    readonly Picture arrow = new Picture("games/flightchess/turn") { Active = false, TakesTouch = false }.Sized(44, 44).Pin(Place.Top, 0, -34);
     Tween? flight;
 
     public SGFlightChessAgent(int number)
@@ -156,6 +158,7 @@ public sealed class SGFlightChessAgent : Pressable
         Name = $"plane-{number}";
         Add(picture = new Picture($"games/flightchess/plane-{FlightBoard.ColorOf(number)}".ToLowerInvariant()).Pin(Place.Centre));
         this.Sized(72, 66).Around(Place.Centre);
+        Add(arrow);
         picture.Scale = new(Small);
     }
 
@@ -173,7 +176,7 @@ public sealed class SGFlightChessAgent : Pressable
     public void Pulse(bool on)
     {
         this.KillTweens(Tweened.Scale);
-        Scale = Vector2.One;
+        (Scale, arrow.Active) = (Vector2.One, on);
         if (on) this.ScaleTo(1.2f, 0.5f, Ease.InOutQuad).Loop(kind: LoopKind.BackAndForth);
     }
 }

@@ -61,7 +61,7 @@ public sealed class SGFlightChessPlayer : Element
 
     public void ShowNum(int num)
     {
-        rolls = false;
+        rolls = marker.Active = false;
         dice.Source = $"games/flightchess/dice-{num}";
         dice.KillTweens();
         dice.Scale = new(1.25f);

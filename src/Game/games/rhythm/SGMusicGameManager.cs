@@ -31,7 +31,7 @@ public sealed partial class SGMusicGameManager : SGGame
     protected internal override string Title => "合奏";
     protected internal override string Ornament => "games/rhythm/result";
     protected override string Music => "";
-    protected override string Help => "音符落到线上时，点屏幕的左半边或右半边，也可以按 D、F 和 J、K。长的音符要按住，到尾巴再松开。";
+    protected override string Help => "音符落到线上时点一下：左边两个乐器点左半边，右边两个点右半边，也可以按 D、F 和 J、K。长的音符要按住，到尾巴再松开。";
     public IReadOnlyList<SGMusicGameTrack> Tracks => _tracks;
     public float SongPosition => _t;
 
