@@ -14,7 +14,7 @@ public sealed class UICollectionClerk : UIBaseFullRect
     Tabs _tabs = null!;
     List<CfgClerk> _data = [];
 
-    protected override Element View() => new Window("毛球", height: CollectedCell.High)
+    protected override Element View() => new Window("珍稀毛球", height: CollectedCell.High)
     {
         (_tabs = new Tabs("全部", "SR", "SSR", "UR") { OnSelect = _ => Refresh() }),
         (_scroll = new GridView<UICollectionClerkItem>(3) { OnFill = (item, i) => item.Show(_data[i]) }),
