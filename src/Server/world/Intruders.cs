@@ -70,7 +70,8 @@ public sealed class Intruders : Topic
         if (Get<Level>().Reached < FirstLevel) return;
         // Who comes home has some peace first.
         if (my.next < Now - Stays) my.next = Now + Peace;
-        if (Now < my.next) return;
+        // Nobody has to choose between his game and his house.
+        if (Now < my.next || Server.Matches.Of(Player.Uid) != null) return;
         bool night = Get<GameClock>().IsNight;
         Let(Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night)).npcId);
     }
