@@ -22,7 +22,7 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     };
 
     /// <summary>Places that the player has to stand in to see what has opened.</summary>
-    static readonly Dictionary<string, (EnumArea Area, float X)> places = new() { ["A113"] = (EnumArea.Hall, 0), ["A116"] = (EnumArea.Hall, 0), ["A1142"] = (EnumArea.Workshop, 0), ["A115"] = (EnumArea.Roof, 17.4f) };
+    static readonly Dictionary<string, (EnumArea Area, float X)> places = new() { ["A113"] = (EnumArea.Hall, 0), ["A114"] = (EnumArea.Workshop, 0), ["A116"] = (EnumArea.Hall, 0), ["A1142"] = (EnumArea.Workshop, 0), ["A115"] = (EnumArea.Roof, 17.4f) };
 
     /// <summary>By the goods that open it.</summary>
     protected override (Upgrade, Action?) Offered => (Of(ConfigManager.Instance.GetCfgShopGoods(What)!), null);

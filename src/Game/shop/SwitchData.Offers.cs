@@ -9,11 +9,17 @@ partial class SwitchData
     /// <summary>Milliseconds before its end in which an offer may come once more.</summary>
     const long LastCall = 5 * 60_000;
 
+    /// <summary>So many seconds nothing else may have come.</summary>
+    const int Peace = 4;
+
     /// <summary>Shows the next offer as soon as nothing else is to be seen or learned.</summary>
-    public void OfferLater(int trigger) => GameManager.Instance.Call(() =>
+    public void OfferLater(int trigger) => OfferLater(trigger, 1);
+
+    void OfferLater(int trigger, int quiet) => GameManager.Instance.Call(() =>
     {
         if (owner != GameManager.selfGame) return;
-        if (UIManager.InTutorial || GameManager.Instance._smallGame != null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) OfferLater(trigger);
+        if (UIManager.InTutorial || GameManager.Instance._smallGame != null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) OfferLater(trigger, 1);
+        else if (quiet < Peace) OfferLater(trigger, quiet + 1);
         else PorceedTriggerGoods(trigger);
     }, 1);
 
