@@ -56,7 +56,7 @@ static class TaskLists
     }
 
     /// <summary>To somebody who has time for a word.</summary>
-    static bool Meet() => Game.Apartment.GetAllLiveInLodgers().Any(l => !l.IsSleep && l.Locate());
+    static bool Meet() => Game.Apartment.GetAllLiveInLodgers().Any(l => l is { IsSleep: false, IsSick: false } && l.Locate());
 
     /// <summary>To whoever is in the house uninvited.</summary>
     static bool Chase()
