@@ -85,7 +85,7 @@ public sealed class Tab : Control
         SizeDelta = new(-Gap * (n - 1) / n, -12);
     }
 
-    protected override Vector2 BadgeAt => new(-6, On ? 6 : 16);
+    protected override Vector2 BadgeAt => new(-10, 18);
 
     protected override void Paint(SKCanvas c)
     {

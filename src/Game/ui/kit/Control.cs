@@ -41,8 +41,8 @@ public abstract class Control : Pressable
         set
         {
             if (badge == null && value == null) return;
-            if (badge == null) Stage.Add(badge = new Badge().Around(Place.Centre));
-            badge.Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y);
+            if (badge == null) Stage.Add(badge = new Badge());
+            badge.Pin(Place.TopRight, BadgeAt.X, BadgeAt.Y).Around(Place.Centre);
             badge.Active = value != null;
             badge.Text = value ?? "";
         }

@@ -34,9 +34,6 @@ public sealed class Round : Control
     protected override float Corner => Height / 2;
     protected override float Reach => Math.Max(Floats ? Ink.Reach(8) : base.Reach, Word == "" ? 0 : Math.Max(48, (Ink.Width(Word, Ink.Note, true) - Width) / 2 + 8));
 
-    /// <summary>Beside a sign without ground, which it would hide.</summary>
-    protected override Vector2 BadgeAt => Bare ? new(12, Height / 2) : base.BadgeAt;
-
     protected override bool Covers(Vector2 point)
     {
         // Small ones are easier to hit than they look.
