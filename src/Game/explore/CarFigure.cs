@@ -44,6 +44,13 @@ public sealed class CarFigure : Node
         if (front.Player?.Play(0, animation, loop) is { } track) track.Completed = done;
     }
 
+    /// <summary>Drives off; the shadow under a standing car would stay behind.</summary>
+    public void Leave(Action done)
+    {
+        back.Shadow = 0;
+        Play("chu", loop: false, done);
+    }
+
     /// <summary>The seats shake with the car.</summary>
     protected override void LateTick()
     {

@@ -82,7 +82,7 @@ public sealed class StationCarManager : Node
             figure.Seat(team);
             touch.Active = false;
             load?.Active = false;
-            figure.Play("chu", loop: false, done: () =>
+            figure.Leave(() =>
             {
                 Destroy();
                 gone();

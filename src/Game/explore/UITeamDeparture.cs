@@ -161,7 +161,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
             GameManager.storage.RecordTutorialQuest(EnumTutorialQuest.ExploreStart);
             _cover.Active = true;
             AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Car_Leave);
-            _car?.Play("chu", loop: false, done: () =>
+            _car?.Leave(() =>
             {
                 _cover.Active = false;
                 Hide();

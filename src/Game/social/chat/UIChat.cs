@@ -39,10 +39,10 @@ public sealed partial class UIChat : Panel<UIChat, string>
         _chatScroll.Refresh();
     }
 
-    /// <summary>A friend with whom nobody has talked yet stands in front.</summary>
+    /// <summary>The last talk stands in front, but for a friend with whom nobody has talked yet.</summary>
     public override void Refresh()
     {
-        _chatData = GameManager.storage.GetChannelChat(ChatMsgData.Private);
+        _chatData = [.. GameManager.storage.GetChannelChat(ChatMsgData.Private).OrderByDescending(c => c.msg.LastOrDefault()?.ms)];
         if (!_chatData.Exists(c => c.fid == What)) _chatData.Insert(0, new() { fid = What, channel = ChatMsgData.Private });
         GameManager.storage.ClearUnread(What);
         ShowHead();
