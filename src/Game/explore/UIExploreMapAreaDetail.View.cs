@@ -240,7 +240,7 @@ partial class UIExploreMapAreaDetail
             for (int i = 0; i < MostFaces; i++) team[i].Show(shown?.clerks.ElementAtOrDefault(i) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk) : null);
             Dot = shown?.Calls == true;
             var trips = GameManager.selfGame._exploreData;
-            name.Text = shown?.Name ?? (trips._allCars.Exists(c => !trips.IsCarExploring(c.cid)) ? "派一辆车" : "车都出门了");
+            name.Text = shown?.Name ?? (trips._allCars.Exists(c => !trips.IsCarExploring(c.cid)) ? "派一辆车" : trips.Awaited == null ? "有车等着卸货" : "车都出门了");
             name.Box(18, 132, shown == null ? 290 : 160, 44);
             name.Align = shown == null ? Place.Centre : Place.Left;
             ShowTime();

@@ -55,8 +55,8 @@ static class TaskLists
         };
     }
 
-    /// <summary>To somebody who has time for a word.</summary>
-    static bool Meet() => Game.Apartment.GetAllLiveInLodgers().Any(l => !l.IsSleep && l.Locate());
+    /// <summary>To somebody who has time for a word; it need not be the same again.</summary>
+    static bool Meet() => Game.Apartment.GetAllLiveInLodgers().Where(l => l is { IsSleep: false, IsSick: false }).OrderBy(_ => Random.Shared.Next()).Any(l => l.Locate());
 
     /// <summary>To whoever is in the house uninvited.</summary>
     static bool Chase()

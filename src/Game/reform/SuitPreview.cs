@@ -61,19 +61,7 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     protected override void OnActivated()
     {
         base.OnActivated();
-        App.Current.Back += GoBack;
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        App.Current.Back -= GoBack;
-    }
-
-    bool GoBack()
-    {
-        Close();
-        return true;
+        OnBack(Close);
     }
 
     public override void Close()

@@ -43,7 +43,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
         if (IsCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, What.Clothes)));
         else if (What.Kind is { } kind) _selectGiftType = kind;
-        else if (Cures.Exists(cure => game._bag.CheckBag(cure, 1))) _selectGiftType = GiftCatergry.Drug;
+        else if (Lodger is { IsSick: true } && game.IsBaseTutorialDone) _selectGiftType = GiftCatergry.Drug;
         _giftTabs.Selected = (int)_selectGiftType;
         _items.ToStart();
     }
