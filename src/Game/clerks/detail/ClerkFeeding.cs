@@ -45,8 +45,7 @@ public sealed class ClerkFeeding : Element
         this.clerk = clerk;
         meal = new Meal(clerk);
         quick.Most = meal.MostLevels;
-        quick.Value = 0;
-        Refresh();
+        Recount();
     }
 
     protected override void OnActivated() => this.Listen(EnumEvent.OnPropChange, OnPropChange);
@@ -56,20 +55,27 @@ public sealed class ClerkFeeding : Element
         if (clerk == null) return;
         meal = new Meal(clerk, meal);
         quick.Most = meal.MostLevels;
-        Refresh();
+        Recount();
     }
 
     void Leaf(int by) { page += by; Refresh(); }
 
     void Pick(int slot)
     {
-        if (meal.Add(page * PerPage + slot)) Refresh();
+        if (meal.Add(page * PerPage + slot)) Recount();
         else if (meal.IsEnough) UIManager.ShowHint("已达上限");
     }
 
     void Drop(int slot)
     {
         meal.Clear(page * PerPage + slot);
+        Recount();
+    }
+
+    /// <summary>The planner counts what was picked by hand, too.</summary>
+    void Recount()
+    {
+        quick.Value = meal.Level - clerk._level;
         Refresh();
     }
 
