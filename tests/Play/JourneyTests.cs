@@ -61,6 +61,8 @@ public sealed class JourneyTests
         player.See("新的地方");
         player.Tap("知道了");
         player.Wait(0.6f);
+        // Otherwise it opens first.
+        player.Tap("奇遇");
         player.Tap("收获");
         player.Wait(1);
         player.Picture("journey-home");
