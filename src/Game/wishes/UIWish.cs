@@ -84,7 +84,7 @@ public sealed class UIWish : UIBaseFullRect
         (_scrollWishDaily.Active, _scrollWishRoof.Active) = (_missions.Count > 0, _wishes.Count > 0);
         _buttons.Active = _missions.Count + _wishes.Count > 0;
         _empty.Active = !_buttons.Active;
-        _empty.Hint = IsRoof ? "在天台的心愿树上种一颗种子吧" : "去和住客聊聊天吧";
+        _empty.Hint = !IsRoof ? "去和住客聊聊天吧" : GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Roof) ? "在天台的心愿树上种一颗种子吧" : "等天台开放了，那里的心愿树会结出愿望";
         _btnClear.Active = _missions.Exists(m => m.st == MissionData.Expired);
         _btnGetAll.Active = _missions.Exists(m => m.st == MissionData.Done);
         _tabs[Daily].Dot = All.Exists(m => m.st == MissionData.Done);
