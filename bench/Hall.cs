@@ -90,6 +90,8 @@ sealed class Hall
         yield return Wait.Seconds(1);
         Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "50 ms");
 
+        // Its rules would stop the clock.
+        app.Settings.Set(SGGame.KnownAs(typeof(SGFlipCardManager)), 1);
         GameManager.PlaySmallGame("FlipCard");
         yield return Wait.Seconds(6);
         costs.Clear();
