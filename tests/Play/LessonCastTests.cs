@@ -130,7 +130,7 @@ public sealed class LessonSceneTests
         {
             game.ResetTutorial(string.Concat(Enumerable.Range(1, (int)EnumTutorial.Visit).Select(lesson => open.Contains((EnumTutorial)lesson) ? '0' : '1')));
             GameRenderManager.Instance.ShowArea(area, reset: true);
-            player.Wait(0.5f);
+            player.Wait(1);
             Assert.Equal((area, due), (area, UIManager.InTutorial ? (EnumTutorial)game.tutorialStep : null));
             game.ResetTutorial(new string('1', (int)EnumTutorial.Visit));
             foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas != CanvasLayer.Normal)) UIManager.Hide(panel._type);
