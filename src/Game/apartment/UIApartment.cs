@@ -39,15 +39,6 @@ public sealed partial class UIApartment : UIBaseFullRect
         this.Watch(ShowHead);
     }
 
-    /// <summary>Who speaks in a lesson stands before them, and would leave their edges.</summary>
-    protected override void Tick()
-    {
-        base.Tick();
-        bool talk = UITutorial.Talks;
-        _tasks.Alpha = _news.Alpha = talk ? 0 : 1;
-        _menu.Alpha = talk && !_menu.Open ? 0 : 1;
-    }
-
     public override void Refresh()
     {
         _head.ShowSelf();

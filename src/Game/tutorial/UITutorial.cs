@@ -13,9 +13,6 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>Lessons that can be left as a whole.</summary>
     const int FirstLeft = 3, LastLeft = 8;
 
-    /// <summary>Somebody stands in front of the house.</summary>
-    public static bool Talks => UIManager.GetActiveUI(UIType.Tutorial) is UITutorial { _dialog.Active: true };
-
     static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods, UIType.FuncUnlock];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
