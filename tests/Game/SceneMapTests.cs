@@ -17,7 +17,7 @@ public sealed class SceneMapTests
         player.Wait(0.5f);
         player.Picture("map-places");
         player.Tap("五六楼");
-        player.See("公寓等级17以后再来看看");
+        player.See("公寓等级20以后再来看看");
         player.Tap("close");
         player.Wait(0.5f);
         player.Tap("神像山");

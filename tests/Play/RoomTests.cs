@@ -122,12 +122,12 @@ public sealed class RoomTests
         using var player = new Player();
         TakeTheLift(player);
         player.Tap("五六楼");
-        player.See("公寓等级17以后再来看看");
+        player.See("公寓等级20以后再来看看");
         player.Server.Work("some weeks", () =>
         {
             var purse = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Purse>();
-            purse.Add("M17", player.Server.Tables.GetCfgApartmentLevel(17)!.expTotal);
-            purse.Add("M1", 25000);
+            purse.Add("M17", player.Server.Tables.GetCfgApartmentLevel(20)!.expTotal);
+            purse.Add("M1", 98000);
         });
         player.Wait(6);
         player.Tap("五六楼");

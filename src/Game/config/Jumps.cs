@@ -19,6 +19,9 @@ public static class Jumps
         }
     }
 
+    /// <summary>A number above it leads through the door of that <see cref="EnumArea"/>.</summary>
+    const int Door = 1000;
+
     static bool Go(int code, string target) => code switch
     {
         1 or 27 => Show(Hall, 42.8f, "hall_cook"),
@@ -102,6 +105,7 @@ public static class Jumps
         231 => Storeys() && Point("ui_living_rent"),
         232 => Open(UIType.ClerkDetail),
         233 => Flower(target),
+        > Door => Go((EnumArea)(code - Door)),
         301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
         _ => false,
     };
@@ -212,6 +216,12 @@ public static class Jumps
         if (petal == "M13" && !night) Say("月光花天黑以后才开");
         var flower = AreaScene.Read(Hall)!.picks.Find(p => GameManager.game._pickPoint.GetPickData(Hall, p.index) is { } here && (night ? here.moon : here.sun) > 0);
         return flower == null ? Show(Hall, 26.1f) : Show(Hall, flower.x, AreaScene.Flower + flower.index);
+    }
+
+    static bool Go(EnumArea place)
+    {
+        AreaScene.Go(place);
+        return IsOpen(place);
     }
 
     static bool Enter(ApartmentRoomData? room)

@@ -52,6 +52,8 @@ public sealed class CfgLodgerStoryProperty : ConfigData
 public sealed class CfgLodgerDiary : ConfigData
 {
     public string id = "", ct = "";
+    /// <summary>The pencil drawing of a page without a photo.</summary>
+    public string sketch = "";
     public int type;
 }
 

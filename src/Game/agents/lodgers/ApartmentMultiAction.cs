@@ -212,9 +212,10 @@ partial class ApartmentData
         return true;
     }
 
-    /// <summary>What they can do there without a talk that somebody has just had.</summary>
+    /// <summary>What they can do in a place that is open, without a talk that somebody has just had.</summary>
     internal IEnumerable<CfgActionMultiDetail> FreshDetails(CfgActionMulti row) =>
         row.detail_list.Select(ConfigManager.Instance.GetCfgActionMultiDetail).OfType<CfgActionMultiDetail>()
+            .Where(detail => detail.group == "" || ActionPoints.Any(p => p.data.group == detail.group && IsOpen(p)))
             .Where(detail => ConfigManager.Instance.GetCfgActionMultiEffects(detail.effect).TrueForAll(e => IsNews(e.Text("bubble1")) && IsNews(e.Text("bubble2"))));
 
     static Companion AsCompanion(AgentLodgerData lodger) => new(lodger.LodgerConfig)
