@@ -127,12 +127,11 @@ public sealed class CrowdTests : ServerTest
         // Who sleeps for long gives up his place, and comes back through the row.
         core.Tick(core.Now + 4 * 60_000);
         Assert.True(second.Session.IsOpen);
-        third.Ask("LOGIN_BY_KEY");
         core.Tick(core.Now + 60_000);
         core.Tick(core.Now + 1000);
         Assert.Equal((4105, true), (second.Ended, third.Heard.Exists(text => text.Contains("LOGIN_DONE"))));
 
-        RawClient[] crowd = [.. Enumerable.Range(0, 200).Select(i => new RawClient(core, $"10.0.0.{i}").Login($"guest {i}"))];
+        RawClient[] crowd = [.. Enumerable.Range(0, 201).Select(i => new RawClient(core, $"10.0.0.{i}").Login($"guest {i}"))];
         Assert.Equal(14, (int)crowd[^1].Last("LOGIN_FAIL")!["ret"]!);
     }
 }
