@@ -9,7 +9,7 @@ namespace Lamplight.Tests.Play;
 public sealed class PlacesTests
 {
     /// <summary>A house at its last level, in which everybody lives.</summary>
-    static Player Full()
+    internal static Player Full()
     {
         var player = new Player(developer: true);
         var tables = player.Server.Tables;
@@ -63,6 +63,48 @@ public sealed class PlacesTests
             player.Press(Key.Escape);
             Assert.Equal(from, scene.CurrentAreaType);
         }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Furniture_that_lives_answers_a_touch_and_moves_on()
+    {
+        using var player = new Player();
+        var room = GameManager.game.Apartment._rooms.First(r => r.furs.ContainsValue("RF201306"));
+        string[] pieces = ["RF202008", "RF202005", "RF201808", "RF201608", "RF201208"], places = [.. room.furs.Keys.Where(k => k.Contains(','))];
+        player.Own(me => { foreach (var piece in pieces) me.Get<Bag>().Add(piece, 1); });
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.5f);
+        var site = new RoomSite(room.id);
+        site.TakeBack(places);
+        player.Wait(0.2f);
+        for (int i = 0; i < pieces.Length; i++) site.Place(pieces[i], $"{2 + 5 * i},9,1,3");
+        player.Wait(1);
+        player.Picture("furniture-rests");
+        foreach (var piece in GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Where(f => pieces.Contains(f.Id)).ToList())
+        {
+            var figure = piece.All<Figure>().Single();
+            piece.OnClick();
+            Assert.Equal("dianji", figure.Player!.Current(0)!.Name);
+        }
+        player.Wait(0.35f);
+        player.Picture("furniture-moves");
+        player.Wait(2);
+        Assert.All(GameRenderManager.Instance.CurrentArea!.All<FacilityView>().SelectMany(f => f.All<Figure>()), f => Assert.Equal("daiji", f.Player!.Current(0)!.Name));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_postman_has_a_word_for_everybody()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Express);
+        player.Wait(0.5f);
+        var before = player.Texts();
+        player.Tap("postman");
+        player.Wait(0.4f);
+        player.Picture("express-postman");
+        Assert.NotEmpty(player.Texts().Except(before));
         player.NoErrors();
     }
 }

@@ -81,6 +81,15 @@ public sealed partial class ContentTests
              where !Load(Path.Combine(art, "figures", figure + ".json")).GetProperty("animations").TryGetProperty(move, out _)
              select $"cfgEnemy.json  {row.Id}: {figure} has no animation {move}");
 
+    [Fact]
+    public void Furniture_that_moves_knows_its_moves() =>
+        None(from row in tables["cfgRoomFURN"]
+             where row.Fields.TryGetProperty("skel", out _)
+             let figure = row.Fields.GetProperty("skel").GetString()
+             from field in new[] { "ani", "click", "click1" }
+             where row.Fields.TryGetProperty(field, out var move) && !Load(Path.Combine(art, figure + ".json")).GetProperty("animations").TryGetProperty(move.GetString()!, out _)
+             select $"cfgRoomFURN.json  {row.Id}: {figure} has no animation for {field}");
+
     static void None(IEnumerable<string> faults)
     {
         var all = string.Join('\n', faults);
