@@ -50,6 +50,7 @@ public sealed class SkyFall : Node
         var game = GameManager.game;
         bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
+        var look = ConfigManager.Instance.GetCfgWeatherRes(type ?? "", night ? 1 : 0);
         if (open) Fall(over.File.right - over.File.left + 2 * over.File.camera.beyond, View.Height / World.Unit, (over.File.left + over.File.right) / 2, View.Height / 2 / World.Unit, 0);
         // The wall covers what would fall beside the glass.
         foreach (var window in open ? [] : over.Windows) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
@@ -71,12 +72,10 @@ public sealed class SkyFall : Node
         void Fall(float width, float height, float x, float y, float depth)
         {
             float wide = width * World.Unit, high = height * World.Unit;
-            Spray? spray = type switch
+            Spray? spray = look?.effect switch
             {
-                "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f, Colours = drops },
-                "2" => Weather.Rain(wide, high) with { Colours = drops },
-                "3" => Weather.Snow(wide, high) with { Most = 1000 },
-                "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f, Most = 1000 },
+                "particles/drop" => Weather.Rain(wide, high) with { Rate = width * look.emission, Colours = drops },
+                "particles/flake" => Weather.Snow(wide, high) with { Rate = width * look.emission, Most = 1000 },
                 _ when open && game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
                 _ => null,
             };
