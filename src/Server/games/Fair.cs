@@ -39,7 +39,10 @@ public sealed class Fair : Topic
     Hall Mine => State<Hall>("fair");
     Rounds Day => Today<Rounds>("rounds");
 
-    public bool IsReady(string game) => IsAlwaysThere(game) || Mine.ready.TryGetValue(game, out long from) && from <= Now;
+    /// <summary>There is a fair, and it has this game.</summary>
+    public bool IsReady(string game) => IsOpen && (IsAlwaysThere(game) || Mine.ready.TryGetValue(game, out long from) && from <= Now);
+
+    bool IsOpen => Get<Switches>().IsOpen("S2", "A15");
 
     /// <summary>Nobody has to think out what whole tables play.</summary>
     bool IsAlwaysThere(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSmallGameMulti { type: 2 };
@@ -77,7 +80,7 @@ public sealed class Fair : Topic
     void Develop(string id, bool forOne)
     {
         var game = Server.Tables.GetCfgSmallGame(id);
-        Demand(game != null && IsForOne(id) == forOne && !IsAlwaysThere(id) && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
+        Demand(IsOpen && game != null && IsForOne(id) == forOne && !IsAlwaysThere(id) && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
         // The first one is a present: whoever has just opened the fair wants to play.
         bool first = Mine.ready.Count == 0;
         if (!first) Get<Purse>().Pay(game.devCostMap);
@@ -101,7 +104,7 @@ public sealed class Fair : Topic
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
         var (most, takes) = possible.GetValueOrDefault(d.gameId);
-        Demand(d.score >= 0 && d.score <= most && (d.score > 0 ? d.score * takes * 1000 : Shortest) <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
+        Demand(d.score >= 0 && d.score <= most && (d.score > 0 ? d.score * takes * 1000 : Shortest) <= Now - Math.Max(Mine.played, Mine.ready[d.gameId]), $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
         Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);
