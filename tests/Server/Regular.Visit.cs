@@ -116,7 +116,7 @@ partial class Regular
     void StrokeBoat()
     {
         Do("BOAT_ENTER");
-        for (int i = 0; i < 6 && Do("BOAT_GET_REWARD"); i++) ;
+        for (int i = 0; i < 10 && Do("BOAT_GET_REWARD"); i++) ;
     }
 
     void ClaimTasks()
@@ -281,7 +281,7 @@ partial class Regular
     {
         var uses = Things.Where(t => Tables.GetCfgFacilityBase(t.Thing.cid) is { tag: 4 }).Zip(Lodgers, (thing, lodger) => new { lodgerId = lodger.lid, areaId = thing.Area, pos = thing.Pos }).ToList();
         foreach (var use in uses) Do("BUILD_ACTION_BEGIN", use);
-        Stay(Math.Min(10, left / 3));
+        Stay(Math.Min(10, share));
         foreach (var use in uses) Do("BUILD_ACTION_END", use);
         for (int i = 0; i < 10 && Know<NpcData>("NPC_ADD") is { gid: not "" and var gid }; i++) Do("NPC_CLICK", new { gid, num = 20 });
         heard.Remove("NPC_ADD");
@@ -322,13 +322,14 @@ partial class Regular
     void TrainClerks()
     {
         if (!IsOpen("A12")) return;
-        Buy("S201", g => g.page == 1 && Of("M1") > 10 * g.needCurrencyMap["M1"], 5);
+        Buy("S201", g => g.page == 1 && Of("M1") > 5 * g.needCurrencyMap["M1"], 5);
         foreach (var clerk in Clerks.Take(4))
         {
             var gid = clerk.gid;
             if (Tables._cfgClerkFrag.Find(f => f.notTrain == 0 && Of(f.id) > 0) is { id: var drink }) Do("CLERK_ADD_EXP", new { gid, itemMap = new Dictionary<string, int> { [drink] = Math.Min(5, Of(drink)) } });
             if (clerk.lv >= Tables.GetClerkLimit(clerk.slv)) Do("CLERK_ADD_STAR_LV", new { gid });
-            foreach (var item in Tables._cfgClerkTrainItems) if (Of(item.id) > 0 && Tables.GetClerkTrainings(clerk.cid, clerk.slv, item, clerk.att[item.attr]) > 0) Do("CLERK_ADD_ATTR", new { gid, itemType = item.id, itemNum = 1 });
+            foreach (var item in Tables._cfgClerkTrainItems)
+                if (Math.Min(Of(item.id), Tables.GetClerkTrainings(clerk.cid, clerk.slv, item, clerk.att[item.attr])) is > 0 and var itemNum) Do("CLERK_ADD_ATTR", new { gid, itemType = item.id, itemNum });
         }
     }
 
@@ -340,8 +341,9 @@ partial class Regular
         if (!IsOpen("A12")) return;
         var (trips, lodgers) = (Know<ADV_OUT_ALL_Data>("ADV_OUT_ALL").all, Lodgers.ConvertAll(l => l.lid));
         var idle = Clerks.Where(c => c is { sst: 0, lt: 0 }).Select(c => c.gid).ToList();
-        foreach (var cid in Know<ADV_CAR_ALL_Data>("ADV_CAR_ALL").all.Select(c => c.cid))
+        foreach (var car in Know<ADV_CAR_ALL_Data>("ADV_CAR_ALL").all)
         {
+            var cid = car.cid;
             var clerks = idle.Take(Tables.GetCfgCarrier(cid)!.cap).ToList();
             if (trips.Find(t => t.cid == cid) is { } trip)
             {
@@ -351,6 +353,7 @@ partial class Regular
                 if (!Do("ADV_OUT_FINISH", new { cid })) continue;
             }
             idle.RemoveAll(clerks.Contains);
+            if (IsRich) foreach (var (part, level) in new[] { ("TERRAIN", car.terLv), ("SPEED", car.spdLv) }) Do($"ADV_CAR_UPGRADE_{part}", new { cid, lv = level + 1 });
             var places = Tables._cfgExploreAreas.FindAll(a => IsOpen(a.id));
             var place = places[^(1 + journeys++ % places.Count)];
             // Somebody may live there who misses something.

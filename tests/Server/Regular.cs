@@ -10,13 +10,16 @@ namespace Lamplight.Tests.Server;
 /// <param name="pace">Seconds that everything he does takes him.</param>
 public sealed partial class Regular(ServerCore core, double pace = 0)
 {
+    /// <summary>What he does may take him so many times as long as the other things, on an average.</summary>
+    const int MostShares = 3;
+
     /// <summary>What is only counted: it is of use when it brings the gift of a step.</summary>
     public static readonly Dictionary<string, string> Steps = new() { ["APARTMENT_REWARD"] = "M17", ["ACHV_ZL_ALL_REWARD"] = "M10", ["QIRITIAOZHAN_REWARD"] = "M1101" };
 
     readonly Dictionary<string, string> heard = [];
     RawClient client = new RawClient(core).Login();
-    /// <summary>Minutes that are left of this visit.</summary>
-    double left = double.PositiveInfinity;
+    /// <summary>Minutes that he has for what he is doing, and that it has taken him.</summary>
+    double share = double.PositiveInfinity, spent;
     string doing = "at first";
     int day;
 
@@ -27,6 +30,29 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
 
     public Lamplight.Server.Player Player => client.Session.Player!;
     ConfigManager Tables => core.Tables;
+
+    /// <summary>How far he has come.</summary>
+    public Dictionary<string, int> Reached
+    {
+        get
+        {
+            Come();
+            var switches = Player.Get<Switches>();
+            return new()
+            {
+                ["level"] = Level,
+                ["places"] = switches.Count("S1") + switches.Count("S2"),
+                ["areas"] = switches.Count("S6"),
+                ["lodgers"] = Lodgers.Count,
+                ["rooms"] = Rooms.Count,
+                ["clerks"] = Clerks.Select(c => c.cid).Distinct().Count(),
+                ["posts"] = new[] { WorkType.collect, WorkType.patrol, WorkType.plant, WorkType.scheme }.Sum(work => Player.Get<Posts>()[work]),
+                ["shops"] = switches.Count("S20"),
+                ["stories"] = Know<STORY_READ_Data>("STORY_READ").stories.Count,
+                ["weddings"] = Know<WED_COUPLE_ALL_Data>("WED_COUPLE_ALL").couples.Count,
+            };
+        }
+    }
 
     /// <summary>What he does whenever he looks in, in this order.</summary>
     (string Name, Action Do)[] Visit =>
@@ -60,6 +86,7 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
         ("cans", OpenCans),
         ("festival", Celebrate),
         ("shops", Spend),
+        ("tasks", ClaimTasks),
     ];
 
     /// <summary>He has been through the lessons up to the workshop, and puts up the piano.</summary>
@@ -77,11 +104,14 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
         {
             doing = "away";
             Come((date.AddHours(hour) - DateTime.UnixEpoch.AddMilliseconds(core.Now)).TotalHours);
-            left = minutes;
-            foreach (var part in hour == hours[^1] ? [.. Visit, .. Evening] : Visit)
+            double rest = minutes;
+            (string Name, Action Do)[] parts = hour == hours[^1] ? [.. Visit, .. Evening] : Visit;
+            foreach (var (i, part) in parts.Index())
             {
-                doing = part.Name;
+                // Who is in a hurry leaves some time for the rest.
+                (doing, share, spent) = (part.Name, Math.Min(rest, rest / (parts.Length - i) * MostShares), 0);
                 part.Do();
+                rest -= spent;
             }
         }
     }
@@ -97,21 +127,23 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
 
     void Stay(double minutes)
     {
-        left -= minutes;
+        spent += minutes;
         core.Tick(core.Now + (long)(minutes * 60_000));
         Listen();
     }
 
+    public Dictionary<(string, string), int> Tally = [];
+    public List<(string, int)> Today { get { share = 1e9; Do("ACHV_GET_INFO", new { achvType = "6" }); return Know<StatAchvData>("ACHV_INFO").achvMap.Select(a => (a.Key + " " + a.Value + " " + Tables.GetCfgAchive(a.Key)!.statFull + " " + Tables.GetCfgAchive(a.Key)!.statValue, 1)).ToList(); } }
     /// <summary>False when the server refuses it, or when he has to go.</summary>
     bool Do(string name, object? data = null)
     {
-        if (left <= 0) return false;
+        if (spent >= share) return false;
         client.Ask(name, data == null ? "" : Json.Write(data)[1..^1]);
         if (!client.Session.IsOpen) throw new InvalidOperationException($"{name} has ended the line");
         Listen();
         if (Steps.TryGetValue(name, out var counted) && client.Names.Contains("REWARD_INFO")) Note(counted, -1);
         if (client.Heard.Exists(text => text.StartsWith("{\"event\":\"ERROR\"", StringComparison.Ordinal))) return false;
-        if (pace > 0) Stay(pace / 60);
+        if (pace > 0) { Stay(pace / 60); Tally[(doing, name)] = Tally.GetValueOrDefault((doing, name)) + 1; }
         return true;
     }
 
