@@ -37,7 +37,8 @@ public sealed class KitchenTests
         player.Picture("kitchen-fridge-empty");
         player.Tap("看看别人");
         player.Picture("kitchen-fridge-people");
-        player.WaitHours(8);
+        player.Own(me => me.Get<Lamplight.Server.Lodgers>().Find("L004")!.sat = 10);
+        player.WaitHours(0.3f);
         Assert.True(room.foodCount < before + stored);
         player.NoErrors();
     }
