@@ -48,6 +48,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         var page = new Element { TakesTouch = true }.Fill();
         page.Add(_scene);
         page.Add(_enemy);
+        _enemy.View.Shadow = true;
         page.Add(_ours.Box(16, 36, 512, 144));
         page.Add(_theirs.Box(552, 36, 512, 144));
         page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));
