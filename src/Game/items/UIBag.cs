@@ -27,7 +27,7 @@ public sealed partial class UIBag : UIBaseFullRect
     {
         var bag = GameManager.game._bag;
         var kinds = pages[_tabs.Selected].Kinds;
-        for (int i = 0; i < _kinds.Length; i++) _kinds[i].Active = i == _tabs.Selected;
+        for (int i = 0; i < _kinds.Length; i++) _kinds[i].Active = i == _tabs.Selected && kinds.Length > 0;
         _foot.Topic = pages[_tabs.Selected].Foot;
         _tabs[^1].Dot = bag.GetTypeProps(PropType.Chest).Count > 0;
         _data = kinds.Length == 0 ? bag.GetTypeProps(PropType.Chest)
