@@ -23,8 +23,6 @@ public sealed class PlacesTests
             if (!GameManager.game.Apartment._rooms.Exists(r => r.id == room)) GameManager.network.RoomBuild(room);
         foreach (var lodger in tables._cfgLodgers) if (GameManager.game.Apartment.LodgerGet(lodger.id) == null) GameManager.network.TestEval(TestCommand.AddLodger, lodger.id);
         player.Again();
-        player.Wait(2);
-        UIManager.Hide(UIType.TriggerGoods);
         return player;
     }
 
@@ -53,6 +51,8 @@ public sealed class PlacesTests
             player.Tap(door);
             Assert.Equal(to, scene.CurrentAreaType);
             player.Until(() => GameManager.game._agents.Exists(a => a._areaCurrent == to && a is AgentLodgerData { Arriving: true }), 1200, "somebody in " + to);
+            // Offers are not what this is about.
+            UIManager.Hide(UIType.TriggerGoods);
             player.Wait(1);
             player.Picture($"places/{to}");
             player.Tap(thing);
@@ -105,6 +105,34 @@ public sealed class PlacesTests
         player.Wait(0.4f);
         player.Picture("express-postman");
         Assert.NotEmpty(player.Texts().Except(before));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void In_the_open_the_music_belongs_to_the_season_and_in_the_market_to_the_market()
+    {
+        using var player = new Player();
+        string Heard(EnumArea area)
+        {
+            GameRenderManager.Instance.ShowArea(area);
+            player.Wait(3);
+            return string.Join(' ', player.App.Sounds.Playing.Select(s => s.Name).Where(n => n.StartsWith("bgm-")));
+        }
+        Assert.Equal("bgm-spring", Heard(EnumArea.Garden));
+        Assert.Equal("bgm-market", Heard(EnumArea.Supermarket));
+        Assert.StartsWith("bgm-day", Heard(EnumArea.Hall));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_is_to_put_up_a_piece_finds_it_in_the_open_drawer()
+    {
+        using var player = new Player();
+        player.Own(me => { me.Get<Bag>().Add("RF200105", 1); me.Get<Bag>().Add("RF201302", 1); });
+        Assert.True(StaticData.DoJump(213, "RF200105"));
+        player.Wait(0.6f);
+        player.Picture("furnish-wardrobe");
+        player.See("布衣柜");
         player.NoErrors();
     }
 }
