@@ -13,7 +13,7 @@ sealed class TalkStage : Element
     /// <summary>Two are smaller, so that they have room.</summary>
     const float Beside = 0.8f;
     /// <summary>How high a face is over the ground, and so much of it and below it is to be seen.</summary>
-    const float TallFace = 670, LowFace = 340, Below = 190;
+    const float TallFace = 670, LowFace = 340, Below = 230;
     const string Speaks = "jichu/liaotian";
 
     /// <summary>In the order of their entrances.</summary>
