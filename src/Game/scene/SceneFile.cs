@@ -68,7 +68,7 @@ public sealed class SceneLock
     public float[] tap = [];
 }
 
-public sealed class SceneLamp { public string light = ""; public float x, y, scale = 1; }
+public sealed class SceneLamp { public string light = "", of = ""; public float x, y, scale = 1; }
 public sealed class SceneSeat { public int row, column, face; public bool sits = true; public float up; public float[]? plate; }
 public sealed class SceneMark { public string name = ""; public int index; public float x, y; }
 
