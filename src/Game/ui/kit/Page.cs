@@ -72,7 +72,7 @@ public class Page : Element, IEntrance, IExplained
 
     protected override bool Opaque => true;
     // Nothing lies under the desk.
-    protected override int Fixed => 1;
+    protected override int Rooted => 1;
 
     protected override void OnActivated()
     {
