@@ -36,7 +36,10 @@ public sealed class Building : Topic
     }
 
     Ground GroundOf(string areaId, string? without = null) =>
-        new(Server.Tables, Server.Tables.GetCfgAreaEnum(areaId), In(areaId).Where(f => f.Key != without).Select(f => KeyValuePair.Create(f.Key, f.Value.cid)));
+        new(Server.Tables, Server.Tables.GetCfgAreaEnum(areaId), In(areaId).Where(f => f.Key != without).Select(f => KeyValuePair.Create(f.Key, f.Value.cid)))
+        {
+            Columns = Server.Tables.GetCfgAreaEnum(areaId) == EnumArea.Hall ? StaticData.OpenHall(part => Get<Switches>().IsOpen("S2", Server.Tables.GetCfgAreaID(part))) : (0, int.MaxValue),
+        };
 
     // ---- placing ----------------------------------------------------------------------------------
 
