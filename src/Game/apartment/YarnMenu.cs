@@ -50,7 +50,6 @@ public sealed class YarnMenu : Ways
         if (App.Current.Settings.Get(Kept, 0) == 0 || UIManager.InTutorial) return;
         open = ball.Opened = row.Active = column.Active = false;
         Look();
-        Rolled?.Invoke();
     }
 
     /// <summary>From other places the key leads home.</summary>
