@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class LeaseDesk : Node
 {
     const string Idle = "daiji", Calls = "shuohua";
-    const float AdviceEvery = 20, AdviceStays = 10;
+    const float AdviceEvery = 60, AdviceStays = 8;
 
     readonly Fixture cat, board;
     readonly Label time = new("", 22, bold: true) { Align = Place.Centre };

@@ -24,6 +24,10 @@ public sealed class SceneFile
     public float[][] drops = [];
     /// <summary>Glass that is painted into the backdrop: the middle of its upper edge, width and height.</summary>
     public float[][] panes = [];
+    /// <summary>From here up there is nothing but sky: a cloud passes, and stars fall.</summary>
+    public float? sky;
+    /// <summary>Edges from which the rain drips: middle, height, width, how deep it falls, and the depth.</summary>
+    public float[][] drips = [];
     /// <summary>Where wishes hang on the tree, for each of its levels.</summary>
     public List<float[][]> slots = [];
     public float[]? door;

@@ -45,6 +45,7 @@ public sealed class AgentRender : Node
         Add(new AgentHint(this));
         if (agent is AgentLodgerData) Add(new Belongings(this));
         if (agent is AgentClerkData) Add(new Snack(this));
+        if (agent is AgentLodgerData or AgentClerkData && AreaScene.Read(place.Area)?.roof == false) Add(new Umbrella(this));
         if (agent.template == WeddingData.WEDDING_NPC_RING) Add(new RingStand(this));
         Stand();
     }
@@ -67,8 +68,12 @@ public sealed class AgentRender : Node
     /// <summary>What he says hangs over him.</summary>
     internal Node? Words;
     public bool LooksRight => body.Flip;
+    /// <summary>An animation in place of what he does.</summary>
+    internal string Gesture = "";
     internal bool Walks => walks;
-    internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 });
+    internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
+    /// <summary>In bed, or on a seat.</summary>
+    internal bool IsAtRest => Sits || !walks && _data.Furniture is { action: 1 };
     public bool IsSpeaking => Words is { Exists: true };
 
     internal bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
@@ -137,7 +142,7 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
-        bool lies = !walks && _data.Furniture is { action: 1 };
+        bool lies = IsAtRest && !Sits;
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
         // Beds and seats have their own.
@@ -149,7 +154,7 @@ public sealed class AgentRender : Node
     {
         var player = body.Player;
         if (player == null) return;
-        var wanted = look.Animation(walks);
+        var wanted = Gesture != "" ? Gesture : look.Animation(walks);
         if (wanted != animation || look.HasChanged) player.SetSkins(look.Skins(wanted));
         if (wanted != animation) player.Play(0, animation = wanted, !look.IsOnce(wanted));
         // The feet keep to the ground.

@@ -15,7 +15,7 @@ public sealed class WishBud : Node
     readonly int pos;
     readonly Picture light = new Picture("garden/wish-ripe").Sized(172, 172).Around(Place.Centre), free = new Picture("garden/wish-slot").Sized(116, 116).Around(Place.Centre);
     readonly Disc disc;
-    readonly Countdown left = new() { Calm = true, Scale = new(0.8f) };
+    readonly Countdown left = new() { Calm = true, Scale = new(0.7f) };
     readonly Tag ripe = new("熟了", Pal.Honey);
     int stage;
     float told;
