@@ -86,7 +86,7 @@ public static class Jumps
         208 => Shop(EnumTutorial.SeedStore, "先到前台见见访客吧", 0, UIType.StoreSeed, "store_seed"),
         209 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, "store_gift"),
         211 or 212 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
-        213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
+        213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) && Point(UIReformFurniture.Piece + target) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, target),
         216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),

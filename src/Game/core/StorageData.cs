@@ -16,6 +16,9 @@ public sealed partial class StorageData
     /// <summary>The last mail that was announced.</summary>
     public string mid = "";
 
+    /// <summary>How often thieves have taken something from the house.</summary>
+    public int _thefts;
+
     /// <summary>How often lodgers did each of their own actions on one day of the house.</summary>
     public Dictionary<string, int> _lodgerActTimes = [];
     public int _lodgerActDay;

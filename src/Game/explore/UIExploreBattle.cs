@@ -67,7 +67,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     protected override void OnActivated()
     {
         base.OnActivated();
-        AudioManager.PlayCustomBGM("meishu/yinxiao/tanxian/ZhanDoubgm");
+        AudioManager.PlayCustomBGM(Enemy.IsBoss ? "bgm-boss" : "meishu/yinxiao/tanxian/ZhanDoubgm");
         // Until its pictures have come, the house is seen through it.
         _covers = false;
         Call(() => _covers = true, Arrives);

@@ -56,15 +56,18 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             this.Listen<string>(change, car => { if (car == What) Refresh(); });
         this.Listen(EnumEvent.OnAdRewarded, Refresh);
         this.Listen(EnumEvent.OnAdAll, Refresh);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, AskForEvents);
         EverySecond(ShowTime);
     }
 
     protected override void Begin()
     {
         _tabs.Selected = Car?.bosses.Count > 0 ? Fights : 0;
-        GameManager.network.AdvOutGetEvents(What);
+        AskForEvents();
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
+
+    void AskForEvents() => GameManager.network.AdvOutGetEvents(What);
 
     public override void Refresh()
     {
@@ -96,7 +99,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         (_empty.Text, _empty.Hint) = car.IsOver ? ("这回什么也没有", "走得远一些，遇到的就多一些") : ("还没有动静", "路刚开始走，过一会儿再来看");
     }
 
-    void OnMapClick() => UIExploreMapAreaDetail.Show(Car!.mapInfo.areaId);
+    void OnMapClick() { if (Car != null) UIExploreMapAreaDetail.Show(What); }
     static void OnChestClick() => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top);
 
     public void OnConfirmClick()

@@ -42,7 +42,7 @@ public sealed class UIExploreTeams : UIBaseFullRect
     void OnTeamDetailClick(CarrierInfo car)
     {
         Close();
-        UIExploreMapAreaDetail.Show(car.mapInfo.areaId);
+        UIExploreMapAreaDetail.Show(car.carId);
         if (car.IsOver || car.Waiting.Any()) UIExploreReport.Show(car.carId);
     }
 

@@ -87,8 +87,16 @@ partial class Furnishing<TSelf, T>
         ResetData();
     }
 
+    /// <summary>Before the id of a piece that the player is to put up.</summary>
+    internal const string Piece = "piece_";
+
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        if (hint.StartsWith(Piece)) PointAt(Find(hint[Piece.Length..]));
+    }
+
     /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>
-    protected ItemCell? Find(string piece)
+    ItemCell? Find(string piece)
     {
         if (Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Contains(piece)) is not (>= 0 and var kind)) return null;
         Tabs.Selected = kind;

@@ -121,11 +121,13 @@ public partial class AreaScene : Node
     /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>
     public virtual void RefreshLocks()
     {
-        foreach (var closed in All<AreaLock>(inactive: true)) closed.Refresh();
+        var barriers = All<AreaLock>(inactive: true).ToList();
+        foreach (var barrier in barriers) barrier.Refresh();
         foreach (var door in fixtures.Values)
         {
             if (!Enum.TryParse<EnumArea>(door.Thing.area, out var area)) continue;
-            bool closed = Unlocks.IsClosed(area);
+            // Behind a barrier nobody sees the door.
+            bool closed = Unlocks.IsClosed(area) && !barriers.Exists(b => b.Hides(door.Position.X));
             var sign = signs.GetValueOrDefault(door);
             if (sign == null && closed) door.Add(HangOn(door.Thing, signs[door] = sign = new LockSign()));
             sign?.Active = closed;

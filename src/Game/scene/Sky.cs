@@ -54,6 +54,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
     SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : moon, Grey when Wet && !Inside => wet, _ => null };
 
+    /// <summary>What is heard out of doors by day.</summary>
+    public string Music => Hour == Grey && Season != seasons[^1] ? "bgm-rain" : "bgm-" + Season;
+
     /// <summary>What is seen from under a roof: the ground there is the same in all seasons.</summary>
     public Sky Indoors => this with { Season = seasons[0], Inside = true };
 

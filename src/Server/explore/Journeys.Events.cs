@@ -12,6 +12,8 @@ partial class Journeys
     const int Won = 1, Lost = 0, Waits = -1;
     /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
     const int Tiring = 2, Beaten = 8;
+    /// <summary>A tool digs out one thing for so much of what it is worth.</summary>
+    const int Digging = 5;
     /// <summary>Percent of how often an errand, a chest or a lodger's trace comes up, and how often somebody runs off after a defeat.</summary>
     const int Often = 35, RunsOff = 12;
 
@@ -53,6 +55,7 @@ partial class Journeys
     /// <summary>Whether it can happen on this trip: what is found once is not found again.</summary>
     bool Comes(Journey journey, CfgExploreEvent e)
     {
+        if (e.eventType == Dig) return BestTool(journey) != null;
         if (e.needItem != "" && !journey.told.its.ContainsKey(e.needItem)) return false;
         return e.eventType switch
         {
@@ -61,6 +64,15 @@ partial class Journeys
             Chest or Errand => Server.Random.Next(100) < Often,
             _ => true,
         };
+    }
+
+    CfgExploreItem? BestTool(Journey journey) => journey.told.its.Keys.Select(Server.Tables.GetCfgExploreItem).OfType<CfgExploreItem>().Where(i => i.advItemFlag == Tool).MaxBy(i => i.type);
+
+    /// <summary>What has done its work does not come home.</summary>
+    static void Use(Journey journey, string item)
+    {
+        if (journey.told.its.TryGetValue(item, out int count) && count > 1) journey.told.its[item] = count - 1;
+        else journey.told.its.Remove(item);
     }
 
     bool IsNew(CfgExploreEvent e) => e.showType switch
@@ -91,7 +103,9 @@ partial class Journeys
                 if (told.ret == Won) Beat(journey, e, told, "RD51");
                 break;
             case Dig:
-                if (Server.Random.Next(100) < journey.told.its.Keys.Max(i => Server.Tables.GetCfgExploreItem(i) is { advItemFlag: 4 } tool ? tool.type : 0)) Find(told, "RD51", 3);
+                var tool = BestTool(journey)!;
+                Find(told, "RD51", tool.type / Digging);
+                Use(journey, tool.id);
                 journey.extra.Merge(told.nr);
                 break;
             case Chest:
@@ -120,6 +134,7 @@ partial class Journeys
     void Discover(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told)
     {
         Open(journey, e, told);
+        Use(journey, e.needItem);
         journey.told.ses[e.id] = "";
         SendWaiting(journey);
     }

@@ -22,17 +22,6 @@ public sealed class Fair : Topic
         public OrderedDictionary<string, int> coins = [];
     }
 
-    /// <summary>The best that anybody can reach, and how many seconds a point takes him at least: no client is believed more.</summary>
-    static readonly Dictionary<string, (int Most, double Takes)> possible = new()
-    {
-        ["GAME001"] = (99, 0.5),
-        ["GAME002"] = (9999, 0.02),
-        ["GAME003"] = (999, 0.2),
-        ["GAME004"] = (9, 0.6),
-        ["GAME005"] = (999, 0.14),
-        ["GAME006"] = (99, 2),
-    };
-
     /// <summary>Nobody ends a round sooner without having reached anything.</summary>
     const long Shortest = 10_000;
 
@@ -100,8 +89,8 @@ public sealed class Fair : Topic
     {
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
-        var (most, takes) = possible.GetValueOrDefault(d.gameId);
-        Demand(d.score >= 0 && d.score <= most && (d.score > 0 ? d.score * takes * 1000 : Shortest) <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
+        // No client is believed more than anybody can reach.
+        Demand(d.score >= 0 && d.score <= game.most && (d.score > 0 ? d.score * game.takes * 1000 : Shortest) <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
         Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);

@@ -33,6 +33,8 @@ public abstract class Match
     public CfgSmallGameMulti Game { get; }
     public bool IsOfFriends { get; }
     public bool IsOver { get; private set; }
+    /// <summary>The requests of its players, by the run of the client and their number.</summary>
+    internal HashSet<(string Run, int Number)> Heard { get; } = [];
 
     protected int Count => places.Count;
     protected InfoFriend Who(int seat) => places[seat].who;
