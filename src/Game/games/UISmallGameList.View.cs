@@ -26,6 +26,7 @@ partial class UISmallGameList
             new Row(24, equal: true) { _coinGold, _coin },
             (_goods = new GridView<UISmallGameListItem>(2, () => new UISmallGameListItem(this)) { OnFill = (item, i) => item.Show(_data[i], _curGame), OnTap = OnGameItemClick }),
             (_empty = new Empty("这里的摊位还在搭", "先去别的摊位玩玩吧")),
+            new Foot("fair"),
             new Row(24)
             {
                 new Column(10) { new Purse("M5", OnTicketClick) { Own = true }.Sized(270, 64), _free },

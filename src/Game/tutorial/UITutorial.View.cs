@@ -103,8 +103,8 @@ partial class UITutorial
     /// <summary>Below the ways on the right; over a panel where it hides no word and no button.</summary>
     void PlaceWayOut()
     {
-        // Night and day pass over all of the view.
-        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null ? 1 : 0;
+        // Night and day pass over all of the view, and whoever speaks can be skipped by himself.
+        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null && !_dialog.Skips ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
         if (Over == null) { Lie(Place.TopRight, 620); return; }
