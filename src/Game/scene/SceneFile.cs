@@ -54,6 +54,8 @@ public sealed record SceneThing
     public Dictionary<string, string?>? states;
     public string state = "";
     public float x, y, scale = 1, turns;
+    /// <summary>Degrees by which it swings to and fro under its upper edge.</summary>
+    public float sway;
     public float? depth;
     public bool flip, shadow, window, wall;
     /// <summary>A touch is meant for it, whoever stands before it. Doors and plants are so by themselves.</summary>

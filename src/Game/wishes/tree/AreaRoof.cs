@@ -58,6 +58,12 @@ public sealed class AreaRoof : AreaScene
         RefreshTree();
     }
 
+    public override void Light(float strength)
+    {
+        base.Light(strength);
+        foreach (var bud in buds) bud.Shine(strength);
+    }
+
     void RefreshTree()
     {
         bool open = Game.IsWishTreeOpen;
