@@ -44,6 +44,13 @@ public sealed class LeaseDesk : Node
 
     protected override void OnDeactivated() => StopRepeating(ShowLeaseBubble);
 
+    /// <summary>Night falls: he stirs and reaches for his lamp.</summary>
+    public void TurnOnLamp()
+    {
+        Play(Calls);
+        AudioManager.PlayCustomAudioEffect(FacilityView.LampOn);
+    }
+
     static int Asking => House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count;
     static bool IsFull => House._lodgerGeneralInfo.Count >= StaticData.LEASE_INFO_LIMIT;
     /// <summary>With a single lodger in the house the lessons lead to the next one.</summary>

@@ -35,7 +35,7 @@ sealed class OpenAir : Node
         this.Listen(EnumEvent.OnDayNightChange, Refresh);
         Refresh();
         if (over.File.sky is not { } height) return;
-        EverySecond(LookUp);
+        EverySecond(LookUp, first: 0);
         // It comes from behind one end and leaves behind the other.
         float from = over.File.left - 14, to = over.File.right + 14, part = GameManager.random.NextSingle();
         cloud.Position = new(from + (to - from) * part, height + 1);
@@ -48,11 +48,9 @@ sealed class OpenAir : Node
 
     void Refresh()
     {
-        var sky = Now;
-        cloud.Picture = sky.Over("beside/cloud");
         foreach (var fall in wet) fall.Destroy();
         wet.Clear();
-        if (!sky.Wet || over.File.floor <= -9) return;
+        if (!Now.Wet || over.File.floor <= -9) return;
         var (left, right, floor) = (over.File.left, over.File.right, over.File.floor);
         Vector2 ground = new((right - left) * World.Unit, (floor + 9) * World.Unit);
         Fall(new Spray("particles/ring") { Box = ground, Rate = ground.X * 0.022f, Most = 150, Life = 0.5f, Speed = 0, Size = (0.4f, 1), FadeIn = 0.2f, FadeOut = 0.6f }, (left + right) / 2, (floor - 9) / 2, Ground);
@@ -68,6 +66,8 @@ sealed class OpenAir : Node
 
     void LookUp()
     {
+        // Dusk comes without a word.
+        cloud.Picture = Now.Over("beside/cloud");
         if (!GameManager.game._time.IsNight || Now.Wet || GameManager.random.Next(Rarely) > 0) return;
         var star = new Sprite("particles/falling-star") { Depth = Heaven, Layer = RenderLayer.NightVisible, Colour = SKColors.White.WithAlpha(0) };
         star.Position = App.Current.World.Camera.Position with { Y = over.File.sky!.Value + 2.2f } + new Vector2(GameManager.random.NextSingle() * 5 - 1, 0);

@@ -32,7 +32,7 @@ partial class UITutorial
         (front = new Element
         {
             still, open, thing, goals[0], goals[1], mask, way, _reformHint, _hint, _dialog, hand,
-            (_btnPass = new Button("跳过引导", OnPassClick, icon: "signs/skip")).Sized(0, 68),
+            (_btnPass = new Button("", OnPassClick, icon: "signs/skip")).Sized(0, 68),
         }.Fill()),
     }.Fill();
 
@@ -52,6 +52,7 @@ partial class UITutorial
         base.OnActivated();
         // Escape must not close what the lesson needs.
         OnBack(() => { });
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Resume);
         thing.Tapped = OnThingTap;
         (mask.Target, mask.Missed) = (open, Remind);
     }
