@@ -48,6 +48,7 @@ public sealed class AreaHall : AreaScene
         base.Light(strength);
         if (strength > 0 && !dark) desk.TurnOnLamp();
         dark = strength > 0;
+        this["garden"]?.State = dark ? "night" : "day";
     }
 
     /// <summary>While people are out, the organiser's flag stands at his place and says how long.</summary>

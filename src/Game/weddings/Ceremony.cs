@@ -5,7 +5,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>While two marry nothing lies before them but a way past it: the panels fade, and the view comes closer.</summary>
-sealed class Ceremony : Element
+sealed class Ceremony : FullWindow
 {
     const float Seconds = 1.4f, Near = 1.2f, FarHalf = View.Height / 2 / World.Unit;
     /// <summary>Between the two, and a little above them.</summary>
@@ -19,7 +19,6 @@ sealed class Ceremony : Element
     public Ceremony(Action skip)
     {
         this.skip = skip;
-        this.Fill();
         TakesTouch = true;
         Add(new Round("signs/skip", skip) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34));
     }

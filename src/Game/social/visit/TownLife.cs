@@ -7,16 +7,19 @@ namespace Lamplight.Game;
 /// <summary>What moves in the town that is seen through the telescope. Places are those of the picture.</summary>
 sealed class TownLife : Element
 {
-    readonly Picture[] mills = [Wheel(1789, 609, 220), Wheel(10, 622, 200)];
+    readonly Picture[] mills = [Wheel(1899, 719, 220), Wheel(110, 722, 200)];
     readonly Picture boat = new Picture("visit/paper-boat").Sized(140, 120), balloons = new Picture("visit/balloons").Sized(160, 220), bananas = new Picture("visit/walking-bananas").Sized(80, 80);
     readonly Picture eye = new Picture("visit/open-eye").Box(326, 310, 80, 80);
     readonly FigureView catBoat = new FigureView("boat-1").Sized(150, 150), waving = new FigureView().Box(1150, 612, 70, 88);
 
-    static Picture Wheel(float x, float y, float size) => new Picture("areas/map-mill-wheel").Box(x, y, size, size).Around(Place.Centre);
+    static Picture Wheel(float x, float y, float size) => new Picture("areas/map-mill-wheel").Sized(size, size).Around(Place.Centre).At(x, y);
 
     public TownLife()
     {
         Touchable = false;
+        // The country goes on, for wide windows.
+        foreach (var (name, x, wide, flip) in new[] { ("coast-west", -1240, 1240, true), ("coast-left", -220, 220, false), ("east", 2160, 1240, true), ("right", 2160, 220, false) })
+            Add(new Picture("beside/worldmap-" + name) { Flip = flip }.Box(x, 0, wide, 1920));
         foreach (var part in (Element[])[.. mills, catBoat, boat, balloons, bananas, eye, waving]) Add(part);
     }
 

@@ -36,6 +36,7 @@ public sealed class UIWatching : Panel<UIWatching, int>
 
     protected override Element View() => new Element
     {
+        new Desk(),
         _area,
         _view,
         _bar,
