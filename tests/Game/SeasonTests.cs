@@ -14,7 +14,7 @@ public sealed class SeasonTests
         var me = player.Server.Find(GameSaveLoad.UUID)!;
         void Give(string id, int count) => player.Own(me => me.Get<Purse>().Add(id, count));
 
-        player.Tap("通行证");
+        player.Tap("神灯");
         player.Wait(0.6f);
         player.Picture("season-new");
         Assert.False(UIGodZhanling.IsRewardAvaliable());
@@ -50,7 +50,7 @@ public sealed class SeasonTests
         using var player = new Player();
         var me = player.Server.Find(GameSaveLoad.UUID)!;
         player.Server.Work("test", () => { me.Get<Purse>().Add("M10", 340); me.Get<Purse>().Add("M2", 700); me.Get<Purse>().Add("M3", 20); });
-        player.Tap("通行证");
+        player.Tap("神灯");
         player.Wait(0.6f);
         player.Tap("进阶奖励");
         player.Wait(0.6f);
@@ -107,7 +107,7 @@ public sealed class SeasonTests
     public void Tasks_of_the_season_bring_its_experience()
     {
         using var player = new Player();
-        player.Tap("通行证");
+        player.Tap("神灯");
         player.Wait(0.6f);
         player.Own(me => me.Get<Tasks>().Count(Deed.Stocks, 3));
         player.Wait(1.5f);
