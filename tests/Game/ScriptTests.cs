@@ -57,7 +57,7 @@ public sealed class ScriptTests
     {
         using var file = new PEReader(File.OpenRead(typeof(GameManager).Assembly.Location));
         var reader = file.GetMetadataReader();
-        for (var text = MetadataTokens.UserStringHandle(0); ; )
+        for (var text = MetadataTokens.UserStringHandle(0); ;)
         {
             text = reader.GetNextHandle(text);
             if (text.IsNil) yield break;
