@@ -141,7 +141,7 @@ public sealed class MallTests
         UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top);
         player.Wait(1.5f);
         player.Picture("parcel");
-        player.Tap("拆开");
+        player.Tap("用广告券拆开");
         player.Wait(2.5f);
         player.Picture("parcel-opened");
         player.Tap("收下");
