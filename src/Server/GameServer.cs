@@ -185,8 +185,14 @@ public sealed class GameServer : IDisposable
             await http.Response.SendFileAsync(file);
             return;
         }
-        var values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])
-            .GroupBy(v => v.Key).ToDictionary(v => v.Key, v => v.First().Value.ToString());
+        Dictionary<string, string> values;
+        try
+        {
+            values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])
+                .GroupBy(v => v.Key).ToDictionary(v => v.Key, v => v.First().Value.ToString());
+        }
+        // A broken form, or one with far too many fields.
+        catch (Exception e) when (e is InvalidDataException or IOException) { http.Response.StatusCode = 400; return; }
         string? page = null;
         await Do(address, () => page = core.Fetch(http.Request.Path, values, address));
         if (page == null) http.Response.StatusCode = 404;

@@ -41,6 +41,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
             (_log = new ListView<EventRow> { OnFill = (row, i) => { if (Car is { } car) row.Show(_events[i], car, Discoveries.Open); }, HeightOf = i => EventRow.HeightOf(_events[i]) }),
             _empty,
+            new Foot("teams"),
             new Space().Sized(0, Engine.View.Height - Foot - 46),
         });
         page.Add((_timer = new Row(18) { new Picture("signs/countdown").Sized(68, 76), _before, _left, _after }).Pin(Place.Bottom, 0, -70));

@@ -16,6 +16,7 @@ public sealed class UIExploreTeams : UIBaseFullRect
     {
         (_scroll = new ListView<UIExploreTeamItem> { Gap = 18, OnFill = (item, i) => item.Show(_data[i]), OnTap = item => OnTeamDetailClick(item.Car!) }),
         _empty,
+        new Foot("teams"),
         new Button("再派一队", OnAddClick, Kind.Main, "signs/car").Sized(420, 112).Centred(),
     };
 

@@ -16,7 +16,7 @@ partial class Furnishing<TSelf, T>
     Tabs _tabs = null!;
     ListView<ItemCell> _strip = null!;
     Note _empty = null!;
-    Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!;
+    Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!, _btnSuits = null!;
     SuitShelf _suits = null!;
     float _sinksTo;
 
@@ -46,7 +46,7 @@ partial class Furnishing<TSelf, T>
             {
                 (_btnUndo = new Button("撤销", OnUndoClick, icon: "signs/undo")).Sized(0, 100),
                 (_btnClear = new Button("清空", OnClearClick, icon: "signs/delete")).Sized(0, 100),
-                new Button("套装", BeginSuits, icon: "signs/rooms").Sized(0, 100),
+                (_btnSuits = new Button("套装", BeginSuits, icon: "signs/rooms")).Sized(0, 100),
                 (_btnFinish = new Button("完成", OnFinishClick, Ui.Kind.Main, "signs/tick")).Sized(0, 100),
             }.Sized(1032, 100).Pin(Place.Bottom, 0, -28),
         };

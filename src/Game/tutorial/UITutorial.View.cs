@@ -32,7 +32,7 @@ partial class UITutorial
         (front = new Element
         {
             still, open, thing, goals[0], goals[1], mask, way, _reformHint, _hint, _dialog, hand,
-            (_btnPass = new Button("跳过引导", OnPassClick, icon: "signs/skip")).Sized(0, 68),
+            (_btnPass = new Button("", OnPassClick, icon: "signs/skip")).Sized(0, 68),
         }.Fill()),
     }.Fill();
 
@@ -52,6 +52,7 @@ partial class UITutorial
         base.OnActivated();
         // Escape must not close what the lesson needs.
         OnBack(() => { });
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Resume);
         thing.Tapped = OnThingTap;
         (mask.Target, mask.Missed) = (open, Remind);
     }
@@ -103,8 +104,8 @@ partial class UITutorial
     /// <summary>Below the ways on the right; over a panel where it hides no word and no button.</summary>
     void PlaceWayOut()
     {
-        // Night and day pass over all of the view.
-        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null ? 1 : 0;
+        // Night and day pass over all of the view, and whoever speaks can be skipped by himself.
+        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null && !_dialog.Skips ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
         if (Over == null) { Lie(Place.TopRight, 620); return; }

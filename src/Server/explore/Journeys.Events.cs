@@ -17,6 +17,9 @@ partial class Journeys
     /// <summary>Percent of how often an errand, a chest or a lodger's trace comes up, and how often somebody runs off after a defeat.</summary>
     const int Often = 35, RunsOff = 12;
 
+    /// <summary>Small things that have been met, the latest last: others come first.</summary>
+    List<string> Told => State<List<string>>("told");
+
     /// <summary>Draws what they will meet: at each station something small, and what there still is to be found.</summary>
     void Plan(Journey journey, CfgExploreArea area, int seconds)
     {
@@ -31,7 +34,10 @@ partial class Journeys
             var there = here.FindAll(e => e.Station == station);
             // Nobody passes the one who bars the way before he has been beaten once.
             var plain = there.FindAll(e => e.eventType == Plain);
-            List<CfgExploreEvent> events = [.. plain.OrderBy(_ => Server.Random.Next()).Take(2), .. there.Where(e => e.eventType != Plain && Comes(journey, e) && !(e.eventType == Special && HasGuard(there)))];
+            var small = plain.OrderBy(e => Told.LastIndexOf(e.id)).ThenBy(_ => Server.Random.Next()).Take(2).ToList();
+            Told.RemoveAll(id => small.Exists(e => e.id == id));
+            Told.AddRange(small.Select(e => e.id));
+            List<CfgExploreEvent> events = [.. small, .. there.Where(e => e.eventType != Plain && Comes(journey, e) && !(e.eventType == Special && HasGuard(there)))];
             double from = (i + 0.4) / (area.path.Count + 0.4), step = 0.6 / (area.path.Count + 0.4) / Math.Max(1, events.Count);
             foreach (var (e, k) in events.OrderBy(e => e.eventType == Battle).Select((e, k) => (e, k)))
                 journey.ahead.Add(new() { eid = e.id, at = (int)(seconds * (from + step * k)) });

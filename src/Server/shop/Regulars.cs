@@ -43,8 +43,8 @@ public sealed class Regulars : Topic
         if (Server.Tables.GetCfgVipCard(part.item) is not { } row) return;
         if (!Cards.TryGetValue(row.id, out var held)) Cards[row.id] = held = new();
         if (held.left == 0 && held.day < Today) held.day = Today - 1;
-        held.left += row.days;
-        held.end = Math.Max(held.end, Now) + row.days * Day;
+        held.left += part.count * row.days;
+        held.end = Math.Max(held.end, Now) + part.count * row.days * Day;
         Send("VIP_CARD", RecordOf(row.id, held));
     }
 

@@ -58,7 +58,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         var goods = Shops.SelectMany(GoodsOf).ToLookup(g => g.Cfg!.IsOffer);
         _rows.Clear();
         _rows.AddRange(goods[true].Select(offer => new[] { offer }));
-        _rows.AddRange(goods[false].Chunk(MallRow.Across));
+        _rows.AddRange(goods[false].GroupBy(MallRow.AcrossOf).SelectMany(g => g.Chunk(g.Key)));
         _scroll.Reload(_rows.Count);
         _empty.Active = _rows.Count == 0;
         (_empty.Text, _empty.Hint) = Shops.All(IsSoldHere) ? ("货架还空着", "过一会儿再来看看吧") : ("这台服务器不收钱，也就不卖这些", "钻石在任务、升级和信里");

@@ -12,6 +12,8 @@ namespace Lamplight.Game.Ui;
 public class Page : Element, IEntrance, IExplained
 {
     const float HeadHeight = 136;
+    /// <summary>Buttons in this part of the page belong to its lower edge.</summary>
+    const float Feet = 300;
 
     readonly Column body;
     readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
@@ -91,8 +93,15 @@ public class Page : Element, IEntrance, IExplained
 
     protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
 
-    /// <summary>Below the head, or where a picture has a sheet below it, at the foot of the picture.</summary>
-    public float MessageAt(float high) => Math.Max(HeadHeight + 8, First<Sheet>() is { } sheet ? sheet.ScreenRect.Top - high - 16 : 0);
+    /// <summary>At the foot of the picture where a sheet lies below it, otherwise over the buttons at the lower edge.</summary>
+    public float MessageAt(float high)
+    {
+        if (First<Sheet>() is { Active: true } sheet) return Math.Max(HeadHeight + 8, sheet.ScreenRect.Top - high - 16);
+        float foot = Height - 24;
+        foreach (var button in All<Control>())
+            if (button.IsActive && button.ScreenRect is var at && at.Top > Height - Feet && button.Above<Scroll>() == null) foot = Math.Min(foot, at.Top);
+        return foot - high - 16;
+    }
 
     public void Leave(Action done)
     {
