@@ -45,7 +45,9 @@ public sealed partial class Shop : Topic
 
     GoodsData Record(CfgShopGoods goods) => new()
     {
-        goodsId = goods.goodsId, num = NumOf(goods), ems = Get<Bargains>().EndOf(goods.goodsId),
+        goodsId = goods.goodsId,
+        num = NumOf(goods),
+        ems = Get<Bargains>().EndOf(goods.goodsId),
         na = goods.IsRmd && !Get<Orders>().IsOpen ? GoodsData.NotHere : IsAvailable(goods) && Get<Bargains>().IsOn(goods) ? 0 : 1,
     };
 
