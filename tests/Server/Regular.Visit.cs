@@ -312,9 +312,12 @@ partial class Regular
         }
     }
 
+    /// <summary>With less time he does not sit down.</summary>
+    const int GameMinutes = 3;
+
     void PlayGames()
     {
-        if (!IsOpen("A15")) return;
+        if (!IsOpen("A15") || share < GameMinutes) return;
         Do("PLAY_OFFLINE_DEV", new { gameId = "GAME004" });
         Do("PLAY_ONLINE_DEV", new { gameId = FiveMatch.Id });
         for (int i = 0; i < 2; i++)

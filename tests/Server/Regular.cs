@@ -71,6 +71,7 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
         ("house", LookOn),
         ("wishes", GrantWishes),
         ("trips", CallTeams),
+        ("fair", PlayGames),
     ];
 
     /// <summary>And what he does once a day.</summary>
@@ -86,7 +87,6 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
         ("pond", Fish),
         ("tasks", ClaimTasks),
         ("friends", VisitFriends),
-        ("fair", PlayGames),
     ];
 
     /// <summary>He has been through the lessons up to the workshop, and puts up the piano.</summary>
