@@ -8,7 +8,7 @@ static class Months
 {
     const int Days = 90;
     /// <summary>Seconds from one thing that they do to the next.</summary>
-    const double Pace = 2;
+    const double Pace = 3;
     /// <summary>Until this day something new should come every few days, afterwards every week.</summary>
     const int Settled = 60;
     /// <summary>Who has earned so many days for nothing has no wish left.</summary>
@@ -50,7 +50,7 @@ static class Months
             foreach (var day in days) Row.Say(day);
             Row.Write($"longest way to something new until day {Settled}", $"{early} days", "3 days");
             Row.Write("  afterwards", $"{late} days", "7 days");
-            Row.Write($"evenings with more than {MostSaved} days' income", $"{rich}", "5");
+            Row.Write($"evenings with more than {MostSaved} days' income", $"{rich}", "0");
             Row.Say("");
         };
     }

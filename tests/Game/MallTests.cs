@@ -101,13 +101,13 @@ public sealed class MallTests
         player.Tap("去转盘碰碰运气");
         player.Wait(0.7f);
         player.Picture("wheel");
-        player.Tap("抽奖(0/5)");
+        player.Tap("免费转");
         player.Wait(1);
         player.Picture("wheel-turns");
         player.Press(Key.Escape);
         player.Wait(3);
         player.Picture("wheel-won");
-        player.See("抽奖(1/5)");
+        player.See("今天免费转 4 次");
         UIManager.Hide(UIType.Reward);
         UIManager.Hide(UIType.NewClerk);
         UIManager.Hide(UIType.AdTurntable);

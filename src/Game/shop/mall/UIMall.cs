@@ -61,6 +61,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         _rows.AddRange(goods[false].GroupBy(MallRow.AcrossOf).SelectMany(g => g.Chunk(g.Key)));
         _scroll.Reload(_rows.Count);
         _empty.Active = _rows.Count == 0;
+        _play.Active = _rows.Exists(row => row.Any(g => g.Cfg!.IsRmd));
         (_empty.Text, _empty.Hint) = Shops.All(IsSoldHere) ? ("货架还空着", "过一会儿再来看看吧") : ("这台服务器不收钱，也就不卖这些", "钻石在任务、升级和信里");
         _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;
         _regulars.Active = _catergryItems.Selected == (int)Catergry.Diamond;
