@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -100,6 +101,25 @@ public sealed class SeasonTests
         player.Tap("换一个");
         player.Wait(0.5f);
         player.Picture("bounties-changing");
+        // The next one comes although nobody has looked on.
+        player.Press(Key.Escape);
+        player.WaitHours(0.55f);
+        UIManager.Show(UIType.DayTask, CanvasLayer.Top);
+        player.Wait(1);
+        player.SeeNot("新的正在路上");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_look_is_shown_with_the_place_where_it_is_put_on()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M3", 60));
+        GameManager.network.ShopBuyGoodS("G901007", 1);
+        player.Wait(1);
+        player.See("雨滴铃");
+        player.See("迎客小精灵");
+        player.Picture("season-look");
         player.NoErrors();
     }
 

@@ -27,7 +27,7 @@ partial class UIApartment
         (_day = new DayCard { Tapped = () => Go(UIType.Calender) }).Sized(412, 110).Pin(Place.TopRight, -24, 26),
         (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(24, 152, 333, 64),
         (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
-        (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
+        (_clover = new Purse("M3", () => Go(UIType.DayTask)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
 
         (_rail = new Rail(folds: 1, keeps: "RailFolded")
         {
