@@ -80,7 +80,7 @@ public sealed class LeaseDesk : Node
             LeaseState.GENERAL_FULL => "情报已满",
             LeaseState.CONTINUE when IsFull => "情报已满",
             LeaseState.WAIT_TO_CHECK => "等待确认",
-            LeaseState.NO_WORK_CLERK => "无招租店员",
+            LeaseState.NO_WORK_CLERK => "没有毛球招租",
             _ when Asking > 0 => "有人在等",
             LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => "探险获得情报",
             _ => "招租中",

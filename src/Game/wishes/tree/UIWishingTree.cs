@@ -29,7 +29,7 @@ public sealed class UIWishingTree : UIBaseFullRect
         {
             new Row { new Strong("把种子拖到树上"), new Space(), (_btnUpgrade = new Button("让树长高", UIWishingTreeUpgrade.Offer, icon: "signs/arrow-up")).Sized(0, 68) },
             (_seeds = new Shelf { OnTap = Explain, OnDrop = Plant }),
-            (_empty = new Empty("还没有心愿种子", "常去住客的房间里看看吧")),
+            (_empty = new Empty("还没有心愿花籽", "常去住客的房间里看看吧")),
         },
     }.Fill();
 
