@@ -56,7 +56,7 @@ public abstract partial class SGGame : Element
     internal void Prepare(string res, SGWish? wish, bool online)
     {
         (Name, _cfg, _wish, _online) = (res, ConfigManager.Instance.GetCfgSmallGameByRes(res), wish, online);
-        this.Fill().TakesTouch = true;
+        this.Fill();
     }
 
     // ---- what a game makes its own ----------------------------------------------------------------
@@ -111,6 +111,7 @@ public abstract partial class SGGame : Element
 
     protected override void OnCreated()
     {
+        Add(new Desk());
         Add(View());
         Add(Head);
         if (Target > 1) Head.Add(new Pill { Text = $"目标 {Target}" });

@@ -238,17 +238,23 @@ public partial class AreaScene : Node
     public void ExitToWorkShop() => Go(EnumArea.Workshop);
     public void ExitToServeHouse() => Go(EnumArea.ServeRoom);
 
-    /// <summary>How far the camera goes, given which parts are still closed.</summary>
+    /// <summary>Width to height of a window in which the buttons no longer lie over the ends of a place.</summary>
+    const float Roomy = 4 / 3f, Narrow = View.Width / View.Height;
+
+    /// <summary>How far the camera goes in this window, given which parts are still closed. A place narrower than the window stands in its middle.</summary>
     public (float From, float To) CameraRange(Func<string, bool> isLocked)
     {
-        float from = File.camera.from - File.camera.beyond, to = File.camera.to + File.camera.beyond;
+        const float usual = View.Width / 2 / World.Unit;
+        float half = View.Reach.X, beyond = File.camera.beyond * Math.Clamp((Roomy - View.Seen.Width / View.Seen.Height) / (Roomy - Narrow), 0, 1);
+        float left = File.left - beyond, right = File.right + beyond;
         foreach (var stop in File.stops)
         {
             if (stop.locked == "" || !isLocked(stop.locked)) continue;
-            from = Math.Max(from, stop.from ?? from);
-            to = Math.Min(to, stop.to ?? to);
+            left = Math.Max(left, stop.from - usual ?? left);
+            right = Math.Min(right, stop.to + usual ?? right);
         }
-        return (from, to);
+        float middle = (left + right) / 2;
+        return (Math.Min(left + half, middle), Math.Max(right - half, middle));
     }
 
     /// <summary>Something there has just opened or grown.</summary>

@@ -31,7 +31,7 @@ public sealed class SceneFile
 
 public sealed class CameraWay
 {
-    public float start, from, to;
+    public float start;
     /// <summary>So far the view goes beyond the ends: what stands there comes out from under the buttons.</summary>
     public float beyond;
 }

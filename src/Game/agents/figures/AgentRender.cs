@@ -72,7 +72,7 @@ public sealed class AgentRender : Node
     internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 });
     public bool IsSpeaking => Words is { Exists: true };
 
-    internal bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
+    internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
     /// <param name="arrow">Points at him, too: the player has looked for him.</param>

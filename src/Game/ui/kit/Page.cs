@@ -19,7 +19,6 @@ public class Page : Element, IEntrance, IExplained
     readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
     readonly Label name;
     readonly Round back;
-    readonly SKPaint paint = new();
     Tween? coming;
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
@@ -27,7 +26,7 @@ public class Page : Element, IEntrance, IExplained
     public Page(string title, Picture? ground = null, Tone? awning = null)
     {
         this.Fill();
-        TakesTouch = true;
+        base.Add(new Desk(ground));
         if (ground != null)
         {
             ground.Fit = Fit.Cover;
@@ -74,12 +73,8 @@ public class Page : Element, IEntrance, IExplained
     }
 
     protected override bool Opaque => true;
-
-    protected override void Draw(SKCanvas canvas, float alpha)
-    {
-        paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
-        canvas.DrawRect(Rect, paint);
-    }
+    // Nothing lies under the desk.
+    protected override int Rooted => 1;
 
     protected override void OnActivated()
     {
@@ -87,7 +82,7 @@ public class Page : Element, IEntrance, IExplained
         this.KillTweens();
         (Touchable, Alpha, Position.X) = (true, 1, 0);
         if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
-        Position.X = View.Width;
+        Position.X = View.Seen.Width;
         coming = this.MoveToX(0, 0.26f, Ease.OutCubic);
     }
 
@@ -107,7 +102,7 @@ public class Page : Element, IEntrance, IExplained
     {
         Touchable = false;
         coming?.Kill();
-        var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Width, 0.2f, Ease.InQuad);
+        var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Seen.Width, 0.2f, Ease.InQuad);
         going.Then(done);
     }
 }
