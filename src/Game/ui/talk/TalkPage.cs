@@ -82,8 +82,10 @@ public sealed class TalkPage : Element, IEntrance
     public void Ask(IReadOnlyList<string> answers, Action<int> chosen, Portrait? who = null)
     {
         (next, arrow.Active) = (null, false);
+        stage.AwaitAnswer(true);
         Choose(answers, i =>
         {
+            stage.AwaitAnswer(false);
             Choose([]);
             Say(who, answers[i], () => { });
             written = saying!.Length;

@@ -113,6 +113,13 @@ sealed class TalkStage : Element
             if (figure.View.Player?.Current(0)?.Name == Speaks) figure.PlaySkel(figure.Who!.Idle);
     }
 
+    /// <summary>They look down at the answers, as long as the player has not chosen.</summary>
+    public void AwaitAnswer(bool waits)
+    {
+        foreach (var player in cast.Select(f => f.Figure.View.Player))
+            if (waits) player?.Play(1, "jichu/kanxia"); else player?.Clear(1);
+    }
+
     Actor Enter(Portrait who)
     {
         if (cast.Count == 2)
