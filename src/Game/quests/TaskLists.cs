@@ -113,6 +113,8 @@ static class TaskLists
     [
         .. Achievements(group).Where(t => t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).Where(IsOpen)
             .GroupBy(t => t.stype == "" ? t.Id : t.stype).Select(series => series.First()).OrderByDescending(t => t.type).ThenByDescending(t => t.Status).ThenBy(t => t.sort),
+        // A milestone that has reached its last step stays.
+        .. Achievements(group).Where(t => t.type == 2).GroupBy(t => t.stype).Where(series => series.All(t => t.Status == AchiveStatus.REWARDED)).Select(series => series.Last()),
     ];
 
     static IEnumerable<CfgAchive> Achievements(string group) => Tables._cfgAchives.Where(t => t.achvType == "2" && t.group == group);
