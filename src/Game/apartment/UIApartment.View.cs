@@ -58,7 +58,7 @@ partial class UIApartment
             [
                 (_reformBtn = new Entry("signs/building", "装修", OnReformClick)),
                 new Entry("signs/lodgers", "住客", OnLodgerClick),
-                new Entry("signs/clerks", "员工", UIType.ClerkDetail) { From = EnumTutorial.Can, Waits = () => Fluff.AnyReady },
+                new Entry("signs/clerks", "毛球", UIType.ClerkDetail) { From = EnumTutorial.Can, Waits = () => Fluff.AnyReady },
                 new Entry("signs/schedule", "岗位", UIType.Work),
                 new Entry("signs/bag", "背包", UIType.Bag) { Waits = () => GameManager.game._bag.GetTypeProps(PropType.Chest).Count > 0 },
                 new Entry("signs/collection", "收藏", UIType.CollectionBook) { From = EnumTutorial.BaseFinish },

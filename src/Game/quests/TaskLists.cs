@@ -106,7 +106,7 @@ static class TaskLists
     public static bool IsBonusDue => !Game._dailyTaskFlag && DailyCount > 0 && Daily.Count == 0;
 
     /// <summary>The pages of the achievements, and their names.</summary>
-    public static readonly (string Group, string Name)[] Pages = [("TACT1", "公寓"), ("TACT2", "住客"), ("TACT3", "毛球"), ("TACT4", "远行"), ("TACT5", "厨园"), ("TACT6", "收集"), ("TACT9", "彩蛋")];
+    public static readonly (string Group, string Name)[] Pages = [("TACT1", "公寓"), ("TACT2", "住客"), ("TACT3", "毛球"), ("TACT4", "探险"), ("TACT5", "厨园"), ("TACT6", "收集"), ("TACT9", "彩蛋")];
 
     /// <summary>Of every series on a page the present step, the milestone first, then what is done.</summary>
     public static List<CfgAchive> Lifelong(string group) =>

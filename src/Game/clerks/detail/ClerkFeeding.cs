@@ -15,7 +15,7 @@ public sealed class ClerkFeeding : Element
     readonly GrowthBar bar = new GrowthBar().Box(0, 62, 988, 30);
     readonly Food[] items;
     readonly Stepper quick = new Stepper(0, 0).Box(28, 78, 272, 84);
-    readonly Note empty = new Note("信箱、罐头和远行里，都有它爱吃的") { Align = Place.Centre }.Box(0, 128, 624, 312);
+    readonly Note empty = new Note("信箱和罐头里有它爱吃的，探险也会带回来") { Align = Place.Centre }.Box(0, 128, 624, 312);
     readonly Round left, right;
     readonly Button act;
     readonly Action<int> look;
