@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class LeaseDesk : Node
 {
     const string Idle = "daiji", Calls = "shuohua";
-    const float AdviceEvery = 20, AdviceStays = 10;
+    const float AdviceEvery = 60, AdviceStays = 8;
 
     readonly Fixture cat, board;
     readonly Label time = new("", 22, bold: true) { Align = Place.Centre };
@@ -43,6 +43,13 @@ public sealed class LeaseDesk : Node
     }
 
     protected override void OnDeactivated() => StopRepeating(ShowLeaseBubble);
+
+    /// <summary>Night falls: he stirs and reaches for his lamp.</summary>
+    public void TurnOnLamp()
+    {
+        Play(Calls);
+        AudioManager.PlayCustomAudioEffect(FacilityView.LampOn);
+    }
 
     static int Asking => House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count;
     static bool IsFull => House._lodgerGeneralInfo.Count >= StaticData.LEASE_INFO_LIMIT;
