@@ -10,6 +10,7 @@ public static class Opens
         Landmark = "S32", Traveller = "S33", Fairy = "S34", SeenAction = "S35";
 
     public const string
-        Camp = "A12", Harbour = "A13", Fair = "A15", Station = "A17", CatHouse = "A112", Garden = "A113", Workshop = "A114", FacilityBench = "A1141", FurnitureBench = "A1142", ClothesBench = "A1143", Roof = "A115",
-        Kitchen = "A116", Fishing = "M0004", WishTree = "M0007", Studio = "M0012", Statue = "M0014", Orchard = "M0015", Fund = "M0019";
+        Camp = "A12", Harbour = "A13", Fair = "A15", Station = "A17", CatHouse = "A112", Garden = "A113", Workshop = "A114", FacilityBench = "A1141",
+        FurnitureBench = "A1142", ClothesBench = "A1143", Roof = "A115", Kitchen = "A116", Fishing = "M0004", WishTree = "M0007", Studio = "M0012",
+        Statue = "M0014", Orchard = "M0015", Fund = "M0019";
 }

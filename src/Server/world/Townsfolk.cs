@@ -15,6 +15,7 @@ static class Townsfolk
         [Market] = ["NPC0005", "NPC0013", "NPC0014", "NPC0016", "NPC0052", "NPC0078"],
         [Opens.Camp] = ["NPC0113"],
         [Opens.Statue] = ["NPC0057", "NPC0062"],
+        [Opens.Roof] = ["NPC0020", "NPC0059"],
     };
 
     public static string[] At(string place) => homes.GetValueOrDefault(place) ?? [];
