@@ -103,6 +103,8 @@ public partial class AgentLodgerData : AgentData
     public List<CfgStateBuff> Feelings => buffs.FindAll(b => b.rsrc != "");
     /// <summary>The illness that keeps him in bed.</summary>
     public CfgStateBuff? GetSickBed => buffs.Find(b => b.type == 3);
+    /// <summary>Who is hungry or tired walks in his own way.</summary>
+    public string? Drags => buffs.Find(b => b.move != "")?.move;
     public bool IsSickBed => GetSickBed != null;
     /// <summary>What others should know of him: a mood, or that he starves.</summary>
     public CfgStateBuff? GetHintBuff => Ailments.Find(b => b.type < 3);
