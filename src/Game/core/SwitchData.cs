@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -64,7 +65,7 @@ public sealed partial class SwitchData(GameData owner)
             // Some places are also something that one can do there: the photo studio.
             case Opens.Feature or Opens.Place:
                 owner.Apartment.UnlockArea(ConfigManager.Instance.GetCfgAreaEnum(id));
-                arrived = owner._serverTimestamp;
+                arrived = App.Current.Clock.Unscaled;
                 break;
             case Opens.Post when Enum.TryParse<WorkType>(id, out var work): owner.UnlockWork(work); break;
             case Opens.ClothesRecipe or Opens.FurnitureRecipe or Opens.FacilityRecipe: owner.UnlockFormula(id); break;
