@@ -30,6 +30,9 @@ partial class MonthTests
     void Stay(double minutes)
     {
         Core.Tick(Core.Now + (long)(minutes * 60_000));
+        // The house lives before his eyes.
+        Client.Say("GET_GAME_TIME");
+        Core.Tick(Core.Now + 1000);
         Listen();
     }
 

@@ -13,6 +13,9 @@ public sealed partial class Lodgers : Topic
     /// <summary>Those who can be met.</summary>
     internal List<LodgerData> Present => All.FindAll(l => l.ts != Travels && !Get<FrontDesk>().IsLeaving(l.lid));
 
+    /// <summary>At home, on his feet, and not about to move out.</summary>
+    internal bool HasTime(LodgerData lodger) => lodger.ts == AtHome && !Get<FrontDesk>().IsLeaving(lodger.lid) && StatesOf(lodger, ByIllness).Count == 0;
+
     public LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
 
