@@ -16,6 +16,9 @@ public sealed partial class StorageData
     /// <summary>The last mail that was announced.</summary>
     public string mid = "";
 
+    /// <summary>The player has been told how to care for the ill.</summary>
+    public bool _nursed;
+
     /// <summary>How often lodgers did each of their own actions on one day of the house.</summary>
     public Dictionary<string, int> _lodgerActTimes = [];
     public int _lodgerActDay;

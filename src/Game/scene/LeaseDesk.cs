@@ -75,7 +75,7 @@ public sealed class LeaseDesk : Node
             LeaseState.WAIT_TO_CHECK => "等待确认",
             LeaseState.NO_WORK_CLERK => "无招租店员",
             _ when Asking > 0 => "有人在等",
-            LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => "探险获得情报",
+            LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => House.NobodyComes.Word,
             _ => "招租中",
         }, Pal.Brick.Dark);
     }

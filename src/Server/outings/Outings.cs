@@ -98,7 +98,7 @@ public sealed class Outings : Topic
                 gains[other.lid] = by;
                 (closer[one], closer[other]) = (closer[one] + by, closer[other] + by);
             }
-        Get<Lodgers>().ComeHome(closer);
+        Get<Lodgers>().ComeHome(outing.id, closer);
         my.now = new();
         Get<Tasks>().Count(Deed.Outings, 1, outing.id);
         Send("SCHEME_DETAIL", my.now);

@@ -17,14 +17,14 @@ partial class UILeaseInformation
     Heading _guests = null!;
     Guest _guest = null!;
     Window _window = null!;
-    Element _empty = null!;
+    Empty _empty = null!;
     Column _news = null!;
     Button _newsBtn = null!;
     ListView<UILodgerLogItem> _log = null!;
 
     protected override Element View() => _window = new Window("招租")
     {
-        (_empty = new Empty("还没有人来找房", "前台墙上的牌子，数着下一位几时到").Sized(0, 520)),
+        (_empty = new Empty("还没有人来找房")).Sized(0, 520),
         (_news = new Column(24)
         {
             new Space(20),

@@ -70,6 +70,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
 
         var guest = House.WaitingLodger;
         _empty.Active = all.Count == 0 && guest == null;
+        _empty.Hint = GameManager.selfGame._leaseState is LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS ? House.NobodyComes.Advice : "前台墙上的牌子，数着下一位几时到";
         _waiting.Active = guest != null;
         _btnInvite.Kind = guest == null ? Ui.Kind.Main : Ui.Kind.Plain;
         if (guest == null) return;
