@@ -1,4 +1,5 @@
 using Lamplight.Game;
+using Lamplight.Server;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Tests.Play;
@@ -59,4 +60,31 @@ public sealed class DutyTests : IDisposable
             Assert.Equal(duties.Select(d => (when, d.Key, d.Value)), duties.Keys.Select(l => (when, l, Of(l).state)));
         }
     }
+
+    /// <summary>What nobody could see, tap or chase away must not happen either.</summary>
+    [Fact]
+    public void A_boar_bites_only_in_a_house_that_lives()
+    {
+        player.Own(me => me.Get<Intruders>().Let("BN201"));
+        player.Until(() => Boar.target != null, 60, "a seat");
+        Bites(true);
+        player.CutLine();
+        player.Wait(3);
+        // It sits there still.
+        Assert.NotNull(Boar.target);
+        player.App.SetFocus(false);
+        Bites(false);
+        player.App.SetFocus(true);
+        Bites(true);
+
+        void Bites(bool does)
+        {
+            player.Wait(32);
+            int health = Boar.target!.hp;
+            player.Wait(8);
+            Assert.Equal(does, Boar.target!.hp < health);
+        }
+    }
+
+    static AgentBoarData Boar => House._mischief.OfType<AgentBoarData>().Single();
 }
