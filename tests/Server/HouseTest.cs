@@ -34,7 +34,7 @@ public abstract class HouseTest : ServerTest
         Client.Heard.Clear();
         for (long end = Core.Now + (long)(minutes * 60_000); Core.Now < end;)
         {
-            if (looks) Client.Say("GET_GAME_TIME");
+            if (looks) Client.Say("NPC_ACTION_BEGIN", "\"gid\":\"\"");
             Core.Tick(Math.Min(end, Core.Now + 10_000));
         }
     }

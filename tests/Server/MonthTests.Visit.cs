@@ -31,7 +31,7 @@ partial class MonthTests
     {
         Core.Tick(Core.Now + (long)(minutes * 60_000));
         // The house lives before his eyes.
-        Client.Say("GET_GAME_TIME");
+        Client.Say("NPC_ACTION_BEGIN", "\"gid\":\"\"");
         Core.Tick(Core.Now + 1000);
         Listen();
     }

@@ -1,5 +1,4 @@
 using Lamplight.Engine;
-using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -20,17 +19,9 @@ partial class GameData
             if (i < _agents.Count) Keep(_agents[i], step);
     }
 
-    /// <summary>Seconds until the player's own house tells the server again that it lives: it does not during a visit, or while nobody can see it.</summary>
-    int silent;
-
     /// <summary>Moves the house on by some seconds, normally one.</summary>
     public void Continue(int seconds)
     {
-        if (this == GameManager.selfGame && (silent -= seconds) < 0)
-        {
-            silent = GameTimeData.AskedEvery;
-            GameManager.network.GetGameTime();
-        }
         var changed = _time.TimeChanged(seconds);
         // The first lessons take place in one long morning.
         if (IsTutorialDone(EnumTutorial.Rest))
@@ -39,7 +30,7 @@ partial class GameData
             _time.AddSecond(seconds);
             if (_time.IsNight != night)
             {
-                silent = 0;
+                GameManager.network.GetGameTime();
                 EventController.Invoke(EnumEvent.OnDayNightChange);
                 UIManager.Show(UIType.DayNightChange, CanvasLayer.Top);
             }

@@ -2,9 +2,6 @@ namespace Lamplight.Rules;
 
 public sealed class GameTimeData
 {
-    /// <summary>A house that lives asks for it after so many seconds.</summary>
-    public const int AskedEvery = 15;
-
     /// <summary>The clock of the game and the real one, in milliseconds.</summary>
     public long gameMs, nowTime;
     /// <summary>Of the server's time zone, negative to the east.</summary>

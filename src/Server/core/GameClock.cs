@@ -58,18 +58,7 @@ public sealed class GameClock : Topic
         if (Clock.at == 0 && chapter >= Clock.runsAfterChapter) Clock.at = Now;
     }
 
-    /// <summary>A house that lives on the player's screen asks for the time again and again; one that stands still does not.</summary>
-    internal bool IsWatched => Now - asked < GameTimeData.AskedEvery * 2000;
-    long asked = long.MinValue / 2;
-
-    [Request("GET_GAME_TIME")]
-    void Answer()
-    {
-        asked = Now;
-        SendTime();
-    }
-
-    [Login(LoginStage.Clock)]
+    [Login(LoginStage.Clock), Request("GET_GAME_TIME")]
     void SendTime()
     {
         // A house that begins without lessons runs from its first login on.

@@ -36,6 +36,9 @@ public sealed class Intruders : Topic
 
     Watch Mine => State<Watch>("intruders");
     bool arrived;
+    /// <summary>When the house has last shown that it lives. It stands still while the player visits somebody or does not look.</summary>
+    long lived = long.MinValue / 2;
+    bool IsWatched => Now - lived < 2 * NPC_ACTION_BEGIN_Data.Every * Second;
     CfgNegativeNPC Row(NpcData who) => Server.Tables.GetCfgNegativeNPC(who.cid)!;
 
     protected internal override void Tick()
@@ -62,12 +65,12 @@ public sealed class Intruders : Topic
         }
         if (my.who is not { } who) { Wait(my); return; }
         if (Now - who.cms >= Stays || Row(who).npcType == Ghost && !Get<GameClock>().IsNight) Leave(who);
-        else if (Row(who).npcType == Boar && Now >= my.idle && Get<GameClock>().IsWatched) Sit(who);
+        else if (Row(who).npcType == Boar && Now >= my.idle && IsWatched) Sit(who);
     }
 
     void Wait(Watch my)
     {
-        if (Get<Level>().Reached < FirstLevel || !Get<GameClock>().IsWatched) return;
+        if (Get<Level>().Reached < FirstLevel || !IsWatched) return;
         // Who comes home has some peace first.
         if (my.next < Now - Stays) my.next = Now + Peace;
         // Nobody has to choose between his game and his house.
@@ -130,6 +133,7 @@ public sealed class Intruders : Topic
     void Act(NPC_ACTION_BEGIN_Data d)
     {
         var my = Mine;
+        lived = Now;
         if (my.who is not { } who || who.gid != d.gid || Now < my.idle) return;
         my.idle = Now + BetweenDeeds;
         if (Row(who).npcType == Ghost)
