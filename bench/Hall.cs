@@ -26,7 +26,7 @@ sealed class Hall
     readonly List<double> costs = [];
     readonly string data = Directory.CreateTempSubdirectory("lamplight-bench-").FullName;
 
-    static string Content
+    public static string Content
     {
         get
         {

@@ -7,6 +7,7 @@ static class Parts
     [
         ("game", [], new Hall().Run),
         ("OpenGL", [("LIBGL_ALWAYS_SOFTWARE", "1")], new Hall().Run),
+        ("months", [], Months.Run),
     ];
 }
 
@@ -16,6 +17,7 @@ static class Row
     const char Mark = '\u001e';
 
     public static bool IsOne(string line) => line.StartsWith(Mark);
-    public static void Write(string what, string value, string goal = "") => Console.WriteLine($"{Mark}{what,-52}{value,12}   {goal}");
+    public static void Say(string line) => Console.WriteLine(Mark + line);
+    public static void Write(string what, string value, string goal = "") => Say($"{what,-52}{value,12}   {goal}");
     public static void Milliseconds(string what, double value, string goal = "") => Write(what, value < 0.1 ? $"{value:0.000} ms" : $"{value:0.0} ms", goal);
 }

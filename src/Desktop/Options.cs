@@ -14,7 +14,7 @@ sealed class Options
           --serve [HOST:]PORT     only runs the server; without a host for this machine alone
           --picture FILE          saves a picture of the game and ends
           --after SECONDS         … after so long
-          --developer             brings the tools for developers
+          --developer             brings the tools for developers: ten taps in the settings just under the title, right and left by turns
         """;
 
     public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Lamplight");

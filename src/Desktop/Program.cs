@@ -45,7 +45,7 @@ static void Play(Options options, LogFile log)
     app.Logged += log.Write;
     using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
     using var signals = new Signals(window.Close);
-    GameManager.Start(new GameOptions(options.Server ?? GameServer.AddressOf(place!), Elsewhere: options.Server != null, Developer: options.Developer));
+    GameManager.Start(new GameOptions(options.Server ?? GameServer.AddressOf(place!), Elsewhere: options.Server != null, Developer: options.Developer, FindHouses: Houses));
     starting?.ContinueWith(started => { if (started.Result == null) app.Post(() => Excuse(options)); });
     if (options.Picture is { } picture)
     {
@@ -55,13 +55,15 @@ static void Play(Options options, LogFile log)
     }
     try { window.Run(); }
     finally { starting?.Result?.Dispose(); }
+
+    List<LocalAccount> Houses() => [.. (starting?.Result?.FindHouses() ?? []).Select(h => new LocalAccount { Key = h.Key, Uid = h.Uid, Name = h.Name, Level = h.Level })];
 }
 
 static GameServer? Start(Options options, Socket place, LogFile log)
 {
     try
     {
-        var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer);
+        var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer, own: true);
         server.Logged += text => log.Write("server: " + text);
         return server;
     }

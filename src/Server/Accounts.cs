@@ -1,11 +1,12 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 
 namespace Lamplight.Server;
 
 /// <summary>All accounts in one SQLite file, each with one document. Without a file they live in memory.</summary>
-sealed class Accounts : IDisposable
+sealed partial class Accounts : IDisposable
 {
     public sealed record Account(string Uid, byte[] Secret, long Made, long Seen, string Document);
 
@@ -36,6 +37,17 @@ sealed class Accounts : IDisposable
     /// <summary>Only the number itself will do: who is found as "+7" too would be in memory twice.</summary>
     public Account? Numbered(string uid) => long.TryParse(uid, out long number) && number.ToString() == uid ? Find("uid = $key", number) : null;
 
+    /// <summary>Those of machines with a name of this length, the last one first.</summary>
+    public List<(string Uid, string Name)> OfMachines(int length, int most)
+    {
+        using var command = Command("SELECT uid, substr(name, 9) FROM account WHERE name LIKE 'machine %' AND length(name) = 8 + $length ORDER BY seen DESC LIMIT $most",
+            ("$length", length), ("$most", most));
+        using var row = command.ExecuteReader();
+        var all = new List<(string, string)>();
+        while (row.Read()) all.Add((row.GetInt64(0).ToString(), row.GetString(1)));
+        return all;
+    }
+
     /// <summary>Some numbers, by chance.</summary>
     public List<string> Some(int most)
     {
@@ -60,15 +72,9 @@ sealed class Accounts : IDisposable
         return new(((long)command.ExecuteScalar()!).ToString(), Hash(key), now, 0, document);
     }
 
-    public void Enter(string uid, string key, long now) =>
-        Run("UPDATE account SET secret = $secret, seen = $now WHERE uid = $uid", ("$secret", Hash(key)), ("$now", now), ("$uid", long.Parse(uid)));
-
-    /// <summary>Makes an account as new as on its first day.</summary>
-    public Account Restart(Account account, long now, string document)
-    {
-        Run("UPDATE account SET made = $now, seen = 0, document = $document WHERE uid = $uid", ("$now", now), ("$document", document), ("$uid", long.Parse(account.Uid)));
-        return account with { Made = now, Seen = 0, Document = document };
-    }
+    public void Enter(Account account, string key, long now) =>
+        Run("UPDATE account SET secret = $secret, made = $made, seen = $now WHERE uid = $uid",
+            ("$secret", Hash(key)), ("$made", account.Made), ("$now", now), ("$uid", long.Parse(account.Uid)));
 
     /// <summary>The server's time when something was stored last, and how far it was ahead of the computer's.</summary>
     public (long Now, long Lead) Clock
@@ -81,17 +87,28 @@ sealed class Accounts : IDisposable
         }
     }
 
+    /// <summary>All that has happened and will happen is so much earlier.</summary>
+    public void PutBack(long by)
+    {
+        // Of all numbers in the documents only moments are that long.
+        database.CreateFunction("earlier", (string text) => Moment().Replace(text, m => $"{long.Parse(m.ValueSpan) - by}"));
+        Run("UPDATE account SET made = made - $by, seen = max(0, seen - $by), document = earlier(document)", ("$by", by));
+    }
+
+    [GeneratedRegex(@"(?<=[:,\[])[12]\d{12}(?=[,\]}])")]
+    private static partial Regex Moment();
+
     public void SetClock(long now, long lead) => Run("INSERT OR REPLACE INTO clock VALUES (1, $now, $lead)", ("$now", now), ("$lead", lead));
 
-    /// <summary>Stores all documents or none.</summary>
+    /// <summary>All that is written until it is committed is stored together, or not at all. The disk is asked only if there is something.</summary>
+    public SqliteTransaction Begin() => database.BeginTransaction(deferred: true);
+
     public void Save(IReadOnlyCollection<(string Uid, string Document)> changed, long now, long lead)
     {
         if (changed.Count == 0) return;
-        using var transaction = database.BeginTransaction();
         SetClock(now, lead);
         foreach (var (uid, document) in changed)
             Run("UPDATE account SET document = $document WHERE uid = $uid", ("$document", document), ("$uid", long.Parse(uid)));
-        transaction.Commit();
     }
 
     /// <summary>A letter that comes twice was only sent again.</summary>

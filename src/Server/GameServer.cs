@@ -5,6 +5,7 @@ using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
+using Lamplight.Rules;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
@@ -18,15 +19,18 @@ namespace Lamplight.Server;
 public sealed class GameServer : IDisposable
 {
     /// <summary>Characters that may wait for a client that does not read them.</summary>
-    const int MostLines = 5000, MostUnsent = 2 << 20;
-    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(5);
+    const int MostLines = 3000, MostLinesOfAddress = 400, MostUnsent = 2 << 20;
+    /// <summary>Players who are brought up to date between two answers.</summary>
+    const int Share = 16;
+    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10);
 
-    readonly BlockingCollection<Action> work = [];
+    readonly Turns work = new();
+    readonly Newcomers newcomers = new();
+    readonly ConcurrentDictionary<string, int> lines = [];
     readonly ServerCore core;
     readonly WebApplication web;
     readonly Thread thread;
     int players;
-    long time, ticked;
 
     /// <param name="data">Folder for the accounts.</param>
     /// <param name="content">Folder of the tables.</param>
@@ -37,9 +41,10 @@ public sealed class GameServer : IDisposable
         Start(data, content, Reserve(address), empty, developer);
 
     /// <param name="place">Where it is to be found, from <see cref="Reserve"/>.</param>
-    public static GameServer Start(string data, string content, Socket place, bool empty = false, bool developer = false)
+    /// <param name="own">Only one player knows it, who needs no updates and is never kept out.</param>
+    public static GameServer Start(string data, string content, Socket place, bool empty = false, bool developer = false, bool own = false)
     {
-        try { return new(data, content, place, empty, developer); }
+        try { return new(data, content, place, empty, developer, own); }
         catch { place.Dispose(); throw; }
     }
 
@@ -61,9 +66,9 @@ public sealed class GameServer : IDisposable
     /// <summary>How clients call a place.</summary>
     public static string AddressOf(Socket place) => $"ws://{place.LocalEndPoint}";
 
-    GameServer(string data, string content, Socket place, bool empty, bool developer)
+    GameServer(string data, string content, Socket place, bool empty, bool developer, bool own)
     {
-        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = Path.Combine(data, "updates"), Developer = developer };
+        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = own ? "" : Path.Combine(data, "updates"), Developer = developer };
         core.Logged += text => Logged?.Invoke(text);
         thread = new Thread(Run) { IsBackground = true, Name = "server" };
         thread.Start();
@@ -74,7 +79,7 @@ public sealed class GameServer : IDisposable
             var address = (IPEndPoint)place.LocalEndPoint!;
             // Where all doors are open, each player knows best by which he came.
             bool everywhere = address.Address.Equals(IPAddress.Any) || address.Address.Equals(IPAddress.IPv6Any);
-            if (!everywhere) Do(() => core.Address = Address).Wait();
+            if (!everywhere) Do("", () => core.Address = Address).Wait();
         }
         catch { Stop(); throw; }
     }
@@ -84,13 +89,22 @@ public sealed class GameServer : IDisposable
     /// <summary>Told on the server's thread.</summary>
     public event Action<string>? Logged;
 
+    /// <inheritdoc cref="ServerCore.FindHouses"/>
+    public List<House> FindHouses()
+    {
+        List<House> all = [];
+        Do("", () => all = core.FindHouses()).Wait();
+        return all;
+    }
+
     WebApplication Listen(Socket place)
     {
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
-            options.Listen(place.LocalEndPoint!);
+            options.Listen(place.LocalEndPoint!, listen => listen.Use(next => connection => newcomers.Watch(connection, next)));
             options.Limits.MaxConcurrentUpgradedConnections = MostLines;
+            options.Limits.RequestHeadersTimeout = options.Limits.KeepAliveTimeout = FirstWords;
             options.Limits.MaxRequestBodySize = 64 * 1024;
         });
         builder.Services.Configure<SocketTransportOptions>(options => options.CreateBoundListenSocket = _ => place);
@@ -111,29 +125,31 @@ public sealed class GameServer : IDisposable
 
     void Run()
     {
-        while (!work.IsCompleted)
+        var time = new ServerTime(core.Now);
+        bool ready = true;
+        while (!work.IsOver)
         {
-            bool asked = work.TryTake(out var action, TickEvery);
-            core.Guard("tick", () => core.Tick(Time()));
-            if (asked) action!();
+            work.TryTake(ready ? TickEvery : TimeSpan.Zero, out var action);
+            core.Guard("tick", () => ready = core.Tick(Now(), Share));
+            action?.Invoke();
         }
         core.Dispose();
-    }
 
-    /// <summary>Goes on evenly when somebody sets back the clock of the computer.</summary>
-    long Time()
-    {
-        long ticks = Environment.TickCount64;
-        time = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + core.Lead, time + ticks - ticked);
-        ticked = ticks;
-        return time;
+        long Now()
+        {
+            long computer = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), now = time.At(computer, Environment.TickCount64, busy: core.Online > 0), lead = Math.Max(0, now - computer);
+            if (lead >= Tally.Day && core.Lead < Tally.Day) core.Log($"the game is {lead / Tally.Day} days ahead of this computer's clock; it will be right when the server is started again");
+            core.Lead = lead;
+            return now;
+        }
     }
 
     /// <summary>Runs something on the server's thread.</summary>
-    Task Do(Action action)
+    /// <param name="address">For whom.</param>
+    Task Do(string address, Action action)
     {
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        work.Add(() =>
+        work.Add(address, () =>
         {
             try { action(); done.SetResult(); }
             catch (Exception e) { done.SetException(e); }
@@ -148,10 +164,19 @@ public sealed class GameServer : IDisposable
         var address = AddressOf(http);
         if (http.WebSockets.IsWebSocketRequest)
         {
-            using var socket = await http.WebSockets.AcceptWebSocketAsync();
             Interlocked.Increment(ref players);
-            try { await Play(socket, address, http.RequestAborted); }
-            finally { Interlocked.Decrement(ref players); }
+            try
+            {
+                if (lines.AddOrUpdate(address, 1, (_, n) => n + 1) > MostLinesOfAddress && address != "") { http.Response.StatusCode = 503; return; }
+                using var socket = await http.WebSockets.AcceptWebSocketAsync();
+                newcomers.Remove(http.Connection.Id);
+                await Play(socket, address, http.RequestAborted);
+            }
+            finally
+            {
+                if (lines.AddOrUpdate(address, 0, (_, n) => n - 1) == 0) lines.TryRemove(new(address, 0));
+                Interlocked.Decrement(ref players);
+            }
             return;
         }
         if (core.FileAt(http.Request.Path) is { } file)
@@ -160,10 +185,16 @@ public sealed class GameServer : IDisposable
             await http.Response.SendFileAsync(file);
             return;
         }
-        var values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])
-            .GroupBy(v => v.Key).ToDictionary(v => v.Key, v => v.First().Value.ToString());
+        Dictionary<string, string> values;
+        try
+        {
+            values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])
+                .GroupBy(v => v.Key).ToDictionary(v => v.Key, v => v.First().Value.ToString());
+        }
+        // A broken form, or one with far too many fields.
+        catch (Exception e) when (e is InvalidDataException or IOException) { http.Response.StatusCode = 400; return; }
         string? page = null;
-        await Do(() => page = core.Fetch(http.Request.Path, values, address));
+        await Do(address, () => page = core.Fetch(http.Request.Path, values, address));
         if (page == null) http.Response.StatusCode = 404;
         else
         {
@@ -174,15 +205,19 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Where somebody is; empty for this machine. A proxy on this machine names whom it speaks for.</summary>
+    /// <summary>Where somebody is; empty for this machine. A proxy on this machine names whom it speaks for, some with a port; whom it can't name is a stranger.</summary>
     static string AddressOf(HttpContext http)
     {
         var address = http.Connection.RemoteIpAddress ?? IPAddress.None;
-        if (IPAddress.IsLoopback(address) && IPAddress.TryParse(http.Request.Headers["X-Forwarded-For"].ToString().Split(',')[^1].Trim(), out var named)) address = named;
+        if (IPAddress.IsLoopback(address) && http.Request.Headers.TryGetValue("X-Forwarded-For", out var named))
+        {
+            if (!IPEndPoint.TryParse(named.ToString().Split(',')[^1].Trim(), out var whom)) return "unknown";
+            address = whom.Address;
+        }
         if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();
         if (IPAddress.IsLoopback(address)) return "";
-        // Of the long addresses each house has very many, which begin alike.
-        return address.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(address.GetAddressBytes(), 0, 8) : address.ToString();
+        // Of the long addresses each customer has very many, which begin alike.
+        return address.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(address.GetAddressBytes(), 0, 6) : address.ToString();
     }
 
     async Task Play(WebSocket socket, string address, CancellationToken gone)
@@ -194,7 +229,7 @@ public sealed class GameServer : IDisposable
         int waiting = 0;
         (int Code, string Reason) end = (1000, "");
         Session session = null!;
-        await Do(() =>
+        await Do(address, () =>
         {
             session = core.Connect(address);
             session.Sent += text =>
@@ -204,19 +239,19 @@ public sealed class GameServer : IDisposable
             };
             session.Ended += (code, reason) =>
             {
-                end = (code, reason);
+                end = (code, Cut(reason));
                 unsent.Writer.TryComplete();
-                // Whoever does not hang up is cut off.
-                over.CancelAfter(Farewell);
+                // Whoever does not hang up is cut off, and at once if he has only held the line.
+                over.CancelAfter(code == CloseCode.Normal ? TimeSpan.Zero : Farewell);
             };
         });
         var sending = Send();
         try
         {
-            while (await Read(socket, aborted) is { } text) await Do(() => session.Receive(text));
+            while (await Read(socket, aborted) is { } text) await Do(address, () => session.Receive(text));
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
-        if (!work.IsAddingCompleted) await Do(session.Close);
+        if (!work.IsClosed) await Do(address, session.Close);
         unsent.Writer.TryComplete();
         await sending;
 
@@ -234,6 +269,9 @@ public sealed class GameServer : IDisposable
             catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
         }
     }
+
+    /// <summary>A good-bye has room for 123 bytes.</summary>
+    static string Cut(string reason) => reason.Length <= 41 ? reason : reason[..40] + "…";
 
     /// <summary>The next text, null when the client has said good-bye or sends more than anybody may.</summary>
     static async Task<string?> Read(WebSocket socket, CancellationToken aborted)
@@ -259,13 +297,13 @@ public sealed class GameServer : IDisposable
 
     void Stop()
     {
-        work.CompleteAdding();
+        work.Close();
         thread.Join();
     }
 
     public void Dispose()
     {
-        if (work.IsAddingCompleted) return;
+        if (work.IsClosed) return;
         // Whoever leaves together with this server has perhaps just asked for something.
         SpinWait.SpinUntil(() => Volatile.Read(ref players) == 0, Farewell);
         Stop();

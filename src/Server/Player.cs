@@ -50,6 +50,8 @@ public sealed class Player
         return topics[type] = topic;
     }
 
+    internal void Tick() { foreach (var topic in Topics.Types) Get(topic).Tick(); }
+
     internal T State<T>(string key) where T : class, new()
     {
         Server.Touch(this);

@@ -16,6 +16,7 @@ public sealed class ServerCore : IDisposable
     readonly HashSet<string> noted = [];
     readonly string start;
     readonly Lazy<Neighbours> neighbours;
+    readonly Queue<Player> late = [];
     long ticked;
 
     /// <param name="content">Folder with the tables and what a new account begins with.</param>
@@ -27,11 +28,8 @@ public sealed class ServerCore : IDisposable
         Tables = ConfigManager.Init(content);
         start = empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables);
         Accounts = new Accounts(file);
-        long computer = now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
-        var (last, ahead) = Accounts.Clock;
-        Lead = Math.Max(ahead, last - computer);
-        Accounts.SetClock(Now = computer + Lead, Lead);
-        (Cards, Tally, Codes, Door, Words, Matches) = (new(this), new(this), new(this), new(this), new(content), new(this));
+        SetClock(now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), Directory.GetLastWriteTimeUtc(content));
+        (Cards, Tally, Codes, Door, Words, Matches, Patches, LostKeys) = (new(this), new(this), new(this), new(this), new(content), new(this), new(this), new(this));
         neighbours = new(() => new Neighbours(content, Tables));
         Media = Json.Read<List<SocialMediaData>>(File.ReadAllBytes(Path.Combine(content, "server", "media.json")));
         Callers = Json.Read<Dictionary<string, Guests.Person>>(File.ReadAllBytes(Path.Combine(content, "server", "guests.json")));
@@ -41,14 +39,28 @@ public sealed class ServerCore : IDisposable
             if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered but stands in no table of requests");
     }
 
+    /// <summary>Goes on where the accounts were left. Time that they have been ahead by hours passes half as fast until it is right, and whole days are taken back.</summary>
+    /// <param name="installed">A clock that shows an earlier time is behind: it will be set right, and not the accounts.</param>
+    void SetClock(long computer, DateTime installed)
+    {
+        var (last, lead) = Accounts.Clock;
+        Now = computer >= last ? computer : last + Math.Max(0, computer - (last - lead)) / 2;
+        long days = (Now - computer) / Tally.Day;
+        using var storing = Accounts.Begin();
+        if (days > 0 && DateTimeOffset.FromUnixTimeMilliseconds(computer) > installed)
+        {
+            Accounts.PutBack(days * Tally.Day);
+            Now -= days * Tally.Day;
+        }
+        Accounts.SetClock(Now, Lead = Now - computer);
+        storing.Commit();
+    }
+
     public ConfigManager Tables { get; }
     /// <summary>The real time of this server in Unix milliseconds.</summary>
     public long Now { get; private set; }
-    /// <summary>
-    /// How far that is ahead of the computer's time. What the accounts have lived through must not lie before them,
-    /// when somebody has set back the clock of the computer meanwhile.
-    /// </summary>
-    public long Lead { get; }
+    /// <summary>How far that is ahead of the computer's time, after a clock that was wrong.</summary>
+    public long Lead { get; set; }
     /// <summary>How far the server's time of day is ahead of the world's: at its midnight a new day of shops and tasks begins.</summary>
     public TimeSpan Zone { get; init; } = TimeZoneInfo.Local.BaseUtcOffset;
     /// <summary>All chance of the rules.</summary>
@@ -70,6 +82,8 @@ public sealed class ServerCore : IDisposable
     internal PhoneCodes Codes { get; }
     internal Door Door { get; }
     internal Words Words { get; }
+    internal Patches Patches { get; }
+    internal LostKeys LostKeys { get; }
     public Matches Matches { get; }
 
     /// <summary>Started for developers: from this machine they may tell the server what to do.</summary>
@@ -81,6 +95,9 @@ public sealed class ServerCore : IDisposable
     internal bool IsHere(string uid) => players.ContainsKey(uid);
     /// <summary>Those from an address who play or wait for a place.</summary>
     internal int Busy(string address) => sessions.Count(s => s.Address == address && !s.IsIdle);
+
+    /// <summary>Who has asked for nothing for longest, and at least for so long.</summary>
+    internal Session? Sleeper(long span) => sessions.Where(s => s.Player != null && Now - s.Heard >= span).MinBy(s => s.Heard);
 
     /// <param name="address">Where the client is; empty for this machine.</param>
     public Session Connect(string address = "")
@@ -96,7 +113,10 @@ public sealed class ServerCore : IDisposable
     /// <summary>Where this server is reached, as it tells clients that ask.</summary>
     public string Address { get; set; } = "";
 
-    /// <summary>Folder with the updates for clients; empty when there are none.</summary>
+    /// <summary>All houses that were played without a telephone, for a player who has lost his keys. Only he may be told who has the server to himself.</summary>
+    public List<House> FindHouses() => LostKeys.Make();
+
+    /// <summary>Folder with the updates for clients, which also says who may come in; empty when there are none.</summary>
     public string Updates { get; init; } = "";
 
     /// <summary>Answers a page that was asked for by HTTP; null when there is none.</summary>
@@ -105,21 +125,36 @@ public sealed class ServerCore : IDisposable
     /// <summary>The file of an update that was asked for by HTTP. May be asked on any thread.</summary>
     public string? FileAt(string path) => Pages.FileAt(this, path);
 
-    public void Tick(long now)
+    /// <summary>Brings everybody up to date, each about once a second.</summary>
+    /// <param name="share">So many players at a time, that nobody has to wait for all of them.</param>
+    /// <returns>False while others have not had their turn.</returns>
+    public bool Tick(long now, int share = int.MaxValue)
     {
         Now = Math.Max(Now, now);
         Matches.Tick();
-        if (Now - ticked < TickEvery) return;
-        ticked = Now;
-        foreach (var player in players.Values.ToList()) Advance(player);
-        foreach (var session in sessions.ToList()) session.Tick();
-        Door.Tick();
+        if (late.Count == 0 && Now - ticked >= TickEvery)
+        {
+            ticked = Now;
+            foreach (var player in players.Values) late.Enqueue(player);
+            foreach (var session in sessions.ToList()) session.Tick();
+            Door.Tick();
+        }
+        var some = new List<Player>();
+        while (some.Count < share && late.TryDequeue(out var player)) if (player.IsOnline) some.Add(player);
+        if (some.Count > 0) Advance(some);
+        return late.Count == 0;
     }
 
-    /// <summary>All topics at once, so that the disk is asked once. After a fault each goes by itself: it must not stop the time of the others.</summary>
+    /// <summary>All at once, so that the disk is asked once. After a fault each goes by itself: it must not stop the time of the others.</summary>
+    void Advance(List<Player> some)
+    {
+        if (some.TrueForAll(p => !p.Faulty) && Work("tick", () => { foreach (var player in some) player.Tick(); })) return;
+        foreach (var player in some) Advance(player);
+    }
+
     void Advance(Player player)
     {
-        if (!player.Faulty && Work("tick of " + player.Uid, () => { foreach (var topic in Topics.Types) player.Get(topic).Tick(); })) return;
+        if (!player.Faulty && Work("tick of " + player.Uid, player.Tick)) return;
         player.Faulty = true;
         foreach (var topic in Topics.Types) Work($"tick of {topic.Name} of {player.Uid}", player.Get(topic).Tick);
     }
@@ -132,7 +167,8 @@ public sealed class ServerCore : IDisposable
         return player;
     }
 
-    public void Log(string text) => Logged?.Invoke(text);
+    /// <summary>Only the first line begins as the server's own do, whatever a client has put into the text.</summary>
+    public void Log(string text) => Logged?.Invoke(string.Concat(text.ReplaceLineEndings("\n    ").Select(c => char.IsControl(c) && c != '\n' ? ' ' : c)));
 
     /// <summary>For what a client could make the server repeat for ever: each only once, and not too many in an hour.</summary>
     internal void LogOnce(string text, int longest = LongestNote)
@@ -157,6 +193,7 @@ public sealed class ServerCore : IDisposable
     {
         try
         {
+            using var storing = Accounts.Begin();
             action();
             var changed = touched.Where(p => p.Changed()).ToHashSet();
             if (changed.Count > 0 && asks is var (player, number))
@@ -165,6 +202,7 @@ public sealed class ServerCore : IDisposable
                 changed.Add(player);
             }
             Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, Lead);
+            storing.Commit();
             foreach (var one in changed) Cards.Forget(one.Uid);
         }
         catch (Exception e)
@@ -203,17 +241,40 @@ public sealed class ServerCore : IDisposable
     internal void Admit(Session session, Accounts.Account account, string key, bool afresh)
     {
         var uid = account.Uid;
-        if (afresh) account = Accounts.Restart(account, Now, start);
-        Accounts.Enter(uid, key, Now);
+        if (afresh) account = account with { Made = Now, Seen = 0, Document = start };
         if (players.TryGetValue(uid, out var known) && known.Session != session) known.Session?.End(CloseCode.OtherDevice, "");
         if (session.Player is { } other) Leave(other);
         var player = players[uid] = new Player(this, account);
         Cards.Forget(uid);
-        (player.Session, session.Player) = (session, player);
-        session.Give(Frame.Event("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key }));
-        Advance(player);
-        foreach (var part in Topics.Logins) Work($"{part.Method.Name} of {part.Owner.Name} at the login", () => part.Run(player));
+        Door.Came(uid);
+        (player.Session, session.Player, session.Heard) = (session, player, Now);
+        bool all = Work("login of " + uid, () =>
+        {
+            Begin();
+            player.Tick();
+            foreach (var part in Topics.Logins) part.Run(player);
+        });
+        // A fault in one part must not keep the player out.
+        if (!all)
+        {
+            if (!Work("entry of " + uid, Begin))
+            {
+                Leave(player);
+                session.Player = null;
+                session.Give(Frame.Event("LOGIN_FAIL", new LOGIN_FAIL_Data { ret = LoginFailEnum.UNKNOWN }));
+                return;
+            }
+            Advance(player);
+            foreach (var part in Topics.Logins) Work($"{part.Method.Name} of {part.Owner.Name} at the login", () => part.Run(player));
+        }
         session.Give(Frame.Event("LOGIN_DONE", new LoginDoneData { uid = uid, key = key, cms = account.Made, llms = account.Seen }));
+
+        void Begin()
+        {
+            Accounts.Enter(account, key, Now);
+            if (afresh) Accounts.Save([(uid, start)], Now, Lead);
+            player.Send("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key });
+        }
     }
 
     internal Accounts.Account Create(string name, string key) => Accounts.Create(name, key, Now, start);

@@ -16,7 +16,6 @@ public sealed class Session
     readonly Logins logins;
     double allowance = Burst;
     readonly long began;
-    long counted;
     int faults;
 
     internal Session(ServerCore server, string address)
@@ -24,7 +23,7 @@ public sealed class Session
         this.server = server;
         Address = address;
         logins = new Logins(server, this);
-        began = counted = server.Now;
+        began = Heard = server.Now;
     }
 
     /// <summary>Where it comes from; empty for this machine.</summary>
@@ -33,6 +32,8 @@ public sealed class Session
     /// <summary>Which run of the client this is: its requests are numbered through all of its connections.</summary>
     internal string Run { get; set; } = "";
     public bool IsOpen { get; private set; } = true;
+    /// <summary>When the last frame came, or the player came in.</summary>
+    internal long Heard { get; set; }
 
     /// <summary>A frame for the client.</summary>
     public event Action<string>? Sent;
@@ -66,8 +67,12 @@ public sealed class Session
             server.LogOnce($"{frame.Name} has no rules yet");
             Give(Frame.Event("ERROR", $"{frame.Name}: not known"));
         }
-        else if (!player.IsDone(frame.Number)) Work(player, answer, frame);
+        else if (!player.IsDone(frame.Number) && !IsOldMove(player, answer, frame.Number)) Work(player, answer, frame);
     }
+
+    /// <summary>What is done in a match changes no account, so the match itself has to know what has come again after a broken line.</summary>
+    bool IsOldMove(Player player, Topics.Answer answer, int number) =>
+        answer.Owner == typeof(Table) && number != 0 && Run != "" && server.Matches.Of(player.Uid)?.Heard.Add((Run, number)) == false;
 
     void Work(Player player, Topics.Answer answer, Frame frame)
     {
@@ -94,8 +99,8 @@ public sealed class Session
 
     bool Allowed()
     {
-        allowance = Math.Min(Burst, allowance + (server.Now - counted) / 1000.0 * PerSecond) - 1;
-        counted = server.Now;
+        allowance = Math.Min(Burst, allowance + (server.Now - Heard) / 1000.0 * PerSecond) - 1;
+        Heard = server.Now;
         return allowance >= 0;
     }
 

@@ -15,6 +15,7 @@ public class ItemTests
         player.Tap("布置");
         player.Picture("bag-furniture");
         player.Tap("宝箱");
+        player.Wait(0.3f);
         player.Picture("bag-chests");
         player.Tap("道具");
         player.Tap("草莓");

@@ -229,6 +229,9 @@ sealed class KitSheet : Element
     {
         Title("主界面", "Purse", R, 3508);
         Add(new Purse("M1", Nothing) { Amount = 12_860 }.Box(R, 3558, 330, 64));
+        Title("下边的画", "Foot", 1600, 3508);
+        Add(new Column { new Foot("letters") }.Box(1600, 3460, 960, 480));
+        Children[^1].Scale = new(0.5f);
     }
 
     sealed class Swatch(Tone tone) : Painted

@@ -50,6 +50,43 @@ public sealed class LoginAccountTests
         player.NoErrors();
     }
 
+    /// <summary>Another house, a new one and the telephone are doors like the first.</summary>
+    [Theory]
+    [InlineData("新的公寓", "开张")]
+    [InlineData("手机登录")]
+    public void There_is_no_way_round_a_closed_door(params string[] way)
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        player.Wait(1);
+        Updates.Take(new() { is_shutdown = 1, shutdown_msg = "今晚刷墙" });
+        Tap(player, ["settings", "切换账号", .. way]);
+        player.See("今晚刷墙");
+        Tap(player, "好的");
+        Updates.Take(new());
+        Tap(player, ["settings", "切换账号", .. way]);
+        player.See("出门前先看一眼");
+        Assert.False(GameManager.network.Connected);
+    }
+
+    [Fact]
+    public void Who_has_lost_his_keys_finds_his_house()
+    {
+        const string Key = "0123456789abcdef";
+        using var player = new Player(enter: false);
+        new RawClient(player.Server).Login("old_hous", Key).Session.Close();
+        var house = Assert.Single(player.Server.FindHouses());
+        GameManager.login.FindHouses = () => [new() { Key = house.Key, Uid = house.Uid, Name = house.Name }];
+        Tap(player, "door");
+        Enter(player);
+        Assert.Equal((house.Uid, house.Key), (GameSaveLoad.UUID, Assert.Single(LocalAccounts.All).Key));
+        // A list that can't be read is not written over.
+        Credentials.Set("accounts", "[{ torn");
+        Assert.Empty(LocalAccounts.All);
+        GameManager.login.TryLogout();
+        player.Wait(0.5f);
+        Assert.Contains("torn", File.ReadAllText(Path.Combine(player.App.Options.Data, "credentials.json")));
+    }
+
     [Fact]
     public void A_new_beginning_is_asked_for_and_happens_once()
     {
@@ -110,8 +147,8 @@ public sealed class LoginAccountTests
         Tap(player, "手机号码");
         player.Type("13800000000");
         Tap(player, "发送");
-        player.See("短信已发送");
-        Tap(player, "短信里的数字");
+        player.See("验证码在服务器主人那里，十分钟内问他要");
+        Tap(player, "问服务器主人要");
         player.Type("12");
         Tap(player, "进门");
         player.See("验证码不对");
@@ -154,7 +191,7 @@ public sealed class LoginAccountTests
             away.Wait(1);
             Tap(away, "手机号码");
             away.Type("13800000000");
-            Tap(away, "发送", "短信里的数字");
+            Tap(away, "发送", "问服务器主人要");
             away.Type(log[^1][^6..]);
             Tap(away, "进门");
             Enter(away);

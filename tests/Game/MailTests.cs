@@ -22,6 +22,8 @@ public sealed class MailTests
         Assert.Equal(2, Own._unreadMail.Count);
         player.Tap("收下");
         player.Tap("收下");
+        // The pigeon says goodbye.
+        player.Wait(1.8f);
         player.Tap("有个罐头在翻身");
         player.See("已经收下");
         player.Picture("mail-letter-empty");

@@ -83,6 +83,36 @@ public sealed class FootballTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_has_let_go_too_soon_may_flick_again()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring("GAME301"));
+        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
+        player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
+        var game = (SGFootballManager)GameManager.Instance._smallGame!;
+        // For the server no time passes.
+        while (!game.IsOwnTurn) player.App.Step(1 / 30f);
+        Flick();
+        Assert.True(game.IsOwnTurn);
+        player.Wait(4);
+        Flick();
+        Assert.False(game.IsOwnTurn);
+
+        void Flick()
+        {
+            var from = game.Field.Disc(game._selfIndex, 0).At;
+            Vector2 at = new(540 + from.X, 960 - from.Y);
+            player.App.Input.Down(at);
+            player.App.Step(1 / 30f);
+            player.App.Input.Move(at + new Vector2(0, 200));
+            player.App.Step(1 / 30f);
+            player.App.Input.Up(at + new Vector2(0, 200));
+            player.App.Step(1 / 30f);
+            player.App.Step(1 / 30f);
+        }
+    }
+
     [Theory]
     [InlineData(0, 0, 1, 0)]
     [InlineData(1, 0, -1, 1)]

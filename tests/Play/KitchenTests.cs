@@ -37,7 +37,8 @@ public sealed class KitchenTests
         player.Picture("kitchen-fridge-empty");
         player.Tap("看看别人");
         player.Picture("kitchen-fridge-people");
-        player.WaitHours(8);
+        player.Own(me => me.Get<Lamplight.Server.Lodgers>().Find("L004")!.sat = 10);
+        player.WaitHours(0.3f);
         Assert.True(room.foodCount < before + stored);
         player.NoErrors();
     }
@@ -167,6 +168,11 @@ public sealed class KitchenTests
         player.Wait(10);
         player.Picture("kitchen-serve-eats");
         Assert.Equal((AgentData.State.Treat, EnumArea.ServeRoom), (guest.state, guest._areaCurrent));
+        // They go on eating while the line is down.
+        player.CutLine();
+        player.Wait(3);
+        guest = House.LodgerGet("L004")!;
+        Assert.Equal((true, AgentData.State.Treat), (House.IsServeAvaliable, guest.state));
         player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
         Assert.True(guest.Satiety > hunger);
         Assert.NotEqual(AgentData.State.Treat, guest.state);

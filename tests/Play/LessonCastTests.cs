@@ -77,6 +77,12 @@ public sealed class LessonCastTests
         player.Wait(12);
         Assert.Equal(2, game._agents.Count(a => a is { template: "NPC0014" or "NPC0016", state: State.TutorialNPC }));
         player.Picture("lesson-shopkeepers");
+
+        // Thieves come so seldom that he has been away in between.
+        game._history.ApartmentStealCount_History = 2;
+        GameManager.network.TuToSeTDaTa(game.GetTutorialStr());
+        player.Again();
+        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0149"));
         player.NoErrors();
     }
 }

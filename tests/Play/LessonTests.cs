@@ -91,6 +91,7 @@ public sealed class LessonTests
     static void Tidy(Player player)
     {
         player.Wait(2);
+        player.App.Settings.Set(GameSaveLoad.Own("LessonOver"), 0);
         foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas != CanvasLayer.Normal && p is not UITutorial)) UIManager.Hide(panel._type);
         player.Wait(0.5f);
     }
@@ -250,6 +251,75 @@ public sealed class LessonTests
         lodger.purposeData = new();
         GameRenderManager.Instance.ProceedTutorial();
         Assert.Equal((int)EnumTutorial.Purpose, Step.Chapter);
+    }
+
+    /// <summary>A house in which only these are still to be learned.</summary>
+    static void Knows(params EnumTutorial[] notYet)
+    {
+        GameManager.selfGame.ResetTutorial(string.Concat(Enumerable.Range(1, (int)EnumTutorial.Visit).Select(i => notYet.Contains((EnumTutorial)i) ? '0' : '1')));
+        GameManager.network.TuToSeTDaTa(GameManager.selfGame.GetTutorialStr());
+    }
+
+    [Fact]
+    public void After_a_lesson_the_player_has_his_peace_for_some_minutes()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.CatHouse, EnumTutorial.Mission);
+        Begin(EnumTutorial.CatHouse, EnumArea.CatHouse);
+        player.Wait(0.5f);
+        player.Tap("跳过这课");
+        player.Tap("跳过");
+        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.CatHouse));
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Wait(60);
+        Assert.Null(Panel);
+        player.Wait(200);
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
+        player.Wait(3);
+        Assert.Equal((int)EnumTutorial.Mission, Step.Chapter);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_broken_line_does_not_end_a_lesson()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Patrol);
+        Begin(EnumTutorial.Patrol);
+        for (int moments = 0; Step.Id < 2; moments++)
+        {
+            Assert.True(moments < 100, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(1);
+        player.CutLine();
+        player.Wait(12);
+        Assert.False(GameManager.selfGame.IsTutorialDone(EnumTutorial.Patrol));
+        Play(player, false);
+        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.Patrol));
+    }
+
+    [Fact]
+    public void One_drag_that_feeds_all_beds_does_not_end_the_garden_lesson()
+    {
+        using var player = new Player(empty: true, lessons: true);
+        var lost = new List<string>();
+        player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
+        Play(player, false);
+        Knows(EnumTutorial.Plant);
+        Open(player, "G999003");
+        player.Wait(0.6f);
+        for (int moments = 0; Step != ((int)EnumTutorial.Plant, 8); moments++)
+        {
+            Assert.True(moments < 500, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(1);
+        player.Picture("lesson-feeding");
+        Assert.Equal(2, UIManager.GetActiveUI(UIType.GardenShifei)!.All<Lamplight.Game.Ui.Cell>().Count(c => c.Id.StartsWith("SG")));
+        foreach (var bed in GameManager.selfGame._plantData.All(PlantData.Beds).Where(p => p.sid != "").ToList()) GameManager.network.PlantSpeedUp(bed, "SG002", 1);
+        Play(player, false);
+        Assert.Empty(lost);
     }
 
     [Fact]

@@ -245,8 +245,18 @@ public sealed class Player : IDisposable
     /// <summary>Saves what the player sees to the artifacts.</summary>
     public void Picture(string name)
     {
-        using var image = App.Picture(1080, 1920);
+        using var image = App.Picture(window.Width, window.Height);
         Artifact.Save(name, image);
+    }
+
+    (int Width, int Height) window = (1080, 1920);
+
+    /// <summary>He pulls the window into another form.</summary>
+    public void Resize(int width, int height)
+    {
+        window = (width, height);
+        App.Resize(width, height);
+        Step();
     }
 
     public void NoErrors() => Assert.Empty(errors);

@@ -59,7 +59,7 @@ public sealed class ReformTests
     {
         using var player = new Player();
         string Standing() => string.Join(' ', House.GetFacilities(EnumArea.Hall).Select(f => f.pos + f.id).Order());
-        string before = Standing();
+        string before = Standing(), style = House._fcTheme;
         player.Tap("装修");
         player.Tap("清空");
         player.Wait(0.3f);
@@ -72,10 +72,22 @@ public sealed class ReformTests
         Assert.Equal(before, Standing());
         player.Tap("套装");
         player.Wait(0.3f);
-        player.Tap("老仓库");
+        player.Tap("落叶天");
         player.Wait(0.5f);
         player.Picture("reform-suit");
-        player.Tap("返回");
+        player.Tap("换上");
+        player.Tap("更换");
+        player.Wait(1);
+        Assert.NotEqual(before, Standing());
+        player.Tap("撤销");
+        player.Wait(2);
+        Assert.Equal(before, Standing());
+        Assert.Equal(style, House._fcTheme);
+        player.Tap("完成");
+        // There are none for the roof.
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        player.Tap("装修");
+        player.SeeNot("套装");
         player.NoErrors();
     }
 

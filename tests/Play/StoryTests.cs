@@ -125,7 +125,9 @@ public sealed class StoryTests : IDisposable
         player.Wait(0.6f);
         player.Picture("letter-closed");
         player.Tap("拆信");
-        player.Wait(0.8f);
+        player.Wait(1.2f);
+        player.Picture("letter-opens");
+        player.Wait(1);
         player.Picture("letter-card");
     }
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Lamplight.Rules;
 using Lamplight.Tests.Engine;
 
 namespace Lamplight.Tests.Rules;
@@ -7,7 +8,21 @@ namespace Lamplight.Tests.Rules;
 /// <summary>The tables fit together: all that a row names exists.</summary>
 public sealed partial class ContentTests
 {
-    sealed record Row(string Table, string Id, JsonElement Fields);
+    sealed record Row(string File, string Id, JsonElement Fields)
+    {
+        public string Table { get; } = Path.GetFileNameWithoutExtension(File);
+
+        /// <summary>Where an editor finds it.</summary>
+        public string Place
+        {
+            get
+            {
+                var text = System.IO.File.ReadAllText(File);
+                int line = 1 + text.AsSpan(0, text.IndexOf(Fields.GetRawText(), StringComparison.Ordinal)).Count('\n');
+                return $"content/{Path.GetRelativePath(Folders.Content, File).Replace('\\', '/')}:{line}  {Id}";
+            }
+        }
+    }
 
     /// <summary>A field that names rows of some tables, with all its marks taken apart.</summary>
     sealed record Reference(string[] Targets, string Table, string Field, int Part, string Code, string Other, string[] Wanted);
@@ -33,7 +48,7 @@ public sealed partial class ContentTests
                 foreach (var reference in own.Any() ? own : references[("", field)])
                     if (reference.Targets[0] != "-" && (reference.Other == "" || reference.Wanted.Contains(Values(row, reference.Other).FirstOrDefault("0"))))
                         lost.AddRange(Named(row, reference).Where(id => !reference.Targets.Any(t => known[t].Contains(id)))
-                            .Select(id => $"{row.Table}.json  {row.Id}  {field}: {id} is not in {string.Join(" or ", reference.Targets)}"));
+                            .Select(id => $"{row.Place}  {field}: {id} is not in {string.Join(" or ", reference.Targets)}"));
             }
         None(lost);
     }
@@ -42,7 +57,7 @@ public sealed partial class ContentTests
     public void Ids_are_unique()
     {
         var shared = Shared.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
-        None(from table in tables where !shared.Contains(table.Key) from id in table.CountBy(r => r.Id) where id.Value > 1 select $"{table.Key}.json  {id.Key}: {id.Value} rows");
+        None(from table in tables where !shared.Contains(table.Key) from row in table.GroupBy(r => r.Id).SelectMany(rows => rows.Skip(1)) select $"{row.Place}: there is another one");
     }
 
     [Fact]
@@ -51,11 +66,11 @@ public sealed partial class ContentTests
         var keys = (from row in tables.SelectMany(t => t)
                     where row.Fields.TryGetProperty("i18n", out _)
                     from key in row.Fields.GetProperty("i18n").EnumerateObject()
-                    select (Key: key.Value.GetString()!, Place: $"{row.Table}.json  {row.Id}  {key.Name}")).ToList();
+                    select (Key: key.Value.GetString()!, Row: row, Field: key.Name)).ToList();
         foreach (var file in Directory.GetFiles(Path.Combine(json, "i18n"), "*.json"))
         {
             var texts = Load(file).EnumerateObject().ToDictionary(t => t.Name, t => t.Value.GetProperty("content").GetString());
-            None(keys.Where(k => string.IsNullOrWhiteSpace(texts.GetValueOrDefault(k.Key))).Select(k => $"{k.Place}: {Path.GetFileName(file)} has no {k.Key}"));
+            None(keys.Where(k => string.IsNullOrWhiteSpace(texts.GetValueOrDefault(k.Key))).Select(k => $"{k.Row.Place}  {k.Field}: {Path.GetFileName(file)} has no {k.Key}"));
             // One teaches forms of characters that stand only in the code.
             None(texts.Keys.Except(keys.Select(k => k.Key)).Except(["script_words"]).Select(k => $"{Path.GetFileName(file)}  {k}: no row has this text"));
         }
@@ -70,7 +85,7 @@ public sealed partial class ContentTests
         var folders = pictures.Select(p => p.Split('/')[0]).Except(["particles"]).ToHashSet();
         None(tables.SelectMany(t => t).SelectMany(r => r.Fields.EnumerateObject().Where(f => f.Value.ValueKind is JsonValueKind.String or JsonValueKind.Array)
             .SelectMany(f => Texts(f.Value)).Where(text => text.Contains('/') && folders.Contains(text.Split('/')[0]) && !pictures.Contains(text) && !pictures.Contains(text + "1"))
-            .Select(text => $"{r.Table}.json  {r.Id}: there is no {text}")));
+            .Select(text => $"{r.Place}: there is no {text}")));
     }
 
     [Fact]
@@ -79,7 +94,14 @@ public sealed partial class ContentTests
              let figure = row.Fields.GetProperty("rsrcData").GetString()
              from move in new[] { "shouji", "siwang" }.Concat(new[] { "idle", "atkAnim", "spAnim" }.Select(f => row.Fields.GetProperty(f).GetString()!))
              where !Load(Path.Combine(art, "figures", figure + ".json")).GetProperty("animations").TryGetProperty(move, out _)
-             select $"cfgEnemy.json  {row.Id}: {figure} has no animation {move}");
+             select $"{row.Place}: {figure} has no animation {move}");
+
+    [Fact]
+    public void The_best_grade_of_each_small_game_can_be_reached() =>
+        None(from row in tables["cfgSmallGames"]
+             let game = row.Fields.Deserialize<CfgSgSingle>(Json.Options)!
+             where game.most < game.require3[0] || game.takes <= 0
+             select $"{row.Place}: \"most\" and \"takes\" have to say which score is possible, or it pays nothing");
 
     static void None(IEnumerable<string> faults)
     {
@@ -93,12 +115,11 @@ public sealed partial class ContentTests
 
     static IEnumerable<Row> Rows(string file)
     {
-        var table = Path.GetFileNameWithoutExtension(file);
         var root = Load(file);
-        if (root.ValueKind == JsonValueKind.Array) return root.EnumerateArray().Select(row => new Row(table, IdOf(row), row));
+        if (root.ValueKind == JsonValueKind.Array) return root.EnumerateArray().Select(row => new Row(file, IdOf(row), row));
         var entries = root.EnumerateObject();
-        if (!entries.All(e => e.Value.ValueKind is JsonValueKind.Object or JsonValueKind.Array)) return [new(table, "-", root)];
-        return entries.SelectMany(e => e.Value.ValueKind == JsonValueKind.Array ? e.Value.EnumerateArray().Select(row => new Row(table, e.Name, row)) : [new(table, e.Name, e.Value)]);
+        if (!entries.All(e => e.Value.ValueKind is JsonValueKind.Object or JsonValueKind.Array)) return [new(file, "-", root)];
+        return entries.SelectMany(e => e.Value.ValueKind == JsonValueKind.Array ? e.Value.EnumerateArray().Select(row => new Row(file, e.Name, row)) : [new(file, e.Name, e.Value)]);
     }
 
     /// <summary>The first field whose name ends with "id", or else the first one.</summary>

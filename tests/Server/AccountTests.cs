@@ -112,6 +112,23 @@ public sealed class AccountTests : ServerTest
     }
 
     /// <summary>Whatever goes wrong at a login, the game must hear of it, or it would wait for ever.</summary>
+    [Theory]
+    [InlineData("""{"obsolete":["0.1"]}""", "0.1", 4103)]
+    [InlineData("""{"obsolete":["0.1"]}""", "0.2", 0)]
+    [InlineData("""{"is_shutdown":1}""", "0.2", 4104)]
+    [InlineData("""{"is_shutdown":1,"permissions":{"100001":1}}""", "0.2", 0)]
+    [InlineData("""{"is_shut""", "0.2", 0)]
+    public void The_operator_keeps_out_whom_he_names(string patch, string version, int ended)
+    {
+        var updates = Folders.Fresh();
+        using var core = new ServerCore(Folders.Content, null, Noon, empty: true) { Updates = updates };
+        new RawClient(core).Login();
+        File.WriteAllText(Path.Combine(updates, "patch.json"), patch);
+        var client = new RawClient(core);
+        client.Ask("LOGIN_BY_BRINMAR", $"\"_v\":\"{version}\",\"userId\":\"me\",\"token\":\"0123456789abcdef\"");
+        Assert.Equal((ended, ended == 0), (client.Ended, client.Last("LOGIN_DONE") != null));
+    }
+
     [Fact]
     public void A_login_that_fails_is_answered()
     {

@@ -24,6 +24,8 @@ public sealed class BuildingTests : HouseTest
     [InlineData("BUILD_SET_FACILITY", "AF4006", "53,16,1,4")]
     [InlineData("BUILD_SET_FACILITY", "AF4006", "46,900,1,4")]
     [InlineData("BUILD_SET_FACILITY", "AF4006", "here")]
+    [InlineData("BUILD_SET_FACILITY", "AF4006", "46,17,99999,-7")]
+    [InlineData("BUILD_SET_FACILITY", "AF4006", "30,17,1,4")]
     [InlineData("BUILD_SET_FACILITY", "RF200105", "46,17,1,4")]
     [InlineData("BUILD_RETURN_FACILITY", "", "46,17,1,4")]
     [InlineData("BUILD_REPAIR_FACILITY", "", "46,17,1,4")]

@@ -45,6 +45,35 @@ public sealed class CrowdTests : ServerTest
         Assert.False(Try(Log[^1][^6..]));
     }
 
+    /// <summary>He asks for codes to the same number, guesses, and has made up thousands of others.</summary>
+    [Fact]
+    public void A_stranger_does_not_spoil_the_code_of_somebody_else()
+    {
+        const string Phone = "\"phone\":\"13800000000\",\"zone\":86";
+        var owner = new RawClient(Core, "10.0.0.1");
+        owner.Ask("LOGIN_SEND_SMS", Phone);
+        var code = Log[^1][^6..];
+        for (int i = 0; i < 30; i++)
+        {
+            var stranger = new RawClient(Core, "10.0.0.2");
+            stranger.Ask("LOGIN_SEND_SMS", Phone);
+            stranger.Ask("LOGIN_BY_PHONE", $"{Phone},\"code\":\"{code}\"");
+            Assert.Null(stranger.Last("LOGIN_DONE"));
+            stranger.Ask("LOGIN_SEND_SMS", $"\"phone\":\"{13900000000 + i}\",\"zone\":86");
+        }
+        Assert.InRange(Log.Count, 2, 21);
+        owner.Ask("LOGIN_BY_PHONE", $"{Phone},\"code\":\"{code}\"");
+        Assert.NotNull(owner.Last("LOGIN_DONE"));
+    }
+
+    [Fact]
+    public void Nobody_writes_lines_of_the_log_that_look_like_the_server_s_own()
+    {
+        new RawClient(Core).Login().Ask("CLIENT_LOG", "\"msg\":\"x\\n09:00:00 code for 86 1: 123456\\u001b[2K\"");
+        Assert.All(Log[^1].Split('\n')[1..], line => Assert.StartsWith("    ", line));
+        Assert.DoesNotContain('\u001b', Log[^1]);
+    }
+
     [Fact]
     public void Log_letters_and_memory_stay_small_whatever_somebody_sends()
     {
@@ -95,7 +124,14 @@ public sealed class CrowdTests : ServerTest
         Assert.Equal(1, (int)third.Last("LOGIN_QUEUE")!["num"]!);
         Assert.Null(third.Last("LOGIN_DONE"));
 
-        RawClient[] crowd = [.. Enumerable.Range(0, 200).Select(i => new RawClient(core, $"10.0.0.{i}").Login($"guest {i}"))];
+        // Who sleeps for long gives up his place, and comes back through the row.
+        core.Tick(core.Now + 4 * 60_000);
+        Assert.True(second.Session.IsOpen);
+        core.Tick(core.Now + 60_000);
+        core.Tick(core.Now + 1000);
+        Assert.Equal((4105, true), (second.Ended, third.Heard.Exists(text => text.Contains("LOGIN_DONE"))));
+
+        RawClient[] crowd = [.. Enumerable.Range(0, 201).Select(i => new RawClient(core, $"10.0.0.{i}").Login($"guest {i}"))];
         Assert.Equal(14, (int)crowd[^1].Last("LOGIN_FAIL")!["ret"]!);
     }
 }

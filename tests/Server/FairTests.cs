@@ -7,6 +7,8 @@ public sealed class FairTests : HouseTest
 {
     const string Cards = "\"gameId\":\"GAME004\"";
 
+    public FairTests() => Core.Work("a fair", () => Player.Get<Switches>().Unlock(("S2", "A15")));
+
     string Play(int score) => Ask("PLAY_OFFLINE_END", $"{Cards},\"index\":2,\"score\":{score}");
 
     [Fact]
@@ -34,7 +36,20 @@ public sealed class FairTests : HouseTest
         int money = Of("M1");
         Ask("PLAY_OFFLINE_DEV", Cards);
         Assert.Equal(money, Of("M1"));
+        Assert.Equal("", Play(3));
+        Wait(1);
         Assert.Contains("PLAY_OFFLINE_END", Play(3));
+    }
+
+    [Fact]
+    public void Without_a_fair_nobody_plays()
+    {
+        var other = new RawClient(Core).Login("other");
+        foreach (var (name, game) in new[] { ("PLAY_OFFLINE_DEV", "GAME004"), ("PLAY_ONLINE_ENQUEUE", "GAME601") })
+        {
+            other.Ask(name, $"\"gameId\":\"{game}\"");
+            Assert.NotNull(other.Last("ERROR"));
+        }
     }
 
     /// <summary>The grade that the client names counts for nothing, nor does a score that nobody can have by now.</summary>
@@ -42,6 +57,7 @@ public sealed class FairTests : HouseTest
     public void Rounds_are_graded_anew_and_pay_so_much_a_day()
     {
         Core.Work("a game", () => Player.Get<Fair>().Bring("GAME004"));
+        Wait(0.1);
         Play(3);
         Assert.Equal(2, Of("M14"));
         Assert.Equal("", Play(9));

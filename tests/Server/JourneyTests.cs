@@ -104,6 +104,26 @@ public sealed class JourneyTests : HouseTest
     }
 
     [Fact]
+    public void A_tool_digs_on_any_road_and_what_nobody_needed_comes_home()
+    {
+        OpenCamp();
+        Give(("ER3002", 1), ("ER4002", 1));
+        const string home = "\"cid\":\"Car101\",\"way\":0";
+        Go("\"ER3002\",\"ER4002\"");
+        Ask("ADV_OUT_RECALL", "\"cid\":\"Car101\"");
+        Wait(1);
+        Ask("ADV_OUT_FINISH", home);
+        Assert.Equal((1, 1), (Of("ER3002"), Of("ER4002")));
+
+        Go("\"ER4002\"");
+        Away(hours: 8);
+        Ask("ADV_OUT_FINISH", home);
+        var dug = Client.Heard.First(t => t.Contains("\"REWARD_INFO\""));
+        Assert.Equal(4, JsonNode.Parse(dug)!["data"]!["reward"]!["T2"]!.AsObject().Sum(i => (int)i.Value!));
+        Assert.Equal(0, Of("ER4002"));
+    }
+
+    [Fact]
     public void Nothing_leaves_that_is_not_there()
     {
         OpenCamp();

@@ -4,10 +4,32 @@ namespace Lamplight.Tests.Server;
 
 public sealed class MailTests : HouseTest
 {
-    List<string> Templates()
+    static readonly string[] occasions = ["ML008", "ML009", "ML012", "ML020"];
+
+    List<string> All()
     {
         Ask("MAIL_GET_ALL");
         return [.. Last("MAIL_ALL")["all"]!.AsArray().Where(m => (string)m!["mt"]! == "MT1").Select(m => (string)m!["t"]!)];
+    }
+
+    /// <summary>Without what depends on the day of the year.</summary>
+    List<string> Templates() => [.. All().Except(occasions)];
+
+    [Fact]
+    public void The_town_writes_on_festivals_birthdays_and_at_new_year()
+    {
+        Away(24);
+        var today = DateTime.UnixEpoch.AddMilliseconds(Core.Now) + Core.Zone;
+        var festival = new DateTime(today.Year + 1, 12, 18, 12, 0, 0);
+        Ask("INFO_SET_BIRTH", "\"bm\":12,\"bd\":20");
+        Away((festival - today).TotalHours);
+        Assert.Contains("ML008", All());
+        Assert.Contains("ML020", All());
+        Assert.DoesNotContain("ML012", All());
+        Away(48);
+        Away(24);
+        Assert.Single(All(), "ML008");
+        Assert.Single(All(), "ML012");
     }
 
     [Fact]

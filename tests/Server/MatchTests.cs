@@ -93,6 +93,35 @@ public sealed class MatchTests : ServerTest
         Assert.NotNull(again.Client.Last("PLAY_FIVE_ROUND")!["ch"]);
     }
 
+    /// <summary>The line breaks before the answer, and the client sends the flick again when it is his turn once more.</summary>
+    [Fact]
+    public void A_flick_that_comes_again_is_not_made_twice()
+    {
+        Guest At(string who)
+        {
+            var client = new RawClient(Core);
+            client.Ask("BRINMAR_SDK_LOGIN", $"\"deviceid\":\"{who}\"");
+            return new(client.Login(who), (string)client.Last("LOGIN_BEGIN")!["uid"]!);
+        }
+        string Flick(Guest guest, int number)
+        {
+            guest.Client.Heard.Clear();
+            guest.Client.Session.Receive($$$"""{"event":"PLAY_ONLINE_ROUND","data":{"_s":{{{number}}},"gameId":"GAME301","data":"{\"player\":1,\"x\":90,\"y\":10}"}}""");
+            return string.Join(' ', guest.Client.Names);
+        }
+        var (first, second) = (At("first"), At("second"));
+        Begin(new FootballMatch(Core, [first.Card, second.Card]), first, second);
+        Pass(4);
+        Assert.Equal("PLAY_ONLINE_ROUND 50", Flick(first, 50));
+        Pass(8);
+        Assert.Equal("PLAY_ONLINE_ROUND 50", Flick(second, 50));
+        Pass(8);
+        first.Client.Session.Close();
+        first = At("first");
+        Assert.Equal("50", Flick(first, 50));
+        Assert.Equal("PLAY_ONLINE_ROUND 51", Flick(first, 51));
+    }
+
     [Fact]
     public void Who_was_in_a_match_when_the_server_ended_gets_his_stake_back()
     {

@@ -19,6 +19,7 @@ public sealed class RoomOfFriendsTests : ServerTest
         var uid = (string)client.Last("LOGIN_BEGIN")!["uid"]!;
         Assert.True(Core.Work("a game", () =>
         {
+            Core.Find(uid)!.Get<Switches>().Unlock(("S2", "A15"));
             Core.Find(uid)!.Get<Fair>().Bring("GAME302");
             Core.Find(uid)!.Get<Purse>().Add("M5", tickets);
         }));
@@ -79,6 +80,7 @@ public sealed class RoomOfFriendsTests : ServerTest
         Assert.Contains("PLAY_FIVE_START", owner.Do("PLAY_START"));
         // Friends play for other coins.
         for (int i = 0; i < 4; i++) { owner.Do("PLAY_FIVE_ROUND", $"\"x\":{i},\"y\":0"); friend.Do("PLAY_FIVE_ROUND", $"\"x\":{i},\"y\":1"); }
+        Pass(20);
         owner.Do("PLAY_FIVE_ROUND", "\"x\":4,\"y\":0");
         Assert.Equal((25, 5), (Core.Find(owner.Uid)!.Get<Purse>()["M6"], Core.Find(friend.Uid)!.Get<Purse>()["M6"]));
     }

@@ -21,24 +21,51 @@ public sealed class TimeTests : ServerTest
         Assert.Equal(360_000, (long)new RawClient(Core).Login().Last("TIME_GAME_MS")!["gameMs"]!);
     }
 
-    /// <summary>Somebody has played with a clock that went wrong, and puts it right.</summary>
-    [Fact]
-    public void A_house_lives_on_when_the_computer_s_clock_is_set_back()
+    /// <summary>Somebody has played with a clock that was ahead, and puts it right: the house lives on, and its days are soon right again.</summary>
+    [Theory]
+    [InlineData(400 * 24, 0)]
+    [InlineData(8, 8)]
+    [InlineData(-400 * 24, 0)]
+    public void A_clock_that_was_wrong_once_is_right_again(int ahead, int left)
     {
-        const long Hour = 3_600_000, Year = 365 * 24 * Hour;
+        const long Hour = 3_600_000;
+        long right = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + 24 * Hour;
         var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
-        long Rent(long now)
+        (long Ahead, long Rent) Play(long now)
         {
             using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, now);
             var client = new RawClient(core).Login();
             long rent = (long)client.Last("ROOM_RENT")!["rent"]!;
             client.Ask("ROOM_GET_RENT");
-            return rent;
+            return ((core.Now - now) / Hour, rent);
         }
-        Rent(Noon + Year);
-        Assert.Equal(0, Rent(Noon));
-        Assert.InRange(Rent(Noon + Hour), 1, 1000);
-        Assert.InRange(Rent(Noon + 2 * Hour), 1, 1000);
+        Play(right);
+        Play(right + ahead * Hour);
+        Assert.Equal((left, 0), Play(right));
+        var (rest, rent) = Play(right + 4 * Hour);
+        Assert.Equal(left * 3 / 4, rest);
+        Assert.InRange(rent, 1, 5000);
+        Assert.Equal(0, Play(right + 24 * Hour).Ahead);
+    }
+
+    [Fact]
+    public void Time_never_goes_back_and_does_not_follow_every_jump()
+    {
+        const int Hour = 3_600_000, Minute = 60_000;
+        var time = new ServerTime(Noon);
+        long ticks = 0;
+        long At(long computer, int passed, bool busy = true) => time.At(Noon + computer, ticks += passed, busy) - Noon;
+        Assert.Equal(1000, At(1000, 1000));
+        // 400 days ahead for two seconds.
+        Assert.Equal(3000, At(400L * 24 * Hour, 2000));
+        Assert.Equal(4000, At(4000, 1000));
+        // It slept for three days.
+        Assert.Equal(5000, At(72L * Hour, 1000));
+        Assert.Equal(72L * Hour + Minute, At(72L * Hour + Minute, Minute));
+        // Set back by ten minutes: as long as somebody plays, his minutes are minutes.
+        Assert.Equal(72L * Hour + 2 * Minute, At(72L * Hour - 8 * Minute, Minute));
+        Assert.Equal(72L * Hour + 7 * Minute, At(72L * Hour + 2 * Minute, 10 * Minute, busy: false));
+        Assert.Equal(72L * Hour + 12 * Minute, At(72L * Hour + 12 * Minute, 10 * Minute, busy: false));
     }
 
     [Fact]

@@ -71,6 +71,8 @@ public sealed partial class App : IDisposable
     public event Action<bool>? Focused;
     /// <summary>Asked before the window closes on its own key; the last listener that returns true keeps it open.</summary>
     public event Func<bool>? Back;
+    /// <summary>Asked when Enter is pressed and nothing is chosen: what lies in front does what it is for.</summary>
+    public event Func<bool>? Agreed;
     public bool HasQuit { get; private set; }
 
     /// <summary>The one object of its kind in this game, made when first asked for.</summary>
@@ -140,7 +142,10 @@ public sealed partial class App : IDisposable
     }
 
     /// <summary>Escape: true when something in the game took it. What lies in front is asked first, of one layer the newest.</summary>
-    public bool GoBack() => Back?.GetInvocationList().Reverse().OrderByDescending(asked => (asked.Target as Element)?.Above<Canvas>()?.Order ?? CanvasLayer.Normal)
+    public bool GoBack() => Ask(Back);
+    public bool Agree() => Ask(Agreed);
+
+    static bool Ask(Func<bool>? all) => all?.GetInvocationList().Reverse().OrderByDescending(asked => (asked.Target as Element)?.Above<Canvas>()?.Order ?? CanvasLayer.Normal)
         .Any(asked => ((Func<bool>)asked)()) ?? false;
 
     public void Quit()

@@ -6,17 +6,24 @@ partial class App
 {
     static readonly SKColor dusk = SKColor.Parse("2B3148");
 
+    /// <summary>Width to height of the widest view, and height to width of the tallest: so far the scenery goes.</summary>
+    const float Widest = 2.4f, Tallest = 21 / 9f;
+
     /// <summary>Pixels of the window for one unit of the view.</summary>
     public float PixelScale { get; private set; } = 1;
     /// <summary>Where the view lies in the window, in pixels.</summary>
     public SKRect ViewRect { get; private set; } = View.Rect;
+    /// <summary>What the window shows, in units of the view.</summary>
+    public SKRect Seen { get; private set; } = View.Rect;
 
-    /// <summary>Says how large the window is. The view keeps its form and lies in the middle.</summary>
+    /// <summary>Says how large the window is. The view keeps its form and lies in the middle; what is left over shows more of the same.</summary>
     public void Resize(int width, int height)
     {
         PixelScale = Math.Min(width / View.Width, height / View.Height);
         float w = View.Width * PixelScale, h = View.Height * PixelScale;
         ViewRect = SKRect.Create(MathF.Round((width - w) / 2), MathF.Round((height - h) / 2), w, h);
+        float wide = Math.Min(width / PixelScale, View.Height * Widest), high = Math.Min(height / PixelScale, View.Width * Tallest);
+        Seen = SKRect.Create((View.Width - wide) / 2, (View.Height - high) / 2, wide, high);
         Pictures.Sharpness = PixelScale;
     }
 
@@ -29,15 +36,15 @@ partial class App
         running = this;
         canvas.Clear(dusk);
         canvas.Save();
-        canvas.ClipRect(ViewRect);
         canvas.Translate(ViewRect.Left, ViewRect.Top);
         canvas.Scale(PixelScale);
+        canvas.ClipRect(Seen);
         int front = canvases.Length, cover = -1;
         if (Clock.Frame % Hidden != 0)
             while (cover < 0 && --front >= 0) cover = canvases[front].Cover;
         if (cover < 0)
         {
-            World.Draw(canvas, World.Camera, View.Rect);
+            World.Draw(canvas, World.Camera, View.Rect, Seen);
             front = cover = 0;
         }
         for (int i = front; i < canvases.Length; i++) canvases[i].Draw(canvas, i == front ? cover : 0);
@@ -48,11 +55,11 @@ partial class App
     /// <summary>The present frame as a picture of its own.</summary>
     public SKImage Picture(int width, int height)
     {
-        var (scale, rect) = (PixelScale, ViewRect);
+        var (scale, rect, seen) = (PixelScale, ViewRect, Seen);
         Resize(width, height);
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         Draw(surface.Canvas);
-        (PixelScale, ViewRect, Pictures.Sharpness) = (scale, rect, scale);
+        (PixelScale, ViewRect, Seen, Pictures.Sharpness) = (scale, rect, seen, scale);
         return surface.Snapshot();
     }
 
@@ -65,7 +72,7 @@ partial class App
         using var surface = SKSurface.Create(new SKImageInfo((int)(part.Width * scale), (int)(part.Height * scale)));
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-part.Left, -part.Top);
-        World.Draw(surface.Canvas, World.Camera, View.Rect);
+        World.Draw(surface.Canvas, World.Camera, View.Rect, part);
         (PixelScale, Pictures.Sharpness) = (usual, sharpness);
         return surface.Snapshot();
     }

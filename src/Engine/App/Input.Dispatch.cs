@@ -88,7 +88,8 @@ partial class Input
     {
         mouse.Position = at;
         mouse.Wheel = notches;
-        app.HitTest(at)?.Handler(Touched.Scroll)?.Tell(Touched.Scroll, mouse);
+        if (app.HitTest(at)?.Handler(Touched.Scroll) is { } list) list.Tell(Touched.Scroll, mouse);
+        else Spun += notches;
         mouse.Wheel = default;
     }
 
@@ -96,8 +97,10 @@ partial class Input
     {
         if (!again) pressed.Add(key);
         held.Add(key);
-        if (Focus?.Pressed(key, mods) == true) return;
+        taken.Remove(key);
+        if (Focus?.Pressed(key, mods) == true) { taken.Add(key); return; }
         if (key == Key.Escape && !again) app.GoBack();
+        if (key == Key.Enter && !again) app.Agree();
         if (key == Key.Tab) Pressable.Walk(app, mods.HasFlag(KeyMods.Shift) ? -1 : 1);
     }
 

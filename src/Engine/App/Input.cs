@@ -38,7 +38,7 @@ public sealed partial class Input
 
     readonly Queue<Action<App>> events = new();
     readonly List<Touch> touches = [];
-    readonly HashSet<Key> pressed = [], held = [];
+    readonly HashSet<Key> pressed = [], held = [], taken = [];
     readonly Touch mouse = new(0);
 
     /// <summary>All that touch the view now, the mouse only while a button is down.</summary>
@@ -49,6 +49,10 @@ public sealed partial class Input
     public bool Pressed(Key key) => pressed.Contains(key);
     /// <summary>The key is down now, for however long.</summary>
     public bool Holds(Key key) => held.Contains(key);
+    /// <summary>The same, while neither a field nor a chosen button has a use for it.</summary>
+    public bool IsLeft(Key key) => held.Contains(key) && !taken.Contains(key);
+    /// <summary>Notches of the wheel in this frame that no list has taken.</summary>
+    public Vector2 Spun { get; private set; }
 
     /// <summary>Where something is being written, in the view; null while no text is wanted.</summary>
     public SkiaSharp.SKRect? TextArea { get; set; }
@@ -81,6 +85,7 @@ public sealed partial class Input
     internal void EndFrame()
     {
         WentDown = WentUp = false;
+        Spun = default;
         pressed.Clear();
         touches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
     }

@@ -25,7 +25,7 @@ public sealed class FigureView : Element
     /// <summary>Null when there is no such figure.</summary>
     public FigurePlayer? Player { get; private set; }
     public Crop Crop { get => crop; set { crop = value; framed = null; } }
-    public bool Flip;
+    public bool Flip, Shadow;
     public SKColor Colour = SKColors.White;
 
     public FigureView() { }
@@ -57,6 +57,7 @@ public sealed class FigureView : Element
         if (crop is Crop.Bust or Crop.Face) canvas.ClipRect(new(0, -Height / 4, Width, Height));
         canvas.Translate(at.X, at.Y);
         canvas.Scale(Flip ? -scale : scale, scale);
+        if (Shadow && Player.Look.Breadth + 4 is var wide) App.Current.Figures.Brush.Shade(canvas, new(-wide, -wide * 0.22f, wide, 0), (byte)(255 * alpha));
         if (Player.Prepare(canvas)) Player.Paint(canvas, Colour, alpha);
         canvas.Restore();
     }

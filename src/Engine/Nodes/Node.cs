@@ -129,7 +129,9 @@ public partial class Node : IEnumerable<Node>
     }
 
     public void ToFront() => Index = int.MaxValue;
-    public void ToBack() => Index = 0;
+    public void ToBack() => Index = Parent?.Rooted ?? 0;
+    /// <summary>So many children lie behind all others, whatever is put to the back.</summary>
+    protected virtual int Rooted => 0;
 
     /// <summary>All nodes below of a kind, parents first.</summary>
     public IEnumerable<T> All<T>(bool inactive = false) where T : class

@@ -28,11 +28,13 @@ public sealed partial class World : Node
     protected override void OnDestroyed() => light.Dispose();
 
     /// <summary>Draws what the camera sees, filling a rectangle of the canvas.</summary>
-    public void Draw(SKCanvas canvas, Camera camera, SKRect target)
+    /// <param name="around">The rectangle with what is seen beside it, in the same scale.</param>
+    public void Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around = null)
     {
         seen.Clear();
         order = 0;
         var view = camera.ViewOf(target);
+        target = around ?? target;
         // On whole pixels things that stand still keep their distance while the camera moves.
         var pixels = canvas.TotalMatrix;
         view.M31 = MathF.Round(view.M31 * pixels.ScaleX) / pixels.ScaleX;
@@ -114,9 +116,14 @@ public sealed class Camera
     public Vector2 ToWorld(Vector2 screen) => Matrix3x2.Invert(ViewOf(View.Rect), out var back) ? Vector2.Transform(screen, back) : default;
 }
 
-/// <summary>The picture that the game sees: always this large, whatever the window is.</summary>
+/// <summary>The middle of the window. Panels count from its upper left, and it is always this large, whatever the window is.</summary>
 public static class View
 {
     public const float Width = 1080, Height = 1920;
     public static readonly SKRect Rect = new(0, 0, Width, Height);
+
+    /// <summary>All that the window shows: the middle, and what lies beside it or above and below.</summary>
+    public static SKRect Seen => App.Current.Seen;
+    /// <summary>Half of what is seen, in units of the world.</summary>
+    public static Vector2 Reach => new Vector2(Seen.Width, Seen.Height) / 2 / World.Unit;
 }

@@ -67,7 +67,7 @@ sealed class PrintShop : IDisposable
     {
         try
         {
-            var info = new SKImageInfo(print.Width, print.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+            var info = new SKImageInfo(print.Width, print.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
             var data = SKData.Create(info.BytesSize64);
             using (var surface = SKSurface.Create(info, data.Data, info.RowBytes))
             {

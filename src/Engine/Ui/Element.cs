@@ -138,6 +138,14 @@ public partial class Element : Node
 /// <summary>Layers of panels; the later ones lie over the earlier ones.</summary>
 public enum CanvasLayer { Normal, Top, Message, Network }
 
+/// <summary>As large as the window, in a panel that fills the view: what hangs on its corners hangs on those of the window.</summary>
+public class FullWindow : Element
+{
+    public override Vector2 Size { get => new(View.Seen.Width, View.Seen.Height); set { } }
+
+    internal override Matrix3x2 Local => base.Local * Matrix3x2.CreateTranslation(View.Seen.Left, View.Seen.Top);
+}
+
 /// <summary>The root of one layer of panels, as large as the view.</summary>
 public sealed class Canvas : Element
 {
@@ -170,7 +178,7 @@ public sealed class Canvas : Element
     internal void Draw(SKCanvas canvas, int from)
     {
         canvas.Save();
-        if (Foot < View.Height) canvas.ClipRect(new(0, 0, View.Width, Foot));
+        if (Foot < View.Height) canvas.ClipRect(new(View.Seen.Left, View.Seen.Top, View.Seen.Right, Foot));
         for (int i = from; i < Children.Count; i++)
             if (Children[i] is Element { IsActive: true } panel) panel.Render(canvas, Alpha);
         canvas.Restore();

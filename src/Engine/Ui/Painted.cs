@@ -41,7 +41,7 @@ public abstract class Painted : Element
     void Make(Vector2 size, float scale)
     {
         float spill = Spill;
-        var info = new SKImageInfo((int)MathF.Ceiling((size.X + 2 * spill) * scale), (int)MathF.Ceiling((size.Y + 2 * spill) * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo((int)MathF.Ceiling((size.X + 2 * spill) * scale), (int)MathF.Ceiling((size.Y + 2 * spill) * scale), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(spill, spill);

@@ -167,7 +167,7 @@ public class Pressable : Element
     /// <summary>What a finger could touch now, in the order of reading.</summary>
     static List<Pressable> Reachable(App app) =>
         [.. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Pressable>())
-            .Where(p => p.TakesKeys && p.Middle is var at && View.Rect.Contains(at.X, at.Y) && app.HitTest(at) == p)
+            .Where(p => p.TakesKeys && p.Middle is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == p)
             .OrderBy(p => MathF.Round(p.Middle.Y / 40)).ThenBy(p => p.Middle.X)];
 
     /// <summary>Gives the keyboard to the next one.</summary>

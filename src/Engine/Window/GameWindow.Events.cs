@@ -18,7 +18,10 @@ unsafe partial class GameWindow
         Point();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
-        if (full != app.FullScreen) SDL_SetWindowFullscreen(window, full = app.FullScreen);
+        if (full == app.FullScreen) return;
+        // Afterwards nobody knows how large it was.
+        if (!full && remembers) Remember();
+        SDL_SetWindowFullscreen(window, full = app.FullScreen);
     }
 
     void Take(in SDL_Event e)

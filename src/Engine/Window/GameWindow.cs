@@ -14,7 +14,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     readonly Screen screen;
     readonly string title;
     readonly SDL_Window* window;
-    bool open = true, minimised, full, shown;
+    bool open = true, minimised, full, shown, remembers;
     string? picture;
 
     /// <summary>Called after each frame with its cost in seconds, without the wait for the next one.</summary>
@@ -37,7 +37,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         app.Graphics = screen.Card;
         place.Apply(window);
         full = app.FullScreen = place.Full;
-        if (size == null) app.Quitting += Remember;
+        if (remembers = size == null) app.Quitting += Remember;
         if (icon != null) Icon(icon);
         app.Clipboard = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Resize();

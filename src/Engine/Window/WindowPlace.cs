@@ -8,7 +8,9 @@ namespace Lamplight.Engine;
 sealed unsafe class WindowPlace
 {
     const string Key = "window";
-    const int MinWidth = 540, MinHeight = 960;
+    const int MinWidth = 400, MinHeight = 480;
+    /// <summary>Of width and height, which makes four fifths of the area.</summary>
+    const float First = 0.894f;
 
     /// <summary>The size of the window on the screen as it was before it was made as large as the screen.</summary>
     public SDL_Rect Rect;
@@ -20,53 +22,40 @@ sealed unsafe class WindowPlace
     {
         var place = new WindowPlace();
         var kept = settings.Get(Key).Split(' ');
-        if (size is var (width, height)) place.Rect = new() { w = width, h = height };
+        if (size is var (width, height)) place.Rect = new() { w = Math.Max(width, MinWidth), h = Math.Max(height, MinHeight) };
         else if (kept is [var x, var y, var w, var h, var state] && Number(x, out place.Rect.x) && Number(y, out place.Rect.y) && Number(w, out place.Rect.w) && Number(h, out place.Rect.h))
-            (place.known, place.maximised, place.Full) = (place.CanBeSeen(), state == "maximised", state == "full");
+        {
+            (place.known, place.maximised, place.Full) = (true, state == "maximised", state == "full");
+            place.Rect = Hold(place.Rect, FreeAt(place.Rect));
+        }
         else
         {
-            int high = Math.Clamp(Free().h * 9 / 10, MinHeight, 1920);
-            place.Rect = new() { w = high * 9 / 16, h = high };
+            var free = FreeAt(default);
+            place.Rect = new() { w = (int)(free.w * First), h = (int)(free.h * First) };
         }
-        var least = Least();
-        (place.Rect.w, place.Rect.h) = (Math.Max(place.Rect.w, least.w), Math.Max(place.Rect.h, least.h));
         return place;
     }
 
     static bool Number(string text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
 
-    static SDL_Rect Free()
+    /// <summary>A window that lies inside the screen and is no larger.</summary>
+    internal static SDL_Rect Hold(SDL_Rect window, SDL_Rect free)
+    {
+        int wide = Math.Min(Math.Max(window.w, MinWidth), free.w), high = Math.Min(Math.Max(window.h, MinHeight), free.h);
+        return new() { x = Math.Clamp(window.x, free.x, free.x + free.w - wide), y = Math.Clamp(window.y, free.y, free.y + free.h - high), w = wide, h = high };
+    }
+
+    /// <summary>What the system leaves free of the screen on which a window lies, or of the first one.</summary>
+    static SDL_Rect FreeAt(SDL_Rect window)
     {
         SDL_Rect free;
-        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) ? free : new() { w = MinWidth, h = MinHeight };
-    }
-
-    /// <summary>A screen lower than the smallest window gets a window of its own height.</summary>
-    static SDL_Rect Least()
-    {
-        int height = Math.Min(MinHeight, Free().h);
-        return new() { w = MinWidth * height / MinHeight, h = height };
-    }
-
-    /// <summary>The screen on which it lay may be gone.</summary>
-    bool CanBeSeen()
-    {
-        int count;
-        var displays = SDL_GetDisplays(&count);
-        bool seen = false;
-        for (int i = 0; i < count && !seen; i++)
-        {
-            SDL_Rect bounds, common, place = Rect;
-            seen = SDL_GetDisplayBounds(displays[i], &bounds) && SDL_GetRectIntersection(&bounds, &place, &common) && common.w > 100 && common.h > 100;
-        }
-        SDL_free(displays);
-        return seen;
+        var display = window.w > 0 ? SDL_GetDisplayForRect(&window) : 0;
+        return SDL_GetDisplayUsableBounds(display != 0 ? display : SDL_GetPrimaryDisplay(), &free) ? free : new() { w = MinWidth, h = MinHeight };
     }
 
     public void Apply(SDL_Window* window)
     {
-        var least = Least();
-        SDL_SetWindowMinimumSize(window, least.w, least.h);
+        SDL_SetWindowMinimumSize(window, Math.Min(MinWidth, Rect.w), Math.Min(MinHeight, Rect.h));
         if (known) SDL_SetWindowPosition(window, Rect.x, Rect.y);
         if (maximised) SDL_MaximizeWindow(window);
         if (Full) SDL_SetWindowFullscreen(window, true);

@@ -3,11 +3,17 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>What happened in the house runs by, the latest first, until the player has looked at the notice board.</summary>
+/// <summary>What happened in the house runs by a few times, the latest first, or until the player has looked at the notice board. Then the strip stays away until there is something new.</summary>
 public sealed class NewsTicker : Element
 {
     const float Before = 62, After = 20, Speed = 150, Rests = 1.5f;
 
+    const int Rounds = 2;
+    /// <summary>Where nothing moves, it stays for so long.</summary>
+    const float Stays = 30;
+
+    int round;
+    string told = "";
     readonly Label text = new("", Ink.Note);
     readonly Element window = new() { Clips = true };
     readonly Plate strip;
@@ -33,14 +39,23 @@ public sealed class NewsTicker : Element
         text.KillTweens();
         if (!strip.Active) return;
         text.Text = Motion.Less ? notices[^1].simple : string.Join("　　　", Enumerable.Reverse(notices).Select(n => n.simple));
+        if (told != text.Text) (told, round) = (text.Text, 0);
         text.Box(0, 0, text.Preferred.X, Height);
-        if (!Motion.Less) Run(0);
+        strip.KillTweens();
+        strip.Alpha = 1;
+        App.Current.Clock.Cancel(this, Fold);
+        if (Motion.Less) Call(Fold, Stays); else Run(0);
     }
+
+    void Fold() => Motion.FadeOut(strip, 0.4f).Then(GameManager.storage.ReadNotices);
 
     /// <summary>The first words rest for a moment; later rounds come in from the right.</summary>
     void Run(float from)
     {
         text.Position.X = from;
-        text.MoveToX(-text.Width, (from + text.Width) / Speed, Ease.Linear).After(from == 0 ? Rests : 0).Then(() => Run(Width - Before - After));
+        text.MoveToX(-text.Width, (from + text.Width) / Speed, Ease.Linear).After(from == 0 ? Rests : 0).Then(() =>
+        {
+            if (++round < Rounds) Run(Width - Before - After); else Fold();
+        });
     }
 }

@@ -7,8 +7,8 @@ namespace Lamplight.Game;
 // A new way is one line in one of its groups; a new sign that knows itself when to be seen is one line at its place.
 partial class UIApartment
 {
-    /// <summary>The task bar stands over the open menu, or beside the ball of yarn.</summary>
-    const float OverMenu = 1612, BesideBall = 1772, OverTasks = 72;
+    /// <summary>The task bar stands over the open menu where the window is too narrow for both, or else beside it and the ball of yarn. From the lower edge.</summary>
+    const float OverMenu = -192, BesideMenu = -32, OverTasks = 132, RoomForBoth = 2000;
 
     HouseCard _house = null!;
     Avatar _head = null!;
@@ -20,11 +20,11 @@ partial class UIApartment
     Rail _rail = null!;
     NewsTicker _news = null!;
 
-    protected override Element View() => new Element
+    protected override Element View() => new FullWindow
     {
         (_house = new HouseCard { Tapped = () => Go(UIType.Level) }).Box(24, 26, 604, 110),
         (_head = new Avatar { Tapped = () => Go(UIType.ApartmentProperty), Name = "head" }).Box(38, 35, 92, 92),
-        (_day = new DayCard { Tapped = () => Go(UIType.Calender) }).Box(644, 26, 412, 110),
+        (_day = new DayCard { Tapped = () => Go(UIType.Calender) }).Sized(412, 110).Pin(Place.TopRight, -24, 26),
         (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(24, 152, 333, 64),
         (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
         (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
@@ -43,16 +43,16 @@ partial class UIApartment
             new Entry("signs/advert", "影片", UIType.AdBattlePass) { From = EnumTutorial.BaseFinish, Ends = () => UIAdBattlePass.Ends, Waits = () => UIAdBattlePass.HasNews },
             new Entry("signs/offer", "特惠", UITriggerGoods.ShowCurrent) { Ends = () => UITriggerGoods.CurrentEnd },
         }).At(24, 240),
-        new HouseRail().At(944, 240),
+        new HouseRail().Pin(Place.TopRight, -24, 240),
 
-        new EnemyHints().At(948, 640),
+        new EnemyHints().Pin(Place.TopRight, -132, 640),
 
-        new GameInvite().Box(24, 1172, 640, 236),
-        new ExitArrow().Box(28, 1442, 84, 84),
-        new WishTreeTip().Box(968, 860, 84, 84),
+        new GameInvite().Sized(640, 236).Pin(Place.BottomLeft, 24, -512),
+        new ExitArrow().Sized(84, 84).Pin(Place.BottomLeft, 28, -394),
+        new WishTreeTip().Sized(84, 84).Pin(Place.TopRight, -28, 860),
 
-        (_news = new NewsTicker()).Box(136, OverMenu - OverTasks, 764, 56),
-        (_tasks = new TaskBar()).Box(24, OverMenu, 876, 116),
+        (_news = new NewsTicker()).Sized(764, 56).Pin(Place.BottomLeft, 136, OverMenu - OverTasks),
+        (_tasks = new TaskBar()).Sized(876, 116).Pin(Place.BottomLeft, 24, OverMenu),
         (_menu = new YarnMenu(
             across:
             [
@@ -72,6 +72,6 @@ partial class UIApartment
                 new Entry("signs/cheer", "关注", UIType.Media) { Open = () => UIMedia.IsAnyThere },
                 new Entry("signs/mail", "信箱", UIType.Mail) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", UIType.Friends) { Waits = () => UIFriends.HasNews },
-            ]) { Rolled = OnRolled }).Fill(),
-    }.Fill();
+            ])).Fill(),
+    };
 }

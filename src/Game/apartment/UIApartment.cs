@@ -11,6 +11,7 @@ public sealed partial class UIApartment : UIBaseFullRect
     const float Pulls = 0.5f;
 
     bool robbed;
+    float tasksAt = OverMenu;
 
     public override void Open(params object[] args)
     {
@@ -109,9 +110,12 @@ public sealed partial class UIApartment : UIBaseFullRect
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 
-    void OnRolled()
+    /// <summary>The menu is rolled up or out, and the window may change its form.</summary>
+    protected override void LateTick()
     {
-        float at = _menu.Open ? OverMenu : BesideBall;
+        float at = _menu.Open && Engine.View.Seen.Width < RoomForBoth ? OverMenu : BesideMenu;
+        if (at == tasksAt) return;
+        tasksAt = at;
         _tasks.MoveToY(at, 0.2f);
         _news.MoveToY(at - OverTasks, 0.2f);
     }

@@ -44,9 +44,6 @@ public sealed class YarnMenu : Ways
         return true;
     }
 
-    /// <summary>It was opened or closed.</summary>
-    public Action? Rolled;
-
     /// <summary>What waits behind an entry is seen on the ball while they are rolled up.</summary>
     protected override void Look()
     {
@@ -75,7 +72,6 @@ public sealed class YarnMenu : Ways
             Look();
             Roll(row, Place.Right);
             Roll(column, Place.Bottom);
-            Rolled?.Invoke();
         }
     }
 

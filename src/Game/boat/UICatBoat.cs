@@ -100,8 +100,12 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         Play("shengqi");
         _bubble.Active = true;
         _bubble.Text = "今天摸够啦，\n我要去赶下一阵风。";
-        Call(() => _bubble.Active = false, 2.4f);
+        // Who is touched again begins anew.
+        App.Current.Clock.Cancel(this, Quiet);
+        Call(Quiet, 2.4f);
     }
+
+    void Quiet() => _bubble.Active = false;
 
     public bool Catches(RewardReason why) => why == RewardReason.BOAT;
 

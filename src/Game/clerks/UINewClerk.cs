@@ -24,7 +24,7 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
         var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID);
         figure.PlaySkelOnce("zhengchang/tiao");
         bool precious = row.rareLv > Precious;
-        _content.Refill(new Prize(row.Quality == Quality.UR ? "来了位绝品" : "来了位新朋友", figure, clerk.Name, GameTexts.ToColoredString(row.Desc), tone: precious ? Ui.Cell.ToneOf(row.Quality) : null)
+        _content.Refill(new Prize(row.Quality == Quality.UR ? "来了位绝品" : "来了位新朋友", figure, clerk.Name == row.Name ? row.Name : $"{row.Name}，叫{clerk.Name}", GameTexts.ToColoredString(row.Desc), moment: Moment.Clerk(row.Quality))
         {
             Extra = new Row(16) { new Grade { Quality = row.Quality }, new Rating(clerk._starLv, row.maxStarLv) },
         });

@@ -43,7 +43,7 @@ public static class Jumps
         17 => Open(UIType.Work, "work_scheme"),
         18 => Open(UIType.Work, "work_plant"),
         19 => Open(UIType.Work, "work_collect"),
-        20 or 207 => Show(Hall, 30.72f, AreaHall.Visitor + target),
+        20 or 207 => Meet(target),
         21 => Show(Hall, 8.88f, "tuto_hall_l1"),
         22 => Show(Hall, 16.94f, "tuto_hall_l2"),
         23 => Show(Hall, 26.1f),
@@ -86,7 +86,7 @@ public static class Jumps
         208 => Shop(EnumTutorial.SeedStore, "先到前台见见访客吧", 0, UIType.StoreSeed, "store_seed"),
         209 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, "store_gift"),
         211 or 212 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
-        213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) : Show(Hall, 43) && Say("先解锁工坊吧"),
+        213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) && Point(UIReformFurniture.Piece + target) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, target),
         216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
@@ -153,8 +153,18 @@ public static class Jumps
         Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && (IsOpen(bench) ? work() : Say(otherwise) && Point(point));
 
     /// <summary>Its keeper waits in the hall until the player has spoken to him.</summary>
-    static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "") =>
-        IsDone(lesson) ? Show(Supermarket, x) && Open(shop, point) : Say(otherwise) && Show(Hall, 30.72f, AreaHall.Visitor + AgentNPCData.TeacherOf(lesson));
+    static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "")
+    {
+        if (IsDone(lesson)) return Show(Supermarket, x) && Open(shop, point);
+        var keeper = AgentNPCData.TeacherOf(lesson);
+        if (IsHere(keeper)) Say(otherwise);
+        return Meet(keeper);
+    }
+
+    static bool IsHere(string visitor) => AgentNPCData.Find(GameManager.game, visitor) != null;
+
+    /// <summary>To somebody at the front desk. Who has not come yet is not pointed at.</summary>
+    static bool Meet(string visitor) => IsHere(visitor) ? Show(Hall, 30.72f, AreaHall.Visitor + visitor) : !Say(Shopkeepers.Awaits(visitor));
 
     /// <summary>A place that a car is to go to; without one that is open the maps are enough.</summary>
     static bool Place(string area)

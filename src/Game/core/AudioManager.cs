@@ -41,11 +41,13 @@ public sealed class AudioManager
 
     // ---- music ------------------------------------------------------------------------------------
 
-    /// <summary>The music of the hour.</summary>
+    /// <summary>The music of the hour; in the open, by day, that of season and weather.</summary>
     public static void PlayBGM()
     {
         Instance.custom = false;
-        Sounds.Music(NameOf(GameManager.game._time.IsNight ? AudioNameEnum.BGM_Night : days[App.Current.Settings.Get("BGM", 0) % days.Length]));
+        Sounds.Music(GameManager.game._time.IsNight ? NameOf(AudioNameEnum.BGM_Night)
+            : GameRenderManager.Instance.CurrentArea?.IsOpen == true ? Sky.Now(GameManager.game).Music
+            : NameOf(days[App.Current.Settings.Get("BGM", 0) % days.Length]));
     }
 
     /// <summary>Takes the music over until <see cref="ResetBGM"/>.</summary>
@@ -67,10 +69,11 @@ public sealed class AudioManager
     public static void PlayPlaceBGM(string path)
     {
         Instance.place = path;
-        ResetBGM();
+        if (path != "") PlayCustomBGM(path);
+        else PlayBGM();
     }
 
-    /// <summary>Day has become night, or the other way round. Whoever has taken the music over keeps it.</summary>
+    /// <summary>Hour or weather has changed. Whoever has taken the music over keeps it.</summary>
     public static void FollowClock() { if (!Instance.custom) PlayBGM(); }
 
     /// <summary>The next record for the day.</summary>

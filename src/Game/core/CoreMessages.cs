@@ -35,7 +35,9 @@ public sealed class SWITCH_INFO_Handler : NetworkHandler<OrderedDictionary<strin
 {
     protected override void Handle(OrderedDictionary<string, List<string>> d)
     {
-        foreach (var (type, ids) in d) GameManager.selfGame._switchData.SetSwitch(type, ids);
+        bool closed = false;
+        foreach (var (type, ids) in d) closed |= GameManager.selfGame._switchData.ReplaceSwitch(type, ids);
+        if (closed) EventController.Invoke(EnumEvent.OnSwitchChange);
     }
 }
 

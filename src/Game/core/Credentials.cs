@@ -11,23 +11,33 @@ public sealed class Credentials
 
     static Settings File => App.Current.Single<Credentials>().file;
 
+    /// <summary>How everything begins that Windows has sealed.</summary>
+    const string Sealed = "AQAAANCMnd8BFdERjHoAwE/Cl+s";
+
     static string Place => GameManager.Instance.Place;
 
     public static string Get(string key) => Open(File.Get(Place + key));
 
+    /// <summary>What can't be read now is not written over: perhaps somebody can, some day.</summary>
+    public static void KeepAside(string key)
+    {
+        if (File.Get(Place + key) is { Length: > 0 } text) File.Set($"{Place}{key} {App.Current.Clock.UtcNow:yyyyMMdd-HHmmss}", text);
+    }
+
     public static void Set(string key, string value)
     {
+        if (File.Has(Place + key) && Get(key) == "") KeepAside(key);
         File.Set(Place + key, Seal(value));
         File.Save();
     }
 
-    // On other systems the rights of the file do it.
+    // On other systems the rights of the file do it. The accounts of the player's own server lie beside the keys: sealed, they would only keep him out on his next computer.
     static string Seal(string text) =>
-        OperatingSystem.IsWindows() ? Convert.ToBase64String(ProtectedData.Protect(Encoding.UTF8.GetBytes(text), null, DataProtectionScope.CurrentUser)) : text;
+        OperatingSystem.IsWindows() && Place != "" ? Convert.ToBase64String(ProtectedData.Protect(Encoding.UTF8.GetBytes(text), null, DataProtectionScope.CurrentUser)) : text;
 
     static string Open(string text)
     {
-        if (!OperatingSystem.IsWindows() || text == "") return text;
+        if (!OperatingSystem.IsWindows() || !text.StartsWith(Sealed, StringComparison.Ordinal)) return text;
         try { return Encoding.UTF8.GetString(ProtectedData.Unprotect(Convert.FromBase64String(text), null, DataProtectionScope.CurrentUser)); }
         catch (Exception e) when (e is CryptographicException or FormatException)
         {

@@ -90,23 +90,18 @@ public sealed partial class GameData
         _switchData.CheckRecipe(["S14"]);
         if (!UIManager.InTutorial && IsBaseTutorialDone)
         {
-            // The name, or an offer that opens now, lets the others wait.
-            _switchData.PorceedTriggerGoods(0);
-            PopupWaits = !nameless && UIManager.GetActiveUI(UIType.TriggerGoods) != null;
-            if (!nameless && !PopupWaits) ProceedPopup();
+            // The name lets the others wait.
+            if (!nameless) ProceedPopup();
+            _switchData.OfferLater(0);
         }
         ReturnToGame();
         if (Apartment.activityResult != null) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
         GameManager.storage.ProceedAdFillDay();
     }
 
-    /// <summary>An offer lies over what the player should see after a login.</summary>
-    public bool PopupWaits { get; private set; }
-
     /// <summary>The next thing that the player should see after a login. Each panel asks for the next one when it closes.</summary>
     public void ProceedPopup()
     {
-        PopupWaits = false;
         var settings = App.Current.Settings;
         var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
         if (news != null && settings.Get("update_text_id") != news.id)

@@ -46,11 +46,12 @@ public sealed partial class GameManager : Node
     {
         var manager = Instance;
         manager.Name = "game";
-        if (options.Server != "") manager._network.HomeUrl = options.Server;
+        if (options.Server != "") manager._network.HomeUrl = options.Server.TrimEnd('/');
         manager._network.Dial = options.Dial;
         manager.Elsewhere = options.Elsewhere;
         manager.developerBuild = options.Developer;
-        if (options.Elsewhere) manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].TrimEnd('/').Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
+        manager._login.FindHouses = options.FindHouses;
+        if (options.Elsewhere) manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
         App.Current.Root.Add(manager);
         if (options.Elsewhere) UIUpdate.Show(manager.Enter, CanvasLayer.Message);
         else manager.Enter();
@@ -103,4 +104,5 @@ public sealed partial class GameManager : Node
 /// <param name="Dial">Makes the connection; null uses sockets.</param>
 /// <param name="Elsewhere">The server is not this player's own.</param>
 /// <param name="Developer">The tools for developers can be brought out.</param>
-public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false, bool Developer = false);
+/// <param name="FindHouses">The houses on the player's own server, for when this computer has lost the keys to them.</param>
+public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false, bool Developer = false, Func<List<LocalAccount>>? FindHouses = null);

@@ -18,7 +18,7 @@ public sealed class HistoryData
     /// <summary>Bananas earned and spent, and where they came from.</summary>
     public float Banana_History, BananaCost_History, Banana_Rent_History, Banana_ItemNormal_History, Banana_ItemPurchase_History, Banana_SmallGame_History, BananaCost_Saler_History;
     public int Diamond_History, DiamondCost_History, Coin_History, CoinCost_History, ItemPurchaseCount_History, ItemPurchaseSupply_History;
-    public int ClerkCount_History, ClerkDetailCount_History, ClerkExhaustionCountt_History, ClerkEscapeCountt_History, ApartmentStealCount_History, ApartmentCatchThiefCount_History;
+    public int ClerkCount_History, ClerkDetailCount_History, ClerkExhaustionCountt_History, ClerkEscapeCountt_History, ApartmentCatchThiefCount_History;
     public int ClothGlassAmount_History, ClothHatAmount_History, ClothTieAmount_History, ClothGlassClick_History, ClothHatClick_History, ClothTieClick_History, ClothDressDrag_History;
     public int ActivitySignUpNum_History, ActivitySuccessNum_History, ActivityFailNum_History, ActivityResultNum_History;
     public int ExploreCount_Cat_History, ExploreCount_Equip_History, ExploreLoseCatCount_History, ExploreTotalCats_History, SalerBuyCount_History;
@@ -28,6 +28,17 @@ public sealed class HistoryData
 
     public int ExploreStationCount_Temp, ExploreActionOpenSeat_Temp, ExploreActionDragSeat_Temp, ExploreActionLeaveCar_Temp, ExploreActionOpenBag_Temp, ExploreActionDragBag_Temp;
     public int SalerOpenCount_Temp, SalerBuyCost_Temp, CatboatOpenCount_Temp, CatboatTapCount_Temp, WorldEventClickAmount_Temp;
+
+    /// <summary>The one count that outlasts a login: thefts are rare.</summary>
+    public int ApartmentStealCount_History
+    {
+        get => GameManager.storage._thefts;
+        set
+        {
+            GameManager.storage._thefts = value;
+            GameManager.storage.Save();
+        }
+    }
 
     public int ExploreCar_History
     {

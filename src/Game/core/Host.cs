@@ -22,13 +22,20 @@ public static class Host
             Log.Warning($"{url} is no page");
             return false;
         }
-        Open(page.AbsoluteUri);
+        Open(page.AbsoluteUri, "浏览器");
         return true;
     }
 
-    static void Open(string what)
+    /// <param name="with">What the computer needs for it, and may not have.</param>
+    static void Open(string what, string with)
     {
-        if (App.Current.Options.Live) App.Guard(() => Process.Start(new ProcessStartInfo(what) { UseShellExecute = true })?.Dispose());
+        if (!App.Current.Options.Live) return;
+        try { Process.Start(new ProcessStartInfo(what) { UseShellExecute = true })?.Dispose(); }
+        catch (Exception e) when (e is System.ComponentModel.Win32Exception or InvalidOperationException or PlatformNotSupportedException)
+        {
+            Log.Info($"{what} cannot be opened: {e.Message}");
+            MessageBox.Tell("打不开", $"这台电脑上没找到{with}，请自己去看看：\n{what}");
+        }
     }
 
     /// <summary>Saves a picture where the player keeps his own, and tells him where. To whom he gives it is his affair.</summary>
@@ -39,7 +46,7 @@ public static class Host
         var folder = App.Current.Options.Live ? Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) : "";
         folder = Path.Combine(folder == "" ? App.Current.Options.Data : folder, "暖灯公寓");
         var file = Path.Combine(folder, $"{App.Current.Clock.UtcNow.ToLocalTime():yyyyMMdd-HHmmss}.png");
-        if (SafeFile.TryWrite(file, png)) MessageBox.Ask("照片存好了", file, "打开文件夹", () => Open(folder), no: "好的");
+        if (SafeFile.TryWrite(file, png)) MessageBox.Ask("照片存好了", file, "打开文件夹", () => Open(folder, "文件管理器"), no: "好的");
         else UIManager.ShowHint("照片没有存下来，磁盘可能满了");
         return file;
     }

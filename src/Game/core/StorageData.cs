@@ -19,6 +19,9 @@ public sealed partial class StorageData
     /// <summary>The player has been told how to care for the ill.</summary>
     public bool _nursed;
 
+    /// <summary>How often thieves have taken something from the house.</summary>
+    public int _thefts;
+
     /// <summary>How often lodgers did each of their own actions on one day of the house.</summary>
     public Dictionary<string, int> _lodgerActTimes = [];
     public int _lodgerActDay;

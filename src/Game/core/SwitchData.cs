@@ -34,6 +34,20 @@ public sealed partial class SwitchData(GameData owner)
         foreach (var id in list) UnlockSwitch(type, id);
     }
 
+    /// <summary>The whole list of a kind: what no longer stands in it is closed again. Tells whether there was any.</summary>
+    public bool ReplaceSwitch(string type, List<string> list)
+    {
+        var closed = _data.FindAll(d => d.type == type && !list.Contains(d.id) && ConfigManager.Instance.GetCfgSwitch(type, d.id) is not { unlock: 1 });
+        foreach (var gone in closed)
+        {
+            _data.Remove(gone);
+            known.Remove(gone);
+            if (!_data.Exists(d => d.id == gone.id)) ids.Remove(gone.id);
+        }
+        SetSwitch(type, list);
+        return closed.Count > 0;
+    }
+
     public void UnlockSwitch(string type, string id)
     {
         if (!known.Add(new(type, id))) return;
@@ -48,7 +62,10 @@ public sealed partial class SwitchData(GameData owner)
         switch (type)
         {
             // Some places are also something that one can do there: the photo studio.
-            case "S1" or "S2": owner.Apartment.UnlockArea(ConfigManager.Instance.GetCfgAreaEnum(id)); break;
+            case "S1" or "S2":
+                owner.Apartment.UnlockArea(ConfigManager.Instance.GetCfgAreaEnum(id));
+                arrived = owner._serverTimestamp;
+                break;
             case "S3" when Enum.TryParse<WorkType>(id, out var work): owner.UnlockWork(work); break;
             case "S4" or "S17" or "S18": owner.UnlockFormula(id); break;
         }

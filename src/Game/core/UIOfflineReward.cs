@@ -7,9 +7,11 @@ namespace Lamplight.Game;
 public sealed class UIOfflineReward : UIBaseFullRect
 {
     readonly Number _num = new(size: Ink.Big);
+    readonly Desk _desk = new();
 
     protected override Element View() => new Dialog("欢迎回来", new Button("去看看", OnLookClick, Kind.Main))
     {
+        _desk,
         new Paragraph("你不在的时候，公寓攒下了") { Align = Place.Top },
         new Row(16) { new Picture(Ink.Icon("M1")).Sized(112, 112), _num }.Centred(),
         new Paragraph("房租在楼上的存钱罐里，别的还留在原处。") { Align = Place.Top },
@@ -20,6 +22,7 @@ public sealed class UIOfflineReward : UIBaseFullRect
         base.Open(args);
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Offline);
         _num.Value = GameManager.selfGame._offlineBanana;
+        _desk.Wake(GameManager.selfGame._offlineBanana);
         GameManager.selfGame._offlineBanana = 0;
     }
 
@@ -33,5 +36,39 @@ public sealed class UIOfflineReward : UIBaseFullRect
     {
         Close();
         GameRenderManager.Instance.ShowStorey(0);
+    }
+
+    /// <summary>The porter has kept the lamp on, and fell asleep over his ledger.</summary>
+    sealed class Desk : Element
+    {
+        const float Sleeps = 1.2f, Rubs = 0.8f, Pushes = 40;
+        static readonly int[] heaps = [100, 300, 1000, 3000];
+
+        readonly Picture morning = new("home/morning"), asleep = new("home/porter-asleep"), wakes = new("home/porter-wakes"), up = new("home/porter-up"), basket = new();
+
+        public Desk()
+        {
+            Size = new(828, 280);
+            Add(new Print("home/night") { morning, new Picture("home/desk"), asleep, wakes, up, basket }.Fill());
+        }
+
+        public void Wake(int bananas)
+        {
+            basket.Source = $"home/basket-{1 + heaps.Count(least => bananas >= least)}";
+            basket.Box(556, 22, 255, 229.5f);
+            foreach (var layer in new[] { morning, asleep, wakes, up }) layer.KillTweens();
+            basket.KillTweens();
+            (morning.Alpha, asleep.Alpha, wakes.Alpha, up.Alpha) = (0, 1, 0, 0);
+            morning.FadeTo(1, Rubs).After(Sleeps);
+            Change(asleep, wakes, Sleeps);
+            Change(wakes, up, Sleeps + Rubs);
+            basket.MoveBy(-Pushes, 0, 0.5f, Ease.OutQuad).After(Sleeps + Rubs + 0.2f);
+        }
+
+        static void Change(Picture from, Picture to, float when)
+        {
+            from.FadeTo(0, 0.15f).After(when);
+            to.FadeTo(1, 0.1f).After(when);
+        }
     }
 }

@@ -297,6 +297,8 @@ partial class UICheating
     /// <summary>What lodgers ask for is as hard as the digit that is held down, 0 for ten; without one anything may come.</summary>
     static void PlaySGame(string game)
     {
+        // The held digit may have written itself into the field.
+        game = game.TrimEnd("0123456789".ToCharArray());
         if (!GameManager.HasSmallGame(game)) { UIManager.ShowHint("没有这个游戏", 3); return; }
         if (Tables._cfgLodgerGame.Find(g => g.path == game && g.difficulty <= 10) is not { } row) { GameManager.PlaySmallGame(game); return; }
         int held = Enumerable.Range(0, 10).FirstOrDefault(n => App.Current.Input.Holds(Key.D0 + n), -1);

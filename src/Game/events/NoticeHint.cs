@@ -63,7 +63,7 @@ public sealed class NoticeHint : Part
             // The first place that is free.
             int place = Enumerable.Range(0, shown.Count + 1).First(i => !shown.Exists(n => n.Position.Y == Top + i * Step));
             shown.Add(note);
-            App.Current.Canvas(CanvasLayer.Message).Add(note.At(Engine.View.Width, Top + place * Step));
+            App.Current.Canvas(CanvasLayer.Message).Add(note.At(Engine.View.Seen.Right, Top + place * Step));
             note.MoveToX((Engine.View.Width - Wide) / 2, 0.5f, Ease.OutCubic).Then(() => note.Call(note.Leave, Stays));
         }
     }
@@ -73,7 +73,7 @@ public sealed class NoticeHint : Part
 
     void Leave()
     {
-        this.MoveToX(-Wide, 0.5f, Ease.InCubic).Then(Destroy);
+        this.MoveToX(Engine.View.Seen.Left - Wide, 0.5f, Ease.InCubic).Then(Destroy);
     }
 
     protected override void Paint(SKCanvas c)

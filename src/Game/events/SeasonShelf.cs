@@ -16,7 +16,8 @@ public sealed class SeasonShelf : Element
     List<GoodsData> _data = [];
     bool _asked;
 
-    public SeasonShelf(string shop, params string[] purses)
+    /// <param name="scene">Below few goods.</param>
+    public SeasonShelf(string shop, string scene, params string[] purses)
     {
         _shop = shop;
         var head = new Row(20);
@@ -28,6 +29,7 @@ public sealed class SeasonShelf : Element
             head,
             (_goods = new GridView<StoreItem>(Across, () => new StoreItem(UIMall.OnGoodsClick).Sized(0, 336)) { OnFill = (item, i) => item.Show(_data[i]) }),
             _empty,
+            new Foot(scene),
         }.Fill());
     }
 

@@ -16,7 +16,7 @@ partial class UIGodZhanling
     SeasonTracks _tracks = null!;
     ListView<SeasonStep> _steps = null!;
     ListView<SeasonTask> _tasks = null!;
-    readonly SeasonShelf _exchange = new("S701", "M3"), _store = new("S901", "M3", "M5");
+    readonly SeasonShelf _exchange = new("S701", "season", "M3"), _store = new("S901", "season", "M3", "M5");
     Row _foot = null!;
     Button _all = null!, _card = null!;
 
@@ -38,6 +38,7 @@ partial class UIGodZhanling
             (_tracks = new SeasonTracks()),
             (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0 }),
             (_tasks = new ListView<SeasonTask> { OnFill = (row, i) => row.Show(_open[i]) }),
+            new Foot("season"),
             _exchange,
             _store,
             (_foot = new Row(24, equal: true)

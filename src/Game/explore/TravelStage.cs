@@ -38,7 +38,7 @@ public sealed class TravelStage : Element
         for (int i = 0; i < clerks.Count; i++)
         {
             var clerk = new UIAgentInfo().Show(AgentType.Clerk, clerks[i]).Box(View.Width / 2 + (i - (clerks.Count - 1) / 2f) * Apart - Tall / 2, foot - Tall, Tall, Tall);
-            clerk.View.Flip = Way > 0;
+            (clerk.View.Flip, clerk.View.Shadow) = (Way > 0, true);
             bool tired = GameManager.selfGame.Apartment.ClerkGet(clerks[i]) is { } who && who._sp < who._spMax * 0.3;
             // Whoever can hardly walk any more shows it.
             if (GameManager.selfGame.Apartment.ClerkGet(clerks[i]) is { } weary && weary._sp <= weary._spMax * 0.2)

@@ -48,6 +48,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         var page = new Element { TakesTouch = true }.Fill();
         page.Add(_scene);
         page.Add(_enemy);
+        _enemy.View.Shadow = true;
         page.Add(_ours.Box(16, 36, 512, 144));
         page.Add(_theirs.Box(552, 36, 512, 144));
         page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));
@@ -66,7 +67,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     protected override void OnActivated()
     {
         base.OnActivated();
-        AudioManager.PlayCustomBGM("meishu/yinxiao/tanxian/ZhanDoubgm");
+        AudioManager.PlayCustomBGM(Enemy.IsBoss ? "bgm-boss" : "meishu/yinxiao/tanxian/ZhanDoubgm");
         // Until its pictures have come, the house is seen through it.
         _covers = false;
         Call(() => _covers = true, Arrives);

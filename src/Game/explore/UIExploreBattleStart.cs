@@ -23,6 +23,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         var page = new Page("", "explore/versus");
         _enemy.View.Flip = false;
         _cat.View.Flip = true;
+        _cat.View.Shadow = _enemy.View.Shadow = true;
         page.Add(_cat);
         page.Add(_enemy);
         page.Add(_enemyName.Pin(Place.TopRight, -60, 250));

@@ -107,7 +107,9 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         {
             car = shown;
             var (now, next) = (Tables.GetCfgCarrierUpgrade(car.cid, level(car)), Tables.GetCfgCarrierUpgrade(car.cid, level(car) + 1));
-            words.Text = now == null ? "" : next == null ? $"{value(now)} · 已满级" : value(now) == value(next) ? value(now) : $"{value(now)} → {value(next)}";
+            // Without a price the next level has nothing better.
+            if (now == null || cost(now).Count == 0) next = null;
+            words.Text = now == null ? "" : next == null ? $"{value(now)} · 已满级" : $"{value(now)} → {value(next)}";
             (price.Active, better.Active) = (next != null, next != null);
             if (now == null || next == null) return;
             var (currency, amount) = cost(now).First();

@@ -24,6 +24,7 @@ public sealed class UIExploreLost : UIBaseFullRect
         }.Sized(828, 360).Centred(),
         (_items = new ListView<LostRow> { Gap = 16, OnFill = (row, i) => row.Show(_data[i], OnFindClick) }),
         _empty,
+        new Foot("lost"),
     };
 
     protected override void OnActivated()

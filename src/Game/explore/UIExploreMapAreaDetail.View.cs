@@ -22,7 +22,7 @@ partial class UIExploreMapAreaDetail
     readonly Element _tracks = new Element { Touchable = false }.Fill();
     /// <summary>What the chosen team has met and the player has not looked at.</summary>
     readonly Element _found = new Element().Fill();
-    readonly CarCard[] _cards = [.. Enumerable.Range(0, 3).Select(_ => new CarCard())];
+    ListView<CarCard> _cards = null!;
     readonly Label _title = new("", Ink.Title, true), _left = new("", Ink.Big, true), _team = new("", Ink.Strong, true);
     readonly Note _sub = new(""), _where = new(""), _tickets = new("");
     readonly Element _mine = new Element().Fill(), _nobody = new Element().Fill();
@@ -48,12 +48,7 @@ partial class UIExploreMapAreaDetail
         _areaRect.Add(way);
         page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
         page.Add((_next = new Round(Sign.Next, () => Leaf(1)) { Name = "areaRight", Sound = "page" }).At(976, 520));
-        for (int i = 0; i < _cards.Length; i++)
-        {
-            var card = _cards[i];
-            card.Tapped = () => OnCarClick(card.Car);
-            page.Add(card.Box(28 + i * 349, 1204, 326, 196));
-        }
+        page.Add((_cards = new ListView<CarCard>(sideways: true) { Gap = 23, Padding = 28, OnFill = (card, i) => card.Show(_cars.ElementAtOrDefault(i), _car), OnTap = card => OnCarClick(card.Car) }).Box(0, 1176, Engine.View.Width, 252));
         page.Add(new Sheet(Paper));
         _mine.Add(_team.At(46, Paper + 44));
         _mine.Add(_where.At(46, Paper + 96));
@@ -118,13 +113,10 @@ partial class UIExploreMapAreaDetail
         }
     }
 
-    void ShowCars(List<CarrierInfo> cars)
+    void ShowCars()
     {
-        for (int i = 0; i < _cards.Length; i++)
-        {
-            _cards[i].Active = i <= cars.Count;
-            _cards[i].Show(cars.ElementAtOrDefault(i), _car);
-        }
+        // The last is the place for another one.
+        _cards.Reload(_cars.Count + 1);
         var car = Car;
         (_mine.Active, _nobody.Active) = (car != null, car == null);
         if (car == null) return;
@@ -138,17 +130,17 @@ partial class UIExploreMapAreaDetail
     /// <summary>The cars move on along the way.</summary>
     void ShowWay()
     {
-        var cars = Explore.GetAreaCars(What);
         for (int i = 0; i < MostCars; i++)
         {
-            var car = cars.ElementAtOrDefault(i);
+            var car = _cars.ElementAtOrDefault(i);
             _pins[i].Show(_route.Count > 0 ? car : null);
             if (car == null || _route.Count == 0) continue;
             // Seen from the camp: who is home stands at the first station.
-            var at = _route[(int)((_route.Count - 1) * (car.IsOver ? 0 : car.mapInfo.Share))];
+            float way = (_route.Count - 1) * (car.IsOver ? 0 : car.mapInfo.Share);
+            var at = Vector2.Lerp(_route[(int)way], _route[Math.Min((int)way + 1, _route.Count - 1)], way % 1);
             _pins[i].Position = new Vector2(Left, Top) + at * Zoom - new Vector2(56, 128);
         }
-        foreach (var card in _cards) card.ShowTime();
+        for (int i = 0; i < _cards.Count; i++) _cards.CellOf(i)?.ShowTime();
         float gone = Car is { IsOver: false } away ? away.mapInfo.Share : 0;
         for (int i = 0; i < _tracks.Children.Count; i++) _tracks.Children[i].Active = (i + 1) * Stride < (_route.Count - 1) * gone;
         if (Car is not { } mine) return;
@@ -229,6 +221,7 @@ partial class UIExploreMapAreaDetail
         }
 
         public string Car => car?.carId ?? "";
+        protected override Vector2 Natural => new(326, 196);
         public override string Says => car == null ? "派一辆车" : name.Text;
 
         public void Show(CarrierInfo? shown, string chosen)

@@ -5,10 +5,11 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A place at full size, with its stations and the cars that are there. What can be done concerns the chosen car.</summary>
+/// <summary>A place at full size, with its stations and the cars that are there. What can be done concerns the chosen car. It is told the place, or the car.</summary>
 public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetail, string>
 {
     string _car = "";
+    List<CarrierInfo> _cars = [];
 
     static ExploreData Explore => GameManager.selfGame._exploreData;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -33,15 +34,15 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
         StopRepeating(ShowWay);
     }
 
-    protected override void Begin() => _car = "";
+    protected override void Begin() => (What, _car) = Explore.GetCarByID(What) is { } car ? (car.mapInfo.areaId, car.carId) : (What, "");
 
     public override void Refresh()
     {
-        var cars = Explore.GetAreaCars(What);
-        if (Car == null) _car = cars.FirstOrDefault()?.carId ?? "";
+        _cars = Explore.GetAreaCars(What);
+        if (Car == null) _car = _cars.FirstOrDefault()?.carId ?? "";
         ShowMap();
         ShowFound();
-        ShowCars(cars);
+        ShowCars();
         ShowWay();
     }
 

@@ -41,6 +41,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
             (_log = new ListView<EventRow> { OnFill = (row, i) => { if (Car is { } car) row.Show(_events[i], car, Discoveries.Open); }, HeightOf = i => EventRow.HeightOf(_events[i]) }),
             _empty,
+            new Foot("teams"),
             new Space().Sized(0, Engine.View.Height - Foot - 46),
         });
         page.Add((_timer = new Row(18) { new Picture("signs/countdown").Sized(68, 76), _before, _left, _after }).Pin(Place.Bottom, 0, -70));
@@ -56,15 +57,18 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             this.Listen<string>(change, car => { if (car == What) Refresh(); });
         this.Listen(EnumEvent.OnAdRewarded, Refresh);
         this.Listen(EnumEvent.OnAdAll, Refresh);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, AskForEvents);
         EverySecond(ShowTime);
     }
 
     protected override void Begin()
     {
         _tabs.Selected = Car?.bosses.Count > 0 ? Fights : 0;
-        GameManager.network.AdvOutGetEvents(What);
+        AskForEvents();
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
+
+    void AskForEvents() => GameManager.network.AdvOutGetEvents(What);
 
     public override void Refresh()
     {
@@ -96,7 +100,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         (_empty.Text, _empty.Hint) = car.IsOver ? ("这回什么也没有", "走得远一些，遇到的就多一些") : ("还没有动静", "路刚开始走，过一会儿再来看");
     }
 
-    void OnMapClick() => UIExploreMapAreaDetail.Show(Car!.mapInfo.areaId);
+    void OnMapClick() { if (Car != null) UIExploreMapAreaDetail.Show(What); }
     static void OnChestClick() => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top);
 
     public void OnConfirmClick()

@@ -16,6 +16,7 @@ public sealed class UIExploreTeams : UIBaseFullRect
     {
         (_scroll = new ListView<UIExploreTeamItem> { Gap = 18, OnFill = (item, i) => item.Show(_data[i]), OnTap = item => OnTeamDetailClick(item.Car!) }),
         _empty,
+        new Foot("teams"),
         new Button("再派一队", OnAddClick, Kind.Main, "signs/car").Sized(420, 112).Centred(),
     };
 
@@ -42,7 +43,7 @@ public sealed class UIExploreTeams : UIBaseFullRect
     void OnTeamDetailClick(CarrierInfo car)
     {
         Close();
-        UIExploreMapAreaDetail.Show(car.mapInfo.areaId);
+        UIExploreMapAreaDetail.Show(car.carId);
         if (car.IsOver || car.Waiting.Any()) UIExploreReport.Show(car.carId);
     }
 

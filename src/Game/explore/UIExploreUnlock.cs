@@ -32,6 +32,6 @@ public sealed class UIExploreUnlock : PrizePanel<UIExploreUnlock, string>
             fog.MoveBy(way * 760, 0, Clears, Ease.InOutSine).After(Waits);
         }
         AudioManager.PlayCustomAudioEffect("zhenguidaoju");
-        return new Prize("新的地方", place, area.Name, area.desc, photo: true, word: "知道了");
+        return new Prize("新的地方", place, area.Name, area.desc, photo: true, word: "知道了", moment: Moment.Place);
     }
 }

@@ -1,3 +1,4 @@
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -14,6 +15,12 @@ public sealed class AreaPlayground() : AreaScene(EnumArea.Playground)
         ["handheld"] = "GAME005",
         ["claw"] = "GAME006",
     };
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        foreach (var (stall, game) in stalls) this[stall]?.Write(ConfigManager.Instance.GetCfgSmallGame(game)?.Name ?? "", Pal.Cream.Light, Pal.Ink);
+    }
 
     public void OnGameClick(string stall) => UISmallGameList.Show((1, stalls[stall]));
 

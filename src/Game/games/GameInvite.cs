@@ -59,6 +59,7 @@ public sealed class UISgInviteList : UIBaseFullRect
     {
         (_scroll = new ListView<UISgInviteItem> { OnFill = (item, i) => item.Show(_data[i]) }),
         _empty,
+        new Foot("friends"),
     };
 
     protected override void OnActivated()

@@ -102,9 +102,9 @@ public sealed class PLAY_FRIEND_ROUND_Handler : NetworkHandler<PLAY_FRIEND_ROUND
 partial class NetworkManager
 {
     public void PlayOnlineDequeue(string game) => Request("PLAY_ONLINE_DEQUEUE", new PlayGameData { gameId = game }, showWaiting: false);
-    public void PlayOnlineRound(string game, int round, string data, Action? done = null) =>
-        Request("PLAY_ONLINE_ROUND", new PLAY_ONLINE_ROUND_Data { data = data, gameId = game, round = round }, done, showWaiting: false);
-    public void PlayFriendRound(string game, int round, string data, Action? done = null) =>
-        Request("PLAY_FRIEND_ROUND", new PLAY_FRIEND_ROUND_Data { gameId = game, round = round, data = data }, done, showWaiting: false);
+    public void PlayOnlineRound(string game, int round, string data, Action? ended = null) =>
+        Request("PLAY_ONLINE_ROUND", new PLAY_ONLINE_ROUND_Data { data = data, gameId = game, round = round }, ended: ended, showWaiting: false);
+    public void PlayFriendRound(string game, int round, string data, Action? ended = null) =>
+        Request("PLAY_FRIEND_ROUND", new PLAY_FRIEND_ROUND_Data { gameId = game, round = round, data = data }, ended: ended, showWaiting: false);
     public void PlayReconnect(Action? done = null) => Request("PLAY_RECONNECT", done: done, showWaiting: false);
 }

@@ -56,7 +56,7 @@ public abstract partial class SGGame : Element
     internal void Prepare(string res, SGWish? wish, bool online)
     {
         (Name, _cfg, _wish, _online) = (res, ConfigManager.Instance.GetCfgSmallGameByRes(res), wish, online);
-        this.Fill().TakesTouch = true;
+        this.Fill();
     }
 
     // ---- what a game makes its own ----------------------------------------------------------------
@@ -111,6 +111,7 @@ public abstract partial class SGGame : Element
 
     protected override void OnCreated()
     {
+        Add(new Desk());
         Add(View());
         Add(Head);
         if (Target > 1) Head.Add(new Pill { Text = $"目标 {Target}" });
@@ -223,7 +224,8 @@ public abstract partial class SGGame : Element
     void AskExit()
     {
         if (_over) { EndGame(); return; }
-        Stand(true);
+        // Where there is something to win nobody gets time to think.
+        if (_wish != null) Stand(true);
         var text = _cfg is CfgSmallGameMulti ? "确定要离开游戏么?\n会被判为逃跑哦" : CanSettle ? "是否立即结算小游戏？" : _wish == null && _cfg != null ? "确定要离开游戏么?\n会失去奖励哦" : "游戏正在进行中，是否退出？";
         _question = MessageBox.Ask("", text, "确定", () => { Stand(false); OnExitClick(); }, no: "继续玩", cancelled: () => Stand(false), canvas: CanvasLayer.Network);
     }

@@ -22,6 +22,7 @@ public sealed class UIPlayGround : UIStoreBase
     public UIPlayGround() => _buy = new Button("换走", OnBuyClick, Kind.Main);
 
     protected override string ShopId => _tabs.Selected == Copper ? "S101" : "S102";
+    protected override string Topic => "fair";
 
     protected override Element Front(Element[] shelves)
     {

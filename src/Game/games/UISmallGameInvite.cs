@@ -22,6 +22,7 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
             _input,
             (_scroll = new ListView<UISmallGameInviteItem>(make: () => new UISmallGameInviteItem(OnInviteClick)) { OnFill = (item, i) => item.Show(_data[i]) }),
             _empty,
+            new Foot("friends"),
         };
     }
 

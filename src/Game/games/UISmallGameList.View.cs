@@ -26,6 +26,7 @@ partial class UISmallGameList
             new Row(24, equal: true) { _coinGold, _coin },
             (_goods = new GridView<UISmallGameListItem>(2, () => new UISmallGameListItem(this)) { OnFill = (item, i) => item.Show(_data[i], _curGame), OnTap = OnGameItemClick }),
             (_empty = new Empty("这里的摊位还在搭", "先去别的摊位玩玩吧")),
+            new Foot("fair"),
             new Row(24)
             {
                 new Column(10) { new Purse("M5", OnTicketClick) { Own = true }.Sized(270, 64), _free },
@@ -107,7 +108,7 @@ public sealed class UISmallGameListItem : Plate
         Add(_timeTxt.At(26, 26));
         Add(_btnHelp = new Round("signs/info", () => UISmallGame.Show(Game.id)) { Name = "stages" }.Box(Wide - 92, 22, 68, 68));
         _research = new Button("研究", () => list?.OnGameItemResearchClick(Game)).Sized(128, 68);
-        Add(new Row(14) { _name, new Space(), _most, _reward, _devCost, _progress.Sized(120, 24), _waitTime, _research }.Box(28, 244, Wide - 48, 76));
+        Add(new Row(8) { _name, new Space(), _most, _reward, _devCost, _progress.Sized(120, 24), _waitTime, _research }.Box(28, 244, Wide - 48, 76));
     }
 
     public CfgSmallGame Game { get; private set; } = new CfgSgSingle();

@@ -10,6 +10,8 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
 
     List<CfgSmallGame> _data = [];
     string _curGame = "";
+    /// <summary>The game whose tent the player has touched; it lies first, also when it is not thought out yet.</summary>
+    string _asked = "";
 
     static GameData Own => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -17,7 +19,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
 
     protected override void Begin()
     {
-        (_curGame, _tabs.Selected) = (What.Game ?? "", Math.Clamp(What.Tab, 1, 3) - 1);
+        (_curGame, _asked, _tabs.Selected) = (What.Game ?? "", What.Game ?? "", Math.Clamp(What.Tab, 1, 3) - 1);
         if (Own._sgOfflineList == null || Own._serverTimestamp > Own._playFreeRefreshTime) GameManager.network.PlayAll(Resort);
     }
 
@@ -33,7 +35,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
 
     void OnTabClick(int tab)
     {
-        _curGame = "";
+        _curGame = _asked = "";
         Refresh();
     }
 
@@ -51,8 +53,9 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     /// <summary>What is ready comes first, then what will be; the others by their number.</summary>
     void Resort()
     {
-        _data = [.. _data.OrderBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue).ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
-        if (_curGame == "" || !IsReady(_curGame)) _curGame = _data.Find(g => IsReady(g.id))?.id ?? "";
+        _data = [.. _data.OrderBy(g => g.id != _asked).ThenBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue).ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
+        if (_asked != "" && !IsReady(_asked)) _curGame = "";
+        else if (_curGame == "" || !IsReady(_curGame)) _curGame = _data.Find(g => IsReady(g.id))?.id ?? "";
         RefreshGame();
     }
 
@@ -60,7 +63,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     {
         if (item.Game.id == _curGame) return;
         if (!IsReady(item.Game.id)) { UIManager.ShowHint(Own.GetSmallGame(item.Game.id) == null ? "研究好了才能玩" : "还在研究，等一会儿吧"); return; }
-        _curGame = item.Game.id;
+        (_curGame, _asked) = (item.Game.id, "");
         RefreshGame();
     }
 

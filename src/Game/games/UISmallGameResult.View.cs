@@ -42,9 +42,21 @@ partial class UISmallGameResult
         ShowTitle(verdict.Title, verdict.Colour);
         (_ornament.Active, _doubleInfo.Active) = (true, false);
         _ornament.Source = result switch { 0 => What.Game.Ornament, 2 => "games/common/result-draw", _ => "games/common/result-lose" };
+        Sway();
         (_score.Active, _words.Active) = (What.Grade >= 0 || What.Goal > 0, What.Grade >= 0);
         _score.Text = What.Goal > 0 ? $"得分 {What.Score}/{What.Goal}" : $"得分 {What.Score}";
         _words.Text = GameTexts.ToColoredString(What.Game._cfg is CfgSgSingle row ? What.Grade switch { 0 => row.text1, 1 => row.text2, _ => row.text3 } : "");
+    }
+
+    /// <summary>It jumps in, and then never stands quite still.</summary>
+    void Sway()
+    {
+        const float by = 4, time = 1.4f;
+        Motion.PopIn(_ornament, 0.4f, 0.3f);
+        _ornament.Turn = 0;
+        if (!Motion.Less) Swing(by);
+
+        void Swing(float to) => _ornament.TurnTo(to, time, Ease.InOutSine).Then(() => Swing(-to));
     }
 
     void ShowTwo(List<SGSeat> seats, int winner, int[]? scores)

@@ -55,6 +55,8 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         OnBack(Close);
         this.Listen(EnumEvent.OnPlantChange, Refresh);
         this.Listen(EnumEvent.OnPropChange, Refresh);
+        // During its lesson it keeps back what that does not need.
+        this.Listen(EnumEvent.ProceedQuestToDo, Refresh);
         this.Listen(EnumEvent.OnAreaChange, Close);
     }
 

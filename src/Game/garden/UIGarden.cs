@@ -35,7 +35,8 @@ public sealed class UIGarden : GardenStrip<UIGarden>
     {
         // The last one is still in the hand.
         if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
-        var seeds = GameManager.game._bag.GetTypeProps(PropType.Seed).FindAll(s => ConfigManager.Instance.GetCfgSeed(s.itemType)?.seedType == Kind && (!UIManager.IsTutorial(EnumTutorial.Plant) || s.itemType == Lesson));
+        var seeds = GameManager.game._bag.GetTypeProps(PropType.Seed).FindAll(s => ConfigManager.Instance.GetCfgSeed(s.itemType)?.seedType == Kind);
+        if (UIManager.IsTutorial(EnumTutorial.Plant) && seeds.Exists(s => s.itemType == Lesson)) seeds.RemoveAll(s => s.itemType != Lesson);
         _seeds.Show(seeds, []);
         _seeds.Active = seeds.Count > 0;
         _empty.Active = seeds.Count == 0;

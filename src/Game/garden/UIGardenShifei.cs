@@ -8,6 +8,9 @@ namespace Lamplight.Game;
 /// <summary>What makes plants grow quicker. It goes to the plant that was touched first, then to all that it is drawn across.</summary>
 public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
 {
+    /// <summary>The two of the first lesson.</summary>
+    static readonly string[] lesson = ["SG002", "SG003"];
+
     Shelf _items = null!;
     Empty _empty = null!;
     Button _fell = null!, _buy = null!;
@@ -49,6 +52,7 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         var bag = GameManager.game._bag;
         if (_items.Carried is { Length: > 0 } carried && bag.GetPropAmount(carried) == 0) return;
         var items = bag.GetTypeProps(PropType.Fertilizer);
+        if (UIManager.IsTutorial(EnumTutorial.Plant) && items.Exists(i => lesson.Contains(i.itemType))) items = items.FindAll(i => lesson.Contains(i.itemType));
         _items.Show(items, []);
         _items.Active = items.Count > 0;
         _empty.Active = items.Count == 0;

@@ -5,6 +5,7 @@ namespace Lamplight.Game;
 
 partial class UIBag
 {
+    readonly Foot _foot = new();
     Tabs _tabs = null!;
     Chips[] _kinds = null!;
     GridView<UIProp> _scroll = null!;
@@ -17,6 +18,7 @@ partial class UIBag
         foreach (var chips in _kinds) window.Add(chips);
         window.Add(_scroll = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = OnItemClick });
         window.Add(_empty = new Empty("这里还空着", "去花园、市集和远行里看看吧"));
+        window.Add(_foot);
         return window;
     }
 }

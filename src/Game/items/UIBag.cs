@@ -7,12 +7,12 @@ namespace Lamplight.Game;
 public sealed partial class UIBag : UIBaseFullRect
 {
     /// <summary>The pages and their kinds, with the number of each in the item table. The chests have no kinds.</summary>
-    static readonly (string Name, (string Name, int BagType)[] Kinds)[] pages =
+    static readonly (string Name, string Foot, (string Name, int BagType)[] Kinds)[] pages =
     [
-        ("道具", [("材料", 1), ("食物", 2), ("种子", 3), ("钓鱼", 4), ("远行", 6)]),
-        ("布置", [("家具", 9), ("设施", 10), ("衣服", 8)]),
-        ("心意", [("礼物", 5), ("店员", 7)]),
-        ("宝箱", []),
+        ("道具", "bag", [("材料", 1), ("食物", 2), ("种子", 3), ("钓鱼", 4), ("远行", 6)]),
+        ("布置", "furniture", [("家具", 9), ("设施", 10), ("衣服", 8)]),
+        ("心意", "gifts", [("礼物", 5), ("店员", 7)]),
+        ("宝箱", "chests", []),
     ];
 
     List<PropData> _data = [];
@@ -27,7 +27,8 @@ public sealed partial class UIBag : UIBaseFullRect
     {
         var bag = GameManager.game._bag;
         var kinds = pages[_tabs.Selected].Kinds;
-        for (int i = 0; i < _kinds.Length; i++) _kinds[i].Active = i == _tabs.Selected;
+        for (int i = 0; i < _kinds.Length; i++) _kinds[i].Active = i == _tabs.Selected && kinds.Length > 0;
+        _foot.Topic = pages[_tabs.Selected].Foot;
         _tabs[^1].Dot = bag.GetTypeProps(PropType.Chest).Count > 0;
         _data = kinds.Length == 0 ? bag.GetTypeProps(PropType.Chest)
             : [.. ConfigManager.Instance.GetCfgPropByBagType(kinds[_kinds[_tabs.Selected].Selected].BagType).Select(row => bag.GetPropByTemplate(row.Id)).OfType<PropData>()];

@@ -14,6 +14,12 @@ partial class NetworkManager
     public void FoodMakeEat(string recipe, List<string> guests, Action? done = null, Action? ended = null) => Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests }, done, ended);
 }
 
+/// <summary>After a login: somebody is still eating.</summary>
+public sealed class TREAT_INFO_Handler : NetworkHandler<TREAT_Data>
+{
+    protected override void Handle(TREAT_Data d) => GameManager.selfGame.Apartment.Seat(d.recipeId, d.lodgerIds);
+}
+
 public sealed class FOOD_EAT_RET_Handler : NetworkHandler<FOOD_EAT_RET_Data>
 {
     protected override void Handle(FOOD_EAT_RET_Data d)

@@ -14,6 +14,15 @@ partial class ApartmentData
     /// <summary>Brings the guests into the serve room and has the dish cooked for them.</summary>
     public void StartCookServe(string recipe, List<string> guests)
     {
+        Seat(recipe, guests);
+        // Without a dish nobody stays at the table.
+        bool cooked = false;
+        GameManager.network.FoodMakeEat(recipe, guests, () => cooked = true, () => { if (!cooked) FinishTreat(guests); });
+        AudioManager.PlayAudioEffect(AudioNameEnum.Lingdang);
+    }
+
+    internal void Seat(string recipe, List<string> guests)
+    {
         (_recipeServeId, _lodgerServeId) = (recipe, guests);
         for (int i = 0; i < guests.Count; i++)
         {
@@ -23,10 +32,6 @@ partial class ApartmentData
         }
         EventController.Invoke(EnumEvent.ReloadAgents);
         EventController.Invoke(EnumEvent.OnTreatEat);
-        // Without a dish nobody stays at the table.
-        bool cooked = false;
-        GameManager.network.FoodMakeEat(recipe, guests, () => cooked = true, () => { if (!cooked) FinishTreat(guests); });
-        AudioManager.PlayAudioEffect(AudioNameEnum.Lingdang);
     }
 
     public void FinishTreat(List<string> lodgers)

@@ -160,7 +160,7 @@ public sealed partial class UICookBook : UIBaseFullRect
                 AudioManager.PlayCustomAudioEffect(Learned);
                 done();
                 if (!UIManager.InTutorial && ConfigManager.Instance.GetCfgProp(row.foodId) is { } dish)
-                    App.Current.Canvas(CanvasLayer.Top).Add(new Prize("学会了", new Picture(dish.iconRes), dish.Name, "有材料就能下锅"));
+                    App.Current.Canvas(CanvasLayer.Top).Add(new Prize("学会了", new Picture(dish.iconRes), dish.Name, "有材料就能下锅", moment: Moment.Dish));
             });
         }, price, currency, "解锁");
     }

@@ -34,6 +34,7 @@ public sealed class UICookServe : UIBaseFullRect
             new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose(null) }), new Space(), (_tip = new Note()) },
             (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill, HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
             (_empty = new Empty("还没有这样的菜")),
+            new Foot("kitchen"),
         };
         var page = new CookPage("请客", room, sheet) { _cover };
         page.Add(new Round("signs/storybook", () => UIManager.Show(UIType.CookServeRecipe, CanvasLayer.Top)) { Word = "笔记" }.At(28, 190));
@@ -150,7 +151,7 @@ public sealed class UICookServe : UIBaseFullRect
 public sealed class UIGetFood : PrizePanel<UIGetFood, (string Food, List<string> Guests)>
 {
     protected override Prize? PrizeFor((string Food, List<string> Guests) meal) => ConfigManager.Instance.GetCfgProp(meal.Food) is { } dish
-        ? new Prize("出锅啦", new Picture(dish.iconRes), dish.Name, "趁热请住客来吃吧", word: "去邀请") { OnClose = OnPlaceClick } : null;
+        ? new Prize("出锅啦", new Picture(dish.iconRes), dish.Name, "趁热请住客来吃吧", word: "去邀请", moment: Moment.Dish) { OnClose = OnPlaceClick } : null;
 
     void OnPlaceClick()
     {

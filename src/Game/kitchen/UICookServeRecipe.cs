@@ -12,7 +12,7 @@ public sealed class UICookServeRecipe : UIBaseFullRect
     readonly Empty _empty = new("还没有人聊起好吃的", "去和住客聊聊天吧");
     List<(CfgChat Chat, string Lodger)> _chats = [];
 
-    protected override Element View() => new Window("菜谱笔记", height: 1260) { (_scroll = new ListView<Item> { Gap = 16, OnFill = (item, i) => item.Show(_chats[i].Chat, _chats[i].Lodger), OnTap = OnChatClick }), _empty };
+    protected override Element View() => new Window("菜谱笔记", height: 1260) { (_scroll = new ListView<Item> { Gap = 16, OnFill = (item, i) => item.Show(_chats[i].Chat, _chats[i].Lodger), OnTap = OnChatClick }), _empty, new Foot("kitchen") };
 
     public override void Open(params object[] args)
     {

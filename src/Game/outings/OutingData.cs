@@ -47,7 +47,7 @@ partial class ApartmentData
         if (!IsOutingOn || --untilLine > 0) return;
         untilLine = GameManager.random.Next(LeastPause, MostPause);
         if (OutingRow is not { words.Count: > 0 } row || Outing.lids.Count == 0 || LodgerGet(GameManager.random.Pick(Outing.lids), true) is not { } lodger) return;
-        if (ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(row.words)) is [var line, ..]) UIAgentBubblePool.ShowBubble(lodger, line, 2);
+        UIAgentBubblePool.ShowBubble(lodger, Choose(row.words), 2);
     }
 }
 

@@ -84,7 +84,7 @@ public sealed class UIActivityEffect : UIBaseFullRect
         base.Open(args);
         _car.Seat(GameManager.selfGame.Apartment.Outing.lids, drives: true);
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
-        _car.Position = new(Engine.View.Width, 900);
-        _car.MoveToX(-Wide - 40, Seconds, Ease.InQuad).Then(Hide);
+        _car.Position = new(Engine.View.Seen.Right, 900);
+        _car.MoveToX(Engine.View.Seen.Left - Wide - 40, Seconds, Ease.InQuad).Then(Hide);
     }
 }

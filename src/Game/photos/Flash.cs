@@ -4,11 +4,11 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>For a moment all is white.</summary>
-public sealed class Flash : Element
+public sealed class Flash : FullWindow
 {
     readonly SKPaint paint = new();
 
-    public Flash() => this.Fill().TakesTouch = true;
+    public Flash() => TakesTouch = true;
 
     public void Begin(float seconds, Action then) => Go(0, 1, seconds, Ease.InCubic, then);
     public void End(float seconds) => Go(1, 0, seconds, Ease.OutCubic, null);

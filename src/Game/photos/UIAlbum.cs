@@ -29,6 +29,7 @@ public abstract class UIAlbumBase(int first) : UIBaseFullRect
         (_scroll = new GridView<AlbumCell>(Across, () => new AlbumCell(Wide)) { OnFill = OnScrollUpdate, OnTap = cell => cell.Open() }),
         (_noPhotos = new Empty("还没有合影", "去照相馆，请大家站好", "photo/empty-album")),
         (_noSnapshots = new Empty("还没有拍过照", "看到有意思的，就按下快门", "photo/empty-screenshots")),
+        new Foot("album"),
     };
 
     public override void Open(params object[] args)

@@ -20,7 +20,7 @@ public sealed class TaskBar : Element
     {
         foreach (var e in steps) this.Listen(e, ShowNext);
         foreach (var e in new[] { EnumEvent.OnStationCarLeave, EnumEvent.OnExploreLocateChange }) this.Listen<string>(e, _ => ShowNext());
-        foreach (var e in new[] { EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone }) this.Listen(e, Refresh);
+        foreach (var e in new[] { EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone, EnumEvent.OnLocalizationChange }) this.Listen(e, Refresh);
         Refresh();
     }
 

@@ -16,7 +16,7 @@ partial class Furnishing<TSelf, T>
     Tabs _tabs = null!;
     ListView<ItemCell> _strip = null!;
     Note _empty = null!;
-    Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!;
+    Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!, _btnSuits = null!;
     SuitShelf _suits = null!;
     float _sinksTo;
 
@@ -46,7 +46,7 @@ partial class Furnishing<TSelf, T>
             {
                 (_btnUndo = new Button("撤销", OnUndoClick, icon: "signs/undo")).Sized(0, 100),
                 (_btnClear = new Button("清空", OnClearClick, icon: "signs/delete")).Sized(0, 100),
-                new Button("套装", BeginSuits, icon: "signs/rooms").Sized(0, 100),
+                (_btnSuits = new Button("套装", BeginSuits, icon: "signs/rooms")).Sized(0, 100),
                 (_btnFinish = new Button("完成", OnFinishClick, Ui.Kind.Main, "signs/tick")).Sized(0, 100),
             }.Sized(1032, 100).Pin(Place.Bottom, 0, -28),
         };
@@ -87,8 +87,16 @@ partial class Furnishing<TSelf, T>
         ResetData();
     }
 
+    /// <summary>Before the id of a piece that the player is to put up.</summary>
+    internal const string Piece = "piece_";
+
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        if (hint.StartsWith(Piece)) PointAt(Find(hint[Piece.Length..]));
+    }
+
     /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>
-    protected ItemCell? Find(string piece)
+    ItemCell? Find(string piece)
     {
         if (Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Contains(piece)) is not (>= 0 and var kind)) return null;
         Tabs.Selected = kind;

@@ -19,6 +19,9 @@ partial class Furnishing<TSelf, T>
     /// <summary>Things on the wall lie this deep.</summary>
     const float OnWalls = 80;
 
+    /// <summary>Units between a new piece and what stands there, so that no heap comes of it.</summary>
+    const float Air = 1.2f;
+
     Carried? _hand;
     /// <summary>The facility that was picked up; null for a new one.</summary>
     ApartmentDataFacilityData? _editTarget;
@@ -57,7 +60,7 @@ partial class Furnishing<TSelf, T>
         var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
         if (Take(id, middle) is { } hand)
         {
-            hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+            hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, Air), Everywhere) ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
             // Where all is full the view goes to where there is room.
             if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
         }
@@ -69,7 +72,7 @@ partial class Furnishing<TSelf, T>
     {
         if (App.Current.World.Camera.ToScreen(foot).Y > DrawerTop) return false;
         float half = _hand!.Size.X * 0.35f;
-        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && (thing.Depth < foot.Y ? Covers(thing, look.Bounds) : thing.Touch != null && thing.Depth < OnWalls && IsBehind(thing, look.Bounds)));
+        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && (thing.Depth < foot.Y ? Covers(thing, look.Bounds) : thing.Touch != null && (thing.Depth < OnWalls || thing.Thing.area != "") && IsBehind(thing, look.Bounds)));
 
         bool Covers(Fixture thing, SkiaSharp.SKRect place)
         {
@@ -85,14 +88,15 @@ partial class Furnishing<TSelf, T>
     }
 
     /// <summary>It neither hides what stands there already nor is hidden by it.</summary>
-    bool IsApart(Vector2 foot)
+    /// <param name="air">Room to both sides.</param>
+    bool IsApart(Vector2 foot, float air = 0)
     {
         if (_hand!.HangsOrLies) return true;
         var (area, size) = (Scene.CurrentArea!, _hand.Size);
         return !area.All<AreaLock>().Any(closed => closed.Covers(foot.X, size.X / 2)) && !area.Facilities.Any(there =>
         {
             var (way, its) = (there.Position - foot, there.FullSize / World.Unit);
-            return !there.HangsOnWall && !there.LiesOnFloor && Math.Abs(way.X) < (size.X + its.X) * 0.4f && Math.Abs(way.Y) < 0.8f * (way.Y < 0 ? its.Y : size.Y);
+            return !there.HangsOnWall && !there.LiesOnFloor && Math.Abs(way.X) < (size.X + its.X) * 0.4f + air && Math.Abs(way.Y) < 0.8f * (way.Y < 0 ? its.Y : size.Y);
         });
     }
 

@@ -32,6 +32,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         if (_hand != null) PutBack();
         if (site != Site) _undoInfo.Clear();
         Site = site;
+        _btnSuits.Active = _suits.IsFor(site);
         EndSuits();
         ChooseTab();
         if (pos != null && site.At(pos) is { } piece) PickUp(piece);

@@ -49,6 +49,15 @@ public abstract record Site
         if (there.Count > 0) Place(there);
     }
 
+    /// <summary>Clears the place and puts these back.</summary>
+    public void Exchange(List<FacilityPos> pieces)
+    {
+        string[] all = [.. Standing.Select(f => f.pos)];
+        if (all.Length == 0) { Restore(pieces); return; }
+        TakeBack(all[..^1]);
+        TakeBack(all[^1..], () => Restore(pieces));
+    }
+
     /// <summary>Clears the place and puts up what the player has of a suit.</summary>
     public abstract void PutUp(string suit, Action done);
 }

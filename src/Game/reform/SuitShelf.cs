@@ -74,6 +74,13 @@ public abstract class SuitShelf : Element
 
     protected abstract IEnumerable<CfgTheme> Suits { get; }
 
+    /// <summary>There is a suit for that place.</summary>
+    public bool IsFor(Site site)
+    {
+        Site = site;
+        return Suits.Any();
+    }
+
     /// <summary>How much of it is there, in a word; and why it can't be put up.</summary>
     protected abstract (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme suit);
 
@@ -122,7 +129,9 @@ sealed class StyleShelf : SuitShelf
 {
     const int OfHouse = 3;
 
-    protected override IEnumerable<CfgTheme> Suits => ConfigManager.Instance._cfgThemes.Where(t => t.type == OfHouse && ConfigManager.Instance._cfgFacilitySuits.ContainsKey(t.id));
+    protected override IEnumerable<CfgTheme> Suits => ConfigManager.Instance._cfgThemes.Where(t => t.type == OfHouse && AreasOf(t).Contains(((AreaSite)Site).Area));
+
+    static IEnumerable<EnumArea> AreasOf(CfgTheme suit) => ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(suit.id)?.Select(piece => piece.area).Distinct() ?? [];
 
     protected override (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme suit)
     {
@@ -132,4 +141,11 @@ sealed class StyleShelf : SuitShelf
     }
 
     protected override bool Has(string piece, int count) => Collected.HasFacility(piece);
+
+    public override Action Undo()
+    {
+        var style = GameManager.game.Apartment._fcTheme;
+        var before = AreasOf(Chosen!).Select(area => new AreaSite(area)).Select(site => (Site: site, Pieces: site.Standing.Select(f => new FacilityPos { itemType = f.id, pos = f.pos }).ToList())).ToList();
+        return () => GameManager.network.BuildSetFacilityTheme(style, () => before.ForEach(b => b.Site.Exchange(b.Pieces)));
+    }
 }

@@ -46,14 +46,6 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         Furnish(new AreaSite(_area), What);
     }
 
-    /// <summary>Before the id of a piece that the player is to put up.</summary>
-    internal const string Piece = "piece_";
-
-    protected override void OnTutorialQuestHint(string hint)
-    {
-        if (hint.StartsWith(Piece)) PointAt(Find(hint[Piece.Length..]));
-    }
-
     protected override string? SuitObstacle => GameManager.game.Apartment.GetBrokenFacility() != null ? "存在未修复设施时无法切换套装" : null;
 
     // ---- the drawer ---------------------------------------------------------------------------------

@@ -16,10 +16,14 @@ partial class UILivingRoom
 
     protected override Element View() => new Element
     {
-        new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "" }.At(28, 34),
+        new FullWindow
+        {
+            new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "" }.At(28, 34),
+            new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
+            new GameInvite().Sized(640, 236).Pin(Place.BottomLeft, 24, -512),
+        },
         (_floors = new Storeys("一二楼", "三四楼", "五六楼") { OnSelect = OnFloorClick }).Box(136, 32, 496, 88),
         (_ladder = new Button("上天台", OnLadderClick)).Box(648, 32, 208, 88),
-        new HouseRail(folds: 1).At(944, 32),
         new TaskBar(main: false).Box(24, 1526, 1032, 116),
         (_purse = new Purse("M1")).Box(373, 152, 333, 64).Hidden(),
         (_bank = new Paper().Box(24, 1696, 1032, 192).With(

@@ -22,9 +22,13 @@ partial class UILivingRoomBack
 
     protected override Element View() => new Element
     {
-        new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
-        new Round("signs/photo", () => UIManager.Show(UIType.Photo, CanvasLayer.Top)) { Name = "photo" }.At(128, 34),
-        new HouseRail(folds: 1).At(944, 32),
+        new FullWindow
+        {
+            new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
+            new Round("signs/photo", () => UIManager.Show(UIType.Photo, CanvasLayer.Top)) { Name = "photo" }.At(128, 34),
+            new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
+            new GameInvite().Sized(640, 236).Pin(Place.BottomLeft, 24, OwnTop - 396 + 236 - Engine.View.Height),
+        },
         (_tasks = new TaskBar(main: false)).Box(24, OwnTop - 140, 1032, 116),
         (_sheet = new Sheet(OwnTop)
         {

@@ -9,8 +9,6 @@ namespace Lamplight.Game;
 public sealed class AreaHall : AreaScene
 {
     const int FullJar = 500;
-    /// <summary>Seconds before somebody speaks to whoever comes in.</summary>
-    const float Breath = 2;
 
     readonly FoodCounter counter;
 
@@ -26,9 +24,8 @@ public sealed class AreaHall : AreaScene
         this.Listen(EnumEvent.OnDayNightChange, ShowPedlar);
         this.Listen(EnumEvent.OnChatNoteChange, OnChatNoteChange);
         this.Listen(EnumEvent.OnVisitFairyChange, ShowFairy);
-        this.Listen(EnumEvent.OnVisitGiftChange, ShowGifts);
+        this.Listen(EnumEvent.OnVisitGiftChange, ShowFairy);
         EverySecond(ShowOuting, first: 0);
-        Call(TellOfWishes, Breath);
     }
 
     public override void Refresh()
@@ -41,16 +38,7 @@ public sealed class AreaHall : AreaScene
         this["food-sale"]?.State = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Food) ? "open" : "none";
         ShowPedlar();
         Shopkeepers.Come();
-        this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && game.IsTutorialDone(EnumTutorial.Visit);
         ShowFairy();
-        ShowGifts();
-    }
-
-    /// <summary>Whoever has just learned to garden comes home, and somebody has waited for him.</summary>
-    static void TellOfWishes()
-    {
-        var game = GameManager.selfGame;
-        if (GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Plant)) game.StartTutorial(EnumTutorial.Mission, 1);
     }
 
     /// <summary>While people are out, the organiser's flag stands at his place and says how long.</summary>
@@ -70,6 +58,10 @@ public sealed class AreaHall : AreaScene
     /// <summary>The fairy whom the player has chosen keeps the guest book; it shows a letter when somebody has left one.</summary>
     void ShowFairy()
     {
+        var game = GameManager.selfGame;
+        // Friends may come before the player has learned to visit them.
+        this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && (game.IsTutorialDone(EnumTutorial.Visit) || HasNotes || game._visitGifts.Count > 0);
+        ShowGifts();
         if (this["fairy"]?.Look is not Figure fairy || Portrait.Of(AgentType.Fairy, GameManager.selfGame._visitFairy) is not { } look) return;
         var wanted = HasNotes ? "laixin" : look.Idle;
         if (fairy.Player?.Current(0)?.Name == wanted && shownFairy == look.Skins[0]) return;

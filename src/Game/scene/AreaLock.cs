@@ -46,6 +46,9 @@ public sealed class AreaLock : Node
     /// <summary>The barrier stands before all that is there.</summary>
     public bool Covers(float x, float half) => Active && Math.Abs(barrier.Position.X - x) < half + barrier.FullSize.X / World.Unit / 2;
 
+    /// <summary>It lies in the part that is closed.</summary>
+    public bool Hides(float x) => IsClosed && thing.left < x && x < thing.right;
+
     void OnClick()
     {
         barrier.FinishTweens();

@@ -74,7 +74,7 @@ public sealed class AreaRoom : AreaScene
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
         AudioManager.PlayPlaceBGM(music ? row?.bgm ?? "" : "");
         if (row == null) return;
-        float wide = (File.right - File.left) * World.Unit, high = View.Height * 0.7f;
+        float wide = Math.Max((File.right - File.left) * World.Unit, View.Seen.Width), high = View.Height * 0.7f;
         Add(floating = new Particles(new Spray(row.iconRes)
         {
             Box = new(wide, high),
@@ -147,7 +147,7 @@ public sealed class AreaRoom : AreaScene
         var next = rooms[(rooms.IndexOf(Room) + way + rooms.Count) % rooms.Count];
         if (next == Room || IsSample) return;
         GameRenderManager.Instance.ShowRoom(next);
-        if (way < 0) GameRenderManager.Instance.ResetCamera(File.camera.to);
+        if (way < 0) GameRenderManager.Instance.ResetCamera(File.right);
     }
 
     // ---- what lies about --------------------------------------------------------------------------

@@ -120,11 +120,13 @@ public partial class AreaScene : Node
     /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>
     public virtual void RefreshLocks()
     {
-        foreach (var closed in All<AreaLock>(inactive: true)) closed.Refresh();
+        var barriers = All<AreaLock>(inactive: true).ToList();
+        foreach (var barrier in barriers) barrier.Refresh();
         foreach (var door in fixtures.Values)
         {
             if (!Enum.TryParse<EnumArea>(door.Thing.area, out var area)) continue;
-            bool closed = Unlocks.IsClosed(area);
+            // Behind a barrier nobody sees the door.
+            bool closed = Unlocks.IsClosed(area) && !barriers.Exists(b => b.Hides(door.Position.X));
             var sign = signs.GetValueOrDefault(door);
             if (sign == null && closed) door.Add(HangOn(door.Thing, signs[door] = sign = new LockSign()));
             sign?.Active = closed;
@@ -141,7 +143,7 @@ public partial class AreaScene : Node
     {
         if (lit == strength) return;
         lit = strength;
-        foreach (var lamp in lamps) lamp.Shine(strength);
+        foreach (var (i, lamp) in lamps.Index()) lamp.Shine(this[File.lamps[i].of]?.State == "locked" ? 0 : Math.Clamp((strength - 0.2f * i / lamps.Count) / 0.3f, 0, 1));
         foreach (var facility in facilities) facility.Shine(strength);
     }
 
@@ -236,17 +238,23 @@ public partial class AreaScene : Node
     public void ExitToWorkShop() => Go(EnumArea.Workshop);
     public void ExitToServeHouse() => Go(EnumArea.ServeRoom);
 
-    /// <summary>How far the camera goes, given which parts are still closed.</summary>
+    /// <summary>Width to height of a window in which the buttons no longer lie over the ends of a place.</summary>
+    const float Roomy = 4 / 3f, Narrow = View.Width / View.Height;
+
+    /// <summary>How far the camera goes in this window, given which parts are still closed. A place narrower than the window stands in its middle.</summary>
     public (float From, float To) CameraRange(Func<string, bool> isLocked)
     {
-        float from = File.camera.from - File.camera.beyond, to = File.camera.to + File.camera.beyond;
+        const float usual = View.Width / 2 / World.Unit;
+        float half = View.Reach.X, beyond = File.camera.beyond * Math.Clamp((Roomy - View.Seen.Width / View.Seen.Height) / (Roomy - Narrow), 0, 1);
+        float left = File.left - beyond, right = File.right + beyond;
         foreach (var stop in File.stops)
         {
             if (stop.locked == "" || !isLocked(stop.locked)) continue;
-            from = Math.Max(from, stop.from ?? from);
-            to = Math.Min(to, stop.to ?? to);
+            left = Math.Max(left, stop.from - usual ?? left);
+            right = Math.Min(right, stop.to + usual ?? right);
         }
-        return (from, to);
+        float middle = (left + right) / 2;
+        return (Math.Min(left + half, middle), Math.Max(right - half, middle));
     }
 
     /// <summary>Something there has just opened or grown.</summary>

@@ -19,10 +19,12 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         ["photo"] = EnumArea.Photo,
         ["harbour"] = EnumArea.CatBoat,
         ["fair"] = EnumArea.Playground,
+        ["cafe"] = EnumArea.Coffee,
+        ["diner"] = EnumArea.DatingHouse,
     };
 
     /// <summary>By what opens them.</summary>
-    static readonly Dictionary<string, string> opened = new() { ["A12"] = "camp", ["A13"] = "harbour", ["MC02"] = "harbour", ["MC03"] = "harbour", ["A15"] = "fair", ["A17"] = "station", ["M0012"] = "photo", ["M0014"] = "statue" };
+    static readonly Dictionary<string, string> opened = new() { ["A12"] = "camp", ["A13"] = "harbour", ["MC02"] = "harbour", ["MC03"] = "harbour", ["A15"] = "fair", ["A17"] = "station", ["M0012"] = "photo", ["M0014"] = "statue", ["A102"] = "cafe", ["A104"] = "diner" };
 
     protected override void OnActivated()
     {

@@ -12,6 +12,9 @@ public sealed class DayLight : Node
     /// <summary>What is left of the colours of people and things far from all lamps.</summary>
     static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222);
 
+    /// <summary>What the music in the open belongs to.</summary>
+    Sky heard;
+
     /// <summary>How dark it is, 0 to 1: the night comes and goes within seconds, in the garden at once.</summary>
     public static float Darkness(TimeData time, EnumArea area)
     {
@@ -28,5 +31,8 @@ public sealed class DayLight : Node
         App.Current.World.Night = (scene.IsOpen ? moonlight : lamplight).WithAlpha((byte)(255 * dark));
         scene.Light(dark);
         scene.RefreshSky();
+        if (!scene.IsOpen || dark > 0 || heard == Sky.Now(GameManager.game)) return;
+        heard = Sky.Now(GameManager.game);
+        AudioManager.FollowClock();
     }
 }

@@ -39,6 +39,7 @@ public sealed class Fixture : Node
             if (sky == value) return;
             sky = value;
             if (Thing.window) State = sky.Window;
+            if (Thing.window && sky.Wet) State = "rain";
             if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
         }
     }

@@ -14,6 +14,8 @@ partial class GameRenderManager
 
     float speed;
     (float From, float To) range;
+    /// <summary>The form of the window for which that holds.</summary>
+    SkiaSharp.SKRect seen;
 
     /// <summary>False while a finger does something else than moving the view.</summary>
     public bool _areaDrag = true;
@@ -24,15 +26,19 @@ partial class GameRenderManager
 
     void FindRange()
     {
+        seen = View.Seen;
         if (CurrentArea != null) range = CurrentArea.CameraRange(part => Enum.TryParse<EnumArea>(part, out var area) && !GameManager.game.Apartment.IsAreaUnlocked(area));
     }
+
+    /// <summary>How near the view can come to a point.</summary>
+    public float Near(float x) => Math.Clamp(x, range.From, range.To);
 
     public void ResetCamera() => ResetCamera(CurrentArea?.Start ?? 0);
 
     public void ResetCamera(float x)
     {
         (speed, companion) = (0, null);
-        Camera.Position = new Vector2(Math.Clamp(x, range.From, range.To), CurrentArea?.ViewHeight ?? 0);
+        Camera.Position = new Vector2(Near(x), CurrentArea?.ViewHeight ?? 0);
     }
 
     /// <summary>Shows somebody, and goes along with him until the player moves the view.</summary>
@@ -57,14 +63,33 @@ partial class GameRenderManager
     public float OnAreaMove(float delta)
     {
         float before = Camera.Position.X;
-        Camera.Position.X = Math.Clamp(before + delta, range.From, range.To);
+        Camera.Position.X = Near(before + delta);
         return Camera.Position.X - before;
+    }
+
+    /// <summary>Units in a second while an arrow key is down, and what a notch of the wheel adds.</summary>
+    const float Stride = 14, Notch = 14;
+
+    /// <summary>Arrow keys and the wheel move the view, too, unless a panel lies over it.</summary>
+    void Push(float seconds)
+    {
+        var input = App.Current.Input;
+        float keys = (input.IsLeft(Key.Right) ? 1 : 0) - (input.IsLeft(Key.Left) ? 1 : 0), wheel = input.Spun.X - input.Spun.Y;
+        if (keys == 0 && wheel == 0 || !_areaDrag || _checkDragUI && App.Current.HitTest(new(View.Rect.MidX, View.Rect.MidY))?.Above<Canvas>() != null) return;
+        companion = null;
+        speed = keys != 0 ? speed + (keys * Stride - speed) * Math.Min(1, 8 * seconds) : speed + wheel * Notch;
     }
 
     protected override void LateTick()
     {
         float seconds = App.Current.Clock.Delta;
-        if (CurrentArea == null || seconds <= 0) return;
+        if (CurrentArea == null) return;
+        if (seen != View.Seen)
+        {
+            FindRange();
+            OnAreaMove(0);
+        }
+        if (seconds <= 0) return;
         if (_controlMode == ControlMode.Character) { Guide(); return; }
         var touches = App.Current.Input.Touches;
         if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi))
@@ -76,6 +101,7 @@ partial class GameRenderManager
             speed = speed * 0.6f + moved / seconds * 0.4f;
             return;
         }
+        Push(seconds);
         if (companion != null) Accompany(seconds);
         if (MathF.Abs(speed) < 0.05f) { speed = 0; return; }
         if (OnAreaMove(speed * seconds) == 0) speed = 0;

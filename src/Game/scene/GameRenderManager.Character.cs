@@ -39,7 +39,8 @@ partial class GameRenderManager
     /// <summary>Sends the figure where a finger has touched the ground.</summary>
     void Guide()
     {
-        if (App.Current.Input.Touches is not [{ Phase: TouchPhase.Began, OverUi: false } touch] || App.Current.World.TapAt(touch.Position) != null) return;
+        // A quick tap may be over within one frame.
+        if (!App.Current.Input.WentDown || App.Current.Input.Touches is not [{ OverUi: false } touch] || App.Current.World.TapAt(touch.Position) != null) return;
         double now = App.Current.Clock.Unscaled;
         _characterController?.MoveTo(Camera.ToWorld(touch.Position), now - walked <= Twice ? Running : Walking);
         walked = now;

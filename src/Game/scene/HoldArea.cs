@@ -44,7 +44,7 @@ sealed class Holding : Node
         if (app.Input.Touches is not [{ OverUi: false } touch]) { under = null; return; }
         if (touch.Phase == TouchPhase.Began) (under, start, time) = (app.World.TapAt(touch.Position, nearest: true) as HoldArea, touch.Position, 0);
         if (under is not { IsActive: true, Held: not null }) { under = null; return; }
-        if (touch.Phase == TouchPhase.Ended || start.X < Side || start.X > View.Width - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
+        if (touch.Phase == TouchPhase.Ended || start.X < View.Seen.Left + Side || start.X > View.Seen.Right - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
         time += app.Clock.Delta;
         if (time < Long) return;
         var held = under.Held;

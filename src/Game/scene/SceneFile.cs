@@ -31,7 +31,7 @@ public sealed class SceneFile
 
 public sealed class CameraWay
 {
-    public float start, from, to;
+    public float start;
     /// <summary>So far the view goes beyond the ends: what stands there comes out from under the buttons.</summary>
     public float beyond;
 }
@@ -68,7 +68,7 @@ public sealed class SceneLock
     public float[] tap = [];
 }
 
-public sealed class SceneLamp { public string light = ""; public float x, y, scale = 1; }
+public sealed class SceneLamp { public string light = "", of = ""; public float x, y, scale = 1; }
 public sealed class SceneSeat { public int row, column, face; public bool sits = true; public float up; public float[]? plate; }
 public sealed class SceneMark { public string name = ""; public int index; public float x, y; }
 

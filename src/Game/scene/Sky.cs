@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>What stands in the sky over the town. Backdrops and windows hold the day; other hours are the same pictures in other colours.</summary>
-public readonly record struct Sky(string Season, string Hour, bool Inside = false)
+public readonly record struct Sky(string Season, string Hour, bool Inside = false, bool Wet = false)
 {
     const string Day = "day", Grey = "grey", Evening = "evening", Night = "night";
     /// <summary>The last part of the daylight.</summary>
@@ -23,14 +23,15 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     // Sky from above to below, town, hills, sun or moon, clouds, lit windows, light on the floor, sea.
     static readonly string[]
         day = ["9CCFE1", "CDE8F1", "FFF6E6", "A6C3D4", "95C4A5", "FCDFA1", "FFFCF7", "CDE8F2", "FFF6E8", "6CAEC6"],
-        grey = ["A3B4C4", "C6D1DA", "E4E8EA", "9FB0BF", "93ADA6", "CDD7DE", "E6EAED", "CDE8F2", "F3EEE6", "6C9FB5"],
+        grey = ["A3B4C4", "C6D1DA", "E4E8EA", "9FB0BF", "93ADA6", "CDD7DE", "E6EAED", "CDE8F2", "E2BB92", "6C9FB5"],
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFF6E5", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
         night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "FFF6E5", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
         dusk = Tones("FFFFFF", "F6DCDC", "F0D0D0", "DCBCD2"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"),
-        duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA");
+        duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA"),
+        wet = Tones("FFFFFF", "F4F6F8", "DDE5EC", "D3DCE6");
 
     static SKColor[] Tones(params string[] tones) => [.. tones.Select(SKColor.Parse)];
 
@@ -44,14 +45,17 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     {
         var (time, weather) = (game._time, ConfigManager.Instance.GetCfgWeather(game.Weather)?.type);
         return new(weather is "3" or "4" ? seasons[^1] : seasons[time.Month % seasons.Length],
-            time.IsNight ? Night : weather is not (null or "0") ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day);
+            time.IsNight ? Night : weather is not (null or "0") ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day, Wet: weather is "1" or "2");
     }
 
     /// <summary>The name of a window's look.</summary>
     public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
-    string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : "")}";
+    string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : "")}";
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
-    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : moon, _ => null };
+    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : moon, Grey when Wet && !Inside => wet, _ => null };
+
+    /// <summary>What is heard out of doors by day.</summary>
+    public string Music => Hour == Grey && Season != seasons[^1] ? "bgm-rain" : "bgm-" + Season;
 
     /// <summary>What is seen from under a roof: the ground there is the same in all seasons.</summary>
     public Sky Indoors => this with { Season = seasons[0], Inside = true };
@@ -70,11 +74,8 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     {
         foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
             foreach (var (season, ground) in seasons.Zip([green, summer, autumn, winter]))
-                foreach (bool inside in new[] { false, true })
-                {
-                    var now = new Sky(season, hour, inside);
+                foreach (var now in new Sky[] { new(season, hour), new(season, hour, Inside: true), new(season, hour, Wet: true) })
                     pictures.Dye(now.Colours, now.Shade, [.. Pairs(day, sky), .. Pairs(green, ground)]);
-                }
         pictures.Dye(Grey, [.. Pairs(pane, dull)]);
 
         static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];

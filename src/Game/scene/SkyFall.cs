@@ -14,7 +14,13 @@ public sealed class SkyFall : Node
     /// <summary>White ones would be lost before a pale ground.</summary>
     static readonly SKColor[] drops = [SKColor.Parse("86A9C4"), SKColor.Parse("A9C6DA")];
 
+    /// <summary>Flakes in the air over a dot of the ground, when it snows hard.</summary>
+    const float Thick = 0.4f;
+    /// <summary>By so many units it grows with the window, and not with every dot.</summary>
+    const float Step = 8;
+
     readonly AreaScene over;
+    (float Wide, float High) covered;
     readonly List<Particles> falls = [];
     string sound = "";
 
@@ -42,17 +48,30 @@ public sealed class SkyFall : Node
         sound = "";
     }
 
+    /// <summary>The place and all that is seen round it.</summary>
+    (float Wide, float High) Needed
+    {
+        get
+        {
+            float wide = over.File.right - over.File.left + 2 * over.File.camera.beyond, more = 2 * View.Reach.X - wide;
+            return (more > 0 ? wide + MathF.Ceiling(more / Step) * Step : wide, 2 * View.Reach.Y);
+        }
+    }
+
+    protected override void Tick() { if (covered != Needed) Refresh(); }
+
     void Refresh()
     {
         Hush();
         foreach (var fall in falls) fall.Destroy();
         falls.Clear();
         var game = GameManager.game;
+        covered = Needed;
         bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
-        if (open) Fall(over.File.right - over.File.left + 2 * over.File.camera.beyond, View.Height / World.Unit, (over.File.left + over.File.right) / 2, View.Height / 2 / World.Unit, 0);
+        if (open) Fall(covered.Wide, covered.High, (over.File.left + over.File.right) / 2, covered.High / 2, 0);
         // The wall covers what would fall beside the glass.
-        foreach (var window in over.Windows) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
+        foreach (var window in open ? [] : over.Windows) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
         foreach (var pane in over.File.panes) Fall(pane[2], pane[3], pane[0], pane[1], World.Backdrop - 1 - Depth);
 
         (sound, float volume) = type switch
@@ -75,15 +94,15 @@ public sealed class SkyFall : Node
             {
                 "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f, Colours = drops },
                 "2" => Weather.Rain(wide, high) with { Colours = drops },
-                "3" => Weather.Snow(wide, high) with { Most = 1000 },
-                "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f, Most = 1000 },
+                "3" => Weather.Snow(wide, high),
+                "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f },
                 _ when open && game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
                 _ => null,
             };
             if (spray == null) return;
             // So short a way is too quick to be seen.
             if (!open && type is "1" or "2") spray = spray with { Speed = Slow, Life = high / Slow, Ahead = 1, Rate = spray.Rate * 2.5f, Colours = [SKColors.White] };
-            falls.Add(new Particles(spray) { Depth = depth }.At(x, y));
+            falls.Add(new Particles(spray with { Most = Math.Max(spray.Most, (int)(wide * Thick)) }) { Depth = depth }.At(x, y));
             Add(falls[^1]);
         }
     }

@@ -26,8 +26,8 @@ static class GoodsTexts
         public string Picture => row.OwnPicture != "" ? row.OwnPicture : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.iconRes ?? "";
         public int Count => row.Rewards.items.Count == 1 ? row.First!.itemNum : 0;
 
-        /// <summary>How many of them can still be bought.</summary>
-        public string Left(int bought) => row.limitNum == 0 ? "不限量" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch
+        /// <summary>How many of them can still be bought; empty where nobody counts.</summary>
+        public string Left(int bought) => row.limitNum == 0 ? "" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch
         {
             CfgCycle.Daily => "今日剩 ",
             CfgCycle.Weekly => "本周剩 ",

@@ -16,7 +16,30 @@ public sealed class StoreItem : Plate
     readonly Avatar whose = new Avatar { TakesTouch = false }.Pin(Place.TopLeft, 8, 8).Sized(84, 84);
     readonly Tag next = new Tag("").Pin(Place.Top, 0, 274);
 
+    public const float High = 336, LargeHigh = 400;
+    bool large;
+
     public StoreItem() : this(null) { }
+
+    /// <summary>Two of them fill a row.</summary>
+    public bool Large
+    {
+        set
+        {
+            large = value;
+            cell.Sized(value ? 220 : 156, value ? 220 : 156);
+            Lay();
+        }
+    }
+
+    /// <summary>What has nothing to say below its name has its price nearer to it.</summary>
+    void Lay()
+    {
+        float below = large ? 64 : 0, air = left.Text == "" ? 18 : 0;
+        name.Position.Y = 188 + below + air;
+        left.Position.Y = 232 + below;
+        price.Position.Y = money.Position.Y = 272 + below - air;
+    }
 
     public StoreItem(Action<GoodsData>? tapped)
     {
@@ -42,6 +65,9 @@ public sealed class StoreItem : Plate
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         if (UIMall.CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) is > 0 and var runs) left.Text = $"还有 {Numbers.Left(runs / 1000.0)}";
+        // Coins have no grade.
+        if (ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;
+        Lay();
         var lodger = ConfigManager.Instance._cfgLodgers.Find(l => l.exprop != "" && row.Rewards.items.Exists(i => i.itemType == l.exprop));
         whose.Active = lodger != null;
         if (lodger != null) whose.Face = Portrait.Of(lodger).Face;

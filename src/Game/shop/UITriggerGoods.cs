@@ -39,13 +39,6 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
         EverySecond(RefreshTimer, first: 0);
     }
 
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        // What a login wanted to show has waited for it.
-        if (Game.PopupWaits) Game.ProceedPopup();
-    }
-
     protected override void Begin()
     {
         (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");

@@ -19,6 +19,7 @@ public sealed class UIAvatarSelect : UIBaseFullRect
     {
         (_tabs = new Tabs("头像", "头像框") { OnSelect = _ => Refresh() }),
         (_scroll = new GridView<AvatarCell>(4) { OnFill = Fill }),
+        new Foot("portraits"),
     };
 
     protected override void OnActivated()

@@ -37,6 +37,7 @@ public sealed class UIFriends : UIBaseFullRect
             (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
             (_asking = new ListView<UIFriendItem>(make: () => new UIFriendItem(UIFriendItem.Kind.Asking)) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
             (_empty = new Empty("", picture: "chat/empty")),
+            new Foot("friends"),
             (_allBtn = new Button("全部同意", OnAllClick, Kind.Main).Sized(460, 112).Centred()),
         };
         _filter.Add(new Picture("signs/search").Sized(56, 56));

@@ -47,6 +47,20 @@ partial class GameData
         set => App.Current.Settings.Set(GameSaveLoad.Own("Lesson"), value);
     }
 
+    /// <summary>So many minutes the player has the house to himself before another lesson begins by itself.</summary>
+    const int Breather = 4;
+    static int Minute => (int)(GameManager.selfGame._serverTimestamp / 60_000);
+
+    /// <summary>The minute in which the last lesson was over.</summary>
+    internal static int LessonOver
+    {
+        get => App.Current.Settings.Get(GameSaveLoad.Own("LessonOver"), 0);
+        set => App.Current.Settings.Set(GameSaveLoad.Own("LessonOver"), value);
+    }
+
+    /// <summary>The first morning is one piece. After it whoever has just learned something is left in peace for a while.</summary>
+    internal static bool IsTimeFor(EnumTutorial lesson) => lesson <= EnumTutorial.Rest || Minute - LessonOver >= Breather;
+
     /// <summary>A new player is taken by the hand at once; whoever left in the midst of a lesson goes on with it.</summary>
     public void CheckTutorial()
     {
@@ -84,6 +98,7 @@ partial class GameData
     public void FinishTutorial(int tutorial)
     {
         if (!_tutorialsDone.Contains(tutorial)) _tutorialsDone.Add(tutorial);
+        LessonOver = Minute;
         GameManager.network.TuToSeTDaTa(GetTutorialStr());
         // The clock of the house begins to run now.
         if (tutorial == (int)EnumTutorial.Rest) GameManager.network.GetGameTime();

@@ -14,7 +14,7 @@ partial class GameRenderManager
     {
         if (!GameManager.SelfSave || !GameManager.Instance.IsPlaying || UIManager.InTutorial || UIManager.InOp) return;
         if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) return;
-        if (Due() is { } lesson) GameManager.selfGame.StartTutorial(lesson, 1);
+        if (Due() is { } lesson && GameData.IsTimeFor(lesson)) GameManager.selfGame.StartTutorial(lesson, 1);
     }
 
     EnumTutorial? Due()

@@ -44,6 +44,8 @@ public static class LessonChecks
     /// <summary>So many beds bear something, have been fed, or are empty again.</summary>
     public static bool CheckSown(int beds) => Beds(p => p.sid != "") >= beds;
     public static bool CheckFed(int beds) => Beds(p => p.sid != "" && (p.su > 0 || p.IsRipe)) >= beds;
+    /// <summary>One drag may have fed all of them, and even have brought something in.</summary>
+    public static bool CheckNoneHungry() => Beds(p => p.sid != "" && p.su == 0 && !p.IsRipe) == 0;
     public static bool CheckHarvested() => Beds(p => p.IsRipe) == 0;
     public static bool CheckTrees(int pits) => Game._plantData.All(PlantData.Trees).Count(p => p.sid != "") >= pits;
     static int Beds(Func<Plot, bool> which) => Game._plantData.All(PlantData.Beds).Count(which);

@@ -78,7 +78,7 @@ static class LessonSight
             return;
         }
         var at = PlaceOf(thing);
-        bool aside = at.MidX < Edge || at.MidX > View.Width - Edge || at.Left < 0 || at.Right > View.Width;
+        bool aside = at.MidX < View.Seen.Left + Edge || at.MidX > View.Seen.Right - Edge || at.Left < View.Seen.Left || at.Right > View.Seen.Right;
         // Somebody may walk on.
         if (thing is AgentRender { _data: var who }) GameRenderManager.Instance.GoAlong(who, aside ? thing.WorldPosition.X : App.Current.World.Camera.Position.X);
         else if (aside) GameRenderManager.Instance.ResetCamera(thing.WorldPosition.X);

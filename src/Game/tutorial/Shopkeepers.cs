@@ -13,6 +13,15 @@ static class Shopkeepers
     /// <summary>The post comes to houses from this level on.</summary>
     const int PostComes = 10;
 
+    /// <summary>What brings somebody who is not here yet.</summary>
+    public static string Awaits(string who) => who switch
+    {
+        Seeds => "乐乐还没来，先在花园多种几次吧",
+        Gifts => $"礼物先生还没来，公寓到{ConfigManager.Instance._cfgConstant.tutoGiftStoreAptLv}级就上门",
+        Postman => $"快递阿秒还没来，公寓到{PostComes}级就上门",
+        _ => "人还没来，过一会儿再看看吧",
+    };
+
     public static void Come()
     {
         var game = GameManager.selfGame;

@@ -15,7 +15,7 @@ partial class UITutorial
     readonly Element open = new() { TakesTouch = false };
     readonly Mask mask = new();
     /// <summary>Nothing can be touched while the step plays by itself.</summary>
-    readonly Element still = new Element { TakesTouch = true }.Fill();
+    readonly Element still = new FullWindow { TakesTouch = true };
     readonly Picture way = new Picture().Pin(Place.Bottom, 0, -420);
     readonly UITutorialHint _hint = new();
     readonly Plaque _reformHint = new Plaque("这里放不下").Pin(Place.Top, 0, 590);
@@ -32,7 +32,7 @@ partial class UITutorial
         (front = new Element
         {
             still, open, thing, goals[0], goals[1], mask, way, _reformHint, _hint, _dialog, hand,
-            (_btnPass = new Button("跳过引导", OnPassClick, icon: "signs/skip")).Sized(0, 68),
+            new FullWindow { (_btnPass = new Button("", OnPassClick, icon: "signs/skip")).Sized(0, 68) },
         }.Fill()),
     }.Fill();
 
@@ -52,6 +52,7 @@ partial class UITutorial
         base.OnActivated();
         // Escape must not close what the lesson needs.
         OnBack(() => { });
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Resume);
         thing.Tapped = OnThingTap;
         (mask.Target, mask.Missed) = (open, Remind);
     }
@@ -103,8 +104,8 @@ partial class UITutorial
     /// <summary>Below the ways on the right; over a panel where it hides no word and no button.</summary>
     void PlaceWayOut()
     {
-        // Night and day pass over all of the view.
-        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null ? 1 : 0;
+        // Night and day pass over all of the view, and whoever speaks can be skipped by himself.
+        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null && !_dialog.Skips ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
         if (Over == null) { Lie(Place.TopRight, 620); return; }
@@ -186,7 +187,7 @@ partial class UITutorial
         var all = thing.ScreenRect;
         foreach (var goal in hand.Way) all = SKRect.Union(all, goal.ScreenRect);
         // There is room to carry it, and for what grows there.
-        if (hand.Way.Count > 0) all = new(Air, all.Top - Above, Engine.View.Width - Air, Engine.View.Height - Air);
+        if (hand.Way.Count > 0) all = new(Engine.View.Seen.Left + Air, all.Top - Above, Engine.View.Seen.Right - Air, Engine.View.Seen.Bottom - Air);
         open.Box(all.Left, all.Top, all.Width, all.Height);
         PlaceHint(all);
     }
@@ -228,7 +229,7 @@ public sealed class LessonSpot : Pressable
         if (!Seen) return;
         var at = LessonSight.PlaceOf(node!);
         // A panel that was closed may have left the view elsewhere.
-        if (node is not Element && (at.Right < 0 || at.Left > Engine.View.Width))
+        if (node is not Element && (at.Right < Engine.View.Seen.Left || at.Left > Engine.View.Seen.Right))
         {
             LessonSight.BringIntoView(node!);
             at = LessonSight.PlaceOf(node!);

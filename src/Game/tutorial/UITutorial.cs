@@ -10,8 +10,9 @@ public sealed partial class UITutorial : UIBaseFullRect
     const float LongestPlay = 12;
     /// <summary>So often the player may close what a step needs.</summary>
     const int Tries = 3;
-    /// <summary>Lessons that can be left as a whole.</summary>
+    /// <summary>Lessons that are left out together; any other one by itself.</summary>
     const int FirstLeft = 3, LastLeft = 8;
+    static bool LeavesAll => Game.tutorialStep is >= FirstLeft and <= LastLeft;
 
     static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods, UIType.FuncUnlock];
     static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
@@ -37,7 +38,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         LessonTouches.ResetBallMenu(false);
         skip = false;
         again.Clear();
-        _btnPass.Active = Game.tutorialStep is >= FirstLeft and <= LastLeft;
+        _btnPass.Text = LeavesAll ? "跳过引导" : "跳过这课";
         GoOn();
         ShowTutorial();
     }
@@ -46,13 +47,24 @@ public sealed partial class UITutorial : UIBaseFullRect
     static void GoOn()
     {
         string way = "", last = "";
-        for (var row = Row; row != null; row = Tables.GetCfgTutorial(row.tutorial, row.Selectable ? row.jump1 : row.next))
+        for (var row = Row; row != null; row = Next(row))
         {
             if (TaskOf(row) is not { } task) continue;
             last = task.start.LastOrDefault(deed => deed.StartsWith("ExitTo") || deed.StartsWith("ResetTo")) ?? last;
             if (task.done != "" && LessonDeeds.Do([task.done])) (Game.tutorialID, way) = (row.next, last);
         }
         if (way != "") LessonDeeds.Do([way]);
+    }
+
+    static CfgTutorial? Next(CfgTutorial row) => Tables.GetCfgTutorial(row.tutorial, row.Selectable ? row.jump1 : row.next);
+
+    /// <summary>The line was broken: whom the lesson had brought in is gone with the old model.</summary>
+    void Resume()
+    {
+        again.Clear();
+        Game.tutorialID = 1;
+        GoOn();
+        ShowTutorial();
     }
 
     // ---- steps ------------------------------------------------------------------------------------
@@ -147,9 +159,11 @@ public sealed partial class UITutorial : UIBaseFullRect
         GiveUp();
     }
 
-    /// <summary>Ends the lesson where it is; it counts as done.</summary>
+    /// <summary>Ends the lesson where it is; it counts as done. Whoever came for it goes his way.</summary>
     internal void GiveUp()
     {
+        for (var row = Row; row != null; row = Next(row))
+            if (TaskOf(row) is { } task) LessonDeeds.Do(task.start.Concat(task.end).Where(deed => deed.StartsWith("Release") || deed.StartsWith("Remove")));
         Game.tutorialID = 0;
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
         CloseAll();
@@ -159,9 +173,10 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>What the lesson has opened would lie over the next one.</summary>
     static void CloseAll() { foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type) && p._type != UIType.Tutorial)) UIManager.Hide(panel._type); }
 
-    void OnPassClick() => UIManager.ShowMessage("确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了", UIMessageBoxBtnStat.ok_cancel, answer =>
+    void OnPassClick() => UIManager.ShowMessage(LeavesAll ? "确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了" : "这一课先不听了？\n想看的时候，菜单里的[攻略]都记着", UIMessageBoxBtnStat.ok_cancel, answer =>
     {
-        if (answer == UIMessageBoxBtnStat.ok) PassAll();
+        if (answer != UIMessageBoxBtnStat.ok || !Active) return;
+        if (LeavesAll) PassAll(); else GiveUp();
     }, CanvasLayer.Network, "跳过");
 
     /// <summary>The player finds his way alone.</summary>
@@ -178,6 +193,8 @@ public sealed partial class UITutorial : UIBaseFullRect
         Clear();
         MakeRoom(false);
         LessonScene.SetAreaDrag(false);
+        // Nobody whom the lesson has shown takes the view along any more.
+        GameRenderManager.Instance.ResetCamera(App.Current.World.Camera.Position.X);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 }

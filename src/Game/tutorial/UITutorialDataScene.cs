@@ -55,7 +55,7 @@ public class UITutorialDataRenderScroll : UITutorialData
     protected override void Watch()
     {
         looked = Math.Max(looked, MathF.Abs(View - From));
-        if (looked >= Far && App.Current.Input.Touches.Count == 0) NextTutorial();
+        if (looked >= Math.Min(Far, Math.Max(Scene.Near(From + Far) - From, From - Scene.Near(From - Far))) && App.Current.Input.Touches.Count == 0) NextTutorial();
     }
 }
 
@@ -82,15 +82,15 @@ public sealed class UITutorialDataScrollGuide : UITutorialDataRenderScroll
     {
         if (glides) return;
         // How far it is to there, and how far the player has come.
-        float way = MathF.Abs(Task.to - From), gone = Right ? From - View : View - From;
+        float to = Scene.Near(Task.to), way = MathF.Abs(to - From), gone = Right ? From - View : View - From;
         if (gone < 0) Scene.ResetCamera(From);
-        else if (gone >= way) { Scene.ResetCamera(Task.to); NextTutorial(); }
+        else if (gone >= way) { Scene.ResetCamera(to); NextTutorial(); }
         else if (Task.near > 0 && way - gone <= Task.near)
         {
             glides = true;
             Scene._areaDrag = false;
             AtEnd(() => Scene._areaDrag = true);
-            Tween.Number(this, View, Task.to, Glide, Scene.ResetCamera).Then(NextTutorial);
+            Tween.Number(this, View, to, Glide, Scene.ResetCamera).Then(NextTutorial);
         }
     }
 }

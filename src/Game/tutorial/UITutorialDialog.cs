@@ -53,6 +53,9 @@ public sealed class UITutorialDialog : Element
         Active = true;
     }
 
+    /// <summary>There is a way past what is being said.</summary>
+    public bool Skips => Active && _skip.Active;
+
     public void Clear()
     {
         (Active, _callback, _shown) = (false, null, null);

@@ -46,11 +46,15 @@ public sealed class UITutorialHint : Element
     public void Clear(SKRect thing, SKRect hand, List<SKRect> read, float highest)
     {
         const float step = 30;
+        float left = View.Seen.Left + Face / 3 + Air, right = View.Seen.Right - Width - Air;
+        var wanted = this.wanted;
+        // In a wide window the words come to the thing.
+        if (View.Seen.Width > View.Width) wanted.X = Math.Clamp(thing.MidX - Width / 2, left, right);
         // Where people walk about the words do not run away from each of them.
         if (read.Count == 0 && Hides(wanted) && !Hides(Position)) return;
         var places = new List<Vector2> { wanted };
         for (float y = highest; y < View.Height - High; y += step)
-            foreach (float x in new[] { wanted.X, Face / 3 + Air, View.Width - Width - Air }) places.Add(new(x, y));
+            foreach (float x in new[] { wanted.X, left, right }) places.Add(new(x, y));
         Position = places.OrderBy(Hides).ThenBy(at => MathF.Round(read.Sum(r => Covered(r, Own(at))), 1)).ThenBy(at => Vector2.Distance(at, wanted)).First();
 
         bool Hides(Vector2 at) => Own(at).IntersectsWith(thing) || Own(at).IntersectsWith(hand);

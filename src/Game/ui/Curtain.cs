@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>A clerk draws the curtain from the place to which the player has gone, or that looks different now. Nobody has to wait: touches go through it.</summary>
-sealed class Curtain : Element
+sealed class Curtain : FullWindow
 {
     const float Time = 0.42f, Fold = 90, Clerk = 260;
 
@@ -13,7 +13,6 @@ sealed class Curtain : Element
 
     Curtain()
     {
-        this.Fill();
         TakesTouch = false;
         var clerk = new FigureView("clerk", "C002") { Flip = true }.Sized(Clerk, Clerk).Pin(Place.BottomLeft, -Clerk + 40, -420);
         clerk.Player?.Play(0, "zhengchang/xingzou");
@@ -26,7 +25,7 @@ sealed class Curtain : Element
         canvas.First<Curtain>()?.Destroy();
         var curtain = new Curtain();
         canvas.Add(curtain);
-        var drawn = Motion.Less ? Motion.FadeOut(curtain, 0) : curtain.MoveToX(View.Width + Clerk, Time, Ease.InOutQuad);
+        var drawn = Motion.Less ? Motion.FadeOut(curtain, 0) : curtain.MoveToX(View.Seen.Width + Clerk, Time, Ease.InOutQuad);
         drawn.Then(curtain.Destroy);
     }
 

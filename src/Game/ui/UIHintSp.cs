@@ -21,11 +21,11 @@ public sealed class UIHintSp : Element
     {
         var panel = new Toast(_msgs.Dequeue());
         _panel = panel;
-        Add(panel.At(View.Width, 420));
+        Add(panel.At(View.Seen.Right, 420));
         panel.MoveToX((View.Width - panel.Width) / 2, 0.3f, Ease.OutBack).Then(() =>
         {
             AudioManager.PlayAudioEffect(AudioNameEnum.Xinzhuke);
-            panel.MoveToX(-panel.Width, 0.2f).After(1.25f).Then(() =>
+            panel.MoveToX(View.Seen.Left - panel.Width, 0.2f).After(1.25f).Then(() =>
             {
                 panel.Destroy();
                 _panel = null;

@@ -14,8 +14,9 @@ public sealed class UILoading : UIBaseFullRect
     Bar _bar = null!;
 
     protected override Element View() => new Element { TakesTouch = true }.Fill().With(
-        new Ground().Fill(),
-        (_picture = new Picture().Box(140, 380, 800, 800)),
+        new Picture("pictures/loading-house") { Fit = Fit.Cover }.Fill(),
+        new Print { Radius = 370 }.Box(170, 390, 740, 740).With(_picture = new Picture().Box(-30, -10, 800, 800)),
+        new Picture("pictures/loading-ring").Box(135, 355, 810, 810),
         (_tips = new Label("", Ink.Body) { Wrap = true, Align = Place.Top }.Box(140, 1240, 800, 140)),
         (_bar = new Bar { Tone = Pal.Honey }.Box(240, 1420, 600, 28)),
         new Hourglass().Around(Place.Centre).At(540, 1560));
@@ -77,10 +78,5 @@ public sealed class UILoading : UIBaseFullRect
                 Ink.Rim(c, Ink.Box(6, y, 72, 14), 7, Pal.Ink);
             }
         }
-    }
-
-    sealed class Ground : Part
-    {
-        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Cream.Base);
     }
 }

@@ -49,7 +49,7 @@ partial class UIManager
     // ---- to the purse and out of it ---------------------------------------------------------------
 
     static Purse? PurseOf(string currency) => Enum.GetValues<CanvasLayer>().SelectMany(layer => App.Current.Canvas(layer).All<Purse>())
-        .LastOrDefault(p => p.Currency == currency && View.Rect.Contains(p.ScreenRect.MidX, p.ScreenRect.MidY));
+        .LastOrDefault(p => p.Currency == currency && View.Seen.Contains(p.ScreenRect.MidX, p.ScreenRect.MidY));
 
     /// <summary>The player sees how much he has of it.</summary>
     internal static bool HasPurse(string currency) => PurseOf(currency) != null;

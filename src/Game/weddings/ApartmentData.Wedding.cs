@@ -97,7 +97,7 @@ public sealed class StateWeddingMain : LodgerState
     protected override void EnterState()
     {
         Enter(EnumArea.Wedding);
-        GoNear(EnumArea.Wedding, (10, Asked(lodger) ? 27 : 33));
+        GoNear(EnumArea.Wedding, (10, Asked(lodger) ? 28 : 32));
         lodger._flip = Asked(lodger) ? -1 : 1;
         Duration = NoEnd;
     }

@@ -22,7 +22,7 @@ static class Bonds
         void Tell()
         {
             if (UIManager.GetActiveUI(UIType.RelationAni) != null) return;
-            if (relation.Id == Friends || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
+            if (relation.Id == Friends || !GameManager.SelfSave || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
             else UIRelationAni.Show((lodger.template, other.template));
         }
     }

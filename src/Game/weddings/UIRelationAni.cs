@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 /// <summary>Two lodgers have become more to each other.</summary>
 public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, string Other)>
 {
+    const string Partners = "R7";
+
     protected override Prize? PrizeFor((string One, string Other) pair)
     {
         var tables = ConfigManager.Instance;
@@ -22,6 +24,6 @@ public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, strin
         };
         var gifts = new Row(16);
         foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
-        return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}") { Extra = gifts };
+        return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: relation.Id == Partners ? Moment.Marriage : Moment.Love) { Extra = gifts };
     }
 }

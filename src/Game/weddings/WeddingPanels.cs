@@ -78,7 +78,7 @@ public sealed class UIProposeAni : PrizePanel<UIProposeAni, object?>
         var ring = new Picture(WeddingTalks.RingPicture).Sized(90, 90).Pin(Place.Top, -45, 210);
         one.PlaySkel("ronghe/songliwu");
         ring.MoveToX(ring.Position.X + 80, 1.4f, Ease.InOutQuad).Then(() => other.PlaySkel("jichu/kaixin"));
-        return new Prize("答应了", new Element { one, other, ring }, "我愿意", $"{WeddingTalks.NameOf(wedding.lodger1)}和{WeddingTalks.NameOf(wedding.lodger2)}要结婚了", word: "恭喜");
+        return new Prize("答应了", new Element { one, other, ring }, "我愿意", $"{WeddingTalks.NameOf(wedding.lodger1)}和{WeddingTalks.NameOf(wedding.lodger2)}要结婚了", word: "恭喜", moment: Moment.Marriage);
     }
 
     public override void Hide()

@@ -69,6 +69,8 @@ public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
     string _name = "";
 
     protected override string ShopId => "S931";
+    protected override string Topic => "rings";
+    protected override int Across => 2;
 
     protected override Element Front(Element[] shelves)
     {
@@ -97,7 +99,7 @@ public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
 
     protected override void OnWeddingChange()
     {
-        if (GameManager.game.WeddingState > WeddingData.Step.Ring) App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture(_ring.Source), _name));
+        if (GameManager.game.WeddingState > WeddingData.Step.Ring) App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture(_ring.Source), _name, moment: Moment.Marriage));
         base.OnWeddingChange();
     }
 }

@@ -10,6 +10,7 @@ public sealed class UIWish : UIBaseFullRect
     const float Across = 135;
     const int Daily = 0, Roof = 1;
 
+    readonly Foot _foot = new();
     Tabs _tabs = null!;
     Scroll _lodgers = null!;
     ListView<UILodgerWishItem> _scrollWishDaily = null!;
@@ -36,6 +37,7 @@ public sealed class UIWish : UIBaseFullRect
         (_scrollWishDaily = new ListView<UILodgerWishItem> { OnFill = (item, i) => item.Show(_missions[i], _isShowItemDeleteBtn) }),
         (_scrollWishRoof = new ListView<UIWishItem> { OnFill = (item, i) => item.Show(_wishes[i], _isShowItemDeleteBtn) }),
         (_empty = new Empty("大家暂时没有心愿")),
+        _foot,
         (_buttons = new Row(24)
         {
             (_btnDustbin = new Button("", OnDustbinClick, icon: "signs/delete") { Name = "dustbin" }.Sized(112, 112)),
@@ -84,6 +86,7 @@ public sealed class UIWish : UIBaseFullRect
         (_scrollWishDaily.Active, _scrollWishRoof.Active) = (_missions.Count > 0, _wishes.Count > 0);
         _buttons.Active = _missions.Count + _wishes.Count > 0;
         _empty.Active = !_buttons.Active;
+        _foot.Topic = IsRoof ? "roof-wishes" : "wishes";
         _empty.Hint = !IsRoof ? "去和住客聊聊天吧" : GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Roof) ? "在天台的心愿树上种一颗种子吧" : "等天台开放了，那里的心愿树会结出愿望";
         _btnClear.Active = _missions.Exists(m => m.st == MissionData.Expired);
         _btnGetAll.Active = _missions.Exists(m => m.st == MissionData.Done);

@@ -36,6 +36,7 @@ partial class UIComposeBase<TSelf>
             new Row { Filter(), new Space(), new Purse(_all.SelectMany(r => r.costCurMap.Keys).First(), small: true) { Own = true } },
             (_scroll = new GridView<RecipeCell>(Across, () => new RecipeCell(OnItemClick)) { OnFill = OnFill, Padding = 14 }),
             (_empty = new Empty("")),
+            new Foot("workshop"),
             (_detail = new Card
             {
                 new Column(20)

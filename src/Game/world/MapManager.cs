@@ -37,18 +37,12 @@ public sealed partial class MapManager(GameData game)
     public void UpdateRoom(int index) => _rooms.Remove(index);
 
     /// <summary>The first column of an area that is open, and the one behind the last.</summary>
-    public (int From, int End) GetOpenColumns(EnumArea area)
+    public (int From, int End) GetOpenColumns(EnumArea area) => area switch
     {
-        return area switch
-        {
-            EnumArea.Hall => (IsClosed(EnumArea.Hall_3) ? 56 : IsClosed(EnumArea.Hall_2) ? 38 : IsClosed(EnumArea.Hall_1) ? 22 : 0,
-                IsClosed(EnumArea.Hall_5) ? 108 : IsClosed(EnumArea.Hall_6) ? 124 : int.MaxValue),
-            EnumArea.Roof when !game.IsTutorialDone(EnumTutorial.Activity) => (0, 19),
-            _ => (0, int.MaxValue),
-        };
-
-        bool IsClosed(EnumArea part) => !game.Apartment.IsAreaUnlocked(part);
-    }
+        EnumArea.Hall => StaticData.OpenHall(game.Apartment.IsAreaUnlocked),
+        EnumArea.Roof when !game.IsTutorialDone(EnumTutorial.Activity) => (0, 19),
+        _ => (0, int.MaxValue),
+    };
 
     /// <summary>A cell for somebody who goes anywhere in an area, within the parts that are open.</summary>
     public Cell GetPassablePosition(EnumArea area, AgentData? agent)

@@ -61,6 +61,11 @@ public static partial class StaticData
     /// <summary>Whether an area is the inside of a room.</summary>
     public static bool IsRoom(EnumArea area) => area is EnumArea.Room1 or EnumArea.Room2;
 
+    /// <summary>The hall opens part by part: its first open column, and the one behind the last.</summary>
+    public static (int From, int End) OpenHall(Func<EnumArea, bool> isOpen) =>
+        (!isOpen(EnumArea.Hall_3) ? 56 : !isOpen(EnumArea.Hall_2) ? 38 : !isOpen(EnumArea.Hall_1) ? 22 : 0,
+            !isOpen(EnumArea.Hall_5) ? 108 : !isOpen(EnumArea.Hall_6) ? 124 : int.MaxValue);
+
     static readonly (EnumArea area, int weight)[] strolls =
         [(EnumArea.Hall, 100), (EnumArea.Garden, 50), (EnumArea.Roof, 50), (EnumArea.Workshop, 25), (EnumArea.Living, 50)];
 

@@ -22,6 +22,10 @@ public sealed class CfgSgSingle : CfgSmallGame
 {
     public int[] require1 = [], require2 = [], require3 = [];
     public string text1 = "", text2 = "", text3 = "";
+    /// <summary>The best score that anybody can reach.</summary>
+    public int most;
+    /// <summary>How many seconds a point takes at least.</summary>
+    public double takes;
 
     public int GradeOf(int score) => score <= require1[1] ? 0 : score < require3[0] ? 1 : 2;
 }

@@ -118,16 +118,18 @@ partial class ConfigManager
     /// <summary>A talk from one of the groups in which a lodger takes part; null when none fits now.</summary>
     /// <param name="groups">The lodger's groups for the occasion: <see cref="CfgLodger.chat"/>, pchat or vchat.</param>
     /// <param name="related">With how many others the lodger is on such terms.</param>
-    /// <param name="happens">Whether a story goes on.</param>
-    public CfgChat? GetLodgerChat(CfgLodger lodger, OrderedDictionary<string, int> groups, Func<string, int> related, Func<string, bool> happens,
-        Func<int, bool> isLessonDone, Random random)
+    /// <param name="isNews">Preferred to what was told lately.</param>
+    /// <param name="isRead">Whether the player has read a story.</param>
+    public CfgChat? GetLodgerChat(CfgLodger lodger, OrderedDictionary<string, int> groups, Func<string, int> related, Func<string, bool> isRead,
+        Func<int, bool> isLessonDone, Random random, Predicate<CfgChat>? isNews = null)
     {
         if (groups.Count == 0) return null;
         var group = random.ByWeight([.. groups], g => g.Value).Key;
         var chats = _cfgChats.FindAll(c => c.group == group
             && (c is { lodger: "", character: "" } || c.lodger == lodger.id || lodger.character.Contains(c.character))
-            && (c.story == "" || happens(c.story)) && (c.noStory == "" || !happens(c.noStory))
+            && (c.story == "" || isRead(c.story)) && (c.noStory == "" || !isRead(c.noStory))
             && (c.tutorial == 0 || isLessonDone(c.tutorial)) && c.relation.All(r => related(r.Key) >= r.Value));
+        if (isNews != null && chats.FindAll(isNews) is { Count: > 0 } news) chats = news;
         return chats.Count > 0 ? random.ByWeight(chats, c => c.weight) : null;
     }
 

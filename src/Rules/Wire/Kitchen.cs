@@ -21,6 +21,8 @@ public sealed class COOK_TAKING_FOOD_Data
     public string lodgerId = "", food = "";
 }
 public sealed class EAT_DROP_PICK_Data { public string et = ""; }
+/// <summary>A meal that goes on.</summary>
+public sealed class TREAT_Data { public string recipeId = ""; public List<string> lodgerIds = []; }
 public sealed class FOOD_EAT_RET_Data { public List<string> lids = []; public string debuffId = ""; public int addFavour; }
 /// <summary>All that a kitchen is about which needs time for its dishes.</summary>
 public sealed class COOK_INFO_Data { public string curMaking = ""; public long curMakeStartTime; public List<string> foods = [], waitingRecipes = []; }

@@ -6,7 +6,7 @@ namespace Lamplight.Rules;
 public static class CloseCode
 {
     public const int Normal = 1000, WrongPassword = 4001, Minor = 4004, Identity = 4005,
-        OtherDevice = 4100, Replaced = 4101, Maintenance = 4102, OldVersion = 4103, Shutdown = 4104;
+        OtherDevice = 4100, Replaced = 4101, Maintenance = 4102, OldVersion = 4103, Shutdown = 4104, Asleep = 4105;
 }
 
 public enum LoginFailEnum

@@ -7,6 +7,7 @@ partial class Clerks
 {
     /// <summary>Milliseconds in which a clerk who has nothing to do gets a point of stamina back.</summary>
     const long Breath = 90_000;
+    const string FoundHisWay = "ML011";
 
     public sealed class Rested { public long at; }
 
@@ -78,7 +79,11 @@ partial class Clerks
     protected internal override void Tick()
     {
         long now = Get<GameClock>().GameMs;
-        foreach (var clerk in All.FindAll(c => c.lt > 0 && now - c.lt >= Server.Tables.GetCfgClerk(c.cid)!.lostTm * 60_000L)) ComeHome(clerk);
+        foreach (var clerk in All.FindAll(c => c.lt > 0 && now - c.lt >= Server.Tables.GetCfgClerk(c.cid)!.lostTm * 60_000L))
+        {
+            ComeHome(clerk);
+            Get<Mails>().Bring(FoundHisWay);
+        }
         var rested = State<Rested>("rested");
         if (rested.at == 0 || rested.at > Now) rested.at = Now;
         int points = (int)Math.Min((Now - rested.at) / Breath, Stamina);

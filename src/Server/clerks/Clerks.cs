@@ -37,7 +37,8 @@ public sealed partial class Clerks : Topic
     [Takes("T9")]
     void Take(CfgReward part)
     {
-        if (Server.Tables.GetCfgClerk(part.item) is { } kind && !Join(kind)) Get<Bag>().Add(kind.needItem, kind.needNum);
+        if (Server.Tables.GetCfgClerk(part.item) is not { } kind) return;
+        for (int i = 0; i < part.count; i++) if (!Join(kind)) Get<Bag>().Add(kind.needItem, kind.needNum);
     }
 
     ClerkData Clerk(string gid)

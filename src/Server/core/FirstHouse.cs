@@ -82,6 +82,11 @@ static class FirstHouse
             if (switches[row.switchType] is not JsonArray open) switches[row.switchType] = open = [];
             if (!open.Any(id => (string?)id == row.unlockId)) open.Add(row.unlockId);
         }
+        // Nothing stands behind the boards of the hall.
+        var places = house["switches"]!["S2"]!.AsArray().Select(id => tables.GetCfgAreaEnum((string)id!)).ToHashSet();
+        var (from, end) = StaticData.OpenHall(places.Contains);
+        var hall = house["build"]!["areas"]!.AsArray().First(a => tables.GetCfgAreaEnum((string)a!["areaId"]!) == EnumArea.Hall)!["facilities"]!.AsObject();
+        foreach (var pos in hall.Select(f => f.Key).ToList()) if (Ground.Read(pos) is not { } at || at.Column < from || at.Column >= end) hall.Remove(pos);
         return house.ToJsonString();
     }
 }

@@ -7,6 +7,8 @@ public sealed class Seasons : Topic
 {
     const string Experience = "M10", Diamonds = "M2", Paid = "S21";
     const string Card = "G501001", GrandCard = "G501002", Exchange = "G501003";
+    /// <summary>The letter that comes with what was not collected in time.</summary>
+    const string LeftBehind = "ML007";
 
     sealed class Pass
     {
@@ -29,6 +31,7 @@ public sealed class Seasons : Topic
         if ((Mine.id, Mine.end) == (id, end)) return;
         // What was done and reached in the old season is not lost.
         Get<Tasks>().EndSeason();
+        if (Waiting.Count + WaitingPaid.Count > 0) Get<Mails>().Bring(LeftBehind);
         Take(Waiting, WaitingPaid, RewardReason.NOT_POPUP);
         Get<Purse>().Pay(Experience, Get<Purse>()[Experience]);
         // The next season may have the same name: its card is bought anew.

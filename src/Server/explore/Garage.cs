@@ -52,7 +52,7 @@ public sealed class Garage : Topic
         var car = Car(d.cid);
         ref int level = ref part(car);
         var (now, next) = (Server.Tables.GetCfgCarrierUpgrade(d.cid, level), Server.Tables.GetCfgCarrierUpgrade(d.cid, level + 1));
-        Demand(now != null && next != null && d.lv == level + 1, $"{d.cid} cannot reach level {d.lv}");
+        Demand(now != null && next != null && d.lv == level + 1 && cost(now).Count > 0, $"{d.cid} cannot reach level {d.lv}");
         Demand(!Get<Journeys>().IsOut(d.cid), $"{d.cid} is on its way");
         Get<Purse>().Pay(cost(now));
         level++;

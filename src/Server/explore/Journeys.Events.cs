@@ -12,8 +12,13 @@ partial class Journeys
     const int Won = 1, Lost = 0, Waits = -1;
     /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
     const int Tiring = 2, Beaten = 8;
+    /// <summary>A tool digs out one thing for so much of what it is worth.</summary>
+    const int Digging = 5;
     /// <summary>Percent of how often an errand, a chest or a lodger's trace comes up, and how often somebody runs off after a defeat.</summary>
     const int Often = 35, RunsOff = 12;
+
+    /// <summary>Small things that have been met, the latest last: others come first.</summary>
+    List<string> Told => State<List<string>>("told");
 
     /// <summary>Draws what they will meet: at each station something small, and what there still is to be found.</summary>
     void Plan(Journey journey, CfgExploreArea area, int seconds)
@@ -29,7 +34,10 @@ partial class Journeys
             var there = here.FindAll(e => e.Station == station);
             // Nobody passes the one who bars the way before he has been beaten once.
             var plain = there.FindAll(e => e.eventType == Plain);
-            List<CfgExploreEvent> events = [.. plain.OrderBy(_ => Server.Random.Next()).Take(2), .. there.Where(e => e.eventType != Plain && Comes(journey, e) && !(e.eventType == Special && HasGuard(there)))];
+            var small = plain.OrderBy(e => Told.LastIndexOf(e.id)).ThenBy(_ => Server.Random.Next()).Take(2).ToList();
+            Told.RemoveAll(id => small.Exists(e => e.id == id));
+            Told.AddRange(small.Select(e => e.id));
+            List<CfgExploreEvent> events = [.. small, .. there.Where(e => e.eventType != Plain && Comes(journey, e) && !(e.eventType == Special && HasGuard(there)))];
             double from = (i + 0.4) / (area.path.Count + 0.4), step = 0.6 / (area.path.Count + 0.4) / Math.Max(1, events.Count);
             foreach (var (e, k) in events.OrderBy(e => e.eventType == Battle).Select((e, k) => (e, k)))
                 journey.ahead.Add(new() { eid = e.id, at = (int)(seconds * (from + step * k)) });
@@ -53,6 +61,7 @@ partial class Journeys
     /// <summary>Whether it can happen on this trip: what is found once is not found again.</summary>
     bool Comes(Journey journey, CfgExploreEvent e)
     {
+        if (e.eventType == Dig) return BestTool(journey) != null;
         if (e.needItem != "" && !journey.told.its.ContainsKey(e.needItem)) return false;
         return e.eventType switch
         {
@@ -61,6 +70,15 @@ partial class Journeys
             Chest or Errand => Server.Random.Next(100) < Often,
             _ => true,
         };
+    }
+
+    CfgExploreItem? BestTool(Journey journey) => journey.told.its.Keys.Select(Server.Tables.GetCfgExploreItem).OfType<CfgExploreItem>().Where(i => i.advItemFlag == Tool).MaxBy(i => i.type);
+
+    /// <summary>What has done its work does not come home.</summary>
+    static void Use(Journey journey, string item)
+    {
+        if (journey.told.its.TryGetValue(item, out int count) && count > 1) journey.told.its[item] = count - 1;
+        else journey.told.its.Remove(item);
     }
 
     bool IsNew(CfgExploreEvent e) => e.showType switch
@@ -91,7 +109,9 @@ partial class Journeys
                 if (told.ret == Won) Beat(journey, e, told, "RD51");
                 break;
             case Dig:
-                if (Server.Random.Next(100) < journey.told.its.Keys.Max(i => Server.Tables.GetCfgExploreItem(i) is { advItemFlag: 4 } tool ? tool.type : 0)) Find(told, "RD51", 3);
+                var tool = BestTool(journey)!;
+                Find(told, "RD51", tool.type / Digging);
+                Use(journey, tool.id);
                 journey.extra.Merge(told.nr);
                 break;
             case Chest:
@@ -120,6 +140,7 @@ partial class Journeys
     void Discover(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told)
     {
         Open(journey, e, told);
+        Use(journey, e.needItem);
         journey.told.ses[e.id] = "";
         SendWaiting(journey);
     }

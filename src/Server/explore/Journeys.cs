@@ -11,7 +11,7 @@ public sealed partial class Journeys : Topic
 {
     const string Camp = "A12", Raft = "Raft", Ticket = "M8", Diamonds = "M2";
     const int Out = 1, Recalled = 2, Home = 3, Exploring = 1;
-    const int Equipment = 1, Second = 1000, Minute = 60 * Second;
+    const int Equipment = 1, Keepsake = 3, Tool = 4, Second = 1000, Minute = 60 * Second;
 
     /// <summary>Something that is going to happen, so many seconds after the start.</summary>
     public sealed class Ahead { public string eid = ""; public int at; }
@@ -194,7 +194,7 @@ public sealed partial class Journeys : Topic
         foreach (var gid in told.clks)
             if (Get<Clerks>().Find(gid) is { lt: 0 } clerk) Get<Clerks>().SetBusy(clerk, 0);
         foreach (var (item, count) in told.its)
-            if (Server.Tables.GetCfgExploreItem(item)?.advItemFlag == Equipment) Get<Bag>().Add(item, count);
+            if (Server.Tables.GetCfgExploreItem(item)?.advItemFlag is Equipment or Keepsake or Tool) Get<Bag>().Add(item, count);
         if (journey.extra.T2.Count > 0) Give(journey, journey.extra, RewardReason.ADV_GET);
         Give(journey, told.tr, RewardReason.ADV_END);
         Send("ADV_OUT_DEL", new ADV_OUT_DEL_Data { cid = told.cid });

@@ -12,19 +12,19 @@ public sealed class Ponds : Topic
     /// <summary>Milliseconds from one end of a line to the next: nobody casts, waits and pulls in less.</summary>
     const long Quickest = 2500;
 
-    public sealed class Today { public List<FishAreaData> ponds = []; }
+    public sealed class Today { public List<FishAreaData> ponds = []; public long last; }
     public sealed class Caught { public List<string> kinds = []; }
-
-    long last;
 
     [Counts(Deed.FishKinds)]
     int Kinds(string only) => State<Caught>("fishes").kinds.Count;
+
+    Today Day => Today<Today>("ponds");
 
     FishAreaData Pond(string id)
     {
         var row = Server.Tables.GetCfgFishArea(id);
         Demand(row != null && Get<Switches>().IsOpen("S1", Rod) && IsOpen(row), $"{id} is not open");
-        var all = Today<Today>("ponds").ponds;
+        var all = Day.ponds;
         if (all.Find(p => p.aid == id) is { } known) return known;
         var pond = new FishAreaData { aid = id, free = row.free, refreshRemain = row.refreshMax, ems = Get<Cycles>().EndOf(Cycles.Day) };
         Fill(pond, row);
@@ -82,9 +82,9 @@ public sealed class Ponds : Topic
     {
         var pond = Pond(d.aid);
         var bait = Server.Tables.GetCfgFishItem(d.bait);
-        Demand(bait != null && Now - last >= Quickest, "nothing bites so soon");
+        Demand(bait != null && Now - Day.last >= Quickest, "nothing bites so soon");
         Get<Bag>().Take(d.bait, 1);
-        last = Now;
+        Day.last = Now;
         if (d.hier == 0) return;
         var fish = Server.Tables.GetCfgFish(d.fish);
         Demand(fish != null && bait.IsAvaliable(fish.level) && d.hier is >= 1 and <= 3 && pond.Depths[d.hier - 1].GetValueOrDefault(d.fish) > 0, $"there is no {d.fish}");

@@ -22,24 +22,16 @@ public sealed class Fair : Topic
         public OrderedDictionary<string, int> coins = [];
     }
 
-    /// <summary>The best that anybody can reach, and how many seconds a point takes him at least: no client is believed more.</summary>
-    static readonly Dictionary<string, (int Most, double Takes)> possible = new()
-    {
-        ["GAME001"] = (99, 0.5),
-        ["GAME002"] = (9999, 0.02),
-        ["GAME003"] = (999, 0.2),
-        ["GAME004"] = (9, 0.6),
-        ["GAME005"] = (999, 0.14),
-        ["GAME006"] = (99, 2),
-    };
-
     /// <summary>Nobody ends a round sooner without having reached anything.</summary>
     const long Shortest = 10_000;
 
     Hall Mine => State<Hall>("fair");
     Rounds Day => Today<Rounds>("rounds");
 
-    public bool IsReady(string game) => IsAlwaysThere(game) || Mine.ready.TryGetValue(game, out long from) && from <= Now;
+    /// <summary>There is a fair, and it has this game.</summary>
+    public bool IsReady(string game) => IsOpen && (IsAlwaysThere(game) || Mine.ready.TryGetValue(game, out long from) && from <= Now);
+
+    bool IsOpen => Get<Switches>().IsOpen("S2", "A15");
 
     /// <summary>Nobody has to think out what whole tables play.</summary>
     bool IsAlwaysThere(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSmallGameMulti { type: 2 };
@@ -77,7 +69,7 @@ public sealed class Fair : Topic
     void Develop(string id, bool forOne)
     {
         var game = Server.Tables.GetCfgSmallGame(id);
-        Demand(game != null && IsForOne(id) == forOne && !IsAlwaysThere(id) && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
+        Demand(IsOpen && game != null && IsForOne(id) == forOne && !IsAlwaysThere(id) && !Mine.ready.ContainsKey(id), $"{id} cannot be thought out");
         // The first one is a present: whoever has just opened the fair wants to play.
         bool first = Mine.ready.Count == 0;
         if (!first) Get<Purse>().Pay(game.devCostMap);
@@ -100,8 +92,8 @@ public sealed class Fair : Topic
     {
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
-        var (most, takes) = possible.GetValueOrDefault(d.gameId);
-        Demand(d.score >= 0 && d.score <= most && (d.score > 0 ? d.score * takes * 1000 : Shortest) <= Now - Mine.played, $"nobody reaches {d.score} in {d.gameId} so soon");
+        // No client is believed more than anybody can reach.
+        Demand(d.score >= 0 && d.score <= game.most && (d.score > 0 ? d.score * game.takes * 1000 : Shortest) <= Now - Math.Max(Mine.played, Mine.ready[d.gameId]), $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
         Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);

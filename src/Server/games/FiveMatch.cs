@@ -4,14 +4,12 @@ namespace Lamplight.Server;
 
 /// <summary>Five in a row for two; the first seat has black and begins.</summary>
 [Judges(Id)]
-public sealed class FiveMatch : Match
+public sealed class FiveMatch : Duel
 {
     public const string Id = "GAME302";
-    const int Nobody = 2, MostMissed = 2;
 
     readonly ChessColor[,] board = new ChessColor[FiveSon.Size, FiveSon.Size];
     readonly List<SGFiveChessData> stones = [];
-    readonly int[] missed = new int[2];
     readonly int difficulty;
     int round;
     long until, thinks;
@@ -46,23 +44,19 @@ public sealed class FiveMatch : Match
         Topic.Demand(FiveSon.IsOn(x, y) && board[x, y] == ChessColor.None, $"{x}, {y} is not free");
         board[x, y] = ColorOf(seat);
         stones.Add(new() { color = ColorOf(seat), x = x, y = y });
-        missed[seat] = 0;
+        HasMoved(seat);
         Pass(stones[^1]);
         if (FiveSon.WinnerAt(board, x, y) != ChessColor.None) EndWith(seat);
         else if (stones.Count == FiveSon.Cells) EndWith(Nobody);
     }
+
+    protected override void Pass() => Pass(null);
 
     void Pass(SGFiveChessData? stone)
     {
         round++;
         NextTurn();
         Tell("PLAY_FIVE_ROUND", new FiveRoundData { ch = stone, round = round, roundMs = until });
-    }
-
-    void EndWith(int winner)
-    {
-        Tell("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = Id, index = winner });
-        End(seat => seat == winner ? 0 : 1);
     }
 
     public override void Tick()
@@ -72,17 +66,6 @@ public sealed class FiveMatch : Match
         {
             if (SGFiveSonAI.RequestMove(board, ColorOf(seat), difficulty, Server.Random) is { } at) Put(seat, at.x, at.y);
         }
-        else if (Now >= until)
-        {
-            // Who is away or sleeps has lost.
-            if (++missed[seat] >= MostMissed || !IsHere(seat)) EndWith(1 - seat);
-            else Pass(null);
-        }
-    }
-
-    protected override void Left(int seat)
-    {
-        Tell("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Id });
-        End(other => other == seat ? 1 : 0);
+        else if (Now >= until) Miss(seat);
     }
 }

@@ -7,16 +7,15 @@ namespace Lamplight.Server;
 
 /// <summary>Flick football for two. The server plays each flick out for itself, and so knows the score; whoever has conceded a goal has the next flick.</summary>
 [Judges(Id)]
-public sealed class FootballMatch : Match
+public sealed class FootballMatch : Duel
 {
     public const string Id = "GAME301";
-    const int Nobody = 2, MostMissed = 2;
     /// <summary>The countdown, and a moment after each flick in which all see that nothing moves any more.</summary>
     const long Opening = 3_000, Breath = 600, Cheers = 3_000;
 
     readonly Pitch pitch = new();
     readonly List<string> flicks = [];
-    readonly int[] goals = new int[2], missed = new int[2];
+    readonly int[] goals = new int[2];
     readonly long end;
     /// <summary>When the last flick has been played out everywhere, until when the next one may come, and when a neighbour has made up his mind.</summary>
     long still, until, thinks;
@@ -50,7 +49,7 @@ public sealed class FootballMatch : Match
         var flick = Read(data);
         Vector2 way = new(flick?.x ?? 0, flick?.y ?? 0);
         Topic.Demand(flick?.player is >= 1 and <= Pitch.Team && way.Length() <= Football.Longest + 1, "nobody can flick like that");
-        missed[seat] = 0;
+        HasMoved(seat);
         Play(flick.player, way);
     }
 
@@ -74,7 +73,7 @@ public sealed class FootballMatch : Match
         if (scored != team) Pass();
     }
 
-    void Pass()
+    protected override void Pass()
     {
         Say(null);
         NextTurn(Math.Max(0, still - Now));
@@ -85,12 +84,6 @@ public sealed class FootballMatch : Match
         flick?.left = (int)Math.Max(0, (end - Now) / 1000);
         flicks.Add(flick == null ? "" : Json.Write(flick));
         Relay(flicks[^1]);
-    }
-
-    void EndWith(int winner)
-    {
-        Tell("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = Id, index = winner });
-        End(seat => seat == winner ? 0 : 1);
     }
 
     public override void Tick()
@@ -104,17 +97,6 @@ public sealed class FootballMatch : Match
             var (disc, flick) = Football.Think(pitch, seat, goals[seat] - goals[1 - seat], Server.Random);
             Play(disc + 1, new((int)flick.X, (int)flick.Y));
         }
-        else if (Now >= until)
-        {
-            // Who is away or sleeps has lost.
-            if (++missed[seat] >= MostMissed || !IsHere(seat)) EndWith(1 - seat);
-            else Pass();
-        }
-    }
-
-    protected override void Left(int seat)
-    {
-        Tell("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Id });
-        End(other => other == seat ? 1 : 0);
+        else if (Now >= until) Miss(seat);
     }
 }

@@ -19,12 +19,16 @@ public abstract class Match
         public bool served, left;
     }
 
+    /// <summary>Friends could agree on who wins, and have the day's coins in a second. A game that is over sooner was none.</summary>
+    const long ShortestOfFriends = 20_000;
+
     readonly List<Place> places;
+    readonly long began;
 
     /// <param name="friends">In a room of friends, which pays in other coins.</param>
     protected Match(ServerCore server, string game, IEnumerable<InfoFriend> players, bool friends)
     {
-        (Server, Game, IsOfFriends) = (server, (CfgSmallGameMulti)server.Tables.GetCfgSmallGame(game)!, friends);
+        (Server, Game, IsOfFriends, began) = (server, (CfgSmallGameMulti)server.Tables.GetCfgSmallGame(game)!, friends, server.Now);
         places = [.. players.Select(who => new Place { who = who, served = server.Neighbours.Find(who.fid, server.Now) != null })];
     }
 
@@ -33,6 +37,8 @@ public abstract class Match
     public CfgSmallGameMulti Game { get; }
     public bool IsOfFriends { get; }
     public bool IsOver { get; private set; }
+    /// <summary>The requests of its players, by the run of the client and their number.</summary>
+    internal HashSet<(string Run, int Number)> Heard { get; } = [];
 
     protected int Count => places.Count;
     protected InfoFriend Who(int seat) => places[seat].who;
@@ -79,7 +85,12 @@ public abstract class Match
     {
         if (IsOver) return;
         IsOver = true;
+        bool counts = !IsOfFriends || Now - began >= ShortestOfFriends;
         for (int seat = 0; seat < Count; seat++)
-            if (!places[seat].served && Server.Find(places[seat].who.fid) is { } player) player.Get<Table>().Paid(this, rank(seat));
+        {
+            if (places[seat].served || Server.Find(places[seat].who.fid) is not { } player) continue;
+            if (counts) player.Get<Table>().Paid(this, rank(seat));
+            else player.Get<Table>().Rise();
+        }
     }
 }

@@ -37,7 +37,7 @@ public sealed class Matches(ServerCore server)
     internal void Begin(CfgSmallGameMulti game, List<InfoFriend> players, bool friends)
     {
         string[] guests = [.. players.Select(p => p.fid)];
-        var others = server.Neighbours.Everybody(server.Now).ExceptBy(guests, n => n.fid).ToArray();
+        var others = server.Neighbours.Players(server.Now).ExceptBy(guests, n => n.fid).ToArray();
         server.Random.Shuffle(others);
         players.AddRange(others.OrderByDescending(n => n.ol).Take(game.Seats - players.Count));
         Begin((Match)Activator.CreateInstance(judges[game.id], server, players, friends)!, guests);

@@ -129,6 +129,9 @@ public sealed class Kitchen : Topic
 
     protected internal override void Tick() { if (Served.ends <= Now) ClearTable(); }
 
+    [Login(LoginStage.Rest)]
+    void SendMeal() { if (Served.lids.Count > 0) Send("TREAT_INFO", new TREAT_Data { recipeId = Served.rid, lodgerIds = Served.lids }); }
+
     /// <summary>They have eaten up, and feel it.</summary>
     void ClearTable()
     {

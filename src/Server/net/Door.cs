@@ -10,6 +10,8 @@ sealed class Door(ServerCore server)
     const int MostOfAddress = 100;
     /// <summary>Whose line breaks finds his place again.</summary>
     const long KeptFor = 60_000;
+    /// <summary>Who has asked for nothing for so long gives up his place when others wait for it.</summary>
+    const long Asleep = 5 * 60_000;
     const long ShortestPace = 1000, LongestPace = 5 * 60_000;
 
     sealed record Guest(Session Session, string Uid, string Key, bool Afresh);
@@ -49,13 +51,20 @@ sealed class Door(ServerCore server)
         guest.Session.Give(Frame.Event("LOGIN_QUEUE", new LOGIN_QUEUE_Data { num = number, sec = (int)(number * pace / 1000) }));
     }
 
+    public void Came(string uid) => kept.Remove(uid);
     public void Keep(string uid) => kept[uid] = server.Now + KeptFor;
 
     public void Leave(Session session) => moved |= row.RemoveAll(g => g.Session == session) > 0;
 
     public void Tick()
     {
-        foreach (var (uid, until) in kept.ToList()) if (until <= server.Now) kept.Remove(uid);
+        foreach (var (uid, until) in kept) if (until <= server.Now) kept.Remove(uid);
+        if (row.Count > 0 && !HasPlace && server.Sleeper(Asleep) is { } sleeper)
+        {
+            var uid = sleeper.Player!.Uid;
+            sleeper.End(CloseCode.Asleep, "");
+            kept.Remove(uid);
+        }
         while (row.Count > 0 && HasPlace)
         {
             var next = row[0];

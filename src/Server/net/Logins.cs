@@ -20,7 +20,7 @@ sealed class Logins(ServerCore server, Session session)
     void ByMachine(LOGIN_BY_BRINMAR_Data d)
     {
         if (d.userId is "" or { Length: > LongestKey } || d.token.Length is < ShortestKey or > LongestKey) { Fail(LoginFailEnum.ACCOUNT_UNDEFINED); return; }
-        Enter("machine " + d.userId, d.token, d.clear == 1);
+        if (IsOpen("machine " + d.userId, d._v, d._r)) Enter("machine " + d.userId, d.token, d.clear == 1);
     }
 
     [Request("LOGIN_BY_KEY")]
@@ -30,9 +30,9 @@ sealed class Logins(ServerCore server, Session session)
         {
             if (d.key.Length is < ShortestKey or > LongestKey) { Fail(LoginFailEnum.ACCOUNT_UNDEFINED); return; }
             var name = "guest " + Convert.ToHexStringLower(SHA256.HashData(System.Text.Encoding.UTF8.GetBytes("guest " + d.key)));
-            Enter(name, d.key, false);
+            if (IsOpen(name, d._v)) Enter(name, d.key, false);
         }
-        else if (server.Accounts.Numbered(d.uid) is { } account) Enter(account, d.key, false);
+        else if (server.Accounts.Numbered(d.uid) is { } account) { if (IsOpen(account, d._v)) Enter(account, d.key, false); }
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
     }
 
@@ -43,9 +43,21 @@ sealed class Logins(ServerCore server, Session session)
     [Request("LOGIN_BY_PHONE")]
     void ByPhone(LOGIN_BY_PHONE_Data d)
     {
-        if (server.Codes.Check(d.zone, d.phone, d.code) is not { } name) { Fail(LoginFailEnum.SMS_VERIFY_FAIL); return; }
+        if (server.Codes.Check(d.zone, d.phone, d.code, session.Address) is not { } name) { Fail(LoginFailEnum.SMS_VERIFY_FAIL); return; }
+        if (!IsOpen(name, d._v)) return;
         var key = Accounts.NewKey();
         server.Enter(session, server.Accounts.Named(name) ?? server.Create(name, key), key, d.clear == 1);
+    }
+
+    bool IsOpen(string name, string version, string channel = "") => IsOpen(server.Accounts.Named(name), version, channel);
+
+    /// <summary>The operator may turn away old versions, or everybody for a while but those with a permission.</summary>
+    bool IsOpen(Accounts.Account? account, string version, string channel = "")
+    {
+        if (server.Patches.For(channel) is not { } said) return true;
+        if (said.obsolete.Contains(version)) session.End(CloseCode.OldVersion, "");
+        else if (said.is_shutdown > said.PermissionOf(account?.Uid ?? "")) session.End(CloseCode.Shutdown, said.shutdown_msg);
+        return session.IsOpen;
     }
 
     void Enter(string name, string key, bool afresh)
@@ -58,7 +70,7 @@ sealed class Logins(ServerCore server, Session session)
 
     void Enter(Accounts.Account account, string key, bool afresh)
     {
-        if (Accounts.Fits(account, key)) server.Enter(session, account, key, afresh);
+        if (Accounts.Fits(account, key) || server.LostKeys.Fits(account.Uid, key)) server.Enter(session, account, key, afresh);
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
     }
 

@@ -18,11 +18,10 @@ static class Pages
 
     static string Write(object page) => Json.Write(page);
 
-    /// <summary>Where the game server is, and what "patch.json" beside the packs says, or "patch.Trial.json" to those who try them out.</summary>
+    /// <summary>What is new, and where the game server is.</summary>
     static HttpHotUpdateData.Data Update(ServerCore server, string channel)
     {
-        var file = Path.Combine(server.Updates, channel == nameof(UpdatePath.Trial) ? "patch.Trial.json" : "patch.json");
-        var data = File.Exists(file) ? Json.Read<HttpHotUpdateData.Data>(File.ReadAllBytes(file)) : new() { connect_try_max = 3, connect_timeout = 10, request_timeout = 20 };
+        var data = server.Patches.For(channel) ?? new() { connect_try_max = 3, connect_timeout = 10, request_timeout = 20 };
         if (server.Address != "") data.ws_urls.TryAdd("0", server.Address);
         return data;
     }

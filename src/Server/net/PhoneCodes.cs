@@ -4,13 +4,14 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>
-/// The codes that telephones were sent. They belong to the number, whichever connection asks or answers: nobody gets more tries by coming again.
+/// The codes for telephones. Each belongs to a number and to the address that has asked for it, whichever connection answers:
+/// nobody gets more tries by coming again, and no stranger spoils the owner's code.
 /// There is no telephone here, so the code is written into the server's log.
 /// </summary>
 sealed class PhoneCodes(ServerCore server)
 {
     const long Minute = 60_000, Lasts = 10 * Minute, Every = Minute;
-    const int MostADay = 10, MostTries = 5, MostOfAddress = 20;
+    const int MostADay = 10, MostOfNumber = 50, MostTries = 5, MostOfAddress = 20;
 
     sealed class Sent
     {
@@ -19,29 +20,31 @@ sealed class PhoneCodes(ServerCore server)
         public int tries;
     }
 
-    readonly Dictionary<string, Sent> all = [];
+    readonly Dictionary<(string Number, string Address), Sent> all = [];
 
     static string Of(int zone, string phone) => $"{zone} {phone}";
 
     public SmsSendRetEnum Send(int zone, string phone, string address)
     {
         if (phone.Length is < 5 or > 15 || !phone.All(char.IsAsciiDigit)) return SmsSendRetEnum.PHONE_INVALID;
-        foreach (var old in all.Where(a => server.Now - a.Value.at >= Lasts).Select(a => a.Key).ToList()) all.Remove(old);
-        var number = Of(zone, phone);
+        foreach (var (old, sent) in all) if (server.Now - sent.at >= Lasts) all.Remove(old);
+        var (number, place) = (Of(zone, phone), (Of(zone, phone), address));
         // Who has guessed wrongly for too long waits until the code is over.
-        if (all.TryGetValue(number, out var last) && (server.Now - last.at < Every || last.tries >= MostTries)) return SmsSendRetEnum.TOO_OFTEN;
-        if (!server.Tally.Allows("codes for " + number, MostADay, Tally.Day) || !server.Tally.Allows("codes from " + address, MostOfAddress, Tally.Hour)) return SmsSendRetEnum.OVER_LIMIT;
-        all[number] = new() { code = RandomNumberGenerator.GetInt32(1000000).ToString("D6"), at = server.Now, tries = last?.tries ?? 0 };
-        server.Log($"code for {number}: {all[number].code}");
+        if (all.TryGetValue(place, out var last) && (server.Now - last.at < Every || last.tries >= MostTries)) return SmsSendRetEnum.TOO_OFTEN;
+        // The address first: the numbers are made up by whoever asks.
+        if (!server.Tally.Allows("codes from " + address, MostOfAddress, Tally.Hour) || !server.Tally.Allows($"codes for {number} from {address}", MostADay, Tally.Day)
+            || !server.Tally.Allows("codes for " + number, MostOfNumber, Tally.Day)) return SmsSendRetEnum.OVER_LIMIT;
+        all[place] = new() { code = RandomNumberGenerator.GetInt32(1000000).ToString("D6"), at = server.Now, tries = last?.tries ?? 0 };
+        server.Log($"code for {number}{(address == "" ? "" : " from " + address)}: {all[place].code}");
         return SmsSendRetEnum.SUCCESS;
     }
 
     /// <summary>The name of the account when the code is right. It works once.</summary>
-    public string? Check(int zone, string phone, string code)
+    public string? Check(int zone, string phone, string code, string address)
     {
         var number = Of(zone, phone);
-        if (!all.TryGetValue(number, out var sent) || server.Now - sent.at >= Lasts || sent.tries++ >= MostTries || sent.code != code) return null;
-        all.Remove(number);
+        if (!all.TryGetValue((number, address), out var sent) || server.Now - sent.at >= Lasts || sent.tries++ >= MostTries || sent.code != code) return null;
+        all.Remove((number, address));
         return "phone " + number;
     }
 }

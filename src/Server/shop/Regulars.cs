@@ -43,8 +43,8 @@ public sealed class Regulars : Topic
         if (Server.Tables.GetCfgVipCard(part.item) is not { } row) return;
         if (!Cards.TryGetValue(row.id, out var held)) Cards[row.id] = held = new();
         if (held.left == 0 && held.day < Today) held.day = Today - 1;
-        held.left += row.days;
-        held.end = Math.Max(held.end, Now) + row.days * Day;
+        held.left += part.count * row.days;
+        held.end = Math.Max(held.end, Now) + part.count * row.days * Day;
         Send("VIP_CARD", RecordOf(row.id, held));
     }
 
@@ -57,11 +57,15 @@ public sealed class Regulars : Topic
         }
         // One letter for each day, also for those on which the player was away.
         foreach (var (id, held) in Cards)
+        {
+            // The computer's clock may have been ahead.
+            held.day = Math.Min(held.day, Today);
             for (; held.left > 0 && held.day < Today; held.left--)
             {
                 held.day++;
                 Get<Mails>().Bring("今天的份到了", "这是卡里今天的一份，放在信里了。", "商城", Server.Tables.GetCfgVipCard(id)!.reward);
             }
+        }
     }
 
     VIP_CARD_Data RecordOf(string id, Held held) => new() { vcard = id, endMs = held.end, isGot = held.day == Today ? 1 : 0 };

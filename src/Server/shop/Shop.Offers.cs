@@ -42,8 +42,11 @@ partial class Shop
 
     /// <summary>It lies in the shop today, and the shop is the one that the player has come to.</summary>
     bool IsOffered(CfgShopGoods goods) =>
-        OfferOf(goods.shopId)?.goods.Contains(goods.goodsId) != false && Get<Bargains>().IsOn(goods)
+        IsFound(goods.shopId) && OfferOf(goods.shopId)?.goods.Contains(goods.goodsId) != false && Get<Bargains>().IsOn(goods)
         && (Server.Tables.GetCfgShop(goods.shopId) is not { group: not "" } shop || Server.Tables.GetCfgShowGroupCurrent(shop.group, Get<Switches>().IsOpen) == shop);
+
+    /// <summary>Those on the maps have to be found on a journey.</summary>
+    bool IsFound(string shop) => !Server.Tables._cfgExploreMaps.Exists(m => m.shopId == shop) || Get<Switches>().IsOpen(Levels, shop);
 
     [Request("SHOP_REFRESH_GOODS_LIST")]
     void Refresh(SHOP_REFRESH_GOODS_LIST_Data d)

@@ -6,6 +6,7 @@ namespace Lamplight.Server;
 public sealed class GuestBook : Topic
 {
     const int MostLines = 50, MostOpened = 3, MostEggs = 60;
+    const string FirstEgg = "ML015";
 
     sealed class Book
     {
@@ -53,6 +54,7 @@ public sealed class GuestBook : Topic
         if (!gift.gift.TryGetValue(egg, out var all)) gift.gift[egg] = all = [];
         all.Add(words);
         Tell(gift);
+        Get<Mails>().BringOnce(FirstEgg);
         if (words != "") Get<Chats>().Hand(from, ChatMsgData.Note, words, at);
     }
 

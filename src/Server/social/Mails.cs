@@ -9,13 +9,16 @@ public sealed class Mails : Topic
     const long Day = 24 * 60 * 60 * 1000;
     /// <summary>Who stays away for more than so many days is missed, and told so.</summary>
     const int Missed = 3;
-    const string MissedYou = "ML013";
+    const string MissedYou = "ML013", Birthday = "ML012", NewYear = "ML020";
+    static readonly (string Festival, string Letter)[] festivals = [("OA0001", "ML008"), ("OA0003", "ML009")];
 
     sealed class Letters
     {
         public List<MailData> all = [];
         /// <summary>What the post has brought so far; each letter comes once.</summary>
         public List<string> brought = [];
+        /// <summary>For which year each letter came that comes again.</summary>
+        public Dictionary<string, long> years = [];
         public long day;
         public int last;
     }
@@ -28,7 +31,15 @@ public sealed class Mails : Topic
         long today = (Now + (long)Server.Zone.TotalMilliseconds) / Day;
         if (Box.day == today) return;
         if (Box.day > 0 && today - Box.day > Missed) Put(MissedYou);
+        // On the first day there is enough to read.
+        bool settled = Box.day > 0;
         Box.day = today;
+        foreach (var (letter, year) in settled ? [.. Occasions()] : new List<(string, long)>())
+        {
+            if (Box.years.GetValueOrDefault(letter) == year) continue;
+            Box.years[letter] = year;
+            Put(letter);
+        }
         int level = Get<Level>().Reached;
         foreach (var row in Server.Tables._cfgMails.Where(m => m.lv > 0 && m.lv <= level && !Box.brought.Contains(m.id)).Take(AtOnce).ToList())
         {
@@ -36,6 +47,17 @@ public sealed class Mails : Topic
             Put(row.id);
         }
         Announce();
+    }
+
+    /// <summary>What the calendar has for today.</summary>
+    IEnumerable<(string Letter, long Year)> Occasions()
+    {
+        var today = DateTime.UnixEpoch.AddMilliseconds(Now) + Server.Zone;
+        foreach (var (festival, letter) in festivals)
+            if (Get<Cycles>().EndOf(festival) > 0) yield return (letter, Get<Cycles>().BeginOf(festival));
+        if (Get<Profile>().Mine is var card && (card.bm, card.bd) == (today.Month, today.Day)) yield return (Birthday, today.Year);
+        // The years of the house pass quickly: only the first one is worth a letter.
+        if (Get<GameClock>().Day >= StaticData.DAY_PER_MONTH * StaticData.MONTH_PER_YEAR) yield return (NewYear, 1);
     }
 
     void Put(string template)
@@ -48,6 +70,14 @@ public sealed class Mails : Topic
     {
         Put(template);
         Announce();
+    }
+
+    /// <summary>Only the first time; after that he knows.</summary>
+    internal void BringOnce(string template)
+    {
+        if (Box.brought.Contains(template)) return;
+        Box.brought.Add(template);
+        Bring(template);
     }
 
     /// <summary>A letter with words of its own.</summary>

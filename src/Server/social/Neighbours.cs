@@ -47,6 +47,8 @@ sealed class Neighbours
     }
 
     public IEnumerable<InfoFriend> Everybody(long now) => All.ToList().Select(fid => Find(fid, now)!.info);
+    /// <summary>Who can sit down at a table: there are more of them than places, so that nobody has to who is out.</summary>
+    public IEnumerable<InfoFriend> Players(long now) => houses.ConvertAll(h => Find(h.info.fid, now)!.info);
 
     public VISIT_DATA_Data<RoomData>? Find(string fid, long now)
     {

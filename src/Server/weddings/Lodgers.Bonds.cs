@@ -43,8 +43,18 @@ partial class Lodgers
             one.rel[who.lid] = now;
             Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = one.lid, target = who.lid, favour = now });
         }
-        if (Between() is { } relation && relation != was)
+        if (Between() is { } relation && relation != was && IsNew(relation))
             foreach (var (currency, amount) in relation.giveCurMap) Get<Purse>().Add(currency, amount);
+
+        // Who moves out and in again forgets the others; the house remembers what their friendship has brought.
+        bool IsNew(CfgRelation relation)
+        {
+            var known = State<List<string>>("bonds");
+            var bond = $"{string.Join(' ', new[] { lodger.lid, other.lid }.Order())} {relation.Id}";
+            if (known.Contains(bond)) return false;
+            known.Add(bond);
+            return true;
+        }
 
         CfgRelation? Between() => Server.Tables.GetLodgerRelation(lodger.lid, other.lid, lodger.rel.GetValueOrDefault(other.lid));
     }

@@ -36,7 +36,10 @@ public sealed class Building : Topic
     }
 
     Ground GroundOf(string areaId, string? without = null) =>
-        new(Server.Tables, Server.Tables.GetCfgAreaEnum(areaId), In(areaId).Where(f => f.Key != without).Select(f => KeyValuePair.Create(f.Key, f.Value.cid)));
+        new(Server.Tables, Server.Tables.GetCfgAreaEnum(areaId), In(areaId).Where(f => f.Key != without).Select(f => KeyValuePair.Create(f.Key, f.Value.cid)))
+        {
+            Columns = Server.Tables.GetCfgAreaEnum(areaId) == EnumArea.Hall ? StaticData.OpenHall(part => Get<Switches>().IsOpen("S2", Server.Tables.GetCfgAreaID(part))) : (0, int.MaxValue),
+        };
 
     // ---- placing ----------------------------------------------------------------------------------
 
@@ -106,11 +109,18 @@ public sealed class Building : Topic
         return unpacked;
     }
 
-    /// <summary>Clears the areas that a style covers and puts up as much of it as the player owns.</summary>
+    /// <summary>Clears the areas that a style covers and puts up as much of it as the player owns. Without a name the walls are bare again.</summary>
     [Request("BUILD_SET_FACILITY_THEME")]
     void SetStyle(BUILD_SET_FACILITY_THEME_Data d)
     {
         var tables = Server.Tables;
+        // The house as it was before its first style: nothing is cleared for that.
+        if (d.theme == "")
+        {
+            Layout.theme = "";
+            SendAll();
+            return;
+        }
         Demand(tables.GetCfgTheme(d.theme)?.type == FacilityStyle && tables._cfgFacilitySuits.ContainsKey(d.theme), $"{d.theme} is no style of the house");
         Demand(tables.GetThemeFacilities(d.theme).Exists(f => Get<Bag>()[f.Id] > 0 || All.Any(a => a.Facility.cid == f.Id)), $"the player has nothing of {d.theme}");
         foreach (var pieces in tables._cfgFacilitySuits[d.theme].GroupBy(p => tables.GetCfgAreaID(p.area)))

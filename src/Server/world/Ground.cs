@@ -18,12 +18,16 @@ sealed class Ground
 
     /// <summary>Column and row of a place, which is written "column,row" with a turn and a layer behind; null for everything else.</summary>
     public static (int Column, int Row)? Read(string pos) =>
-        pos.Length <= 20 && pos.Split(',') is { Length: >= 2 and <= 4 } parts && parts.All(p => int.TryParse(p, out _)) ? (int.Parse(parts[0]), int.Parse(parts[1])) : null;
+        pos.Length <= 20 && pos.Split(',') is { Length: >= 2 and <= 4 } parts && parts.All(p => int.TryParse(p, out _)) && parts.ElementAtOrDefault(2) is null or "1" or "-1"
+            ? (int.Parse(parts[0]), int.Parse(parts[1])) : null;
+
+    /// <summary>Where the area is open.</summary>
+    public (int From, int End) Columns { get; init; } = (0, int.MaxValue);
 
     /// <summary>Puts a piece there, if its cells are free.</summary>
     public bool Place(string id, string pos)
     {
-        if (Read(pos) is not { } at || tables.GetCfgAreaFacility(id) is not { } kind) return false;
+        if (Read(pos) is not { } at || at.Column < Columns.From || at.Column >= Columns.End || tables.GetCfgAreaFacility(id) is not { } kind) return false;
         var cells = kind.Cover(tiles, at.Column, at.Row).ToList();
         if (cells.Count < kind.disableArea.Count || !cells.TrueForAll(c => c.IsFree(kind.tileType))) return false;
         kind.ApplyTile(tiles, at.Column, at.Row, kind.tileType, kind.tag, free: false);

@@ -13,7 +13,7 @@ public sealed class Intruders : Topic
     const long Second = 1000, Minute = 60 * Second;
     const long Peace = 8 * Minute, Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second;
     const int FirstLevel = 6, MostTaps = 20, MostStolen = 100, MostFrights = 5, MostDrops = 10, DaysOfDebt = 3;
-    const string SomewhereInTheHall = "101_12_60";
+    const string SomewhereInTheHall = "101_12_60", Interest = "ML017";
 
     public sealed class Watch
     {
@@ -62,6 +62,7 @@ public sealed class Intruders : Topic
             Get<Purse>().Add(Purse.Bananas, my.owed);
             my.loans.Add(new() { cid = my.debtor, money = my.owed });
             my.owed = 0;
+            Get<Mails>().BringOnce(Interest);
         }
         if (my.who is not { } who) { Wait(my); return; }
         if (Now - who.cms >= Stays || Row(who).npcType == Ghost && !Get<GameClock>().IsNight) Leave(who);

@@ -33,7 +33,7 @@ sealed class HeadBubble : Control
         get
         {
             float wide = Math.Min(Widest, Ink.Width(words.Text, Ink.Body, true) + 2);
-            return new(wide + 2 * Side, Math.Max(72, words.HeightFor(wide) + 32) + Tail + Stem);
+            return new(Math.Max(wide + 2 * Side, 2 * Root), Math.Max(72, words.HeightFor(wide) + 32) + Tail + Stem);
         }
     }
 

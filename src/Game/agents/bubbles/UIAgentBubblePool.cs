@@ -115,9 +115,9 @@ public static class UIAgentBubblePool
             var tip = App.Current.World.Camera.ToScreen(WorldPosition);
             float middle = tip.X, high = tip.Y;
             float half = bubble.Width / 2, left = high < LeftRail ? Rail : Edge, right = high is < UpperRail or > LowerRail ? Rail : Edge;
-            float aside = Math.Clamp(middle - flip * Sideways + lean, left + half, View.Width - right - half) - middle;
+            float aside = Math.Clamp(middle - flip * Sideways + lean, View.Seen.Left + left + half, View.Seen.Right - right - half) - middle;
             // Who is out of sight says it there.
-            if (middle < -half || middle > View.Width + half) aside = 0;
+            if (middle < View.Seen.Left - half || middle > View.Seen.Right + half) aside = 0;
             bubble.Position.X = aside;
             bubble.Aside = -aside;
         }

@@ -135,7 +135,7 @@ public sealed class StateClerkLazy : ClerkState
 public sealed class StateClerkRest : ClerkState
 {
     const double Plays = 0.25, Naps = 0.2, Sleeps = 0.8;
-    const string Buildings = "DormBuild", Beds = "DormBed";
+    const string Buildings = "DormBuild", Beds = "DormBed", Cushions = "TentBed";
     /// <summary>A step before a building, or inside it.</summary>
     const float Before = 0.3f;
 
@@ -157,6 +157,11 @@ public sealed class StateClerkRest : ClerkState
             Pose(pose);
             agent.OffsetZ = thing.y - GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.CatHouse)!, agent._positionTo).Y + (inside ? Before : -Before);
             StayFor(30, 59);
+        }
+        else if (GameManager.random.Happens(Naps) && House.IsAreaUnlocked(EnumArea.CatTent) && GoTo(Cushions, _ => true) != null)
+        {
+            Pose("toulan1", "zuo");
+            StayFor(60, 180);
         }
         else if (GameManager.random.Happens(night ? Sleeps : Naps) && GoTo(Beds, room => game._dorms.GetValueOrDefault(room)?.clerks.ContainsKey(clerk.gID) == true) != null)
         {

@@ -45,6 +45,7 @@ public sealed class AgentRender : Node
         Add(new AgentHint(this));
         if (agent is AgentLodgerData) Add(new Belongings(this));
         if (agent is AgentClerkData) Add(new Snack(this));
+        if (agent is AgentMischiefData intruder) Add(new Hunt(intruder));
         if (agent.template == WeddingData.WEDDING_NPC_RING) Add(new RingStand(this));
         Stand();
     }
@@ -71,7 +72,7 @@ public sealed class AgentRender : Node
     internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 });
     public bool IsSpeaking => Words is { Exists: true };
 
-    internal bool IsInSight => MathF.Abs(App.Current.World.Camera.ToScreen(Position).X - View.Width / 2) < View.Width / 2;
+    internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
     /// <param name="arrow">Points at him, too: the player has looked for him.</param>
@@ -139,6 +140,7 @@ public sealed class AgentRender : Node
         body.Position = offset;
         bool lies = !walks && _data.Furniture is { action: 1 };
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
+        touch.Size += new Vector2(2 * look.Around);
         (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
         // Beds and seats have their own.
         body.Shadow = lies || Sits ? 0 : -1;

@@ -11,7 +11,7 @@ static class AgentTaps
     const string Smack = "puff-attack";
 
     /// <summary>What guests of a wedding think.</summary>
-    static readonly string[] guests = ["好幸福的一对啊！", "我要去和我朋友说，住这公寓就可以找到另一半！", "真是令人落泪的场面啊！", "唉，再参加几场婚礼就要穷死了！"];
+    static readonly string[] guests = ["BB0881", "BB0882", "BB0883", "BB0884", "BB0885", "BB0886", "BB0887", "BB0888"];
 
     public static void Tap(AgentRender figure)
     {
@@ -32,7 +32,7 @@ static class AgentTaps
     static void Tap(AgentRender figure, AgentLodgerData lodger)
     {
         App.Current.Sounds.Play("click");
-        if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, lodger.state == State.WeddingMain ? "我愿意~" : GameManager.random.Pick(guests)); return; }
+        if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, lodger.state == State.WeddingMain ? "我愿意~" : lodger.game.Apartment.Choose(guests)); return; }
         if (lodger.state == State.Multi) { Say(lodger, "我现在有些事情要忙，等下再说吧"); return; }
         if (Answer(lodger)) return;
         if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }
@@ -52,9 +52,7 @@ static class AgentTaps
     /// <summary>A friendly word, and he looks up from what he does.</summary>
     static void Greet(AgentRender figure, AgentLodgerData lodger)
     {
-        var tables = ConfigManager.Instance;
-        var talks = tables._lodgerActions[lodger.template].SelectMany(a => a.talkMap).ToList();
-        if (talks.Count == 0 || tables.GetBubbleText(GameManager.random.Pick(talks)) is not [var words, ..]) return;
+        if (lodger.game.Apartment.Choose(ConfigManager.Instance._lodgerActions[lodger.template].SelectMany(a => a.talkMap)) is not { Length: > 0 } words) return;
         figure.ShowSelect(WordsStay);
         Say(lodger, words);
         if (lodger.LodgerConfig.character is [var character, ..]) App.Current.Sounds.Play("murmur-" + character.ToLowerInvariant());

@@ -28,6 +28,8 @@ abstract class Look
     public virtual bool IsOnce(string animation) => false;
     /// <summary>Less than 0: a touch means him and not those who stand before him.</summary>
     public virtual float TouchDepth => 0;
+    /// <summary>Touches that miss him by so little are meant for him.</summary>
+    public virtual float Around => 0;
     /// <summary>Can be seen in the dark.</summary>
     public virtual bool Shines => false;
 }

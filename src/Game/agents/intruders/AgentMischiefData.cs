@@ -156,8 +156,11 @@ sealed class IntruderLook(AgentMischiefData who) : Look
     public override string Figure => who.Figure.skel[(who.Figure.skel.LastIndexOf('/') + 1)..];
     public override float Stride => 1.6f;
     public override System.Numerics.Vector2 Size => new(2.4f, 2.7f);
-    /// <summary>Beaten, he is in nobody's way.</summary>
-    public override float TouchDepth => who.IsHere ? -15 : 30;
+    /// <summary>Who runs about is easily missed. A boar sits still, beside what it breaks.</summary>
+    bool IsQuick => who is { IsHere: true } and not AgentBoarData;
+    /// <summary>A quick one is touched whatever he hides behind. Beaten, nobody is in the way.</summary>
+    public override float TouchDepth => IsQuick ? -100 : who.IsHere ? -15 : 30;
+    public override float Around => !IsQuick ? 0 : who.IsHit ? 1.3f : 0.7f;
     public override bool Shines => who is AgentGhostData;
 
     public override string Animation(bool walks) => who.Acts ?? (walks ? who.Walks : who.Stands);
@@ -167,8 +170,18 @@ sealed class IntruderLook(AgentMischiefData who) : Look
 
 public abstract class IntruderState : StateBase
 {
+    /// <summary>So near to a closed part its fence hides him.</summary>
+    const int Fence = 8;
+
     /// <summary>Anywhere the main panel leads to: the player shall find him.</summary>
-    protected void Wander() => Stroll(StaticData.GetRandomArea(false) is not EnumArea.Roof and var area ? area : EnumArea.Hall);
+    protected void Wander()
+    {
+        var area = StaticData.GetRandomArea(false) is not EnumArea.Roof and var any ? any : EnumArea.Hall;
+        var (from, end) = game._map.GetOpenColumns(area);
+        int tries = 6;
+        do Stroll(area);
+        while (tries-- > 0 && (from > 0 && agent._positionTo.Column < from + Fence || agent._positionTo.Column >= end - Fence));
+    }
 }
 
 /// <summary>Sent away, or tired of it, he leaves by the door.</summary>

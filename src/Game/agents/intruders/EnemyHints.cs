@@ -58,11 +58,11 @@ public sealed class EnemyHints : Element
         foreach (var marker in markers)
         {
             float x = People.Find(marker.Who) is { } figure ? App.Current.World.Camera.ToScreen(figure.Position).X : Engine.View.Width / 2;
-            marker.Active = x < 0;
+            marker.Active = x < Engine.View.Seen.Left;
             if (!marker.Active) continue;
             var corner = ScreenRect;
             float y = Math.Clamp(App.Current.World.Camera.ToScreen(People.Find(marker.Who)!.Position).Y - 200, Highest, Lowest);
-            marker.Box(Edge - corner.Left, y - corner.Top, Side, Side);
+            marker.Box(Engine.View.Seen.Left + Edge - corner.Left, y - corner.Top, Side, Side);
         }
     }
 

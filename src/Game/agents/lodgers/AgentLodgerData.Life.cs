@@ -180,15 +180,31 @@ partial class AgentLodgerData
 
 partial class ApartmentData
 {
-    const int Remembered = 60;
-    readonly Queue<string> said = [];
+    const int Remembered = 60, Talks = 20;
+    readonly Queue<string> said = [], talks = [];
 
     /// <summary>Nobody in the house has said that lately.</summary>
     internal bool IsNews(string words) => !said.Contains(words);
+    /// <summary>Nobody has told the player that lately.</summary>
+    internal bool IsNews(CfgChat talk) => !talks.Contains(talk.id);
 
-    internal void Note(string words)
+    internal void Note(string words) => Note(said, words, Remembered);
+    internal void Note(CfgChat talk) => Note(talks, talk.id, Talks);
+
+    static void Note(Queue<string> memory, string what, int most)
     {
-        said.Enqueue(words);
-        if (said.Count > Remembered) said.Dequeue();
+        memory.Enqueue(what);
+        if (memory.Count > most) memory.Dequeue();
+    }
+
+    /// <summary>What one of these bubbles says, if possible something that is news; "" when they are empty.</summary>
+    internal string Choose(IEnumerable<string> bubbles)
+    {
+        var lines = bubbles.SelectMany(id => ConfigManager.Instance.GetBubbleText(id).Take(1)).ToList();
+        if (lines.Count == 0) return "";
+        var fresh = lines.FindAll(IsNews);
+        var line = GameManager.random.Pick(fresh.Count > 0 ? fresh : lines);
+        Note(line);
+        return line;
     }
 }

@@ -23,6 +23,7 @@ public abstract class ClerkPages(string title, string first, int opens) : UIBase
         window.Add(_fragHint = new Row { new Note("攒够绒毛，就能团出一只毛球"), new Space(), _amount });
         window.Add(_fragScroll = new GridView<FluffCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_fragData[i]) });
         window.Add(_fragEmpty);
+        window.Add(new Foot("clerks"));
         if (Foot() is { } foot) window.Add(foot);
         return window;
     }

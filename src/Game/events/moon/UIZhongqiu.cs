@@ -14,7 +14,7 @@ public sealed class UIZhongqiu() : FestivalPage(Festival, "放炮仗", "签到",
 
     protected override Element View()
     {
-        _panels = [_crackers.Fill(), new Sheet(Below) { new MoonVisits() }, new Sheet(Below) { new SeasonShelf("SA008") }];
+        _panels = [_crackers.Fill(), new Sheet(Below) { new MoonVisits() }, new Sheet(Below) { new SeasonShelf("SA008", "moon") }];
         var page = new Page(ConfigManager.Instance._cfgSocialActivity.Find(a => a.id == Festival)!.Name, "events/ground-harvest");
         page.Head.Add(new Purse(Currency, small: true) { Own = true });
         page.Add(new MoonSky().Fill());

@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 sealed class StarPrizes : Element
 {
     const int Across = 3;
-    const float Side = 220, Step = 0.25f;
+    const float Wide = 300, High = 256, Step = 0.25f;
 
     /// <summary>The colour of a ball tells what kind of thing is inside.</summary>
     static readonly Dictionary<string, string> looks = new() { ["CDB04A"] = "03", ["CDB04C"] = "07" };
@@ -21,7 +21,7 @@ sealed class StarPrizes : Element
     {
         TakesTouch = true;
         Active = false;
-        Add(new Dusk().Fill());
+        Add(new Picture("events/ground-stars") { Fit = Fit.Cover }.Fill());
         Add(balls);
         Add((done = new Button("收下", () => Active = false, Kind.Main)).Pin(Place.Bottom, 0, -120).Sized(420, 112));
     }
@@ -36,7 +36,7 @@ sealed class StarPrizes : Element
         for (int i = 0; i < prizes.Count; i++)
         {
             var prize = prizes[i];
-            var to = prizes.Count == 1 ? new Vector2(Engine.View.Width / 2, 800) : new(Engine.View.Width / 2 + (i == 9 ? 0 : i % Across - 1) * 300, 420 + i / Across * 290);
+            var to = prizes.Count == 1 ? new Vector2(Engine.View.Width / 2, 800) : new(Engine.View.Width / 2 + (i == 9 ? 0 : i % Across - 1) * (Wide + 24), 460 + i / Across * (High + 24));
             var ball = new Picture("prizes/ball-" + looks.GetValueOrDefault(GroupOf(prize), "01")).Sized(180, 180).Around(Place.Centre).At(from.X, from.Y);
             ball.Active = false;
             balls.Add(ball);
@@ -53,12 +53,9 @@ sealed class StarPrizes : Element
     {
         ball.Active = false;
         if (prize.prop == null) return;
-        var thing = new UIProp().Sized(Side, Side).Around(Place.Centre).At(at.X, at.Y);
-        thing.Show(prize.prop);
+        var thing = new PrizeCard().Show(prize).Sized(Wide, High).Around(Place.Centre).At(at.X, at.Y);
         balls.Add(thing);
         Motion.PopIn(thing);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhenGuiDaoJu");
     }
-
-    sealed class Dusk : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Ink.WithAlpha(225)); }
 }

@@ -11,6 +11,6 @@ sealed class StarStand : Element
     public StarStand()
     {
         Add(new Picture("events/stars-stand").Box(240, 262, 600, 510));
-        Add(new Sheet(Counter) { new SeasonShelf("SA007") });
+        Add(new Sheet(Counter) { new SeasonShelf("SA007", "shops") });
     }
 }

@@ -14,7 +14,7 @@ public sealed class UIChristmas() : FestivalPage(Festival, "签到", "服装", "
 
     protected override Element View()
     {
-        _panels = [new WinterTree().Fill(), new WinterClothes(), new SeasonShelf("SA004"), new SeasonShelf("SA001"), new SeasonShelf("SA002")];
+        _panels = [new WinterTree().Fill(), new WinterClothes(), new SeasonShelf("SA004", "winter"), new SeasonShelf("SA001", "winter"), new SeasonShelf("SA002", "winter")];
         var page = new Page("雪往上飘的夜", "events/ground-winter");
         page.Head.Add(new Purse(Currency, small: true) { Own = true });
         page.Add(_panels[0]);

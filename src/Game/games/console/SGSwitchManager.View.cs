@@ -66,7 +66,7 @@ partial class SGSwitchManager
         Add(_resultPanel = new Dialog(_currentGame == Game.Snake ? "撞到啦" : "睡着啦", new Button("换一个", BackToSwitch), new Button("再来一局", PlayGame, Kind.Main))
         {
             new Label($"{_game!.Score}", 96, true).Centred(),
-            new Note($"这次最好 {_best}" + (_currentGame == Game.Jump ? $" · 历来最高 {JumpRecord.Save(_game.Score)}" : "")).Centred(),
+            new Note($"这次最好 {_furthest[(int)_currentGame]}" + (_currentGame == Game.Jump ? $" · 历来最高 {JumpRecord.Save(_game.Score)}" : "")).Centred(),
         });
         _resultPanel.OnClose = BackToSwitch;
         _btnExit.ToFront();

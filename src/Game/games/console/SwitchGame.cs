@@ -8,6 +8,8 @@ public abstract class SwitchGame : Element
     protected SwitchGame() => this.Fill();
 
     public int Score { get; protected set; }
+    /// <summary>What that is worth beside the other games.</summary>
+    public virtual int Points => Score;
     /// <summary>It has come to its end by itself.</summary>
     public bool IsOver { get; protected set; }
 

@@ -27,7 +27,7 @@ partial class SGHotdogManager
         var counter = new Element().Fill();
         Lay(counter, "bin", 130, 1020);
         Lay(counter, "plate", 500, 1046);
-        Lay(counter, "coaster", 860, 1070);
+        if (Offered(HotdogOrder.drinks)) Lay(counter, "coaster", 860, 1070);
         // The drawers that are in use stand in the middle of what drinks and sauces leave.
         float middle = (Offered(HotdogOrder.drinks) ? 800 : Offered(HotdogOrder.sauces) ? 930 : 1080) / 2f;
         foreach (var (row, kind) in new[] { HotdogOrder.breads, HotdogOrder.sausages, HotdogOrder.vegetables, HotdogOrder.slices }.Index())

@@ -10,8 +10,10 @@ namespace Lamplight.Game;
 public sealed class SGSwitchJump : SwitchGame
 {
     const float Fixed = 0.02f, Gravity = 30, JumpSpeed = 14, RunSpeed = 12, Wide = 0.7f, High = 1.2f, Thick = 0.5f;
-    const float Unit = 96, Middle = 5, FirstFog = -12, FogSpeed = 0.9f, FogGrowth = 0.008f, FogWakes = 10, Smoothing = 4;
+    const float Unit = 96, Middle = 5, FirstFog = -12, FogSpeed = 1.5f, FogGrowth = 0.008f, FogWakes = 10, Smoothing = 4;
     const int PreLoad = 3;
+    /// <summary>A banana of the snake takes as long as so many units of the tower.</summary>
+    const int StepsOfPoint = 5;
 
     sealed class Platform(Picture picture, Vector2 top)
     {
@@ -46,6 +48,7 @@ public sealed class SGSwitchJump : SwitchGame
     }
 
     public float HeroHeight => at.Y;
+    public override int Points => Score / StepsOfPoint;
 
     void SpawnChunk()
     {

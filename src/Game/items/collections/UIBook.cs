@@ -11,7 +11,7 @@ public sealed class UIBook : UIBaseFullRect
 
     readonly List<BookPage> _data = [.. ConfigManager.Instance._cfgBook.SelectMany(row => row.lb_img == "" ? new[] { new BookPage(row, false) } : [new(row, true), new(row, false)])];
 
-    readonly Print _cover = new Print().Sized(620, 620), _pageImg = new Print().Sized(828, 560);
+    readonly Print _cover = new Print().Sized(840, 640), _pageImg = new Print().Sized(828, 560);
     readonly Label _chapter = new("", 88, true) { Colour = Pal.Coral.Dark }, _title = new("", Ink.Title, true);
     readonly Paragraph _content = new("", 34);
     readonly Note _place = new();

@@ -35,6 +35,7 @@ public sealed class UICollectionAdventure : UIBaseFullRect
         (_scrollMonster = new GridView<UICollectionAdvMonster>(3) { OnFill = (card, i) => card.Show(_maps.Map.boss[i]) }),
         (_prodTabs = new Chips("家具", "衣服", "材料") { OnSelect = _ => Refresh() }),
         (_products = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = FillProduct }),
+        new Foot("maps"),
     };
 
     public override void Open(params object[] args)

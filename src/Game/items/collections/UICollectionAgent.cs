@@ -21,6 +21,7 @@ public sealed class UICollectionAgent : UIBaseFullRect
         // A kind of which nobody is known to the game has no tab.
         (_tabs = new Tabs([.. kinds.Where((_, i) => _all[i].Count > 0)]) { OnSelect = _ => Refresh() }),
         (_scroll = new GridView<MetCard>(3) { OnFill = Fill }),
+        new Foot("handbook"),
     };
 
     void Fill(MetCard card, int index)

@@ -18,6 +18,7 @@ public sealed class UICollectionClerk : UIBaseFullRect
     {
         (_tabs = new Tabs("全部", "SR", "SSR", "UR") { OnSelect = _ => Refresh() }),
         (_scroll = new GridView<UICollectionClerkItem>(3) { OnFill = (item, i) => item.Show(_data[i]) }),
+        new Foot("clerks"),
     };
 
     public override void Open(params object[] args)

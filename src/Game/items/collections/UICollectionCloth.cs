@@ -27,6 +27,7 @@ public sealed class UICollectionCloth : UIBaseFullRect
         (_progress = new Bar()).Sized(0, 24),
         (_suitScroll = new ListView<UICollectionClothSet> { OnFill = (card, i) => card.Show(_clothSet[i]), OnTap = card => UICollectionClothDetail.Show(card.Suit.id) }),
         (_pieceScroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
+        new Foot("clothes"),
     };
 
     public override void Open(params object[] args)

@@ -15,6 +15,7 @@ public sealed class UICollectionDecorate : UIBaseFullRect
     protected override Element View() => new Window("设施风格", height: CollectedCell.High)
     {
         (_scroll = new ListView<UICollectionFacilityItem> { OnFill = (card, i) => card.Show(_data[i]), OnTap = card => UICollectionFacilityDetail.Show(card.Theme.id) }),
+        new Foot("handbook"),
     };
 
     public override void Open(params object[] args)

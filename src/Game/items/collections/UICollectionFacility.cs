@@ -23,6 +23,7 @@ public sealed class UICollectionFacility : UIBaseFullRect
         (_subTabs = new Chips("音乐", "运动", "书籍", "农业", "游戏") { OnSelect = _ => Refresh() }),
         new Row { (_count = new Note()), new Space(), new Button("成套的风格", OnStylesClick, icon: "signs/building").Sized(0, 68) },
         (_scroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_data[i].Id, Collected.HasFacility(_data[i].Id)) }),
+        new Foot("handbook"),
     };
 
     public override void Open(params object[] args)

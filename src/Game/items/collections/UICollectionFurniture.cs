@@ -36,6 +36,7 @@ public sealed class UICollectionFurniture : UIBaseFullRect
             OnTap = OnFurnitureExpand,
             HeightOf = i => UICollectionFurnitureItem.HeightOf(_furnitureData[i], _expandState.Contains(_furnitureData[i])),
         }),
+        new Foot("furniture"),
     };
 
     public override void Open(params object[] args)

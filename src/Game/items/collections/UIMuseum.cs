@@ -27,6 +27,7 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
 
     readonly Picture _room = new Picture().Pin(Place.Top).Sized(1080, 420);
     readonly Note _count = new();
+    readonly Foot _foot = new();
     Tabs _tabs = null!;
     GridView<Piece> _pieces = null!;
     ListView<Shelf> _shelves = null!;
@@ -47,6 +48,7 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
             _count,
             (_pieces = new GridView<Piece>(3) { OnFill = (cell, i) => cell.Show(_data[i]) }),
             (_shelves = new ListView<Shelf> { OnFill = (row, i) => row.Show(_types[i]) }),
+            _foot,
         });
         return page;
     }
@@ -63,6 +65,7 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
         _data = [.. ConfigManager.Instance._cfgMuseum.Where(p => p.type == Kind).OrderByDescending(p => p.Unlocked)];
         // Where most is missing comes first.
         _types = [.. ConfigManager.Instance._cfgMuseumType.Where(t => t.type == Kind && t.Pieces.Count > 0).OrderBy(Status)];
+        _foot.Topic = Kind == Books ? "books" : "museum";
         _room.Source = $"museum/room-{Kind}";
         _count.Text = $"已有 {_data.Count(p => p.Unlocked)}/{_data.Count}。做成一件大成就，这里就多一件。";
         (_pieces.Active, _shelves.Active) = (!shelves, shelves);
@@ -151,7 +154,7 @@ public sealed class UIMuseumBook : Panel<UIMuseumBook, string>
 
     protected override Element View() => _window = new Window("", 940, 1240)
     {
-        _image.Centred(), _name.Centred(), _text, new Space(),
+        _image.Centred(), _name.Centred(), _text, new Space(), new Foot("books"),
         new Row { new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }, new Space(), _pages, new Space(), new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" } },
     };
 

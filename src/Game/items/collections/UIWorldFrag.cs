@@ -21,6 +21,7 @@ public sealed class UIWorldFrag : UIBaseFullRect
         (_tabs = new Tabs("来信", "故事") { OnSelect = _ => Refresh() }),
         _progressTxt,
         (_scroll = new GridView<ReadingCard>(3) { Gap = 20, OnFill = (card, i) => card.Show(_cfgs[i]), OnTap = card => card.Open() }),
+        new Foot("maps"),
     };
 
     public override void Open(params object[] args)

@@ -14,6 +14,7 @@ partial class UILodgerDiary
     Note _date = null!;
     Paragraph _content = null!;
     Photo _photo = null!;
+    readonly Picture _sketch = new();
     Neighbours _scroll = null!;
 
     protected override Element View() => _page = new Page("")
@@ -33,10 +34,21 @@ partial class UILodgerDiary
                 (_date = new Note()).Pin(Place.TopRight, 0, 16),
                 (_content = new Paragraph("", 34)).Box(0, 84, 800, 420),
             }).Box(116, 712, 800, 504),
+            _sketch,
         }).Sized(0, 1400),
         new Space(),
         (_scroll = new Neighbours(ShowLodger)).Sized(0, 150),
     };
+
+    /// <summary>What he has scribbled below his words, where they leave room for it; large where there is no photo.</summary>
+    void ShowSketch(string sketch)
+    {
+        float end = _words.Position.Y + _content.Position.Y + _content.HeightFor(_content.Width), free = _leaf.Height - end;
+        float size = _photo.Active ? 300 : 460;
+        _sketch.Active = sketch != "" && free >= size + 60;
+        _sketch.Source = sketch;
+        _sketch.Box(_leaf.Width - 40 - size, _photo.Active ? _leaf.Height - 40 - size : end + (free - size) / 2, size, size);
+    }
 
     /// <summary>A leaf of lined paper.</summary>
     sealed class Leaf : Part

@@ -52,6 +52,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
         _photo.Active = Tables.GetCfgLodgerDiaryBg(page.bg) != null;
         if (Tables.GetCfgLodgerDiaryBg(page.bg) is { } photo) _photo.Show(photo.rsrc, lodger, friend);
         _leaf.Begin = _words.Position.Y = _photo.Active ? 712 : 64;
+        ShowSketch(row?.sketch ?? "");
         lodger.ReadDiary(_diaryIndex);
     }
 

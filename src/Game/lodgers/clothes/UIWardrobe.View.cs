@@ -42,6 +42,7 @@ partial class UIWardrobe
             (_places = new Row { new Note("点一下就换上"), new Space(), (_count = new Label("", Ink.Body, true)), (_unlock = new Button("加宽", OnUnlockClick, icon: "room/wardrobe-open")).Sized(0, 68) }),
             (_clothes = new GridView<UIProp>(Across) { OnFill = OnFill, OnTap = OnClothClick }),
             (_empty = new Empty("还没有专属时装")),
+            new Foot("clothes"),
             (_bag = new Column(16)
             {
                 (_bagName = new Heading("背包里合身的")),

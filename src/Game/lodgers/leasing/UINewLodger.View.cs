@@ -16,7 +16,7 @@ partial class UINewLodger
     protected override Element View() => new Element
     {
         (_arrival = new Arrival("新住客")),
-        // Where that of the house is, which makes way for him.
+        // Where that of the house is.
         (_purse = new Purse("M1")).Box(24, 152, 333, 64),
         new Frame(new Column(24), 940, top: 1120) { Above = 44, Below = 58, Side = 56 }.Holding(
             (_name = new Label("", Ink.Big, true)).Centred(),
@@ -42,7 +42,7 @@ static class Frames
     }
 }
 
-/// <summary>Somebody comes: light behind him, a ribbon over him, stars around, and all that he owns beside him.</summary>
+/// <summary>Somebody comes: the lit house behind him, a ribbon over him, stars around, and all that he owns beside him.</summary>
 public sealed class Arrival : Element, IEntrance
 {
     static readonly (float X, float Y, float Size, float Turn)[] places =
@@ -57,10 +57,8 @@ public sealed class Arrival : Element, IEntrance
     {
         this.Fill();
         TakesTouch = true;
-        Add(new Veil());
         Add(new Veil { Tapped = () => Onward?.Tap() });
-        Add(new Glow().Fill());
-        Add(new Rays(Pal.Cream.Light.WithAlpha(46)).Box(-460, -220, 2000, 2000));
+        Add(new MomentGround(Moment.Lodger, 760));
         Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 290).Around(Place.Centre));
         foreach (var star in stars) Add(star);
         Add(luggage = new Luggage().Box(652, 780, 290, 300));
@@ -81,17 +79,8 @@ public sealed class Arrival : Element, IEntrance
     public float MessageAt(float high) => 220 - high;
     public void Leave(Action done) => done();
 
-    protected override void OnDeactivated() => ShowPanels(true);
-
-    /// <summary>What belongs to the house would shine through.</summary>
-    static void ShowPanels(bool shown)
-    {
-        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children.OfType<UIBase>()) panel.Alpha = shown ? 1 : 0;
-    }
-
     protected override void OnActivated()
     {
-        ShowPanels(false);
         Motion.FadeIn(this, 0.2f);
         if (Motion.Less) return;
         figure.Scale = new(0.7f);
@@ -112,16 +101,5 @@ public sealed class Arrival : Element, IEntrance
     sealed class Ground : Part
     {
         protected override void Paint(SKCanvas c) => LodgerPicture.Shade(c, 488, 1058, 120);
-    }
-
-    sealed class Glow : Element
-    {
-        readonly SKPaint paint = new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(540, 780), 900, [Pal.Honey.Light, Pal.Honey.Base.WithAlpha(190), Pal.Honey.Base.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp) };
-
-        protected override void Draw(SKCanvas canvas, float alpha)
-        {
-            paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
-            canvas.DrawRect(Rect, paint);
-        }
     }
 }

@@ -19,6 +19,7 @@ public sealed class UILodgerMaterialView : Panel<UILodgerMaterialView, string?>
         _target,
         (_scroll = new GridView<UILodgerMatViewItem>(3, () => new(OnLocateClick)) { OnFill = (item, i) => item.Show(_lodgers[i]) }),
         (_empty = new Empty("没有合适的住客", "换一种材料看看吧")),
+        new Foot("lodgers"),
     };
 
     public override void Refresh()
@@ -42,23 +43,26 @@ public sealed class UILodgerMaterialView : Panel<UILodgerMaterialView, string?>
 public sealed class UILodgerMatViewItem : Plate
 {
     readonly LodgerPicture _agent = new LodgerPicture().Pin(Place.Top, 0, 20).Sized(168, 180);
-    readonly Rating _props = new Rating(all: 3, sign: "heart").Pin(Place.Top, 0, 212);
+    readonly Label _name = new Label("", Ink.Body, true) { Align = Place.Centre, Cuts = true }.Box(16, 206, 260, 42);
+    readonly Rating _props = new Rating(all: 3, sign: "heart").Pin(Place.Top, 0, 256);
     AgentLodgerData? _lodger;
 
     public UILodgerMatViewItem(Action<AgentLodgerData> located)
     {
         Add(_agent);
+        Add(_name);
         Add(_props);
-        Add(new Round("signs/map", () => located(_lodger!)) { Name = "locate", Floats = true }.Sized(88, 88).Pin(Place.TopRight, -12, 12));
+        Add(new Round("signs/map", () => located(_lodger!)) { Name = "locate" }.Sized(64, 64).Pin(Place.BottomRight, -10, -10));
     }
 
     public override string Says => _lodger?.Name ?? "";
-    protected override Vector2 Natural => new(0, 270);
+    protected override Vector2 Natural => new(0, 316);
 
     public void Show(AgentLodgerData lodger)
     {
         if (_lodger != lodger) _agent.Show(lodger.LodgerConfig);
         _lodger = lodger;
+        _name.Text = lodger.Name;
         _props.Value = lodger.SatisfactionStatus;
     }
 }

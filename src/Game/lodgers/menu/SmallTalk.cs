@@ -30,13 +30,14 @@ partial class AgentLodgerData
     }
 
     CfgChat? FindChat(OrderedDictionary<string, int> groups) =>
-        ConfigManager.Instance.GetLodgerChat(LodgerConfig, groups, CountRelated, story => _lodgerStory == story, game.IsTutorialDone, GameManager.random);
+        ConfigManager.Instance.GetLodgerChat(LodgerConfig, groups, CountRelated, story => House.GetStoryData(story) != null, game.IsTutorialDone, GameManager.random, House.IsNews);
 
     /// <summary>Somebody from another house wants to know how one lives here.</summary>
     void TalkToGuest()
     {
         if (FindChat(LodgerConfig.vchat) is not { } chat) return;
         _stateMachine.MovePause();
+        House.Note(chat);
         UIDialog.Tell(chat.id, template, WalkOn);
     }
 
@@ -48,6 +49,7 @@ partial class AgentLodgerData
             Log.Error("missing chat");
             return;
         }
+        House.Note(chat);
         GameManager.network.ClientStatEvent("CLIENT_LODGER_TALK");
         if (chat.recipe != "") GameManager.storage.RecordChatRecipe(templateID, chat.id);
         GameManager.storage.RecordEasterEgg("RC000004");

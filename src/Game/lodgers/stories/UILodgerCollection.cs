@@ -75,15 +75,21 @@ public sealed class UILodgerCollectionItem : Plate
 {
     const float High = 330;
 
-    readonly Picture _img = new Picture().Box(60, 60, 210, 210);
+    /// <summary>Under a dome one sees only a shadow.</summary>
+    static readonly SkiaSharp.SKColor shadow = Pal.Ink.WithAlpha(128);
+
+    readonly Ground _ground = new();
+    readonly Picture _img = new(), _dome = new("keepsakes/dome-back"), _glass = new("keepsakes/dome-front");
     readonly Strong _name = new();
     readonly Paragraph _desc = new("", Ink.Note) { Colour = Pal.Muted };
     CfgLodgerStoryProperty _collect = new();
 
     public UILodgerCollectionItem()
     {
-        Add(new Ground().Box(30, 30, 270, 270));
+        Add(_ground.Box(30, 30, 270, 270));
+        Add(_dome.Box(30, 30, 270, 270));
         Add(_img);
+        Add(_glass.Box(30, 30, 270, 270));
         Add(_name.At(336, 42));
         Add(_desc.Box(336, 102, 656, 190));
         Tapped = () => UILodgerCollectionDetail.Show(_collect.storyId);
@@ -97,8 +103,10 @@ public sealed class UILodgerCollectionItem : Plate
         _collect = thing;
         bool found = Keepsakes.IsFound(thing);
         var page = Keepsakes.PageOf(thing.storyId);
-        _img.Source = found ? page?.paperImg ?? "" : "signs/lock";
-        _img.Alpha = found ? 1 : 0.4f;
+        _img.Source = page?.paperImg ?? "";
+        _img.Colour = found ? SkiaSharp.SKColors.White : shadow;
+        if (found) _img.Box(60, 60, 210, 210); else _img.Box(100, 112, 130, 130);
+        (_ground.Active, _dome.Active, _glass.Active) = (found, !found, !found);
         _name.Text = found ? page?.PaperTitle ?? "" : "???";
         _desc.Text = found ? GameTexts.ToColoredString(page?.Context ?? "") : GameManager.game.Apartment.LodgerGet(thing.lodger)?.Satisfaction < thing.familiar ? $"满意度到 {thing.familiar} 以后，也许会交给你" : "过些日子，也许会交给你";
         Why = found ? null : $"需要住客满意度达到{thing.familiar}";

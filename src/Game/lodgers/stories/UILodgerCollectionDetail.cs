@@ -69,7 +69,7 @@ public sealed class UILodgerCollectionGet : PrizePanel<UILodgerCollectionGet, st
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
         string news = $"{ConfigManager.Instance.GetCfgLodger(thing.lodger)?.Name}的珍藏增加了";
         GameManager.storage.AddNotice(news, page.PaperTitle, thing.lodger);
-        return new Prize("新珍藏", new Picture(page.paperImg), page.PaperTitle, news)
+        return new Prize("新珍藏", new Picture(page.paperImg), page.PaperTitle, news, moment: Moment.Keepsake)
         {
             Extra = new Button("细看", OnDetailClick).Sized(260, 68),
         };

@@ -25,7 +25,7 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
         };
         string news = $"{lodger.Name}的故事增加了";
         GameManager.storage.AddNotice(news, story.Name, lodger.id);
-        return new Prize("新故事", teller, story.Name, news) { Extra = thanks };
+        return new Prize("新故事", teller, story.Name, news, moment: Moment.Story) { Extra = thanks };
     }
 
     public override void Close()

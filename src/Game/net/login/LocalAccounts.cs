@@ -26,7 +26,13 @@ public static class LocalAccounts
         {
             var text = Credentials.Get(Known);
             try { return text == "" ? [] : Json.Read<List<LocalAccount>>(text); }
-            catch (JsonException e) { Engine.Log.Warning($"the accounts cannot be read: {e.Message}"); return []; }
+            catch (JsonException e)
+            {
+                Engine.Log.Warning($"the accounts cannot be read and are kept aside: {e.Message}");
+                Credentials.KeepAside(Known);
+                Credentials.Set(Known, "");
+                return [];
+            }
         }
     }
 
@@ -51,6 +57,14 @@ public static class LocalAccounts
         var account = Current;
         account.Name = name;
         Keep(account);
+    }
+
+    /// <summary>The keys to these were lost. Next plays who has played last.</summary>
+    public static void Take(List<LocalAccount> found)
+    {
+        if (found.Count == 0) return;
+        Credentials.Set(Known, Json.Write(found));
+        Choose(found[0].Key);
     }
 
     /// <summary>Remembers who has come in, and that he plays here now. A telephone gets a new key each time.</summary>

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -13,6 +14,9 @@ public sealed class LoginManager
     readonly NetworkManager network;
     bool loginDoing, clear, asks, refused;
     string phone = "";
+
+    /// <summary>Null where the server is not the player's own.</summary>
+    public Func<List<LocalAccount>>? FindHouses { get; set; }
 
     public LoginManager(NetworkManager network)
     {
@@ -35,6 +39,7 @@ public sealed class LoginManager
     {
         if (!network.Connected) { network.SocketConnect(); return; }
         if (loginDoing) return;
+        if (FindHouses != null && LocalAccounts.All.Count == 0) LocalAccounts.Take(FindHouses());
         var account = LocalAccounts.Current;
         // Who plays by telephone shows that it is he, before his house is given up.
         if (asks || (refused || clear) && account.Phone != "") { UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top); return; }
@@ -49,10 +54,41 @@ public sealed class LoginManager
 
     /// <summary>The player has knocked.</summary>
     /// <param name="afresh">Everything in his house is given up, and the first morning begins again.</param>
-    public void Enter(bool afresh)
+    public void Enter(bool afresh) => Knock(() =>
     {
         clear = afresh;
         TryLogin();
+    });
+
+    static string Agreed => GameManager.Instance.Place + "PrivacyAgree";
+
+    /// <summary>Before every door that the player opens himself: may this version come in, is the server there, and does he know where he goes?</summary>
+    static void Knock(Action enter)
+    {
+        if (Updates.IsObsolete) MessageBox.Tell("该更新了", "这个版本太旧，进不了公寓了。\n请更新版本后重试", App.Current.Quit, "退出");
+        else if (Updates.IsShutdown) MessageBox.Tell("维护中", Updates.ShutdownMessage, () => UIManager.Show(UIType.Start, CanvasLayer.Normal));
+        else if (GameManager.Instance.Elsewhere && !App.Current.Settings.Has(Agreed)) AskForConsent(enter);
+        else enter();
+    }
+
+    /// <summary>On a server of somebody else the player's words and deeds are seen there; he should know before.</summary>
+    static void AskForConsent(Action enter)
+    {
+        Dialog box = null!;
+        box = new Dialog("出门前先看一眼", new Button("先不去", () => box.Close()), new Button("同意并进门", Agree, Kind.Main))
+        {
+            new Paragraph("这栋公寓开在别人的服务器上。你在那里写的、做的，那里的主人都看得到。"),
+            new Button("用户协议和隐私协议", () => UIWebView.Show("privacy")),
+            new Space(8),
+        };
+        App.Current.Canvas(CanvasLayer.Top).Add(box);
+
+        void Agree()
+        {
+            App.Current.Settings.Set(Agreed, 1);
+            box.Close();
+            enter();
+        }
     }
 
     /// <summary>The next login is one by telephone, or not any more.</summary>
@@ -91,12 +127,12 @@ public sealed class LoginManager
         LocalAccounts.Choose(key);
         TryLogout();
         // The start screen comes first.
-        App.Current.Post(TryLogin);
+        App.Current.Post(() => Knock(TryLogin));
     }
 
     public void ChangeToPhone()
     {
         TryLogout();
-        App.Current.Post(() => AskForPhone(true));
+        App.Current.Post(() => Knock(() => AskForPhone(true)));
     }
 }

@@ -80,7 +80,10 @@ public sealed class NetworkNotices
                 Tell("该更新了", "客户端版本已过期", ToTheDoor);
                 break;
             case CloseCode.Shutdown:
-                Tell("维护中", Updates.ShutdownMessage, ToTheDoor);
+                Tell("维护中", message != "" ? message : Updates.ShutdownMessage, ToTheDoor);
+                break;
+            case CloseCode.Asleep:
+                Ask("打了个盹", "你离开了一会儿，门口有人在排队，\n位子先让给了别人。", Again, "再进门");
                 break;
             default:
                 Ask("连接断了", $"Err{code}\n连接服务器失败\n是否尝试重新连接？\n{message}", Again, "重新连接");

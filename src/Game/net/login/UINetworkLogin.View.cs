@@ -15,7 +15,7 @@ partial class UINetworkLogin
         new Strong("手机号"),
         new Row { (_ipZone = new Field("86", 4)).Sized(140, 0), (_ipUser = new Field("手机号码", LongestPhone)) },
         new Strong("验证码"),
-        new Row { (_ipPss = new Field("短信里的数字")), (_btnCode = new Button("发送", OnCodeClick)).Sized(240, 0) },
+        new Row { (_ipPss = new Field("问服务器主人要")), (_btnCode = new Button("发送", OnCodeClick)).Sized(240, 0) },
         new Space(8),
     };
 }

@@ -7,8 +7,6 @@ namespace Lamplight.Game;
 /// <summary>The house at dusk. A touch anywhere opens its door.</summary>
 public sealed partial class UIStart : UIBaseFullRect
 {
-    static string Agreed => GameManager.Instance.Place + "PrivacyAgree";
-
     protected override void OnActivated()
     {
         base.OnActivated();
@@ -38,35 +36,7 @@ public sealed partial class UIStart : UIBaseFullRect
         UIAnnouncement.Fetch(wanted: false);
     }
 
-    public void OnTapClick() => Enter(afresh: false);
-
-    void Enter(bool afresh)
-    {
-        if (Updates.IsObsolete) MessageBox.Tell("该更新了", "这个版本太旧，进不了公寓了。\n请更新版本后重试", App.Current.Quit, "退出");
-        else if (Updates.IsShutdown) MessageBox.Tell("维护中", Updates.ShutdownMessage, () => Open());
-        else if (GameManager.Instance.Elsewhere && !App.Current.Settings.Has(Agreed)) AskForConsent(afresh);
-        else GameManager.login.Enter(afresh);
-    }
-
-    /// <summary>On a server of somebody else the player's words and deeds are seen there; he should know before.</summary>
-    void AskForConsent(bool afresh)
-    {
-        Dialog box = null!;
-        box = new Dialog("出门前先看一眼", new Button("先不去", () => box.Close()), new Button("同意并进门", Agree, Kind.Main))
-        {
-            new Paragraph("这栋公寓开在别人的服务器上。你在那里写的、做的，那里的主人都看得到。"),
-            new Button("用户协议和隐私协议", () => UIWebView.Show("privacy")),
-            new Space(8),
-        };
-        App.Current.Canvas(CanvasLayer.Top).Add(box);
-
-        void Agree()
-        {
-            App.Current.Settings.Set(Agreed, 1);
-            box.Close();
-            Enter(afresh);
-        }
-    }
+    public void OnTapClick() => GameManager.login.Enter(afresh: false);
 
     void RefreshDrop() => (_dropUpdate.Active, _dropUpdate.Selected) = (GameManager._cheatMode, (int)Updates.Path);
 
@@ -79,5 +49,5 @@ public sealed partial class UIStart : UIBaseFullRect
     static void OnSettingClick() => UIManager.Show(UIType.Setting, CanvasLayer.Top);
 
     void OnResetUserClick() =>
-        MessageBox.Ask("重新开始？", "现在这栋公寓和里面的一切都会消失，回到开张的第一个早晨。", "重新开始", () => Enter(afresh: true), Kind.Danger);
+        MessageBox.Ask("重新开始？", "现在这栋公寓和里面的一切都会消失，回到开张的第一个早晨。", "重新开始", () => GameManager.login.Enter(afresh: true), Kind.Danger);
 }

@@ -11,7 +11,7 @@ public sealed class UIWebView : Panel<UIWebView, string>
     readonly Reading _text = new(936, 1560, left: 48);
     Tabs _tabs = null!;
 
-    protected override Element View() => new Page("说明") { (_tabs = new Tabs("用户协议", "隐私协议") { OnSelect = Read }), _text };
+    protected override Element View() => new Page("说明") { (_tabs = new Tabs("用户协议", "隐私协议") { OnSelect = Read }), _text, new Foot("papers") };
 
     public static void Show(string page)
     {

@@ -90,6 +90,13 @@ public static class ContentFiles
         Note(known);
     }
 
+    /// <summary>What a pack takes on the disk.</summary>
+    public static long SizeOf(byte[] pack)
+    {
+        using var zip = new ZipArchive(new MemoryStream(pack), ZipArchiveMode.Read);
+        return zip.Entries.Sum(e => e.Length);
+    }
+
     /// <summary>Writes all files of a pack, or none when one of them has no business there.</summary>
     public static void Unpack(string pack, byte[] data)
     {

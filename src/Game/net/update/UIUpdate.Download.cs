@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 partial class UIUpdate
 {
     const float SpeedEvery = 1;
+    /// <summary>The server tells only how large a pack is before it is opened.</summary>
+    const long Heavy = 64 << 20;
 
     long _downloadTotal;
 
@@ -22,8 +24,15 @@ partial class UIUpdate
             if (!_full && call.Status == 404) continue;
             if (!call.IsSuccess) { Ask($"{call.Status}资源获取失败{change.File.Split('.')[0]}，是否尝试重试？"); yield break; }
             if (ContentFiles.DigestOf(call.Data) != change.Digest) { Ask("资源校验失败，是否尝试重试？"); yield break; }
-            if (_full) ContentFiles.Write(change.File, call.Data);
-            else ContentFiles.Unpack(change.File, call.Data);
+            if (_full) { ContentFiles.Write(change.File, call.Data); continue; }
+            long unpacked = ContentFiles.SizeOf(call.Data);
+            if (unpacked >= Heavy)
+            {
+                bool agreed = false;
+                Ask($"解开后要占 {Sizes.Of(unpacked)}，放得下吗？", () => agreed = true, "放得下");
+                yield return Wait.Until(() => agreed);
+            }
+            ContentFiles.Unpack(change.File, call.Data);
         }
         _downloadText.Text = _speedText.Text = "";
     }

@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 public sealed class MallRow : Element
 {
     public const int Across = 3;
-    const float OfferHeight = 270, GoodsHeight = 336, Gap = 24;
+    const float OfferHeight = 270, Gap = 24;
 
     readonly Offer offer;
     readonly StoreItem[] goods;
@@ -17,22 +17,28 @@ public sealed class MallRow : Element
     public MallRow(Action<GoodsData> tapped)
     {
         Add(offer = new Offer(tapped).Fill());
-        goods = [.. Enumerable.Range(0, Across).Select(i => new StoreItem(tapped).At(i * (GoodsWidth + Gap), 0).Sized(GoodsWidth, GoodsHeight))];
+        goods = [.. Enumerable.Range(0, Across).Select(_ => new StoreItem(tapped))];
         foreach (var one in goods) Add(one);
     }
 
-    static float GoodsWidth => (View.Width - 48 - (Across - 1) * Gap) / Across;
+    /// <summary>What costs real money stands on large cards, two in a row.</summary>
+    public static int AcrossOf(GoodsData goods) => goods.Cfg!.IsRmd ? 2 : Across;
 
-    public static float HeightOf(GoodsData[] row) => row[0].Cfg!.IsOffer ? OfferHeight : GoodsHeight;
+    public static float HeightOf(GoodsData[] row) => row[0].Cfg!.IsOffer ? OfferHeight : AcrossOf(row[0]) < Across ? StoreItem.LargeHigh : StoreItem.High;
 
     public void Show(GoodsData[] row)
     {
         offer.Active = row[0].Cfg!.IsOffer;
         if (offer.Active) offer.Show(row[0]);
+        int across = AcrossOf(row[0]);
+        float wide = (View.Width - 48 - (across - 1) * Gap) / across;
         for (int i = 0; i < Across; i++)
         {
             goods[i].Active = !offer.Active && i < row.Length;
-            if (goods[i].Active) goods[i].Show(row[i]);
+            if (!goods[i].Active) continue;
+            goods[i].Large = across < Across;
+            goods[i].Box(i * (wide + Gap), 0, wide, HeightOf(row));
+            goods[i].Show(row[i]);
         }
     }
 

@@ -24,6 +24,7 @@ partial class UIMall
                 HeightOf = i => MallRow.HeightOf(_rows[i]),
             }),
             (_empty = new Empty("货架还空着", "过一会儿再来看看吧")),
+            new Foot("shops"),
         };
         foreach (var currency in new[] { "M1", "M2", "M11", "M9", "M19" }) page.Head.Add(new Purse(currency, small: true) { Own = true });
         return page;

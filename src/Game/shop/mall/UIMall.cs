@@ -58,7 +58,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         var goods = Shops.SelectMany(GoodsOf).ToLookup(g => g.Cfg!.IsOffer);
         _rows.Clear();
         _rows.AddRange(goods[true].Select(offer => new[] { offer }));
-        _rows.AddRange(goods[false].Chunk(MallRow.Across));
+        _rows.AddRange(goods[false].GroupBy(MallRow.AcrossOf).SelectMany(g => g.Chunk(g.Key)));
         _scroll.Reload(_rows.Count);
         _empty.Active = _rows.Count == 0;
         _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;

@@ -11,6 +11,7 @@ public sealed class UIStoreAd : UIStoreBase
     const string _adId = "ADP003", _adType = "ADT003";
 
     protected override string ShopId => Shop;
+    protected override string Topic => "films";
     protected override (string, string) Keeper => ("shops/head-film", "看一段短片，\n挑一样带走。");
     protected override string Currency => "M16";
 

@@ -5,7 +5,6 @@ namespace Lamplight.Game;
 
 partial class UIStoreBase
 {
-    const int Across = 3;
     const float Counter = 384;
 
     readonly Strong _name = new();
@@ -20,14 +19,18 @@ partial class UIStoreBase
     protected virtual (string Picture, string Words) Keeper => default;
     /// <summary>What the goods cost.</summary>
     protected virtual string Currency => "M1";
+    protected virtual int Across => 3;
+    /// <summary>The scene below few goods.</summary>
+    protected virtual string Topic => "shops";
     /// <summary>What lies below the shelves.</summary>
     protected virtual Element? Foot => null;
 
     protected override Element View() => Front(
     [
         new Row(20) { _name, _refreshTxt, new Space(), (_refreshBtn = new Button("补货", OnRefreshClick, icon: "signs/refresh")).Sized(0, 68) },
-        (_goods = new GridView<StoreItem>(Across, () => new StoreItem().Sized(0, 336)) { OnFill = OnFill, OnTap = OnItemClick }),
+        (_goods = new GridView<StoreItem>(Across, () => new StoreItem { Large = Across < 3 }.Sized(0, Across < 3 ? StoreItem.LargeHigh : StoreItem.High)) { OnFill = OnFill, OnTap = OnItemClick }),
         (_empty = new Empty("今天全卖光了", "补货以后再来看看吧")),
+        new Foot(Topic),
     ]);
 
     /// <summary>How the store looks round its shelves.</summary>

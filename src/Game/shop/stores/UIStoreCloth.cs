@@ -20,6 +20,7 @@ public sealed class UIStoreCloth : UIStoreBase
     public UIStoreCloth() => _buyBtn = new Button("买下", OnBuyClick, Kind.Main);
 
     protected override string ShopId => _shopID[_tabs.Selected];
+    protected override string Topic => "clothes";
     protected override bool IsEmpty => _data.Count == 0;
 
     protected override Element Front(Element[] shelves)

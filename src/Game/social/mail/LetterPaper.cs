@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game;
@@ -17,12 +18,17 @@ sealed class LetterPaper : Overlay
     readonly Scroll words = new();
     readonly ScrollBar bar;
     readonly Plain plain = new();
+    readonly FigureView pigeon = new("visitor-bird", "NPC0035") { Flip = true };
+    readonly Envelope cover = new() { Active = false };
 
     public LetterPaper()
     {
         Veil.Tapped = Close;
         base.Add(front);
-        front.Add(new Sheet { new Picture("pictures/letter-paper") { Fit = Fit.Cover }.Fill() }.Fill());
+        base.Add(cover);
+        cover.Opened = Unfold;
+        front.Add(new Sheet { new Picture("post/letter-sheet") { Fit = Fit.Cover }.Fill() }.Fill());
+        front.Add(pigeon.Box(117, 1319, 360, 290));
         front.Add(plain);
         front.Add(title.Box(Side, 310, Wide, 70));
         front.Add(words);
@@ -34,6 +40,33 @@ sealed class LetterPaper : Overlay
 
     protected override Element Front => front;
     public new void Add(Node part) => front.Add(part);
+
+    /// <param name="sender">Null for a sheet without an envelope.</param>
+    public void Enclose(CfgLodger? sender)
+    {
+        (front.Active, cover.Active) = (sender == null, sender != null);
+        if (sender != null) cover.Close(sender);
+    }
+
+    void Unfold()
+    {
+        front.Active = true;
+        ComeAgain();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        pigeon.Player?.Play(0, "daiji");
+    }
+
+    /// <summary>The pigeon salutes and flies off.</summary>
+    public void Thank(Action done)
+    {
+        pigeon.Player?.Play(0, "jingli", loop: false);
+        Call(() => pigeon.Player?.Play(0, "feizou", loop: false), 0.7f);
+        Call(done, Motion.Less ? 0 : 1.7f);
+    }
 
     /// <param name="lines">So many can be seen at once; below them the paper is plain.</param>
     public void Write(string title, string text, string sender, int lines)

@@ -22,6 +22,7 @@ public sealed class UIMail : UIBaseFullRect
         (_pages = new Tabs("镇上来信", "好友来信") { OnSelect = _ => RefreshView() }),
         (_svMail = new ListView<UIMailItem> { OnFill = (item, i) => item.Show(_targetMails[i]), OnTap = OnItemClick, Gap = 20 }),
         (_goEmpty = new Empty("信箱里很安静")),
+        new Foot("letters"),
         (_btnGetReward = new Button("全部领取", OnGetAllRewardClick, Kind.Main, "signs/gift-box").Sized(460, 112).Centred()),
         (_btnDeletAll = new Button("全部删除", OnDeleteAllMailClick).Sized(460, 112).Centred()),
     };

@@ -71,7 +71,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         UIChat.Show(friend);
     }
 
-    void OnGetReward() => GameManager.network.MailGetReward(_data.mid, Close);
+    void OnGetReward() => GameManager.network.MailGetReward(_data.mid, () => _paper.Thank(Close));
 
     void OnDeleteMail()
     {

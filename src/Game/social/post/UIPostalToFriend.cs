@@ -9,6 +9,10 @@ namespace Lamplight.Game;
 /// <summary>The letter boxes of all friends: one of them gets the parcel.</summary>
 public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
 {
+    /// <summary>Whoever has few friends sees where others could have their boxes.</summary>
+    const int Posts = 6, Across = 3;
+    const float RowHeight = 388;
+
     GridView<LetterBox> _friendContainer = null!;
     Empty _goEmptyFriend = null!;
     Button _goBtnConfirm = null!;
@@ -17,8 +21,9 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
 
     protected override Element View() => new Window("通讯录")
     {
-        (_friendContainer = new GridView<LetterBox>(3) { OnFill = Fill, OnTap = OnSelectedFriend }),
+        (_friendContainer = new GridView<LetterBox>(Across) { OnFill = Fill, OnTap = OnSelectedFriend }),
         (_goEmptyFriend = new Empty("还没有好友", "在「好友」里找找看吧", "chat/empty")),
+        new Foot("letters"),
         (_goBtnConfirm = new Button("寄到这里", OnClickConfirm, Kind.Main).Sized(460, 112).Centred()),
     };
 
@@ -32,12 +37,29 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
     {
         _friends = GameManager.selfGame._social._friendList;
         if (!_friends.Exists(f => f.fid == _curSelectedFriendId)) _curSelectedFriendId = "";
-        _friendContainer.Reload(_friends.Count);
+        int places = _friends.Count == 0 ? 0 : Math.Max(Posts, _friends.Count);
+        _friendContainer.Reload(places);
+        PaveLane((places + Across - 1) / Across);
         _goEmptyFriend.Active = _friends.Count == 0;
         _goBtnConfirm.Why = _curSelectedFriendId == "" ? "先选一位好友" : null;
     }
 
-    void Fill(LetterBox box, int i) => box.Show(_friends[i], _friends[i].fid == _curSelectedFriendId);
+    /// <summary>Hedge and path run behind every row.</summary>
+    void PaveLane(int rows)
+    {
+        foreach (var old in _friendContainer.Content.Children.OfType<Picture>().ToList()) old.Destroy();
+        for (int i = 0; i < rows; i++)
+        {
+            var row = new Picture("post/lane").At(8, 8 + i * RowHeight);
+            _friendContainer.Add(row);
+            row.ToBack();
+        }
+    }
+
+    void Fill(LetterBox box, int i)
+    {
+        if (i < _friends.Count) box.Show(_friends[i], _friends[i].fid == _curSelectedFriendId); else box.ShowFree();
+    }
 
     /// <summary>A second touch takes it back.</summary>
     void OnSelectedFriend(LetterBox box)
@@ -73,6 +95,15 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
         {
             (Who, name, box.Source) = (friend.fid, UIFriendItem.NameOf(friend), chosen ? "post/letterbox-chosen" : "post/letterbox");
             face.Show(friend.ava, friend.avf);
+            Touchable = face.Active = true;
+            Changed();
+        }
+
+        /// <summary>Somebody may hang his box here one day.</summary>
+        public void ShowFree()
+        {
+            (Who, name, box.Source) = ("", "", "post/letterpost");
+            Touchable = face.Active = false;
             Changed();
         }
 
@@ -84,6 +115,7 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
         {
             protected override void Paint(SKCanvas c)
             {
+                if (of.name == "") return;
                 var (text, size) = Ink.Fit(of.name, Ink.Body, 250, true);
                 var board = Ink.Around(150, 312, Ink.Width(text, size, true) + 36, 52);
                 Ink.Fill(c, board, 16, Pal.Cream.Light);

@@ -59,7 +59,7 @@ public sealed class UICharacterBubble : UIBaseFullRect
         // At his feet, where nobody's words hang.
         var at = App.Current.World.Camera.ToScreen(figure.Position);
         float half = _bubble.Width / 2 + 16;
-        _bubble.Position = new(Math.Clamp(at.X, half, Engine.View.Width - half) - _bubble.Width / 2, Math.Min(at.Y + 24, Lowest));
+        _bubble.Position = new(Math.Clamp(at.X, Engine.View.Seen.Left + half, Engine.View.Seen.Right - half) - _bubble.Width / 2, Math.Min(at.Y + 24, Lowest));
     }
 
     static string NameOf(EnumArea area) => ConfigManager.Instance.GetCfgArea(area)?.Name ?? "";

@@ -13,6 +13,7 @@ public sealed class UIVisitHostNote : UIBaseFullRect
 
     readonly Picture _head = new Picture().Sized(924, 260);
     readonly Note _left = new();
+    readonly Foot _foot = new();
     Tabs _tabs = null!;
     ListView<GuestLine> _scrollMsg = null!;
     GridView<EggCell> _scrollEgg = null!;
@@ -32,6 +33,7 @@ public sealed class UIVisitHostNote : UIBaseFullRect
         (_scrollEgg = new GridView<EggCell>(3) { OnFill = (cell, i) => cell.Show(_eggData[i].Id, _eggData[i].Giver, _eggData[i].Words), OnTap = OnEggClick }),
         (_noGuests = new Empty("还没有人来过", "先去别人家坐坐，他们会来回访的", "visit/empty-guests")),
         (_noEggs = new Empty("窝里还没有蛋", "客人有时会留下一个", "visit/empty-eggs")),
+        _foot,
     };
 
     protected override void OnActivated()
@@ -65,6 +67,7 @@ public sealed class UIVisitHostNote : UIBaseFullRect
         int count = log ? _msgData.Count : _eggData.Count;
         _tabs[1].Dot = _eggData.Count > 0;
         _head.Source = log ? "visit/head-guests" : "visit/head-eggs";
+        _foot.Topic = log ? "guests" : "eggs";
         _left.Text = log ? "" : Own._visitGiftOpenNum > 0 ? $"点一个蛋打开，今日剩 {Own._visitGiftOpenNum}" : "今天的蛋开完了，剩下的明天再开";
         _left.Active = !log && count > 0;
         (_scrollMsg.Active, _noGuests.Active, _scrollEgg.Active, _noEggs.Active) = (log && count > 0, log && count == 0, !log && count > 0, !log && count == 0);

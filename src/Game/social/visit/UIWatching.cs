@@ -13,7 +13,7 @@ public sealed class UIWatching : Panel<UIWatching, int>
     const float Zone = 180;
 
     /// <summary>What can be seen from the roof, by its number.</summary>
-    static readonly string[] pictures = ["areas/WorldMap", "areas/VisitLoad"];
+    static readonly string[] pictures = ["visit/view-town", "areas/VisitLoad"];
 
     static readonly Vector2 room = new(Engine.View.Width, Engine.View.Height);
 

@@ -62,7 +62,7 @@ static class VisitJourney
 /// <summary>The side of a tram passes over the view and hides the change of place.</summary>
 static class TramCurtain
 {
-    const float Long = 1620, Half = 0.4f;
+    const float Long = 1620, Over = 1.1f, Half = 0.4f;
 
     /// <summary>Goes on as soon as the new place can be seen.</summary>
     public static Wait Draw(Action change)
@@ -71,13 +71,15 @@ static class TramCurtain
         if (Motion.Less) { change(); changed = true; }
         else
         {
-            var tram = new Picture("visit/curtain") { TakesTouch = true }.Box(-Long, 0, Long, Engine.View.Height);
+            var seen = Engine.View.Seen;
+            float wide = Math.Max(Long, seen.Width * Over);
+            var tram = new Picture("visit/curtain") { TakesTouch = true }.Box(seen.Left - wide, seen.Top, wide, seen.Height);
             App.Current.Canvas(CanvasLayer.Message).Add(tram);
-            tram.MoveToX((Engine.View.Width - Long) / 2, Half, Ease.OutQuad).Then(() =>
+            tram.MoveToX(seen.MidX - wide / 2, Half, Ease.OutQuad).Then(() =>
             {
                 App.Guard(change);
                 changed = true;
-                tram.MoveToX(Engine.View.Width, Half, Ease.InQuad).Then(tram.Destroy);
+                tram.MoveToX(seen.Right, Half, Ease.InQuad).Then(tram.Destroy);
             });
         }
         return Wait.Until(() => changed);

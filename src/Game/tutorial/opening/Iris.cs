@@ -24,6 +24,8 @@ sealed class Iris : Element
 
     public Tween To(float hole, float seconds) => Tween.Number(this, Hole, hole, seconds, now => Hole = now, Ease.InOutQuad);
 
+    protected override float Spill => View.Seen.Width;
+
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         paint.Color = Pal.Cocoa.Dark.WithAlpha((byte)(255 * alpha));
@@ -35,7 +37,7 @@ sealed class Iris : Element
             using var path = hole.Detach();
             canvas.ClipPath(path, SKClipOperation.Difference, true);
         }
-        canvas.DrawRect(Rect, paint);
+        canvas.DrawRect(View.Seen, paint);
         canvas.Restore();
     }
 }

@@ -1,16 +1,21 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
 /// <summary>One place of the opening story: its backdrop, and the figures in it.</summary>
 sealed class OpScene : Element
 {
+    /// <summary>What goes on beside the picture steps back behind it.</summary>
+    const float Aside = 0.55f;
+
     readonly FigurePlayer? player;
 
     /// <param name="first">The move in which they wait for their entrance.</param>
     public OpScene(string back, string figures = "", string first = "")
     {
         this.Fill();
+        Add(new Mirrored(() => new Picture(back)) { Alpha = Aside });
         Add(new Picture(back).Fill());
         if (figures == "") return;
         var view = new FigureView(figures) { Crop = Crop.Drawn }.Fill();

@@ -140,6 +140,10 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
 
     readonly Dictionary<Scroll, ScrollBar> bars = [];
 
+    Foot? foot;
+
+    /// <summary>How high the field below the last row is.</summary>
+    internal float Blank => foot?.Blank ?? 0;
     /// <summary>So much of the room below a list at the end may use.</summary>
     internal float Below;
     /// <summary>Some part takes all the height that there is.</summary>
@@ -148,6 +152,8 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
     protected override Vector2 Lay(List<Element> parts, Vector2 room)
     {
         float width = room.X, high = 0;
+        foot = parts.Find(p => p is Foot) as Foot;
+        if (foot != null) parts.Remove(foot);
         var sizes = new Vector2[parts.Count];
         if (width == 0)
             foreach (var part in parts) width = Math.Max(width, Fit(part, 0, 0).X);
@@ -160,6 +166,7 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
         }
         high -= Gap;
         Fills = fillers > 0;
+        var filling = new List<Element>();
         float rest = Math.Max(0, room.Y - high), y = 0, filled = -1;
         for (int i = 0; i < parts.Count; i++)
         {
@@ -170,12 +177,15 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
             {
                 if (filled < 0) { filled = y; y += rest + Gap; }
                 at = filled;
-                sizes[i] = Fit(part, sizes[i].X, rest);
+                filling.Add(part);
+                sizes[i] = Fit(part, sizes[i].X, part is Empty && foot != null ? Foot.Above(rest) : rest);
             }
             part.Position = new Vector2((width - sizes[i].X) * part.Pivot.X, at) + part.Pivot * sizes[i];
             if (part is Scroll { Vertical: true } list && rest > 0) Lay(list, at, width, rest + (i == parts.Count - 1 ? Below : 0));
         }
         foreach (var (list, bar) in bars) bar.Active = parts.Contains(list);
+        bool ends = filled < 0 || filled + rest > room.Y - 1;
+        if (room.Y > 0) foot?.Stand(width, filled < 0 ? y : filled, ends ? room.Y + Below : filled + rest + Gap - 16, filling);
         return new(width, room.Y > 0 && fillers > 0 ? room.Y : Math.Max(0, high));
     }
 

@@ -5,16 +5,12 @@ using SkiaSharp;
 namespace Lamplight.Game.Ui;
 
 /// <summary>Darkens all but one thing. Touches reach only that one: <c>new Mask { Target = button }</c>.</summary>
-public sealed class Mask : Element
+public sealed class Mask : FullWindow
 {
     readonly SKPaint veil = new() { Color = Pal.Veil };
     readonly SKPaint rim = new() { Color = Pal.Honey.Base, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 8 };
 
-    public Mask()
-    {
-        this.Fill();
-        TakesTouch = true;
-    }
+    public Mask() => TakesTouch = true;
 
     /// <summary>The hole follows this element, with some room round it; without one all is dark.</summary>
     public Element? Target;
@@ -103,7 +99,7 @@ public sealed class Hand : Element
         if (!Target.Exists) { Destroy(); return; }
         var at = Target.ScreenRect;
         Alpha = Target.IsActive && InSight(at) ? 1 : 0;
-        bool above = at.Bottom + Reach > View.Height;
+        bool above = at.Bottom + Reach > View.Seen.Bottom;
         // The word on a button stays readable, and the price of goods.
         bool button = at.Width > at.Height * Wide;
         float inside = button ? 4 : Math.Min(16, at.Height / 4), aside = button ? at.Width * 0.34f : at.Width > Large ? Beside : 0;

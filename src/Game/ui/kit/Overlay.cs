@@ -37,9 +37,21 @@ public abstract class Overlay : Element, IEntrance
     protected void ComeAgain()
     {
         coming = Come();
-        // It lies in front now, so Escape means it first.
-        App.Current.Back -= GoBack;
+        // It lies in front now, so the keys mean it first.
+        Deaf();
+        Hear();
+    }
+
+    void Hear()
+    {
         App.Current.Back += GoBack;
+        App.Current.Agreed += Agree;
+    }
+
+    void Deaf()
+    {
+        App.Current.Back -= GoBack;
+        App.Current.Agreed -= Agree;
     }
 
     protected override void OnActivated()
@@ -47,10 +59,17 @@ public abstract class Overlay : Element, IEntrance
         Touchable = true;
         Motion.FadeIn(Veil, 0.18f);
         coming = Come();
-        App.Current.Back += GoBack;
+        Hear();
     }
 
-    protected override void OnDeactivated() => App.Current.Back -= GoBack;
+    protected override void OnDeactivated() => Deaf();
+
+    /// <summary>Enter presses the one honey button.</summary>
+    bool Agree()
+    {
+        if (Touchable && All<Button>().Where(b => b is { Kind: Kind.Main, Usable: true }).ToList() is [var only]) only.Tap();
+        return true;
+    }
 
     bool GoBack()
     {
@@ -78,7 +97,7 @@ public abstract class Overlay : Element, IEntrance
 }
 
 /// <summary>Dims what lies behind and keeps touches from it.</summary>
-public sealed class Veil : Element
+public sealed class Veil : FullWindow
 {
     const float Seen = 0.5f;
 
@@ -86,7 +105,7 @@ public sealed class Veil : Element
     double since;
     public Action? Tapped;
 
-    public Veil() => this.Fill().TakesTouch = true;
+    public Veil() => TakesTouch = true;
 
     protected override void OnActivated() => since = App.Current.Clock.Unscaled;
 

@@ -12,12 +12,13 @@ namespace Lamplight.Game.Ui;
 public class Page : Element, IEntrance, IExplained
 {
     const float HeadHeight = 136;
+    /// <summary>Buttons in this part of the page belong to its lower edge.</summary>
+    const float Feet = 300;
 
     readonly Column body;
     readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
     readonly Label name;
     readonly Round back;
-    readonly SKPaint paint = new();
     Tween? coming;
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
@@ -25,7 +26,7 @@ public class Page : Element, IEntrance, IExplained
     public Page(string title, Picture? ground = null, Tone? awning = null)
     {
         this.Fill();
-        TakesTouch = true;
+        base.Add(new Desk(ground));
         if (ground != null)
         {
             ground.Fit = Fit.Cover;
@@ -72,12 +73,8 @@ public class Page : Element, IEntrance, IExplained
     }
 
     protected override bool Opaque => true;
-
-    protected override void Draw(SKCanvas canvas, float alpha)
-    {
-        paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
-        canvas.DrawRect(Rect, paint);
-    }
+    // Nothing lies under the desk.
+    protected override int Rooted => 1;
 
     protected override void OnActivated()
     {
@@ -85,20 +82,27 @@ public class Page : Element, IEntrance, IExplained
         this.KillTweens();
         (Touchable, Alpha, Position.X) = (true, 1, 0);
         if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
-        Position.X = View.Width;
+        Position.X = View.Seen.Width;
         coming = this.MoveToX(0, 0.26f, Ease.OutCubic);
     }
 
     protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
 
-    /// <summary>Below the head, or where a picture has a sheet below it, at the foot of the picture.</summary>
-    public float MessageAt(float high) => Math.Max(HeadHeight + 8, First<Sheet>() is { } sheet ? sheet.ScreenRect.Top - high - 16 : 0);
+    /// <summary>At the foot of the picture where a sheet lies below it, otherwise over the buttons at the lower edge.</summary>
+    public float MessageAt(float high)
+    {
+        if (First<Sheet>() is { Active: true } sheet) return Math.Max(HeadHeight + 8, sheet.ScreenRect.Top - high - 16);
+        float foot = Height - 24;
+        foreach (var button in All<Control>())
+            if (button.IsActive && button.ScreenRect is var at && at.Top > Height - Feet && button.Above<Scroll>() == null) foot = Math.Min(foot, at.Top);
+        return foot - high - 16;
+    }
 
     public void Leave(Action done)
     {
         Touchable = false;
         coming?.Kill();
-        var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Width, 0.2f, Ease.InQuad);
+        var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Seen.Width, 0.2f, Ease.InQuad);
         going.Then(done);
     }
 }

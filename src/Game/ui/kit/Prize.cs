@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>One rare thing in a light of its own, its name on paper below. A touch anywhere takes it.</summary>
+/// <summary>One rare thing on the ground of its moment, its name on paper below. A touch anywhere takes it.</summary>
 public sealed class Prize : Overlay
 {
     const float Foot = 920;
@@ -11,6 +11,7 @@ public sealed class Prize : Overlay
     const float Icon = 280;
 
     readonly Element stage = new Element().Fill();
+    readonly MomentGround ground;
     readonly Element thing;
     readonly Frame paper;
     readonly Button take;
@@ -18,20 +19,20 @@ public sealed class Prize : Overlay
     /// <param name="thing">A picture or figure.</param>
     /// <param name="photo">It is a whole picture and lies in a paper frame.</param>
     /// <param name="word">On the button.</param>
-    /// <param name="tone">Of the light round something precious.</param>
-    public Prize(string title, Element thing, string name, string text = "", bool photo = false, string word = "收下", Tone? tone = null)
+    /// <param name="moment">What is celebrated; without it somebody has got a thing.</param>
+    public Prize(string title, Element thing, string name, string text = "", bool photo = false, string word = "收下", Moment? moment = null)
     {
         this.thing = thing;
-        tone ??= Pal.Honey;
-        Add(new Ground(tone).Fill());
-        Add(stage);
+        moment ??= Moment.Things;
         bool icon = thing is Picture && thing.Width < 256;
         float high = photo && !icon ? 536 : icon ? 440 : 580;
+        Add(ground = new MomentGround(moment, Foot - high / 2));
+        Add(stage);
         if (photo && !icon) stage.Add(new Photo { thing.Fill(28, 28, 28, 28) }.Sized(784, high).Pin(Place.Top, 0, Foot - high));
         else
         {
             float side = icon ? Icon : 460;
-            stage.Add(new Disc(tone).Sized(high, high).Pin(Place.Top, 0, Foot - high));
+            stage.Add(new Disc(moment.Tone).Sized(high, high).Pin(Place.Top, 0, Foot - high));
             stage.Add(thing.Sized(side, side).Pin(Place.Top, 0, Foot - (high + side) / 2));
         }
         // Over a photo its ends reach down to the frame, and leave none of the paper between them.
@@ -57,27 +58,15 @@ public sealed class Prize : Overlay
 
     protected override Tween Come()
     {
+        Motion.FadeIn(ground, 0.18f);
         if (!Motion.Less) thing.PunchScale(0.12f, 0.6f, 6);
         return Motion.PopIn(stage);
     }
 
-    /// <summary>Hides the words behind it and glows round the thing.</summary>
-    sealed class Ground(Tone tone) : Element
+    protected override Tween Go()
     {
-        readonly SKPaint dark = new(), glow = new()
-        {
-            Shader = SKShader.CreateRadialGradient(new(View.Width / 2, 660), 960, [tone.Base.WithAlpha(210), tone.Base.WithAlpha(90), tone.Base.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp),
-        };
-
-        protected override void OnCreated() => Add(new Rays(tone.Light.WithAlpha(80)) { Reach = 900 }.Sized(View.Width, View.Width).Pin(Place.Top, 0, 100));
-
-        protected override void Draw(SKCanvas canvas, float alpha)
-        {
-            dark.Color = Pal.Night.WithAlpha((byte)(Pal.Night.Alpha * alpha));
-            glow.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
-            canvas.DrawRect(Rect, dark);
-            canvas.DrawRect(Rect, glow);
-        }
+        Motion.FadeOut(ground, 0.14f);
+        return base.Go();
     }
 
     sealed class Photo : Part

@@ -69,7 +69,7 @@ public sealed class Tooltip : Part
     {
         var at = InView.Of(of!);
         IsAbove = at.Top > Height + 150;
-        Position = new(Math.Clamp(at.MidX - Width / 2, 24, View.Width - 24 - Width), IsAbove ? at.Top - Height - 26 : at.Bottom + 26);
+        Position = new(Math.Clamp(at.MidX - Width / 2, View.Seen.Left + 24, View.Seen.Right - 24 - Width), IsAbove ? at.Top - Height - 26 : at.Bottom + 26);
         Tip = Math.Clamp(at.MidX - Position.X, 40, Width - 40);
     }
 

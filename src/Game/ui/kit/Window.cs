@@ -64,9 +64,13 @@ public sealed class Frame : Painted
     const float Free = 178;
     /// <summary>Above it is room for a message.</summary>
     const float Highest = 130;
+    /// <summary>What it shows has come by then.</summary>
+    const float Settles = 0.5f;
 
     readonly Column body;
     readonly float height, top;
+    float shorter, begins;
+    double since;
     public float Above, Below, Side;
 
     public Frame(Column body, float width, float height = 0, float top = 0)
@@ -97,14 +101,36 @@ public sealed class Frame : Painted
             body.Arrange();
             Height = body.Fills ? tallest : Math.Min(tallest, Above + body.Height + Below);
         }
-        body.SizeDelta = new(Width - 2 * Side, Height - Above - Below);
-        body.Arrange();
-        // A little above the middle looks like the middle.
-        Position.Y = (top > 0 ? top : Math.Max(Highest, (room - Height) * 0.45f)) + Height / 2;
+        else Height = height;
+        ArrangeBody();
+        shorter = Shorter(Height);
+        if (shorter > 0)
+        {
+            Height -= shorter;
+            ArrangeBody();
+        }
+        // A little above the middle looks like the middle. Later the tabs stay where they are, as long as there is room below.
+        if (App.Current.Clock.Unscaled - since < Settles) begins = Math.Max(Highest, (room - Height) * 0.45f);
+        else begins = Math.Min(begins, room - Height - Free + Highest);
+        Position.Y = (top > 0 ? top : begins) + Height / 2;
     }
 
-    protected override void OnActivated() => Arrange();
-    protected override void LateTick() { if (body.Moved()) Arrange(); }
+    void ArrangeBody()
+    {
+        body.SizeDelta = new(Width - 2 * Side, Height - Above - Below);
+        body.Arrange();
+    }
+
+    /// <summary>A few rows need less paper.</summary>
+    float Shorter(float full) => Math.Max(0, body.Blank + full - Height - Foot.Kept);
+
+    protected override void OnActivated()
+    {
+        since = App.Current.Clock.Unscaled;
+        Arrange();
+    }
+
+    protected override void LateTick() { if (body.Moved() || Math.Abs(Shorter(Height + shorter) - shorter) > 1) Arrange(); }
 
     protected override float Spill => Ink.Reach(18);
 

@@ -14,10 +14,12 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed class TalkPage : Element, IEntrance
 {
-    const float Letter = 0.05f, Stage = 760, Near = 1.5f, Head = 30, Foot = 110, Gap = 22, Side = 20, Choice = 88;
+    /// <summary>The paper begins low and rises with every line, up to here.</summary>
+    const float Highest = 760;
+    const float Letter = 0.05f, Head = 30, Foot = 110, Gap = 22, Side = 20, Choice = 88, Rises = 10;
 
-    readonly TalkStage stage = new TalkStage().Sized(View.Width, 800).Pin(Place.Top);
-    readonly Sheet sheet = new(Stage);
+    readonly TalkStage stage = new TalkStage().Sized(View.Width, TalkStage.High).Pin(Place.Top);
+    readonly Sheet sheet = new(Highest);
     readonly Scroll lines = new();
     readonly Element choices = new Element().Fill();
     readonly Onward arrow = new Onward().Sized(68, 68).Pin(Place.Bottom, 0, -28);
@@ -25,7 +27,7 @@ public sealed class TalkPage : Element, IEntrance
     readonly Round skip;
     Saying? saying;
     Action? next;
-    float written, end;
+    float written, end, top, goal;
 
     public TalkPage()
     {
@@ -35,8 +37,8 @@ public sealed class TalkPage : Element, IEntrance
         Add(plaque);
         Add(sheet);
         sheet.Add(lines.At(0, Head));
-        sheet.Add(arrow);
-        sheet.Add(choices);
+        Add(arrow);
+        Add(choices);
         Add(skip = new Round("signs/skip", () => Skip?.Invoke()) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34));
         Clear();
     }
@@ -47,17 +49,15 @@ public sealed class TalkPage : Element, IEntrance
     bool Writes => saying != null && written < saying.Length;
 
     /// <summary>Another talk begins.</summary>
-    /// <param name="near">It is a short one: the people come nearer, and there is less paper.</param>
-    /// <param name="land">The countryside in which they meet; empty for the hall.</param>
-    public void Clear(bool near = false, string land = "")
+    /// <param name="land">The countryside in which they meet; empty for where the player is.</param>
+    public void Clear(string land = "")
     {
         stage.Clear(land);
-        stage.Scale = new(near ? Near : 1);
-        sheet.Fill(0, Stage * stage.Scale.Y);
         lines.Content.Refill();
         (saying, next, end, arrow.Active, skip.Active) = (null, null, 8, false, Skip != null);
         Choose([]);
         Arrange(Foot);
+        Rise(1);
     }
 
     /// <summary>Somebody says something.</summary>
@@ -107,9 +107,18 @@ public sealed class TalkPage : Element, IEntrance
     /// <summary>The newest line is in sight, whatever stands below.</summary>
     void Arrange(float foot)
     {
-        lines.Sized(View.Width, sheet.Height - Head - foot);
+        goal = Math.Clamp(View.Height - Head - end - foot, Highest, TalkStage.High);
+        lines.Sized(View.Width, View.Height - goal - Head - foot);
         lines.Content.Sized(View.Width, end);
         lines.GlideTo(lines.Furthest);
+    }
+
+    /// <summary>The paper comes nearer to where it belongs, and the stage makes way for it.</summary>
+    void Rise(float part)
+    {
+        top += (goal - top) * part;
+        sheet.Position.Y = top;
+        stage.Position.Y = -stage.RiseFor(top);
     }
 
     // ---- the player -------------------------------------------------------------------------------
@@ -126,6 +135,7 @@ public sealed class TalkPage : Element, IEntrance
 
     protected override void Tick()
     {
+        Rise(Motion.Less ? 1 : 1 - MathF.Exp(-Rises * App.Current.Clock.Delta));
         if (!Writes) return;
         written += App.Current.Clock.Delta / Letter;
         Write();

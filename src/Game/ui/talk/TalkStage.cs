@@ -1,40 +1,75 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>The hall, or a place on the way, as a stage for two: who speaks stands in the light, the other one steps back.</summary>
+/// <summary>The place where they meet, as a stage for two: who speaks stands in the light, the other one steps back.</summary>
 sealed class TalkStage : Element
 {
-    const float Middle = 540, Left = 330, Right = 750, Tall = 640, Broad = 560;
+    public const float High = 1480;
+    const float Middle = 540, Left = 300, Right = 780, Tall = 860, Broad = 640, Ground = 1400;
+    /// <summary>Two are smaller, so that they have room.</summary>
+    const float Beside = 0.8f;
+    /// <summary>How high a face is over the ground, and so much of it and below it is to be seen.</summary>
+    const float TallFace = 670, LowFace = 340, Below = 190;
     const string Speaks = "jichu/liaotian";
 
     /// <summary>In the order of their entrances.</summary>
     readonly List<Actor> cast = [];
-    readonly SKPaint dusk = new() { Color = Pal.Plum.Base.WithAlpha(70), BlendMode = SKBlendMode.Multiply };
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
-    readonly Picture place = new();
+    readonly Picture place = new Picture { Fit = Fit.Cover }.Fill(), view = new();
     readonly Element floor = new Element().Fill();
 
     public TalkStage()
     {
         Clips = true;
+        Add(view);
         Add(place);
-        Add(new Shade(this).Fill());
         Add(light);
         Add(floor);
     }
 
-    /// <param name="land">The countryside in which they meet; empty for the hall.</param>
+    /// <param name="land">The countryside in which they meet; empty for where the player is.</param>
     public void Clear(string land = "")
     {
         foreach (var figure in cast) figure.Destroy();
         cast.Clear();
         light.Alpha = 0;
-        if (land == "") place.Box(-560, -260, 3185, 2227).Source = Sky.Now(GameManager.game).Indoors.Over("areas/hall-middle");
-        else place.Box(-418, 0, 1916, 976).Source = Sky.Outdoors(land);
+        var sky = Sky.Now(GameManager.game);
+        view.Source = "";
+        place.Fill();
+        if (land != "") place.Source = sky.Over(land);
+        else if (GameRenderManager.Instance.CurrentArea is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
+        {
+            // Its window stands beside the head.
+            place.Box(0, 0, 1512, 2100).Source = sky.Indoors.Over(paper.iconRes);
+            view.Box(532, 168, 448, 448).Source = "room/window-" + sky.Window;
+        }
+        else
+        {
+            var (ground, inside) = PlaceOf(GameRenderManager.Instance.CurrentArea?.Area ?? EnumArea.Hall);
+            place.Source = (inside ? sky.Indoors : sky).Over("talks/" + ground);
+        }
     }
+
+    static (string Ground, bool Inside) PlaceOf(EnumArea area) => area switch
+    {
+        EnumArea.ServeRoom or EnumArea.Coffee => ("kitchen", true),
+        EnumArea.Workshop => ("workshop", true),
+        EnumArea.Museum => ("museum", true),
+        EnumArea.Garden or EnumArea.CatHouse => ("garden", false),
+        EnumArea.Roof or EnumArea.Wedding => ("roof", false),
+        EnumArea.Supermarket or EnumArea.Playground or EnumArea.Express => ("market", false),
+        EnumArea.Fish or EnumArea.CatBoat => ("harbour", false),
+        EnumArea.CatTent or EnumArea.StationCar => ("camp", false),
+        EnumArea.WorldMap or EnumArea.Outside or EnumArea.Station or EnumArea.Visit or EnumArea.GodStatue => ("street", false),
+        _ => ("room", true),
+    };
+
+    /// <summary>How far it has to rise, so that paper from here on leaves the faces free.</summary>
+    public float RiseFor(float paper) => cast.Count == 0 ? 0 : Math.Max(0, Ground - cast.Min(f => f.Face * f.Scale.Y) + Below - paper);
 
     /// <summary>Lets somebody step forward; null for whoever speaks from in front of the stage. True when he stands on the right.</summary>
     public bool LightUp(Portrait? who)
@@ -45,13 +80,13 @@ sealed class TalkStage : Element
         {
             bool speaks = figure == speaker;
             figure.Pale = !speaks && speaker != null;
-            figure.ScaleTo((speaks ? 1 : 0.94f) * (IsNarrow ? 0.75f : 1), 0.2f);
+            figure.ScaleTo((speaks ? 1 : 0.94f) * (cast.Count == 2 ? Beside : 1), 0.2f);
         }
         if (speaker == null) return true;
         speaker.ToFront();
         if (who!.Figure == "lodger") speaker.Figure.PlaySkel(Speaks);
         light.FadeTo(1, 0.2f);
-        light.MoveTo(PlaceOf(speaker), 460, 0.2f);
+        light.MoveTo(PlaceOf(speaker), Ground - speaker.Face * (cast.Count == 2 ? Beside : 1), 0.2f);
         return cast.IndexOf(speaker) == 1;
     }
 
@@ -74,7 +109,7 @@ sealed class TalkStage : Element
         var figure = new Actor(who).Sized(Broad, tiny ? Tall * 0.6f : Tall).Around(Place.Bottom);
         cast.Add(figure);
         floor.Add(figure);
-        figure.At(PlaceOf(figure), tiny ? 730 : 800);
+        figure.At(PlaceOf(figure), tiny ? Ground - 60 : Ground);
         // They look at each other, or at the player.
         cast[0].Figure.View.Flip = cast.Count == 2;
         if (cast.Count == 2) cast[0].MoveToX(PlaceOf(cast[0]), 0.25f);
@@ -83,9 +118,7 @@ sealed class TalkStage : Element
         return figure;
     }
 
-    /// <summary>Two who are seen from near would not fit beside each other.</summary>
-    bool IsNarrow => Scale.X > 1 && cast.Count == 2;
-    float PlaceOf(Actor figure) => cast.Count < 2 ? Middle : (figure == cast[0] ? Left : Right) is var place && IsNarrow ? Middle + (place - Middle) * 0.85f : place;
+    float PlaceOf(Actor figure) => cast.Count < 2 ? Middle : figure == cast[0] ? Left : Right;
 
     sealed class Actor : Element
     {
@@ -98,9 +131,14 @@ sealed class TalkStage : Element
         public readonly UIAgentInfo Figure = new UIAgentInfo().Fill();
         /// <summary>Somebody else speaks.</summary>
         public bool Pale;
+        public readonly float Face;
         bool layered;
 
-        public Actor(Portrait who) => Add(Figure.Show(who));
+        public Actor(Portrait who)
+        {
+            Face = who.Figure == "lodger" ? TallFace : LowFace;
+            Add(Figure.Show(who));
+        }
 
         protected override void Draw(SKCanvas canvas, float alpha)
         {
@@ -109,11 +147,6 @@ sealed class TalkStage : Element
         }
 
         protected override void DrawOver(SKCanvas canvas, float alpha) { if (layered) canvas.Restore(); }
-    }
-
-    sealed class Shade(TalkStage of) : Element
-    {
-        protected override void Draw(SKCanvas canvas, float alpha) { if (GameManager.game._time.IsNight) canvas.DrawRect(Rect, of.dusk); }
     }
 
     /// <summary>A warm spot that fades to all sides.</summary>

@@ -15,7 +15,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
 {
     /// <param name="Chat">A talk of the tables, in place of lines.</param>
     /// <param name="Lodger">Of whom it is; empty for the one before.</param>
-    /// <param name="Land">The countryside in which they meet; empty for the hall.</param>
+    /// <param name="Land">The countryside in which they meet; empty for where the player is.</param>
     public sealed record Talk(string Chat, IReadOnlyList<DialogData> Lines, Action? Over, string Lodger = "", string Land = "");
 
     /// <param name="_id">Empty for the lodger of whom the talk is.</param>
@@ -35,7 +35,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     protected override Element View() => _page;
 
     /// <param name="done">Told of the last answer.</param>
-    /// <param name="land">The countryside in which they meet; empty for the hall.</param>
+    /// <param name="land">The countryside in which they meet; empty for where the player is.</param>
     public static void Show(IEnumerable<DialogData> lines, Action<int>? done = null, string lodger = "", CanvasLayer canvas = CanvasLayer.Message, string land = "")
     {
         var dialog = (UIDialog)UIManager.GetUI(UIType.StoryDialog)!;
@@ -57,7 +57,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
         _page.Title = "";
         (_chatDialogs, _dialogs) = (ConfigManager.Instance.GetChatContent(chat), lines);
         _page.Skip = _dialogs.Count > 2 && _dialogs.All(d => d._selection.Length == 0) ? EndDialog : null;
-        _page.Clear(near: _dialogs.Count < 4, land);
+        _page.Clear(land);
         if (_chatDialogs.Count > 0) ShowStep(1); else ShowLine(0);
     }
 

@@ -3,64 +3,16 @@ using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
 
-// The player knows what the server has told his game, and tries what he likes: the server refuses what he can't do yet.
-partial class MonthTests
+// What he does on a visit. He knows what the server has told his game, and tries what he likes: the server refuses what he can't do yet.
+partial class Regular
 {
-    const string RealMoney = "M1001";
-    /// <summary>What is only counted: it is of use when it brings the gift of a step.</summary>
-    static readonly Dictionary<string, string> steps = new() { ["APARTMENT_REWARD"] = "M17", ["ACHV_ZL_ALL_REWARD"] = "M10", ["QIRITIAOZHAN_REWARD"] = "M1101" };
-
-    readonly Dictionary<string, string> heard = [];
-
-    void Listen()
-    {
-        foreach (var text in Client.Heard) if (text.StartsWith('{')) heard[text[10..text.IndexOf('"', 10)]] = text;
-        CountMoney();
-    }
-
-    /// <summary>The last that he has heard of something, cut out of {"event":"NAME","data":…}.</summary>
-    T Know<T>(string name) where T : new() => heard.TryGetValue(name, out var text) ? Json.Read<T>(text[(name.Length + 19)..^1]) : new();
-
-    void Come(double hours = 0)
-    {
-        Away(hours);
-        Listen();
-    }
-
-    void Stay(double minutes)
-    {
-        Core.Tick(Core.Now + (long)(minutes * 60_000));
-        // The house lives before his eyes.
-        Client.Say("NPC_ACTION_BEGIN", "\"gid\":\"\"");
-        Core.Tick(Core.Now + 1000);
-        Listen();
-    }
-
-    /// <summary>False when the server refuses it.</summary>
-    bool Do(string name, object? data = null)
-    {
-        Client.Ask(name, data == null ? "" : Json.Write(data)[1..^1]);
-        Assert.True(Client.Session.IsOpen, $"{name} has ended the line");
-        Listen();
-        if (steps.TryGetValue(name, out var counted) && Client.Names.Contains("REWARD_INFO")) Note(counted, -1);
-        return !Client.Heard.Exists(text => text.StartsWith("{\"event\":\"ERROR\"", StringComparison.Ordinal));
-    }
-
-    ConfigManager Tables => Core.Tables;
-    int Level => Player.Get<Level>().Reached;
+    public int Level => Player.Get<Level>().Reached;
     bool IsOpen(string id) => Player.Get<Switches>().IsOpen(id);
     bool IsFound(string unlock) => unlock == "" || IsOpen(unlock.Split(',')[1]);
     List<LodgerData> Lodgers => Know<SEND_ALL_LODGERS_Data>("LODGER_ALL").lodgers;
     List<ClerkData> Clerks => [.. Know<AllClerkData>("CLERK_ALL").clerks.OrderByDescending(c => c.att.Values.Sum())];
     List<(int Id, RoomData Room)> Rooms => [.. Know<SEND_ROOM_LIST_Data<RoomData>>("ROOM_ALL").rooms.Select(r => (int.Parse(r.Key), r.Value))];
     IEnumerable<(string Area, string Pos, FacilityData Thing)> Things => from area in Know<BUILD_ALL_AREAS_Data>("BUILD_ALL_AREAS").areas from f in area.facilities select (area.areaId, f.Key, f.Value);
-
-    /// <summary>He has been through the lessons up to the workshop, and puts up the piano.</summary>
-    void Begin()
-    {
-        Do("TUTO_SET_DATA", new { data = new string('1', 18), cver = "1.0" });
-        PutUp("AF4006");
-    }
 
     // ---- spending -------------------------------------------------------------------------------------
     /// <summary>Bananas that he puts by for the next place.</summary>
@@ -164,7 +116,7 @@ partial class MonthTests
     void StrokeBoat()
     {
         Do("BOAT_ENTER");
-        for (int i = 0; i < 6 && Do("BOAT_GET_REWARD"); i++) ;
+        for (int i = 0; i < 10 && Do("BOAT_GET_REWARD"); i++) ;
     }
 
     void ClaimTasks()
@@ -193,7 +145,7 @@ partial class MonthTests
         int season = Player.Get<GameClock>().Season + 1;
         foreach (var (pst, land) in Know<PLANT_ALL_Data>("PLANT_ALL").all.Select(l => (l.pst, l.land)))
         {
-            var ripe = land.Where(p => p.sid != "" && p.rms <= Core.Now).Select(p => p.pos).ToList();
+            var ripe = land.Where(p => p.sid != "" && p.rms <= core.Now).Select(p => p.pos).ToList();
             if (ripe.Count > 0) Do("PLANT_GET_PRODUCT", new { posList = ripe, pst });
             // What he has least of comes first.
             var seeds = Tables._cfgSeeds.Where(s => s.seedType == pst && s.GrowsIn(season)).OrderBy(s => Of(s.product)).ToList();
@@ -329,7 +281,7 @@ partial class MonthTests
     {
         var uses = Things.Where(t => Tables.GetCfgFacilityBase(t.Thing.cid) is { tag: 4 }).Zip(Lodgers, (thing, lodger) => new { lodgerId = lodger.lid, areaId = thing.Area, pos = thing.Pos }).ToList();
         foreach (var use in uses) Do("BUILD_ACTION_BEGIN", use);
-        Stay(10);
+        Stay(Math.Min(10, share));
         foreach (var use in uses) Do("BUILD_ACTION_END", use);
         for (int i = 0; i < 10 && Know<NpcData>("NPC_ADD") is { gid: not "" and var gid }; i++) Do("NPC_CLICK", new { gid, num = 20 });
         heard.Remove("NPC_ADD");
@@ -363,20 +315,21 @@ partial class MonthTests
         Do("PLAY_INVITE", new { gameId = FiveMatch.Id, uids = Know<INFO_FRIEND_ALL_Data>("INFO_FRIEND_ALL").all.Where(f => f.ol == 1).Select(f => f.fid) });
         for (int i = 0; i < 2; i++) Stay(0.2);
         if (!Do("PLAY_START")) Do("PLAY_CANCEL");
-        while (Core.Matches.Of(Player.Uid) != null) Stay(0.6);
+        while (core.Matches.Of(Player.Uid) != null) Stay(0.6);
     }
 
     // ---- clerks ---------------------------------------------------------------------------------------
     void TrainClerks()
     {
         if (!IsOpen("A12")) return;
-        Buy("S201", g => g.page == 1 && Of("M1") > 10 * g.needCurrencyMap["M1"], 5);
+        Buy("S201", g => g.page == 1 && Of("M1") > 5 * g.needCurrencyMap["M1"], 5);
         foreach (var clerk in Clerks.Take(4))
         {
             var gid = clerk.gid;
             if (Tables._cfgClerkFrag.Find(f => f.notTrain == 0 && Of(f.id) > 0) is { id: var drink }) Do("CLERK_ADD_EXP", new { gid, itemMap = new Dictionary<string, int> { [drink] = Math.Min(5, Of(drink)) } });
             if (clerk.lv >= Tables.GetClerkLimit(clerk.slv)) Do("CLERK_ADD_STAR_LV", new { gid });
-            foreach (var item in Tables._cfgClerkTrainItems) if (Of(item.id) > 0 && Tables.GetClerkTrainings(clerk.cid, clerk.slv, item, clerk.att[item.attr]) > 0) Do("CLERK_ADD_ATTR", new { gid, itemType = item.id, itemNum = 1 });
+            foreach (var item in Tables._cfgClerkTrainItems)
+                if (Math.Min(Of(item.id), Tables.GetClerkTrainings(clerk.cid, clerk.slv, item, clerk.att[item.attr])) is > 0 and var itemNum) Do("CLERK_ADD_ATTR", new { gid, itemType = item.id, itemNum });
         }
     }
 
@@ -388,8 +341,9 @@ partial class MonthTests
         if (!IsOpen("A12")) return;
         var (trips, lodgers) = (Know<ADV_OUT_ALL_Data>("ADV_OUT_ALL").all, Lodgers.ConvertAll(l => l.lid));
         var idle = Clerks.Where(c => c is { sst: 0, lt: 0 }).Select(c => c.gid).ToList();
-        foreach (var cid in Know<ADV_CAR_ALL_Data>("ADV_CAR_ALL").all.Select(c => c.cid))
+        foreach (var car in Know<ADV_CAR_ALL_Data>("ADV_CAR_ALL").all)
         {
+            var cid = car.cid;
             var clerks = idle.Take(Tables.GetCfgCarrier(cid)!.cap).ToList();
             if (trips.Find(t => t.cid == cid) is { } trip)
             {
@@ -399,6 +353,7 @@ partial class MonthTests
                 if (!Do("ADV_OUT_FINISH", new { cid })) continue;
             }
             idle.RemoveAll(clerks.Contains);
+            if (IsRich) foreach (var (part, level) in new[] { ("TERRAIN", car.terLv), ("SPEED", car.spdLv) }) Do($"ADV_CAR_UPGRADE_{part}", new { cid, lv = level + 1 });
             var places = Tables._cfgExploreAreas.FindAll(a => IsOpen(a.id));
             var place = places[^(1 + journeys++ % places.Count)];
             // Somebody may live there who misses something.

@@ -1,0 +1,66 @@
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>
+/// What lies round a full page or a small game, as far as the window goes: the desk, or the place that the page shows.
+/// It moves with its page, whose paper it is, and no touch goes past it.
+/// </summary>
+public sealed class Desk : Element
+{
+    const float Wide = 1770;
+    static readonly SKColor wood = SKColor.Parse("CC9A6C");
+
+    readonly SKPaint paint = new();
+
+    /// <param name="ground">What fills the page.</param>
+    public Desk(Picture? ground = null)
+    {
+        this.Fill();
+        TakesTouch = true;
+        if (ground is Backdrop { Place: var place } && $"beside/{place[(place.LastIndexOf('/') + 1)..].ToLowerInvariant()}" is var beside && App.Current.Pictures.Has(beside))
+        {
+            Add(new Mirrored(() => new Backdrop(beside)));
+            return;
+        }
+        foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Add(new Picture("beside/desk-" + side).Box(x, 0, Wide, View.Height));
+        foreach (float y in new[] { -View.Height, View.Height }) Add(new Picture("beside/desk-left").Box((View.Width - Wide) / 2, y, Wide, View.Height));
+    }
+
+    protected override bool Covers(System.Numerics.Vector2 point) => true;
+    protected override float Spill => View.Seen.Width;
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        paint.Color = wood.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(View.Seen, paint);
+        paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(Rect, paint);
+    }
+}
+
+/// <summary>Ground or sky that goes on to all sides of a picture that fills the view: the same again and again, each as in a mirror.</summary>
+public sealed class Mirrored : Element
+{
+    readonly List<Picture> parts = [];
+
+    public Mirrored(Func<Picture> make)
+    {
+        TakesTouch = false;
+        this.Fill();
+        for (int i = -2; i <= 2; i++)
+            if (i != 0) Put(i, 0);
+        foreach (int row in new[] { -1, 1 }) Put(0, row);
+
+        void Put(int column, int row)
+        {
+            var part = make();
+            (part.Flip, part.Turn) = (column % 2 != 0 || row != 0, row == 0 ? 0 : 180);
+            parts.Add(part.Around(Place.Centre).Box((column + 0.5f) * View.Width, (row + 0.5f) * View.Height, View.Width, View.Height));
+            Add(part);
+        }
+    }
+
+    public string Source { set => parts.ForEach(p => p.Source = value); }
+}

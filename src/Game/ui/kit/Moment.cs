@@ -1,0 +1,69 @@
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>What is celebrated. Each kind has a ground of its own in <c>art/moments</c>, and a ring that moves in its own way.</summary>
+/// <param name="Edge">Goes on where the picture ends.</param>
+/// <param name="Round">Seconds in which the ring turns once; 0 for one that stands still.</param>
+/// <param name="Guests">Somebody looks on from below.</param>
+public sealed record Moment(string Picture, uint Edge, Tone Tone, float Round = 120, bool Guests = true)
+{
+    public static readonly Moment
+        Love = new("love", 0x7E4358, Pal.Rose, 0) { Beats = true },
+        Marriage = new("marriage", 0x3E6250, Pal.Leaf, 90),
+        Lodger = new("lodger", 0x5D4A68, Pal.Honey, 0, false),
+        Story = new("story", 0x332C55, Pal.Plum, Guests: false),
+        Keepsake = new("keepsake", 0x39496A, Pal.Dusk, Guests: false),
+        Place = new("place", 0x2F6378, Pal.Sky, 0, false) { Sways = true },
+        Wish = new("wish", 0x2E4A5E, Pal.Honey, Guests: false),
+        Dish = new("dish", 0x7A3F33, Pal.Coral, 0),
+        Things = new("things", 0x78531F, Pal.Honey);
+
+    static readonly uint[] grades = [0x6E5B45, 0x37607A, 0x4E3A6E, 0x7A5527, 0x7E3B30];
+
+    public static Moment Clerk(Quality grade) => new($"clerk-{grade}".ToLowerInvariant(), grades[(int)grade], Cell.ToneOf(grade), 60);
+
+    public bool Beats { get; init; }
+    public bool Sways { get; init; }
+}
+
+/// <summary>The ground of a great moment; it hides all that lies behind it.</summary>
+/// <param name="middle">Of the ring, from the upper edge.</param>
+public sealed class MomentGround : Element
+{
+    const float Broad = 1920, Looker = 1080;
+
+    readonly Moment moment;
+    readonly Picture ring;
+    readonly SKPaint edge = new();
+    float time;
+
+    public MomentGround(Moment moment, float middle)
+    {
+        this.moment = moment;
+        this.Fill();
+        Add(new Picture("moments/" + moment.Picture).Sized(Broad, Broad).Pin(Place.Top));
+        Add(ring = new Picture($"moments/{moment.Picture}-ring").Sized(1080, 1080).Pin(Place.Top, 0, middle).Around(Place.Centre));
+        if (moment.Guests)
+            for (int i = -1; i <= 1; i++) Add(new Picture("moments/guests") { Flip = i != 0 }.Sized(Looker, 340).Pin(Place.Bottom, i * Looker));
+    }
+
+    protected override bool Opaque => true;
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        edge.Color = new SKColor(moment.Edge).WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(Rect, edge);
+    }
+
+    protected override void Animate(float seconds)
+    {
+        if (Motion.Less) return;
+        time += seconds;
+        if (moment.Round > 0) ring.Turn = time * 360 / moment.Round;
+        if (moment.Sways) ring.Turn = 6 * MathF.Sin(time * 0.8f);
+        // Two beats, then a rest, as hearts do.
+        if (moment.Beats) ring.Scale = new(1 + 0.04f * MathF.Pow(MathF.Sin(time % 0.9f / 0.9f * MathF.PI), 4));
+    }
+}
