@@ -216,7 +216,9 @@ sealed class KitSheet : Element
         Add(new Card { new Empty("还没有信", "明天再来看看吧") }.Box(L, 3324, 460, 330));
         Title("引导", "Mask, Hand", 580, 3288);
         var rent = new Button("收房租", Nothing, Kind.Main).Box(90, 54, 220, 88);
-        Add(new Element { rent, new Mask { Target = rent }, new Hand().At(270, 130) }.Box(580, 3324, 460, 330));
+        var lesson = new Element { rent, new Mask { Target = rent }, new Hand().At(270, 130) };
+        lesson.Clips = true;
+        Add(lesson.Box(580, 3324, 460, 330));
         Title("收获", "Reward", R, 2978);
         var reward = new Reward("收获", [new("icons/M1") { Count = 500 }, new("icons/F1012", Quality.R) { Count = 2 }, new("icons/LG1005", Quality.SSR) { Count = 1 }]);
         reward.First<Veil>()!.Active = false;

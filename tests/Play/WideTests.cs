@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
@@ -25,6 +26,21 @@ public sealed class WideTests
             player.Wait(1);
             Save($"{area}");
         }
+        UIDialog.Show([new(AgentType.NPC, "NPC0006", "有菜吗？")]);
+        player.Wait(1);
+        Save("talk");
+        player.Press(Key.Escape);
+        player.Press(Key.Escape);
+        UIWishLetter.Show("LL00101");
+        player.Wait(1);
+        Save("letter");
+        player.Press(Key.Escape);
+        App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture("icons/M2"), "草环", moment: Moment.Marriage));
+        player.Wait(1);
+        Save("moment");
+        UIManager.Show(UIType.Loading, CanvasLayer.Message);
+        player.Wait(1);
+        Save("loading");
         player.NoErrors();
 
         void Save(string name) => player.Picture($"wide/{name}-{width}x{height}");

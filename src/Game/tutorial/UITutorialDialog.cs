@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -27,6 +28,7 @@ public sealed class UITutorialDialog : Element
     public UITutorialDialog()
     {
         this.Fill().TakesTouch = true;
+        Add(new Dusk());
         foreach (var part in new Element[] { _agent, _dialog, _waitForNext, _select, _skip = new Round("signs/skip", () => skips?.Invoke()) { Name = "skip-lines" }.Sized(72, 72) }) Add(part);
         Active = false;
     }
@@ -124,4 +126,27 @@ public sealed class UITutorialDialog : Element
     }
 
     float AnswerAt(int place) => words!.Position.Y - (answers - place) * (Choice + Gap) - 20;
+
+    /// <summary>What lies under the words can't be read with them.</summary>
+    sealed class Dusk : FullWindow
+    {
+        const float High = 620;
+
+        readonly SKPaint paint = new();
+        float made;
+
+        public Dusk() => TakesTouch = false;
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            if (made != Height)
+            {
+                paint.Shader?.Dispose();
+                paint.Shader = SKShader.CreateLinearGradient(new(0, Height - High), new(0, Height), [Pal.Night.WithAlpha(0), Pal.Night.WithAlpha(170), Pal.Night.WithAlpha(235)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+                made = Height;
+            }
+            paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+            canvas.DrawRect(new(0, Height - High, Width, Height), paint);
+        }
+    }
 }

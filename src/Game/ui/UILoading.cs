@@ -9,12 +9,15 @@ namespace Lamplight.Game;
 /// <summary>Covers the screen while the player's house is being loaded, with a picture and a tip from the neighbours.</summary>
 public sealed class UILoading : UIBaseFullRect
 {
+    const string House = "pictures/loading-house";
+
     Picture _picture = null!;
     Label _tips = null!;
     Bar _bar = null!;
 
     protected override Element View() => new Element { TakesTouch = true }.Fill().With(
-        new Picture("pictures/loading-house") { Fit = Fit.Cover }.Fill(),
+        new Mirrored(() => new Picture(House)),
+        new Picture(House).Fill(),
         new Print { Radius = 370 }.Box(170, 390, 740, 740).With(_picture = new Picture().Box(-30, -10, 800, 800)),
         new Picture("pictures/loading-ring").Box(135, 355, 810, 810),
         (_tips = new Label("", Ink.Body) { Wrap = true, Align = Place.Top }.Box(140, 1240, 800, 140)),

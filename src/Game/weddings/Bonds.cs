@@ -15,14 +15,16 @@ static class Bonds
         int now = lodger.GetRelation(other.template);
         if (now <= before || Between(now) is not { giveCurMap.Count: > 0 } relation || relation == Between(before) || other.GetRelation(lodger.template) < relation.range[0]) return;
         // Whoever has brought them together may celebrate it in his own way.
-        GameManager.Instance.Call(Tell, 0.1f);
+        GameManager.Instance.Call(() => Tell(false), 0.1f);
 
         CfgRelation? Between(int feeling) => ConfigManager.Instance.GetLodgerRelation(lodger.template, other.template, feeling);
 
-        void Tell()
+        void Tell(bool late)
         {
             if (UIManager.GetActiveUI(UIType.RelationAni) != null) return;
-            if (relation.Id == Friends || !GameManager.SelfSave || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
+            // News of the house wait until the player is back there.
+            if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
+            else if (relation.Id == Friends || late || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
             else UIRelationAni.Show((lodger.template, other.template));
         }
     }

@@ -89,6 +89,7 @@ sealed class MoonVisits : Element
             foreach (var item in line) row.Add(item);
             column.Add(row);
         }
+        column.Add(new Foot("moon"));
         Add(column.Fill());
     }
 

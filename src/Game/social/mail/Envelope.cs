@@ -38,6 +38,8 @@ sealed class Envelope : Pressable
     public Action? Opened;
 
     public override string Says => "拆信";
+    /// <summary>A touch beside it means it, too.</summary>
+    protected override bool Covers(System.Numerics.Vector2 point) => true;
 
     public void Close(CfgLodger from)
     {
@@ -50,7 +52,7 @@ sealed class Envelope : Pressable
         foreach (var piece in new[] { wax, left, right }) (piece.Position, piece.Turn, piece.Alpha) = (new(335, 255), 0, 1);
         Tapped = () => { Tapped = null; Run(Break()); };
         Motion.PopIn(body);
-        Call(() => { if (face.Active && Tapped != null) Run(TurnOver()); }, Looks);
+        Call(() => { if (IsActive && face.Active && Tapped != null) Run(TurnOver()); }, Looks);
     }
 
     IEnumerator<Wait?> TurnOver()

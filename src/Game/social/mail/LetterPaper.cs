@@ -10,6 +10,8 @@ sealed class LetterPaper : Overlay
 {
     /// <summary>From line to line, as they are printed on the paper.</summary>
     const float Line = 81, FirstLine = 423, Side = 116, Wide = 740, FontSize = 34;
+    /// <summary>Characters in a second.</summary>
+    const float Pen = 45;
 
     readonly Element front = new Element().Sized(972, 1728).Pin(Place.Centre);
     readonly Label title = new("", 52, true) { Cuts = true };
@@ -18,6 +20,7 @@ sealed class LetterPaper : Overlay
     readonly Scroll words = new();
     readonly ScrollBar bar;
     readonly Plain plain = new();
+    float written = int.MaxValue;
     readonly FigureView pigeon = new("visitor-bird", "NPC0035") { Flip = true };
     readonly Envelope cover = new() { Active = false };
 
@@ -51,7 +54,17 @@ sealed class LetterPaper : Overlay
     void Unfold()
     {
         front.Active = true;
+        written = Motion.Less ? int.MaxValue : 0;
         ComeAgain();
+    }
+
+    /// <summary>The lines of a letter that has just been opened write themselves; a touch shows all of them.</summary>
+    protected override void Tick()
+    {
+        base.Tick();
+        if (written < text.Text.Length) written = App.Current.Input.WentDown ? int.MaxValue : written + App.Current.Clock.Delta * Pen;
+        text.Characters = written < text.Text.Length ? (int)written : int.MaxValue;
+        sender.Active = text.Characters == int.MaxValue;
     }
 
     protected override void OnActivated()

@@ -8,7 +8,9 @@ namespace Lamplight.Game.Ui;
 /// </summary>
 public sealed class Foot : Element
 {
-    const float Wide = 960, High = 300, Free = 420;
+    const float Wide = 960, High = 300, Free = 360;
+    /// <summary>Above most of the scenes.</summary>
+    const float Air = 60;
     /// <summary>A window leaves so much between the last row and the scene, and so much for the words of an empty list.</summary>
     const float Gap = 240, Words = 620;
 
@@ -65,7 +67,10 @@ public sealed class Foot : Element
 
     protected override void LateTick()
     {
-        bool free = Blank > Free;
+        float blank = Blank;
+        bool free = blank > Free;
+        // On a page, which can't become shorter, it stands a little higher.
+        Position.Y = end - Height - Math.Max(0, blank - Height - Free + Air);
         if (free == stands) return;
         stands = free;
         scene.KillTweens();

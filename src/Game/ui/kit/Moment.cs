@@ -32,7 +32,7 @@ public sealed record Moment(string Picture, uint Edge, Tone Tone, float Round = 
 /// <param name="middle">Of the ring, from the upper edge.</param>
 public sealed class MomentGround : Element
 {
-    const float Broad = 1920, Looker = 1080;
+    const float Broad = 1920;
 
     readonly Moment moment;
     readonly Picture ring;
@@ -44,17 +44,22 @@ public sealed class MomentGround : Element
         this.moment = moment;
         this.Fill();
         Add(new Picture("moments/" + moment.Picture).Sized(Broad, Broad).Pin(Place.Top));
+        // In a tall window there is more above the picture, and no line between them.
+        if (View.Seen.Top < 0) Add(new Fade(new SKColor(moment.Edge)).Box(0, -1, View.Width, 320));
         Add(ring = new Picture($"moments/{moment.Picture}-ring").Sized(1080, 1080).Pin(Place.Top, 0, middle).Around(Place.Centre));
-        if (moment.Guests)
-            for (int i = -1; i <= 1; i++) Add(new Picture("moments/guests") { Flip = i != 0 }.Sized(Looker, 340).Pin(Place.Bottom, i * Looker));
+        if (!moment.Guests) return;
+        // Whole pixels leave no line between one row and the next.
+        float pixel = App.Current.PixelScale, row = MathF.Round(View.Width * pixel) / pixel;
+        for (int i = -2; i <= 2; i++) Add(new Picture("moments/guests") { Flip = i % 2 != 0, Fit = Fit.Stretch }.Sized(row, 340).Pin(Place.BottomLeft, i * row, View.Seen.Bottom - View.Height));
     }
 
     protected override bool Opaque => true;
+    protected override float Spill => View.Seen.Width;
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         edge.Color = new SKColor(moment.Edge).WithAlpha((byte)(255 * alpha));
-        canvas.DrawRect(Rect, edge);
+        canvas.DrawRect(View.Seen, edge);
     }
 
     protected override void Animate(float seconds)
@@ -65,5 +70,15 @@ public sealed class MomentGround : Element
         if (moment.Sways) ring.Turn = 6 * MathF.Sin(time * 0.8f);
         // Two beats, then a rest, as hearts do.
         if (moment.Beats) ring.Scale = new(1 + 0.04f * MathF.Pow(MathF.Sin(time % 0.9f / 0.9f * MathF.PI), 4));
+    }
+
+    sealed class Fade(SKColor colour) : Part
+    {
+        protected override void Paint(SKCanvas c)
+        {
+            using var shader = SKShader.CreateLinearGradient(default, new(0, Height), [colour.WithAlpha(255), colour.WithAlpha(0)], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = shader };
+            c.DrawRect(Rect, paint);
+        }
     }
 }

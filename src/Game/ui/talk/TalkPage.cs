@@ -25,6 +25,7 @@ public sealed class TalkPage : Element, IEntrance
     readonly Onward arrow = new Onward().Sized(68, 68).Pin(Place.Bottom, 0, -28);
     readonly Plaque plaque = new Plaque("").Pin(Place.Top, 0, 34);
     readonly Round skip;
+    readonly SKPaint paint = new();
     Saying? saying;
     Action? next;
     float written, end, top, goal;
@@ -117,8 +118,21 @@ public sealed class TalkPage : Element, IEntrance
     void Rise(float part)
     {
         top += (goal - top) * part;
-        sheet.Position.Y = top;
-        stage.Position.Y = -stage.RiseFor(top);
+        // In a tall window all of it stands on the lower edge.
+        float low = View.Seen.Bottom - View.Height;
+        sheet.Position.Y = top + low;
+        stage.Position.Y = low - stage.RiseFor(top);
+        choices.Position.Y = low;
+        arrow.Position.Y = low - 28;
+    }
+
+    protected override bool Opaque => true;
+    protected override float Spill => View.Seen.Width;
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(View.Seen, paint);
     }
 
     // ---- the player -------------------------------------------------------------------------------

@@ -13,20 +13,27 @@ sealed class TalkStage : Element
     /// <summary>Two are smaller, so that they have room.</summary>
     const float Beside = 0.8f;
     /// <summary>How high a face is over the ground, and so much of it and below it is to be seen.</summary>
-    const float TallFace = 670, LowFace = 340, Below = 190;
+    const float TallFace = 670, LowFace = 340, Below = 230;
     const string Speaks = "jichu/liaotian";
 
     /// <summary>In the order of their entrances.</summary>
     readonly List<Actor> cast = [];
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
-    readonly Picture place = new Picture { Fit = Fit.Cover }.Fill(), view = new();
+    /// <summary>The ground, and beside it the same again as in a mirror: so wide are some windows.</summary>
+    readonly List<(Picture Picture, int Column, int Row)> ground = [];
+    readonly Picture view = new();
     readonly Element floor = new Element().Fill();
 
     public TalkStage()
     {
-        Clips = true;
         Add(view);
-        Add(place);
+        for (int column = -2; column <= 2; column++)
+            foreach (int row in new[] { 0, 1 })
+            {
+                var part = new Picture { Fit = Fit.Cover, Flip = column % 2 != 0 != (row != 0), Turn = row == 0 ? 0 : 180 }.Around(Place.Centre);
+                ground.Add((part, column, row));
+                Add(part);
+            }
         Add(light);
         Add(floor);
     }
@@ -39,19 +46,28 @@ sealed class TalkStage : Element
         light.Alpha = 0;
         var sky = Sky.Now(GameManager.game);
         view.Source = "";
-        place.Fill();
-        if (land != "") place.Source = sky.Over(land);
+        if (land != "") Pave(sky.Over(land));
         else if (GameRenderManager.Instance.CurrentArea is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
         {
             // Its window stands beside the head.
-            place.Box(0, 0, 1512, 2100).Source = sky.Indoors.Over(paper.iconRes);
-            view.Box(532, 168, 448, 448).Source = "room/window-" + sky.Window;
+            Pave(sky.Indoors.Over(paper.iconRes), 1512, 2100);
+            view.Source = "room/window-" + sky.Window;
         }
         else
         {
-            var (ground, inside) = PlaceOf(GameRenderManager.Instance.CurrentArea?.Area ?? EnumArea.Hall);
-            place.Source = (inside ? sky.Indoors : sky).Over("talks/" + ground);
+            var (place, inside) = PlaceOf(GameRenderManager.Instance.CurrentArea?.Area ?? EnumArea.Hall);
+            Pave((inside ? sky.Indoors : sky).Over("talks/" + place));
         }
+    }
+
+    /// <summary>The ground ends where the paper begins. In a tall window it is larger.</summary>
+    /// <param name="wide">What of it lies beyond the view goes on to the right.</param>
+    void Pave(string picture, float wide = 1080, float high = High)
+    {
+        float above = View.Seen.Height - View.Height, scale = 1 + above / High, first = (View.Width - View.Width * scale) / 2;
+        foreach (var (part, column, row) in ground)
+            part.Box(first + (column + 0.5f) * wide * scale, (row + 0.5f) * high * scale - above, wide * scale, high * scale).Source = picture;
+        view.Box(first + 532 * scale, 168 * scale - above, 448 * scale, 448 * scale);
     }
 
     static (string Ground, bool Inside) PlaceOf(EnumArea area) => area switch
