@@ -20,7 +20,7 @@ public sealed class YarnMenu : Ways
         Add(column = new Element { new Paper().Fill() }.Sized(132, Thick).Pin(Place.BottomRight, -Edge, -Edge));
         foreach (var entry in across) row.Add(entry);
         foreach (var entry in upwards) column.Add(entry);
-        Add(ball = new Ball(() => Open = !Open).Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
+        Add(ball = new Ball(OnBallClick).Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
         Arrange();
     }
 
@@ -34,6 +34,22 @@ public sealed class YarnMenu : Ways
     {
         base.OnDeactivated();
         App.Current.Back -= GoBack;
+    }
+
+    /// <summary>The setting that remembers it for the next evening.</summary>
+    const string Kept = "MenuRolled";
+
+    void OnBallClick()
+    {
+        Open = !Open;
+        App.Current.Settings.Set(Kept, Open ? 0 : 1);
+    }
+
+    protected override void OnStarted()
+    {
+        if (App.Current.Settings.Get(Kept, 0) == 0 || UIManager.InTutorial) return;
+        open = ball.Opened = row.Active = column.Active = false;
+        Look();
     }
 
     /// <summary>From other places the key leads home.</summary>

@@ -125,6 +125,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         if (!Game.IsTutorialDone(chapter)) Game.FinishTutorial(chapter);
         GameData.BrokenOff = 0;
         Hide();
+        Rest();
         EnumTutorial? next = (EnumTutorial)chapter switch
         {
             EnumTutorial.Begin or EnumTutorial.Facility or EnumTutorial.Lease or EnumTutorial.Explore or EnumTutorial.WishTree or EnumTutorial.WishRoom => (EnumTutorial)chapter + 1,
@@ -135,6 +136,16 @@ public sealed partial class UITutorial : UIBaseFullRect
         bool waits = next is EnumTutorial.Mission or EnumTutorial.Can && GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall;
         if (next is { } lesson && !waits) Game.StartTutorial(lesson, 1);
         else if (chapter == (int)EnumTutorial.BaseFinish) UIManager.Show(UIType.Sign, CanvasLayer.Top);
+    }
+
+    const float Hasty = 0.5f;
+
+    /// <summary>Whoever taps quickly through the last words does not press what lies behind them.</summary>
+    static void Rest()
+    {
+        var rest = new Element { TakesTouch = true }.Fill();
+        App.Current.Canvas(CanvasLayer.Message).Add(rest);
+        rest.Call(rest.Destroy, Hasty);
     }
 
     // ---- what goes wrong --------------------------------------------------------------------------

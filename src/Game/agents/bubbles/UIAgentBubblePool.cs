@@ -91,7 +91,8 @@ public static class UIAgentBubblePool
         {
             Motion.PopIn(bubble, 0.2f, 0.8f);
             Follow();
-            var faces = Faces().ToList();
+            // Whom the player deals with alone has nobody before him.
+            var faces = Parent is AgentRender { IsForemost: true } ? [] : Faces().ToList();
             bubble.Stem = Rise(faces);
             if (bubble.Stem == 0) return;
             var tip = App.Current.World.Camera.ToScreen(WorldPosition);

@@ -94,9 +94,13 @@ public sealed class Saying : Element
         protected override void Paint(SKCanvas c)
         {
             var colour = Mine ? Pal.Honey.Light : Pal.Cream.Light;
-            Ink.Fill(c, Rect, 30, colour);
             float x = Mine ? Width - 4 : 4, way = Mine ? 1 : -1;
-            Ink.Shape(c, $"M{x - way * 10} 20L{x + way * 22} 34L{x - way * 10} 56Z", colour);
+            string tail = $"M{x - way * 10} 20L{x + way * 22} 34L{x - way * 10} 56Z";
+            // On paper it would not be seen without a rim.
+            Ink.Stroke(c, tail, Pal.Sand.Dark, 6);
+            Ink.Fill(c, SKRect.Inflate(Rect, 3, 3), 33, Pal.Sand.Dark);
+            Ink.Fill(c, Rect, 30, colour);
+            Ink.Shape(c, tail, colour);
         }
     }
 }
