@@ -163,7 +163,7 @@ partial class AgentLodgerData
 
     void ProceedWords(int seconds)
     {
-        if (talk.Map.Count == 0 || state != State.Normal || !Arriving || (_bubbleTimer += seconds) < talk.Interval || UIAgentBubblePool.IsInterrupting(this)) return;
+        if (talk.Map.Count == 0 || state is not (State.Normal or State.SickBed) || !Arriving || (_bubbleTimer += seconds) < talk.Interval || UIAgentBubblePool.IsInterrupting(this)) return;
         if (_bubbleWords.Count == 0)
         {
             var lines = ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map));

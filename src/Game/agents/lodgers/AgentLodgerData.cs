@@ -86,10 +86,12 @@ public partial class AgentLodgerData : AgentData
     public void ResetStatusState(OrderedDictionary<string, LodgerStateData>? states)
     {
         _statusState = states ?? [];
+        var before = StatusState;
         StatusState = [.. _statusState.Keys.Where(id => id != "").Order(StringComparer.Ordinal)];
         buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().OrderByDescending(b => b.type)];
         Ailments = buffs.FindAll(b => b is not { type: 1, id: not Starving });
         ProceedDuty();
+        if (!StatusState.SequenceEqual(before)) ChooseWords();
         EventController.Invoke(EnumEvent.OnLodgerStatusStateChange, template);
     }
 
@@ -100,6 +102,8 @@ public partial class AgentLodgerData : AgentData
     public bool IsSick => Ailments.Count > 0;
     /// <summary>What there is to see of how he is, the worst first.</summary>
     public List<CfgStateBuff> Feelings => buffs.FindAll(b => b.rsrc != "");
+    /// <summary>How he walks while he feels like that; "" as always.</summary>
+    internal string MoodWalk => buffs.Find(b => b.move != "")?.move ?? "";
     /// <summary>The illness that keeps him in bed.</summary>
     public CfgStateBuff? GetSickBed => buffs.Find(b => b.type == 3);
     public bool IsSickBed => GetSickBed != null;
