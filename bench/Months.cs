@@ -1,40 +1,59 @@
-using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Server;
 
 namespace Lamplight.Bench;
 
-/// <summary>Somebody plays for three months with little time: how far he comes, what is new on each day, and whether he still wishes for something.</summary>
+/// <summary>Two players with little time play for three months: how far they come, what is new on each day, and whether there is still something to save for.</summary>
 static class Months
 {
     const int Days = 90;
-    /// <summary>Seconds between two things that he does.</summary>
-    const double Pace = 2;
+    /// <summary>Seconds from one thing that they do to the next.</summary>
+    const double Pace = 3;
+    /// <summary>Until this day something new should come every few days, afterwards every week.</summary>
+    const int Settled = 60;
+    /// <summary>Who has earned so many days for nothing has no wish left.</summary>
+    const int MostSaved = 4;
+
+    static readonly DateTime first = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
     public static void Run()
     {
-        Task.WaitAll([Task.Run(() => Tell(15, [8.2, 20.9])), Task.Run(() => Tell(40, [8.2, 13.6, 20.9]))]);
+        var players = new[] { Task.Run(() => Play(15, [8.2, 20.9])), Task.Run(() => Play(40, [8.2, 13.6, 20.9])) };
+        foreach (var player in players) player.Result();
     }
 
-    static void Tell(int minutes, double[] hours)
+    /// <summary>What is left to do is to tell of it.</summary>
+    static Action Play(int minutes, double[] hours)
     {
-        var first = new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         using var core = new ServerCore(Hall.Content, now: new DateTimeOffset(first).ToUnixTimeMilliseconds(), empty: true) { Random = new Random(7) };
         var regular = new Regular(core, Pace);
-        var lines = new List<string>();
         regular.Begin();
-        var undone = new Dictionary<string, (int, int)>();
-        var before = regular.Reached;
+        List<string> days = [];
+        var (most, last, early, late, rich) = (regular.Reached, 0, 0, 0, 0);
         for (int day = 1; day <= Days; day++)
         {
+            long before = Earned(regular);
             regular.Live(first.Date.AddDays(day - 1), day == 1 ? [12, 13.3, 20.9] : hours, (double)minutes / hours.Length);
+            if (regular.Purse["M1"] > MostSaved * (Earned(regular) - before)) rich++;
             var now = regular.Reached;
-            lines.Add($"{day,3} {string.Join(' ', now.Select(n => $"{n.Key} {n.Value}"))} M1 {regular.Purse["M1"]} | {string.Join(", ", now.Where(n => n.Value > before[n.Key]).Select(n => n.Key))}");
-            before = now;
-            foreach (var t in regular.Today) undone[t.Item1] = (undone.GetValueOrDefault(t.Item1).Item1 + t.Item2, undone.GetValueOrDefault(t.Item1).Item2 + 1);
+            var news = now.Where(n => n.Value > most[n.Key]).Select(n => n.Key).ToList();
+            foreach (var kind in news) most[kind] = now[kind];
+            days.Add($"{day,3}{now["level"],7}{now["place"],8}{now["lodger"],9}{regular.Purse["M1"],9}   {(news.Count > 0 ? string.Join(", ", news) : $"nothing for {day - last}")}");
+            if (day <= Settled) early = Math.Max(early, day - last);
+            else late = Math.Max(late, day - last);
+            if (news.Count > 0) last = day;
         }
-        lines.AddRange(regular.Tally.OrderByDescending(t => t.Value).Take(45).Select(t => $"{t.Key} {t.Value / 90.0:0.0}"));
-        lines.AddRange(undone.OrderBy(u => u.Key).Select(u => $"({u.Key} {u.Value}"));
-        lock (typeof(Months)) foreach (var line in lines.Prepend($"{minutes} minutes a day")) Row.Say(line);
+        return () =>
+        {
+            Row.Say($"{minutes} minutes a day");
+            Row.Say("day  level  places  lodgers  bananas  new");
+            foreach (var day in days) Row.Say(day);
+            Row.Write($"longest way to something new until day {Settled}", $"{early} days", "3 days");
+            Row.Write("  afterwards", $"{late} days", "7 days");
+            Row.Write($"evenings with more than {MostSaved} days' income", $"{rich}", "0");
+            Row.Say("");
+        };
     }
+
+    static long Earned(Regular regular) => regular.Book.Where(b => b.Key is { Currency: "M1", Came: true }).Sum(b => b.Value.Sum);
 }

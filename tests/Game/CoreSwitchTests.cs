@@ -58,6 +58,15 @@ public sealed class CoreSwitchTests : EngineTest
     }
 
     [Fact]
+    public void A_whole_list_also_closes()
+    {
+        Hear("""{"event":"SWITCH_INFO","data":{"S21":["ZL01"],"S25":["FM0101"]}}""");
+        Assert.True(Switches.IsTargetSwitchUnlocked("S21", "ZL01"));
+        Hear("""{"event":"SWITCH_INFO","data":{"S21":[]}}""");
+        Assert.Equal((false, false, true), (Switches.IsTargetSwitchUnlocked("S21", "ZL01"), Switches.IsTargetSwitchUnlocked("ZL01"), Switches.IsTargetSwitchUnlocked("FM0101")));
+    }
+
+    [Fact]
     public void An_offer_comes_when_it_is_due_and_once_more_before_it_ends()
     {
         var offer = ConfigManager.Instance._cfgTriggerGoods[0];

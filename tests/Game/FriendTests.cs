@@ -27,7 +27,7 @@ public sealed class FriendTests
         player.Tap("delete");
         player.Picture("friends-delete");
         player.Tap("删除");
-        player.See("没有找到这位好友");
+        player.See("好友里没有这位");
         // He would come back, but does not beg.
         player.Tap("申请");
         GameManager.network.InfoGetFriendList(() => UIManager.GetActiveUI(UIType.Friends)!.Refresh());

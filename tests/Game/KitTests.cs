@@ -45,7 +45,7 @@ public sealed class KitTests : EngineTest
         foreach (var text in new[] { "a", "a", "b", "a" }) Toast.Show(text);
         Run(0.5f);
         Assert.Equal("a", Messages);
-        Run(0.9f);
+        Run(0.6f);
         Assert.Equal("b", Messages);
         // A window opens: the message makes room for its ribbon.
         var window = Show(new Window("背包", height: 800));
@@ -54,6 +54,14 @@ public sealed class KitTests : EngineTest
         Assert.InRange(message.Bottom, ribbon.Top - 30, ribbon.Top);
         Run(2);
         Assert.Equal("", Messages);
+
+        // Nobody reads a long one as quickly.
+        Toast.Show("时装已放入专属衣柜，请到住客房间查看");
+        Toast.Show("b");
+        Run(2.4f);
+        Assert.StartsWith("时装", Messages);
+        Run(1);
+        Assert.Equal("b", Messages);
     }
 
     [Fact]

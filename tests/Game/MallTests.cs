@@ -101,13 +101,13 @@ public sealed class MallTests
         player.Tap("去转盘碰碰运气");
         player.Wait(0.7f);
         player.Picture("wheel");
-        player.Tap("抽奖(0/5)");
+        player.Tap("免费转");
         player.Wait(1);
         player.Picture("wheel-turns");
         player.Press(Key.Escape);
         player.Wait(3);
         player.Picture("wheel-won");
-        player.See("抽奖(1/5)");
+        player.See("今天免费转 4 次");
         UIManager.Hide(UIType.Reward);
         UIManager.Hide(UIType.NewClerk);
         UIManager.Hide(UIType.AdTurntable);
@@ -141,7 +141,7 @@ public sealed class MallTests
         UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top);
         player.Wait(1.5f);
         player.Picture("parcel");
-        player.Tap("拆开");
+        player.Tap("用广告券拆开");
         player.Wait(2.5f);
         player.Picture("parcel-opened");
         player.Tap("收下");

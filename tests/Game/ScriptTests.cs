@@ -1,3 +1,7 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Tests.Play;
@@ -24,7 +28,40 @@ public sealed class ScriptTests
 
         player.App.Single<LocalizationManager>().ChangeLanguage("scn");
         Assert.Equal("设置", Fonts.Spell("设置"));
+        (string, string)[] marks =
+        [
+            ("住得好吗?好,那就住下!", "住得好吗？好，那就住下！"), ("心情: 8:30, 还好...", "心情：8:30, 还好……"), ("...原来是“你”", "……原来是「你」"),
+            ("A1: 3.5, <color=#fe5454>满!!</color>", "A1: 3.5, <color=#fe5454>满！！</color>"),
+        ];
+        foreach (var (typed, shown) in marks) Assert.Equal(shown, Fonts.Spell(typed));
         player.Tap("背包");
         player.NoErrors();
+    }
+
+    /// <summary>Big5 has the characters that readers of traditional Chinese know, and no simplified ones.</summary>
+    [Fact]
+    public void No_text_of_the_code_stays_half_simplified()
+    {
+        using var player = new Player(enter: false);
+        player.App.Single<LocalizationManager>().ChangeLanguage("tcn");
+        var known = CodePagesEncodingProvider.Instance.GetEncoding(950, EncoderFallback.ReplacementFallback, DecoderFallback.ReplacementFallback)!;
+        var foreign = from text in Texts()
+                      let shown = Fonts.Spell(text)
+                      from c in shown
+                      where c is >= '\u4e00' and <= '\u9fff' && known.GetString(known.GetBytes([c])) != c.ToString()
+                      select $"{c} in {shown}";
+        Assert.Equal("", string.Join('\n', foreign));
+    }
+
+    static IEnumerable<string> Texts()
+    {
+        using var file = new PEReader(File.OpenRead(typeof(GameManager).Assembly.Location));
+        var reader = file.GetMetadataReader();
+        for (var text = MetadataTokens.UserStringHandle(0); ;)
+        {
+            text = reader.GetNextHandle(text);
+            if (text.IsNil) yield break;
+            yield return reader.GetUserString(text);
+        }
     }
 }

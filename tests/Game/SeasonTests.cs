@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -14,7 +15,7 @@ public sealed class SeasonTests
         var me = player.Server.Find(GameSaveLoad.UUID)!;
         void Give(string id, int count) => player.Own(me => me.Get<Purse>().Add(id, count));
 
-        player.Tap("通行证");
+        player.Tap("神灯");
         player.Wait(0.6f);
         player.Picture("season-new");
         Assert.False(UIGodZhanling.IsRewardAvaliable());
@@ -50,7 +51,7 @@ public sealed class SeasonTests
         using var player = new Player();
         var me = player.Server.Find(GameSaveLoad.UUID)!;
         player.Server.Work("test", () => { me.Get<Purse>().Add("M10", 340); me.Get<Purse>().Add("M2", 700); me.Get<Purse>().Add("M3", 20); });
-        player.Tap("通行证");
+        player.Tap("神灯");
         player.Wait(0.6f);
         player.Tap("进阶奖励");
         player.Wait(0.6f);
@@ -100,6 +101,25 @@ public sealed class SeasonTests
         player.Tap("换一个");
         player.Wait(0.5f);
         player.Picture("bounties-changing");
+        // The next one comes although nobody has looked on.
+        player.Press(Key.Escape);
+        player.WaitHours(0.55f);
+        UIManager.Show(UIType.DayTask, CanvasLayer.Top);
+        player.Wait(1);
+        player.SeeNot("新的正在路上");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_look_is_shown_with_the_place_where_it_is_put_on()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M3", 60));
+        GameManager.network.ShopBuyGoodS("G901007", 1);
+        player.Wait(1);
+        player.See("雨滴铃");
+        player.See("迎客小精灵");
+        player.Picture("season-look");
         player.NoErrors();
     }
 
@@ -107,7 +127,7 @@ public sealed class SeasonTests
     public void Tasks_of_the_season_bring_its_experience()
     {
         using var player = new Player();
-        player.Tap("通行证");
+        player.Tap("神灯");
         player.Wait(0.6f);
         player.Own(me => me.Get<Tasks>().Count(Deed.Stocks, 3));
         player.Wait(1.5f);

@@ -21,7 +21,7 @@ public sealed class ClerkTests
     public void A_clerk_eats_rises_and_gets_his_star()
     {
         using var player = Rich(("YL002", 20), ("CF101", 10));
-        player.Tap("员工");
+        player.Tap("毛球");
         player.Wait(0.6f);
         var clerk = Clerk("C101-1");
         int power = clerk.Power, drinks = Owned("YL002"), stars = Owned("CS0208");
@@ -75,7 +75,7 @@ public sealed class ClerkTests
     public void A_clerk_trains_up_to_the_limit_of_his_star()
     {
         using var player = Rich(("XL004", 20));
-        player.Tap("员工");
+        player.Tap("毛球");
         player.Wait(0.6f);
         var clerk = Clerk("C101-1");
         int defence = clerk.GetAbility("a4"), money = GameManager.game.Money;
@@ -125,7 +125,7 @@ public sealed class ClerkTests
     public void A_clerk_is_renamed_and_let_go()
     {
         using var player = new Player();
-        player.Tap("员工");
+        player.Tap("毛球");
         player.Wait(0.6f);
         player.Tap("clerkLeft");
         var last = GameManager.game.Apartment._clerks.Values.MinBy(c => c.Power)!;
@@ -150,7 +150,7 @@ public sealed class ClerkTests
     public void Fluff_is_rolled_into_a_clerk()
     {
         using var player = Rich(("CF012", 8), ("CF103", 8), ("CF501", 31), ("CF102", 4), ("YL003", 2));
-        player.Tap("员工");
+        player.Tap("毛球");
         player.Wait(0.6f);
         player.Tap("绒毛");
         player.Wait(0.2f);
@@ -216,7 +216,7 @@ public sealed class ClerkTests
         UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
         player.Wait(0.8f);
         player.Picture("clerk-first");
-        player.See("都有它爱吃的");
+        player.See("里有它爱吃的");
         player.NoErrors();
     }
 }

@@ -22,8 +22,8 @@ public sealed class HandbookTests
         Look(player, "handbook");
         player.Tap("设施");
         Look(player, "handbook-facilities");
-        player.Tap("兴趣");
-        player.Tap("书籍");
+        player.Tap("活动");
+        player.Tap("阅读");
         Look(player, "handbook-interests");
         player.See("/2");
         player.Tap("成套的风格");
@@ -131,7 +131,7 @@ public sealed class HandbookTests
         player.Picture("maps-lodgers");
         player.Press(Key.Escape);
         player.Tap("收藏");
-        player.Tap("远行");
+        player.Tap("探险");
         player.Picture("maps-handbook");
         player.Tap("出产");
         player.Tap("材料");

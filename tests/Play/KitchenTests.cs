@@ -92,7 +92,7 @@ public sealed class KitchenTests
             player.Press(Key.Escape);
         }
         // Of the tasks of a day, which are drawn by lot, it need not be one; of the season's it always is.
-        player.Tap("通行证");
+        player.Tap("神灯");
         player.Picture("kitchen-task-done");
         Assert.Equal(3, GameManager.selfGame._achive.GetAchiveStat("S1201_PW", AchiveType.LampTask));
         player.NoErrors();
@@ -177,7 +177,7 @@ public sealed class KitchenTests
         Assert.True(guest.Satiety > hunger);
         Assert.NotEqual(AgentData.State.Treat, guest.state);
         // A task of the season asks for such meals.
-        player.Tap("通行证");
+        player.Tap("神灯");
         Assert.Equal(1, GameManager.selfGame._achive.GetAchiveStat("S1202_PW", AchiveType.LampTask));
         player.NoErrors();
     }

@@ -11,6 +11,7 @@ namespace Lamplight.Tests.Play;
 public sealed class LessonTests
 {
     static UITutorial? Panel => UIManager.GetActiveUI(UIType.Tutorial) as UITutorial;
+    static ApartmentData House => GameManager.selfGame.Apartment;
     static (int Chapter, int Id) Step => (GameManager.selfGame.tutorialStep, GameManager.selfGame.tutorialID);
     static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
 
@@ -123,29 +124,66 @@ public sealed class LessonTests
         GameManager.selfGame.StartTutorial(lesson, 1);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void All_lessons_run_from_end_to_end(bool leaves)
+    /// <summary>The lessons in the order of a game, and what begins them.</summary>
+    static readonly (string Lessons, Action<Player>[] Begin)[] parts =
+    [
+        ("Begin Facility Lease Rest", []),
+        ("Explore Can", [p => Open(p, "G999001")]),
+        ("Food Plant Mission SeedStore Gift", [p => Open(p, "G999002"), p => Open(p, "G999003"), _ => Begin(EnumTutorial.SeedStore), _ => Begin(EnumTutorial.Gift)]),
+        ("Furniture CatHouse CatBoat Fish",
+            [p => Open(p, "G999004"), p => Open(p, "G999005"), p => Open(p, "G999006"), p => Open(p, "G999007"), p => Open(p, "G999009"), p => Open(p, "G999010")]),
+        ("Playground WishTree WishRoom Wish Cloth Visit Tree",
+        [
+            p => Open(p, "G999011"), p => Open(p, "G999012"), p => Open(p, "G999013"),
+            p => { Open(p, "G999015"); UIManager.Show(UIType.ComposeCloth, CanvasLayer.Top); },
+            p => Open(p, "G999017"), p => Open(p, "G999018"),
+        ]),
+        ("WorkCollect Patrol WorkPlant Activity Story Purpose Postal BaseFinish",
+        [
+            p => Post(p, WorkType.collect, EnumTutorial.WorkCollect), p => Post(p, WorkType.patrol, EnumTutorial.Patrol),
+            p => Post(p, WorkType.plant, EnumTutorial.WorkPlant), p => Post(p, WorkType.scheme, EnumTutorial.Activity),
+            _ => Begin(EnumTutorial.Story), _ => Begin(EnumTutorial.Purpose), _ => Begin(EnumTutorial.Postal), _ => Begin(EnumTutorial.BaseFinish),
+        ]),
+    ];
+
+    static IEnumerable<int> LessonsOf(IEnumerable<(string Lessons, Action<Player>[])> some) => some.SelectMany(p => p.Lessons.Split(' ')).Select(name => (int)Enum.Parse<EnumTutorial>(name));
+
+    /// <summary>Somebody who has all before this part behind him.</summary>
+    static Player At(int part)
     {
-        using var player = new Player(empty: true, lessons: true);
-        // A lesson that has to end early says so in the log.
+        var player = new Player(empty: true, lessons: part == 0);
+        if (part == 0) return player;
+        // The first lodger, whom the front desk had to be made ready for.
+        GameManager.network.Request("ROOM_BUILD", new { roomId = 1 });
+        GameManager.network.Request("BUILD_SET_FACILITY", new { areaId = "A11", fps = new[] { new { itemType = "AF4006", pos = "46,17,1,4" } } });
+        GameManager.network.LeaseInviteLodger("L004");
+        player.Step();
+        House.CheckIn(House.LodgerGet("L004")!);
+        foreach (var begin in parts[..part].SelectMany(p => p.Begin)) begin(player);
+        Tidy(player);
+        var done = LessonsOf(parts[..part]).ToHashSet();
+        GameManager.selfGame.ResetTutorial(string.Concat(Enumerable.Range(1, (int)EnumTutorial.Visit).Select(lesson => done.Contains(lesson) ? '1' : '0')));
+        GameManager.network.TuToSeTDaTa(GameManager.selfGame.GetTutorialStr());
+        return player;
+    }
+
+    /// <summary>A lesson that has to end early says so in the log.</summary>
+    static List<string> Lost(Player player)
+    {
         var lost = new List<string>();
         player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
+        return lost;
+    }
+
+    public static IEnumerable<TheoryDataRow<int, bool>> Parts => from part in Enumerable.Range(0, parts.Length) from leaves in new[] { false, true } select new TheoryDataRow<int, bool>(part, leaves);
+
+    [Theory, MemberData(nameof(Parts))]
+    public void All_lessons_run_from_end_to_end(int part, bool leaves)
+    {
+        using var player = At(part);
+        var lost = Lost(player);
         var steps = Play(player, leaves);
-        foreach (var begin in new Action[]
-        {
-            () => Open(player, "G999001"), () => Open(player, "G999002"), () => Open(player, "G999003"),
-            () => Begin(EnumTutorial.SeedStore), () => Begin(EnumTutorial.Gift),
-            () => Open(player, "G999004"), () => Open(player, "G999005"), () => Open(player, "G999006"),
-            () => Open(player, "G999007"), () => Open(player, "G999009"),
-            () => Open(player, "G999010"), () => Open(player, "G999011"), () => Open(player, "G999012"), () => Open(player, "G999013"),
-            () => { Open(player, "G999015"); UIManager.Show(UIType.ComposeCloth, CanvasLayer.Top); },
-            () => Open(player, "G999017"), () => Open(player, "G999018"),
-            () => Post(player, WorkType.collect, EnumTutorial.WorkCollect),
-            () => Post(player, WorkType.patrol, EnumTutorial.Patrol),
-            () => Post(player, WorkType.plant, EnumTutorial.WorkPlant),
-            () => Post(player, WorkType.scheme, EnumTutorial.Activity),
-            () => Begin(EnumTutorial.Story), () => Begin(EnumTutorial.Purpose), () => Begin(EnumTutorial.Postal), () => Begin(EnumTutorial.BaseFinish),
-        })
+        foreach (var begin in parts[part].Begin)
         {
             player.Own(me =>
             {
@@ -153,10 +191,9 @@ public sealed class LessonTests
                 me.Get<Purse>().Add("M1", 3000);
             });
             Tidy(player);
-            begin();
+            begin(player);
             player.Wait(0.6f);
-            var more = Play(player, leaves);
-            steps.AddRange(more);
+            steps.AddRange(Play(player, leaves));
             // Something more may wait at home.
             Tidy(player);
             GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
@@ -164,31 +201,28 @@ public sealed class LessonTests
             steps.AddRange(Play(player, leaves));
         }
         Assert.Empty(lost);
-        var all = ConfigManager.Instance._cfgTutorials.Select(row => (EnumTutorial)row.tutorial).Distinct().ToList();
-        Assert.Empty(all.Except(steps.Select(s => (EnumTutorial)s.Chapter)));
+        Assert.Empty(LessonsOf([parts[part]]).Except(steps.Select(s => s.Chapter)).Select(lesson => (EnumTutorial)lesson));
         player.NoErrors();
     }
 
-    /// <summary>He has opened each place with his last bananas, and has cooked whatever there was.</summary>
     [Fact]
-    public void Who_has_nothing_left_is_taught_all_the_same()
+    public void Each_lesson_of_the_tables_is_played_here() =>
+        Assert.Empty(ConfigManager.Init(Lamplight.Tests.Engine.Folders.Content)._cfgTutorials.Select(row => row.tutorial).Except(LessonsOf(parts)).Select(lesson => (EnumTutorial)lesson));
+
+    /// <summary>He has opened the place with his last bananas, and has cooked whatever there was.</summary>
+    [Theory, InlineData(1, "G999001"), InlineData(2, "G999002"), InlineData(3, "G999009")]
+    public void Who_has_nothing_left_is_taught_all_the_same(int part, string place)
     {
-        using var player = new Player(empty: true, lessons: true);
-        var lost = new List<string>();
-        player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
-        Play(player, false);
-        foreach (string place in new[] { "G999001", "G999002", "G999009" })
+        using var player = At(part);
+        var lost = Lost(player);
+        player.Own(me =>
         {
-            Tidy(player);
-            player.Own(me =>
-            {
-                me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]);
-                foreach (var food in new[] { "MT301", "MT302", "MT303", "MT304" }) me.Get<Lamplight.Server.Bag>().Take(food, me.Get<Lamplight.Server.Bag>()[food]);
-            });
-            Open(player, place);
-            player.Wait(0.6f);
-            Play(player, false);
-        }
+            me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]);
+            foreach (var food in new[] { "MT301", "MT302", "MT303", "MT304" }) me.Get<Lamplight.Server.Bag>().Take(food, me.Get<Lamplight.Server.Bag>()[food]);
+        });
+        Open(player, place);
+        player.Wait(0.6f);
+        Assert.NotEmpty(Play(player, false));
         Assert.Empty(lost);
         player.NoErrors();
     }

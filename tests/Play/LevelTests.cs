@@ -21,7 +21,7 @@ public sealed class LevelTests
         player.Wait(0.5f);
         player.Picture("level-achievements");
         int level = GameManager.game.AptLv;
-        foreach (var page in new[] { "公寓", "住客", "毛球", "远行", "厨园", "收集" })
+        foreach (var page in new[] { "公寓", "住客", "毛球", "探险", "厨园", "收集" })
         {
             if (GameManager.game.AptLv > level) break;
             player.Tap(page);

@@ -73,7 +73,7 @@ public sealed class VisitTests
         player.Wait(1);
         player.Picture("visit-floor");
         player.Tap("去哪儿");
-        player.Tap("屋顶");
+        player.Tap("天台");
         player.Wait(1);
         player.Picture("visit-roof");
         player.Tap("送蛋");

@@ -122,9 +122,11 @@ public sealed class WeddingTests
         player.Until(() => He.Arriving && She.Arriving, 60, "the couple");
         player.Wait(6);
         player.Picture("wedding-13-vows");
-        player.Wait(19);
+        Assert.Equal(0, UIManager.GetActiveUI(UIType.Apartment)!.Alpha);
+        player.Wait(17);
         player.Picture("wedding-14-cheers");
         player.Until(() => Now == WeddingData.Step.None, 200, "the end");
+        Assert.Equal(1, UIManager.GetActiveUI(UIType.Apartment)!.Alpha);
         player.Wait(1);
         player.Picture("wedding-15-partners");
         Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(one, other, GameManager.game.Apartment.LodgerGet(one)!.GetRelation(other))!.Id);

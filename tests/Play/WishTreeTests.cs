@@ -101,7 +101,7 @@ public sealed class WishTreeTests
         player.Picture("tree-open");
         player.Tap("sign");
         player.Wait(0.5f);
-        player.See("还没有心愿种子");
+        player.See("还没有心愿花籽");
         player.Picture("tree-no-seeds");
         player.NoErrors();
     }

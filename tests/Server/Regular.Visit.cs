@@ -189,10 +189,11 @@ partial class Regular
     static readonly string[] asked = ["AF4001", "RF200105", "AF3013", "AF5008"];
     readonly HashSet<string> made = [];
 
-    /// <summary>First what the tasks ask for, then everything once, and as many medals as he can.</summary>
+    /// <summary>First what the tasks ask for, then everything once, and as many medals as he can. An empty hall takes more of the same.</summary>
     void MakeThings()
     {
-        foreach (var recipe in Tables._cfgRecipes.Where(r => IsOpen(r.Bench) && !made.Contains(r.rewardId) && (r.recipeType < 4 || Tables.GetCfgProp(r.rewardId)!.type == PropType.ClerkStarItem)))
+        bool bare = Things.Count(t => t.Area == "A11") < 12;
+        foreach (var recipe in Tables._cfgRecipes.Where(r => IsOpen(r.Bench) && (!made.Contains(r.rewardId) || bare && r.recipeType == 3) && (r.recipeType < 4 || Tables.GetCfgProp(r.rewardId)!.type == PropType.ClerkStarItem)))
         {
             if (!asked.Contains(recipe.rewardId) && !made.IsSupersetOf(asked)) continue;
             if (recipe.costCurMap.Count > 0 && !IsOpen(recipe.recipeId) && IsFound(recipe.showUnlock) && Has(recipe.costCurMap)) Do("RECIPE_BUY", new { recipe.recipeId });
@@ -203,11 +204,12 @@ partial class Regular
         }
     }
 
-    /// <summary>Puts it where it stands in its suit.</summary>
+    /// <summary>Puts it where it stands in its suit, or where something like it would stand.</summary>
     void PutUp(string itemType)
     {
-        foreach (var place in Tables._cfgFacilitySuits.Values.SelectMany(suit => suit).Where(f => f.fc == itemType))
-            if (Do("BUILD_SET_FACILITY", new { areaId = "A11", fps = new[] { new { itemType, pos = $"{place.w},{place.h},1,{Tables.GetCfgFacilityBase(itemType)!.tag}" } } })) return;
+        int tag = Tables.GetCfgFacilityBase(itemType)!.tag;
+        foreach (var place in Tables._cfgFacilitySuits.Values.SelectMany(suit => suit).Where(f => Tables.GetCfgFacilityBase(f.fc)?.tag == tag).OrderBy(f => f.fc != itemType))
+            if (Do("BUILD_SET_FACILITY", new { areaId = "A11", fps = new[] { new { itemType, pos = $"{place.w},{place.h},1,{tag}" } } })) return;
     }
 
     /// <summary>Into the first room that has a place for it.</summary>
@@ -269,6 +271,16 @@ partial class Regular
             if (Tables.GetCfgLodgerWish(wish.wid)!.require.All(r => Fetch(r.Key, Stall("S02"), r.Value))) Do("WISH_TASK_FINISH", new { key = wish.Key, num = wish.qn });
     }
 
+    /// <summary>Neighbours go out together; two of them may marry, and he pays for it.</summary>
+    void BringTogether()
+    {
+        if (Do("SCHEME_GET_ACT_LIST", new { sts = new Dictionary<string, int>() }) && Know<SCHEME_ACT_LIST_Data>("SCHEME_ACT_LIST").all.FindLast(o => o.status == 1 && Has(Tables.GetCfgActivity(o.actId)!.needCurrency)) is { actId: var activity })
+            Do("SCHEME_START_ACTIVITY", new { activity });
+        if (Know<WED_ITEM_ALL_Data>("WED_ITEM_ALL").st != LodgerWedStatusEnum.PROPOSAL) return;
+        foreach (var goodsId in new[] { "G931001", "G932001", "G933001" }) Do("SHOP_BUY_GOODS", new { goodsId, buyNum = 1 });
+        Do("WED_BEGIN");
+    }
+
     /// <summary>Those who wanted to play with him have done so meanwhile.</summary>
     void GrantWishes()
     {
@@ -300,9 +312,12 @@ partial class Regular
         }
     }
 
+    /// <summary>With less time he does not sit down.</summary>
+    const int GameMinutes = 3;
+
     void PlayGames()
     {
-        if (!IsOpen("A15")) return;
+        if (!IsOpen("A15") || share < GameMinutes) return;
         Do("PLAY_OFFLINE_DEV", new { gameId = "GAME004" });
         Do("PLAY_ONLINE_DEV", new { gameId = FiveMatch.Id });
         for (int i = 0; i < 2; i++)
@@ -326,8 +341,10 @@ partial class Regular
         foreach (var clerk in Clerks.Take(4))
         {
             var gid = clerk.gid;
-            if (Tables._cfgClerkFrag.Find(f => f.notTrain == 0 && Of(f.id) > 0) is { id: var drink }) Do("CLERK_ADD_EXP", new { gid, itemMap = new Dictionary<string, int> { [drink] = Math.Min(5, Of(drink)) } });
+            // Fluff is kept for the stars.
+            var itemMap = Tables._cfgClerkFrag.Where(f => f.id.StartsWith("YL", StringComparison.Ordinal) && Of(f.id) > 0).ToDictionary(f => f.id, f => Of(f.id));
             if (clerk.lv >= Tables.GetClerkLimit(clerk.slv)) Do("CLERK_ADD_STAR_LV", new { gid });
+            else if (itemMap.Count > 0) Do("CLERK_ADD_EXP", new { gid, itemMap });
             foreach (var item in Tables._cfgClerkTrainItems)
                 if (Math.Min(Of(item.id), Tables.GetClerkTrainings(clerk.cid, clerk.slv, item, clerk.att[item.attr])) is > 0 and var itemNum) Do("CLERK_ADD_ATTR", new { gid, itemType = item.id, itemNum });
         }

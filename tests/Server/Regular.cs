@@ -31,7 +31,7 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
     public Lamplight.Server.Player Player => client.Session.Player!;
     ConfigManager Tables => core.Tables;
 
-    /// <summary>How far he has come.</summary>
+    /// <summary>How far he has come, by kinds of what is new to him.</summary>
     public Dictionary<string, int> Reached
     {
         get
@@ -41,15 +41,14 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
             return new()
             {
                 ["level"] = Level,
-                ["places"] = switches.Count("S1") + switches.Count("S2"),
-                ["areas"] = switches.Count("S6"),
-                ["lodgers"] = Lodgers.Count,
-                ["rooms"] = Rooms.Count,
-                ["clerks"] = Clerks.Select(c => c.cid).Distinct().Count(),
-                ["posts"] = new[] { WorkType.collect, WorkType.patrol, WorkType.plant, WorkType.scheme }.Sum(work => Player.Get<Posts>()[work]),
-                ["shops"] = switches.Count("S20"),
-                ["stories"] = Know<STORY_READ_Data>("STORY_READ").stories.Count,
-                ["weddings"] = Know<WED_COUPLE_ALL_Data>("WED_COUPLE_ALL").couples.Count,
+                ["place"] = switches.Count("S1") + switches.Count("S2"),
+                ["area"] = switches.Count("S6"),
+                ["lodger"] = Lodgers.Count,
+                ["clerk"] = Clerks.Select(c => c.cid).Distinct().Count(),
+                ["post"] = new[] { WorkType.collect, WorkType.patrol, WorkType.plant, WorkType.scheme }.Sum(work => Player.Get<Posts>()[work]),
+                ["shop"] = switches.Count("S20"),
+                ["story"] = Know<STORY_READ_Data>("STORY_READ").stories.Count,
+                ["wedding"] = Know<WED_COUPLE_ALL_Data>("WED_COUPLE_ALL").couples.Count,
             };
         }
     }
@@ -66,27 +65,28 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
         ("board", ServeBoard),
         ("lodgers", CareForLodgers),
         ("wishes", HearWishes),
-        ("fair", PlayGames),
+        ("outings", BringTogether),
         ("tasks", ClaimTasks),
         ("house", Build),
         ("house", LookOn),
         ("wishes", GrantWishes),
         ("trips", CallTeams),
+        ("fair", PlayGames),
     ];
 
     /// <summary>And what he does once a day.</summary>
     (string Name, Action Do)[] Evening =>
     [
-        ("boat", StrokeBoat),
-        ("pond", Fish),
-        ("friends", VisitFriends),
         ("workshop", MakeThings),
         ("statue", RaiseStatue),
         ("clerks", TrainClerks),
         ("cans", OpenCans),
         ("festival", Celebrate),
         ("shops", Spend),
+        ("boat", StrokeBoat),
+        ("pond", Fish),
         ("tasks", ClaimTasks),
+        ("friends", VisitFriends),
     ];
 
     /// <summary>He has been through the lessons up to the workshop, and puts up the piano.</summary>
@@ -135,8 +135,6 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
         Listen();
     }
 
-    public Dictionary<(string, string), int> Tally = [];
-    public List<(string, int)> Today { get { share = 1e9; Do("ACHV_GET_INFO", new { achvType = "6" }); return Know<StatAchvData>("ACHV_INFO").achvMap.Select(a => (a.Key + " " + a.Value + " " + Tables.GetCfgAchive(a.Key)!.statFull + " " + Tables.GetCfgAchive(a.Key)!.statValue, 1)).ToList(); } }
     /// <summary>False when the server refuses it, or when he has to go.</summary>
     bool Do(string name, object? data = null)
     {
@@ -146,7 +144,7 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
         Listen();
         if (Steps.TryGetValue(name, out var counted) && client.Names.Contains("REWARD_INFO")) Note(counted, -1);
         if (client.Heard.Exists(text => text.StartsWith("{\"event\":\"ERROR\"", StringComparison.Ordinal))) return false;
-        if (pace > 0) { Stay(pace / 60); Tally[(doing, name)] = Tally.GetValueOrDefault((doing, name)) + 1; }
+        if (pace > 0) Stay(pace / 60);
         return true;
     }
 

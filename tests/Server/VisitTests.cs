@@ -58,7 +58,8 @@ public sealed class VisitTests() : HouseTest(empty: false)
         Ask("VISIT_TREASURE", "\"vs\":7,\"fid\":\"100002\"");
         host.Heard.Clear();
         Ask("VISIT_GIFT_SEND", "\"fid\":\"100002\",\"egg\":\"VG002\",\"msg\":\"[灯] <b>真亮\"");
-        Assert.Equal(["VISIT_FRIEND_GIFT", "CHAT_MSG"], host.Names);
+        // The town may have written to him, too.
+        Assert.Equal(["VISIT_FRIEND_GIFT", "CHAT_MSG"], host.Names.Where(name => name != "MAIL_FINAL"));
         Assert.Equal("[灯] <b>真亮", (string)host.Last("VISIT_FRIEND_GIFT")!["gift"]!["VG002"]![0]!);
 
         host.Ask("VISIT_LOG");

@@ -43,6 +43,8 @@ public partial class Node : IEnumerable<Node>
     /// <summary>A negative x mirrors.</summary>
     public Vector2 Scale = Vector2.One;
     public RenderLayer Layer;
+    /// <summary>Lives on in the scene, but is not drawn.</summary>
+    public bool Hidden;
 
     internal virtual Matrix3x2 Local =>
         Turn == 0

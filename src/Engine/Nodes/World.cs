@@ -68,7 +68,7 @@ public sealed partial class World : Node
     {
         foreach (var child in node.Children)
         {
-            if (!child.IsActive) continue;
+            if (!child.IsActive || child.Hidden) continue;
             var at = child.Local * place;
             float z = depth + child.Depth;
             order++;

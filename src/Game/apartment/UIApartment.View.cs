@@ -27,7 +27,7 @@ partial class UIApartment
         (_day = new DayCard { Tapped = () => Go(UIType.Calender) }).Sized(412, 110).Pin(Place.TopRight, -24, 26),
         (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(24, 152, 333, 64),
         (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
-        (_clover = new Purse("M3", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
+        (_clover = new Purse("M3", () => Go(UIType.DayTask)) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
 
         (_rail = new Rail(folds: 1, keeps: "RailFolded")
         {
@@ -37,7 +37,7 @@ partial class UIApartment
             new Entry("signs/sign-in", "签到", UIType.Sign) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
             new Entry("signs/sign-in", "签到", UIType.MonthSign) { Open = () => GameManager.selfGame._signMonth.today > 0 && UISign.IsSignDisable(), Waits = () => GameManager.selfGame._signMonth.Avaliable },
             new Entry("icons/M2", "基金", UIType.ActivityFunds) { Open = () => UIActivityFunds.IsAnyDue, Waits = () => true },
-            new Entry("signs/season-pass", "通行证", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
+            new Entry("signs/season-pass", "神灯", UIType.GodZhanling) { From = EnumTutorial.BaseFinish, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("signs/notice", "悬赏", UIType.DayTask) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", UIType.StoreCan) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
             new Entry("signs/advert", "影片", UIType.AdBattlePass) { From = EnumTutorial.BaseFinish, Ends = () => UIAdBattlePass.Ends, Waits = () => UIAdBattlePass.HasNews },
@@ -58,7 +58,7 @@ partial class UIApartment
             [
                 (_reformBtn = new Entry("signs/building", "装修", OnReformClick)),
                 new Entry("signs/lodgers", "住客", OnLodgerClick),
-                new Entry("signs/clerks", "员工", UIType.ClerkDetail) { From = EnumTutorial.Can, Waits = () => Fluff.AnyReady },
+                new Entry("signs/clerks", "毛球", UIType.ClerkDetail) { From = EnumTutorial.Can, Waits = () => Fluff.AnyReady },
                 new Entry("signs/schedule", "岗位", UIType.Work),
                 new Entry("signs/bag", "背包", UIType.Bag) { Waits = () => GameManager.game._bag.GetTypeProps(PropType.Chest).Count > 0 },
                 new Entry("signs/collection", "收藏", UIType.CollectionBook) { From = EnumTutorial.BaseFinish },

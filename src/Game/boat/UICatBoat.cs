@@ -119,15 +119,16 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
 
     static float Random(float from, float to) => from + (float)GameManager.random.NextDouble() * (to - from);
 
-    /// <summary>Falls in its bubble, lies there for a moment, and goes into the bag.</summary>
+    /// <summary>Rises in its bubble at an end of the deck, drifts away from the face that is stroked, lies there for a moment, and goes into the bag.</summary>
     void Drop(string picture, float later)
     {
-        var find = new Element { new Picture("boat/gift-bubble").Fill(), new Picture(picture).Fill(34, 34, 34, 34) }.Box(Random(260, 640), 640, 180, 180);
+        bool left = _frags.Count % 2 == 0;
+        var find = new Element { new Picture("boat/gift-bubble").Fill(), new Picture(picture).Fill(34, 34, 34, 34) }.Box(left ? 90 : 800, 1040, 180, 180);
         find.Scale = new(0.2f);
         _rain.Add(find);
         _frags.Add(find);
         find.ScaleTo(1, 0.5f, Ease.OutBack).After(later);
-        find.MoveTo(new Vector2(Random(60, 840), Random(1180, 1440)), 0.8f, Ease.OutQuad).After(later).Then(() => Call(() => Sweep(find), 0.9f));
+        find.MoveTo(new Vector2(left ? Random(10, 170) : Random(650, 880), Random(1350, 1500)), 0.8f, Ease.OutQuad).After(later).Then(() => Call(() => Sweep(find), 0.9f));
     }
 
     /// <summary>What still lies there goes into the bag at once.</summary>

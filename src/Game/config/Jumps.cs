@@ -73,6 +73,7 @@ public static class Jumps
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
+        128 => Go(115, "") && Point("house_can"),
         127 => Need(Museum, "公寓14级开放") && Show(Museum, 0),
         126 => House.GetAllLiveInLodgers().Any() && Open(UIType.LodgerCollection),
 
@@ -222,8 +223,9 @@ public static class Jumps
     /// <summary>To one in the hall that has petals left.</summary>
     static bool Flower(string petal)
     {
-        bool night = GameManager.game._time.IsNight;
-        if (petal == "M13" && !night) Say("月光花天黑以后才开");
+        var (night, minute) = (GameManager.game._time.IsNight, GameManager.game._time.Minute);
+        if (petal == "M13" && !night) Say($"月光花天黑以后才开，再等{StaticData.DAY_TIME - minute}分钟");
+        if (petal == "M12" && night) Say($"日光花天亮以后才开，再等{StaticData.MINUTE_PER_HOUR - minute}分钟");
         var flower = AreaScene.Read(Hall)!.picks.Find(p => GameManager.game._pickPoint.GetPickData(Hall, p.index) is { } here && (night ? here.moon : here.sun) > 0);
         return flower == null ? Show(Hall, 26.1f) : Show(Hall, flower.x, AreaScene.Flower + flower.index);
     }

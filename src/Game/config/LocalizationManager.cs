@@ -36,7 +36,8 @@ public sealed class LocalizationManager
         texts.Clear();
         Read(language, texts);
         Fonts.Traditional = language == Traditional;
-        Fonts.Spelling = Fonts.Traditional ? Learn().Write : null;
+        var script = Fonts.Traditional ? Learn() : null;
+        Fonts.Spelling = text => script == null ? Marks.Write(text) : script.Write(Marks.Write(text));
     }
 
     Script Learn()

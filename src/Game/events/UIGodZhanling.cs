@@ -11,6 +11,8 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
 
     List<CfgZL> _cfgs = [];
     List<CfgAchive> _open = [];
+    /// <summary>The end of the season that is shown.</summary>
+    long _season;
 
     static ZhanlingData Data => GameManager.selfGame._zhanling;
     static AchiveData Achive => GameManager.selfGame._achive;
@@ -30,6 +32,7 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnZhanlingRewardChange, Refresh);
         this.Listen(EnumEvent.OnZLExpChange, Refresh);
+        this.Listen(EnumEvent.OnSwitchChange, Refresh);
         this.Listen(EnumEvent.OnZhanlingUpgrade, ShowUpgrade);
         this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
@@ -73,6 +76,8 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         _card.Text = Data.HasCard ? "换豪华卡" : "进阶奖励";
         _tracks.Repaint();
         _steps.Reload(_cfgs.Count);
+        if (_season != Data._endMs) _steps.ScrollTo(Math.Max(0, Reached - 3));
+        _season = Data._endMs;
         _tasks.Reload(_open.Count);
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
         (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done);

@@ -33,7 +33,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
     protected override Element View()
     {
         _recipe = new Blueprints(ShowNum);
-        return new Window("远行图鉴", height: CollectedCell.High, gap: 20)
+        return new Window("探险图鉴", height: CollectedCell.High, gap: 20)
         {
             (_maps = new MapStrip(Refresh)),
             (_tabs = new Tabs("对手", "图纸", "故事", "住客") { OnSelect = _ => Refresh() }),
@@ -172,6 +172,6 @@ public sealed class UIExploreMapBoss : Panel<UIExploreMapBoss, string>
         _window.Title = enemy.Name;
         _ground.Source = tables._cfgExploreMaps.Find(m => m.boss.Contains(What))?.bg ?? "";
         _agent.Show(AgentType.Enemy, What);
-        (_content.Text, _power.Text) = (GameTexts.ToColoredString(tables.GetCfgContext(enemy.desc)), $"{(enemy.IsBoss ? "头领 · " : "")}战斗力 {enemy.Power}");
+        (_content.Text, _power.Text) = (GameTexts.ToColoredString(tables.GetCfgContext(enemy.desc)), $"{(enemy.IsBoss ? "头领 · " : "")}战力 {enemy.Power}");
     }
 }

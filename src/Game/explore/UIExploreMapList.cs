@@ -17,7 +17,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
 
     protected override Element View()
     {
-        var page = new Page("远行地图", "explore/world");
+        var page = new Page("探险地图", "explore/world");
         foreach (var (map, at) in ConfigManager.Instance._cfgExploreMapsAvaliable.Zip(islands))
         {
             var island = new Island(map, () => OnMapClick(map));

@@ -16,7 +16,7 @@ partial class UITeamDeparture
     readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
     readonly Price _cost = new();
     readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
-    readonly Empty _emptyItems = new("没有能带的东西", "行装店里有一些，远行和宝箱也会带回来");
+    readonly Empty _emptyItems = new("没有能带的东西", "营地小店里有一些，探险和宝箱也会带回来");
     CarFigure? _car;
     Round _lost = null!;
     Tabs _tabs = null!;
@@ -34,7 +34,7 @@ partial class UITeamDeparture
         page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = (Stage + 40) / 2 / World.Unit;
         page.Add(_area);
-        if (UIManager.Has(UIType.ExploreStore)) page.Add(new Round("signs/store", OnShopClick) { Word = "行装店" }.At(962, 34));
+        if (UIManager.Has(UIType.ExploreStore)) page.Add(new Round("signs/store", OnShopClick) { Word = "营地小店" }.At(962, 34));
         page.Add((_lost = new Round("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Word = "走丢的" }).At(962, 190));
 
         var slots = new Row(12);
@@ -174,7 +174,7 @@ public sealed class CarRow : Plate
         var explore = GameManager.selfGame._exploreData;
         var trip = explore.GetCarByID(car.cid);
         bool owned = explore.IsCarUnlocked(car.cid);
-        state.Text = !owned ? "行装店里有" : trip == null ? "在营地待命" : trip.IsOver ? "已返回，等着卸货" : "行驶中";
+        state.Text = !owned ? "营地小店里有" : trip == null ? "在营地待命" : trip.IsOver ? "已返回，等着卸货" : "行驶中";
         state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Leaf.Dark : Pal.Brick.Base;
         Dot = trip?.IsOver == true;
         picture.Alpha = owned ? 1 : 0.45f;

@@ -166,7 +166,7 @@ public sealed class Pelican : Pressable
     {
         Name = "pelican";
         Add(figure);
-        Add(words.Pin(Place.Top, -10, -8));
+        Add(words.Pin(Place.Bottom, 0, -26));
     }
 
     /// <param name="word">What it asks for its fish.</param>

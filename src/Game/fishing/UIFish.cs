@@ -213,7 +213,7 @@ public sealed class UIFish : Panel<UIFish, string>
         if (pond.free > 0) { Renew(); return; }
         if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
         var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
-        UIManager.ShowMessageCost($"是否花费{price}香蕉刷新鱼池？今日剩 {pond.refreshRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
+        UIManager.ShowMessageCost($"花{price}香蕉，换一池鱼？今日剩 {pond.refreshRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.ShowHint("香蕉不足");

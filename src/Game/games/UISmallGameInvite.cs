@@ -9,6 +9,7 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
 {
     readonly Field _input = new("找名字或编号");
     readonly Empty _empty = new("没有找到朋友", "去认识几位邻居吧");
+    readonly Note _prize = new();
     ListView<UISmallGameInviteItem> _scroll = null!;
     List<InfoFriend> _data = [];
 
@@ -19,6 +20,7 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
         _input.OnChange = _ => Refresh();
         return new Window("邀请好友", height: 1500)
         {
+            _prize.Centred(),
             _input,
             (_scroll = new ListView<UISmallGameInviteItem>(make: () => new UISmallGameInviteItem(OnInviteClick)) { OnFill = (item, i) => item.Show(_data[i]) }),
             _empty,
@@ -29,6 +31,8 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
     protected override void Begin()
     {
         _input.Text = "";
+        var (coin, most) = ConfigManager.Instance.GetCfgSmallGame(What)?.friendCoins.FirstOrDefault()?.FirstOrDefault() ?? default;
+        _prize.Text = coin == null ? "" : $"和好友玩，最多赢{most}枚{ConfigManager.Instance.GetCfgProp(coin)?.Name}";
         Social.RefreshFriendPlay();
         GameManager.network.InfoGetFriendList(Refresh);
     }

@@ -57,7 +57,7 @@ partial class UISmallGameList
     void RefreshAwait()
     {
         foreach (var item in _goods.All<UISmallGameListItem>().ToArray())
-            if (item.RefreshAwait()) { Resort(); return; }
+            if (item.RefreshAwait()) { Choose(); return; }
     }
 
     /// <summary>What the player has of a coin, and how much more he can win today.</summary>
@@ -133,6 +133,7 @@ public sealed class UISmallGameListItem : Plate
         (_devCost.Currency, _devCost.Amount, _devCost.TooDear) = (game.devCostMap.FirstOrDefault().Key, game.DevNum, !GameManager.selfGame.MoneyCheck(game.devCostMap));
         _btnHelp.Active = game is CfgSgSingle;
         _timeTxt.Text = $"研究时间 {Numbers.Left(game.devCostDur * 60)}";
+        if (ready && game is CfgSmallGameMulti { minutes: > 0 and var minutes }) (_timeTxt.Active, _timeTxt.Text) = (true, $"一局约 {minutes} 分钟");
         Selected = game.id == selected;
         RefreshAwait();
     }

@@ -26,7 +26,8 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnSmallGameDev, Resort);
+        // What is thought out meanwhile keeps its place under the finger.
+        this.Listen(EnumEvent.OnSmallGameDev, Choose);
         this.Listen(EnumEvent.OnPlayFreeTime, RefreshGame);
         this.Listen(EnumEvent.OnSmallGameEnd, Refresh);
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => RefreshNum());
@@ -54,6 +55,11 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     void Resort()
     {
         _data = [.. _data.OrderBy(g => g.id != _asked).ThenBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue).ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
+        Choose();
+    }
+
+    void Choose()
+    {
         if (_asked != "" && !IsReady(_asked)) _curGame = "";
         else if (_curGame == "" || !IsReady(_curGame)) _curGame = _data.Find(g => IsReady(g.id))?.id ?? "";
         RefreshGame();

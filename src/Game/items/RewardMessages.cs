@@ -59,11 +59,12 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
 
     static ConfigManager Tables => ConfigManager.Instance;
 
-    /// <summary>Some goods are worth a picture of their own: a whole style, or a costume. The shop has just told what was bought.</summary>
+    /// <summary>Some goods are worth a picture of their own: a whole style, a costume, or a look for the player. The shop has just told what was bought.</summary>
     string? BoughtStyle => Tables.GetCfgShopGoods(Network.Handler<SHOP_GOODS_BOUGHT_NUM_Handler>().Data?.goodsId ?? "") switch
     {
         { viewType: Costume } goods => Tables.GetCfgLodgerDLC(goods.rewardId)?.id,
         { viewType: Style } goods => Tables.GetCfgTheme(goods.theme)?.id,
+        { } goods when UIRewardSpecial.WayTo(goods) != null => goods.goodsId,
         _ => null,
     };
 

@@ -9,9 +9,9 @@ public sealed partial class UIBag : UIBaseFullRect
     /// <summary>The pages and their kinds, with the number of each in the item table. The chests have no kinds.</summary>
     static readonly (string Name, string Foot, (string Name, int BagType)[] Kinds)[] pages =
     [
-        ("道具", "bag", [("材料", 1), ("食物", 2), ("种子", 3), ("钓鱼", 4), ("远行", 6)]),
+        ("道具", "bag", [("材料", 1), ("食物", 2), ("种子", 3), ("钓鱼", 4), ("探险", 6)]),
         ("布置", "furniture", [("家具", 9), ("设施", 10), ("衣服", 8)]),
-        ("心意", "gifts", [("礼物", 5), ("店员", 7)]),
+        ("心意", "gifts", [("礼物", 5), ("毛球", 7)]),
         ("宝箱", "chests", []),
     ];
 

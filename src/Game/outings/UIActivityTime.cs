@@ -73,7 +73,7 @@ public sealed class UIActivityTime : UIBaseFullRect
 /// <summary>They drive off: a car crosses the view with all who go along.</summary>
 public sealed class UIActivityEffect : UIBaseFullRect
 {
-    const float Seconds = 3, Wide = 1066;
+    const float Seconds = 3, Wide = 1066, Aside = 0.25f;
 
     readonly OutingCar _car = new OutingCar().Sized(Wide, 546);
 
@@ -86,5 +86,12 @@ public sealed class UIActivityEffect : UIBaseFullRect
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
         _car.Position = new(Engine.View.Seen.Right, 900);
         _car.MoveToX(Engine.View.Seen.Left - Wide - 40, Seconds, Ease.InQuad).Then(Hide);
+        UIManager.GetActiveUI(UIType.Apartment)?.FadeTo(0, Aside);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        UIManager.GetActiveUI(UIType.Apartment)?.FadeTo(1, Aside);
     }
 }

@@ -106,13 +106,15 @@ static class TaskLists
     public static bool IsBonusDue => !Game._dailyTaskFlag && DailyCount > 0 && Daily.Count == 0;
 
     /// <summary>The pages of the achievements, and their names.</summary>
-    public static readonly (string Group, string Name)[] Pages = [("TACT1", "公寓"), ("TACT2", "住客"), ("TACT3", "毛球"), ("TACT4", "远行"), ("TACT5", "厨园"), ("TACT6", "收集"), ("TACT9", "彩蛋")];
+    public static readonly (string Group, string Name)[] Pages = [("TACT1", "公寓"), ("TACT2", "住客"), ("TACT3", "毛球"), ("TACT4", "探险"), ("TACT5", "厨园"), ("TACT6", "收集"), ("TACT9", "彩蛋")];
 
     /// <summary>Of every series on a page the present step, the milestone first, then what is done.</summary>
     public static List<CfgAchive> Lifelong(string group) =>
     [
         .. Achievements(group).Where(t => t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).Where(IsOpen)
             .GroupBy(t => t.stype == "" ? t.Id : t.stype).Select(series => series.First()).OrderByDescending(t => t.type).ThenByDescending(t => t.Status).ThenBy(t => t.sort),
+        // A milestone that has reached its last step stays.
+        .. Achievements(group).Where(t => t.type == 2).GroupBy(t => t.stype).Where(series => series.All(t => t.Status == AchiveStatus.REWARDED)).Select(series => series.Last()),
     ];
 
     static IEnumerable<CfgAchive> Achievements(string group) => Tables._cfgAchives.Where(t => t.achvType == "2" && t.group == group);

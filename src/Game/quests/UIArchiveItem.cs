@@ -49,17 +49,17 @@ public sealed class UIArchiveItem : Part
     public void Show(CfgAchive row, bool first = false)
     {
         Task = row;
-        bool guided = row.Type == AchiveType.Tutorial, done = row.Status == AchiveStatus.FINISHED;
+        bool guided = row.Type == AchiveType.Tutorial, done = row.Status == AchiveStatus.FINISHED, milestone = row is { achvType: "2", type: 2 };
         icon.Source = row.Sign;
         // A guided task leads with what is to be done, the others with their name.
         (name.Text, desc.Text) = guided ? (row.Words + row.Count, row.Name) : (row.Name, row.Words);
+        if (milestone && row.Status == AchiveStatus.REWARDED) desc.Text = "已达上限";
         name.Bold = !guided;
         (name.Position.Y, desc.Position.Y) = guided ? (18, 62) : (10, 48);
         (desc.Width, desc.Colour) = (guided ? 560 : row.Pay?.itemNum > 999 ? 390 : 420, Pal.Muted);
         bar.Set(row.Done, row.statValue);
         progress.Text = Numbers.Part(row.Done, row.statValue);
         bar.Active = progress.Active = !guided;
-        bool milestone = row is { achvType: "2", type: 2 };
         (challenge.Active, challenge.Text) = (row.level == 3 || milestone, milestone ? "里程碑 " + TaskLists.StepOf(row) : "挑战");
         challenge.At(Words + Ink.Width(name.Text, Ink.Body, name.Bold) + 16, 12);
         over.Active = row.Status == AchiveStatus.REWARDED;
@@ -78,7 +78,7 @@ public sealed class UIArchiveItem : Part
     {
         Task = null;
         icon.Source = "signs/crown";
-        (name.Text, desc.Text, name.Bold) = ("每日考核", "全部做完就能领，周末翻倍", true);
+        (name.Text, desc.Text, name.Bold) = ("每日考核", "全部做完就能领，周末多一把大起子", true);
         (name.Position.Y, desc.Position.Y, desc.Width, desc.Colour) = (10, 48, 420, Pal.Ink);
         bar.Set(done, all);
         progress.Text = Numbers.Part(done, all);

@@ -53,11 +53,20 @@ public sealed class UIDayTask : UIBaseFullRect
         readonly Button act = new Button("").Pin(Place.Right, -24).Sized(156, 88);
         readonly Countdown left = new Countdown().Pin(Place.Right, -24, -46);
         DayTaskData task = new();
+        /// <summary>The change that the server has been reminded of.</summary>
+        long due;
 
         public Row()
         {
             foreach (var part in new Element[] { need, desc.Box(Words, 18, 520, 92), bananas, clovers, act, left }) Add(part);
-            left.Over = () => GameManager.network.DaytaskRefreshDone(task.dtid);
+            left.Over = Renew;
+        }
+
+        void Renew()
+        {
+            if (due == task.rms) return;
+            due = task.rms;
+            GameManager.network.DaytaskRefreshDone(task.dtid);
         }
 
         public override string Says => desc.Text;
@@ -78,6 +87,8 @@ public sealed class UIDayTask : UIBaseFullRect
             bananas.Active = clovers.Active = !changing;
             left.Active = changing;
             if (changing) left.Left = (task.rms - GameManager.selfGame._serverTimestamp) / 1000.0;
+            // Its time was over before anybody looked.
+            if (changing && left.Left <= 0) Renew();
             act.Active = task.status != BountyStatus.Done;
             act.Pin(Place.Right, -24, changing ? 26 : 0);
             (act.Text, act.Kind) = changing ? ("马上换", Kind.Plain) : task.IsReady ? ("交付", Kind.Plain) : ("换一个", Kind.Plain);

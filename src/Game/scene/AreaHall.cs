@@ -11,10 +11,12 @@ public sealed class AreaHall : AreaScene
     const int FullJar = 500;
 
     readonly FoodCounter counter;
+    readonly LeaseDesk desk;
+    bool dark = DayLight.Darkness(GameManager.game._time, EnumArea.Hall) > 0;
 
     public AreaHall() : base(EnumArea.Hall)
     {
-        Add(new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
+        Add(desk = new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
         Add(counter = new FoodCounter(this["cook-bananas"]!));
     }
 
@@ -39,6 +41,14 @@ public sealed class AreaHall : AreaScene
         ShowPedlar();
         Shopkeepers.Come();
         ShowFairy();
+    }
+
+    public override void Light(float strength)
+    {
+        base.Light(strength);
+        if (strength > 0 && !dark) desk.TurnOnLamp();
+        dark = strength > 0;
+        this["garden"]?.State = dark ? "night" : "day";
     }
 
     /// <summary>While people are out, the organiser's flag stands at his place and says how long.</summary>

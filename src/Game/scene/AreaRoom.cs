@@ -10,7 +10,7 @@ public sealed class AreaRoom : AreaScene
 {
     /// <summary>So far a finger pulls at the end of a room to get into the next one.</summary>
     const float ToNext = 2.2f;
-    const string Plain = "RF200101", Letter = "room/letter", Rubbish = "rubbish";
+    const string Letter = "room/letter", Rubbish = "rubbish";
     const int Wallpapers = 6, Airs = 7, Letters = 97;
 
     readonly List<Drop> drops = [];
@@ -48,10 +48,9 @@ public sealed class AreaRoom : AreaScene
         if (Room.drop.col is [var found, ..] && ConfigManager.Instance.GetCfgSwitchByUnlockId(found) is { } row) GameManager.game._switchData.CheckRecipe(row.switchType);
     }
 
-    /// <summary>Only better rooms have their own wallpaper.</summary>
     public void ShowThemeBg(string wallpaper)
     {
-        var row = ConfigManager.Instance.GetCfgPropRoomFURN(Room.lv > 1 && wallpaper != "" ? wallpaper : Plain);
+        var row = ConfigManager.Instance.GetCfgPropRoomFURN(Room.PaperOf(wallpaper));
         papered = wallpaper;
         light = Sky.Now(GameManager.game).Indoors;
         foreach (var layer in Layers)

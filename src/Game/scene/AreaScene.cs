@@ -43,6 +43,7 @@ public partial class AreaScene : Node
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
         foreach (var spot in File.picks) Add(new PickFlower(area, spot));
+        if (IsOpen) Add(new OpenAir(this));
     }
 
     void PutLayer(SceneThing thing)

@@ -9,7 +9,8 @@ namespace Lamplight.Game;
 /// <summary>A facility or a piece of furniture at its place in the grid, with its lamps and the bananas that lie there.</summary>
 public sealed class FacilityView : Sprite
 {
-    const string Gramophone = "AF4001", LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng", LampOff = "meishu/yinxiao/zhuangxiu/GuanDeng";
+    internal const string LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng";
+    const string Gramophone = "AF4001", LampOff = "meishu/yinxiao/zhuangxiu/GuanDeng";
 
     readonly CfgAreaFacility? row;
     readonly CfgPropRoomFURN? piece;

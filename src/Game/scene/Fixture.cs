@@ -144,9 +144,19 @@ public sealed class Fixture : Node
         }
         else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip };
         Look.Scale = new(Thing.scale);
+        if (Thing.sway > 0) Hang((Sprite)Look);
         Add(Look);
         // What is written on it stays readable.
         Look.ToBack();
+    }
+
+    /// <summary>Each one in its own time.</summary>
+    void Hang(Sprite thing)
+    {
+        thing.Pivot = new(0.5f, 0);
+        thing.Position.Y = thing.FullSize.Y * Thing.scale / World.Unit;
+        thing.Turn = -Thing.sway;
+        thing.TurnTo(Thing.sway, 1.7f + MathF.Abs(Thing.x * 7 % 1), Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
     }
 
     /// <summary>Windmills and the like go round their middle for ever.</summary>

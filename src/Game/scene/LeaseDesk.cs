@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class LeaseDesk : Node
 {
     const string Idle = "daiji", Calls = "shuohua";
-    const float AdviceEvery = 20, AdviceStays = 10;
+    const float AdviceEvery = 60, AdviceStays = 8;
 
     readonly Fixture cat, board;
     readonly Label time = new("", 22, bold: true) { Align = Place.Centre };
@@ -44,6 +44,13 @@ public sealed class LeaseDesk : Node
 
     protected override void OnDeactivated() => StopRepeating(ShowLeaseBubble);
 
+    /// <summary>Night falls: he stirs and reaches for his lamp.</summary>
+    public void TurnOnLamp()
+    {
+        Play(Calls);
+        AudioManager.PlayCustomAudioEffect(FacilityView.LampOn);
+    }
+
     static int Asking => House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count;
     static bool IsFull => House._lodgerGeneralInfo.Count >= StaticData.LEASE_INFO_LIMIT;
     /// <summary>With a single lodger in the house the lessons lead to the next one.</summary>
@@ -73,7 +80,7 @@ public sealed class LeaseDesk : Node
             LeaseState.GENERAL_FULL => "情报已满",
             LeaseState.CONTINUE when IsFull => "情报已满",
             LeaseState.WAIT_TO_CHECK => "等待确认",
-            LeaseState.NO_WORK_CLERK => "无招租店员",
+            LeaseState.NO_WORK_CLERK => "没有毛球招租",
             _ when Asking > 0 => "有人在等",
             LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => House.NobodyComes.Word,
             _ => "招租中",

@@ -24,6 +24,10 @@ public sealed class SceneFile
     public float[][] drops = [];
     /// <summary>Glass that is painted into the backdrop: the middle of its upper edge, width and height.</summary>
     public float[][] panes = [];
+    /// <summary>From here up there is nothing but sky: a cloud passes, and stars fall.</summary>
+    public float? sky;
+    /// <summary>Edges from which the rain drips: middle, height, width, how deep it falls, and the depth.</summary>
+    public float[][] drips = [];
     /// <summary>Where wishes hang on the tree, for each of its levels.</summary>
     public List<float[][]> slots = [];
     public float[]? door;
@@ -50,6 +54,8 @@ public sealed record SceneThing
     public Dictionary<string, string?>? states;
     public string state = "";
     public float x, y, scale = 1, turns;
+    /// <summary>Degrees by which it swings to and fro under its upper edge.</summary>
+    public float sway;
     public float? depth;
     public bool flip, shadow, window, wall;
     /// <summary>A touch is meant for it, whoever stands before it. Doors and plants are so by themselves.</summary>

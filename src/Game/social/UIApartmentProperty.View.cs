@@ -45,8 +45,8 @@ partial class UIApartmentProperty
         new Heading("见过的"),
         new Row(16, equal: true) { Fact("住客", _lodgers), Fact("夫妻", _couples), Fact("稀有毛球", _clerks), Fact("探险地点", _areas) },
         (_house = new Heading("公寓")),
-        new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("员工床位", _catNum) },
-        new Row(16, equal: true) { Fact("摆设每天最多", _banana1), Fact("兴趣每天最多", _banana2) },
+        new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("毛球床位", _catNum) },
+        new Row(16, equal: true) { Fact("设施每十分钟最多", _banana1), Fact("活动类每天最多", _banana2) },
         new Row(24, equal: true) { (_book = new Tile("signs/storybook", "故事书", OnBookClick)), new Tile("signs/notice", "更新公告", () => UIManager.Show(UIType.UpdateText, CanvasLayer.Top)), new Tile("signs/settings", "设置", OnSettingClick) },
     };
 

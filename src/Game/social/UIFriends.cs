@@ -99,7 +99,7 @@ public sealed class UIFriends : UIBaseFullRect
         _empty.Active = _data.Count == 0;
         (_empty.Text, _empty.Hint) = tab switch
         {
-            List when wanted != "" => ("没有找到这位好友", "换个名字或编号试试"),
+            List when wanted != "" => ("好友里没有这位", "还不认识的人，去「申请」里按编号找"),
             List => ("还没有好友", "去「申请」里找找看吧"),
             Requests => ("还没有人敲门", "也可以输入编号，先去认识别人"),
             _ => ("把编号告诉朋友", "他在「申请」里就能找到你"),

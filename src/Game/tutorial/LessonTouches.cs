@@ -101,7 +101,7 @@ public static class LessonTouches
         ["OnCanStoreTen"] = "StoreCan.OnTenClick",
         ["OnZhanlingTabClick"] = "GodZhanling.Tab#{0}",
         ["OnFriendTabClick"] = "Friends.Tab#{0}",
-        ["VisitToRoof"] = "VisitGuest.屋顶",
+        ["VisitToRoof"] = "VisitGuest.天台",
     };
 
     public static IEnumerable<string> Places => controls.Values;

@@ -21,15 +21,26 @@ public abstract class PrizePanel<TSelf, T> : Panel<TSelf, T> where TSelf : Prize
     }
 }
 
-/// <summary>A style for the house, or a costume of a lodger, by its id.</summary>
+/// <summary>A style for the house or a costume of a lodger, by its id; a look for the player, by its goods.</summary>
 public sealed class UIRewardSpecial : PrizePanel<UIRewardSpecial, string>
 {
+    /// <summary>Where the player puts on what he has bought; null for all other goods.</summary>
+    internal static string? WayTo(CfgShopGoods goods) => goods.rewardId.Split(',')[0] switch
+    {
+        "S23" => "花园里找种子的豆子等着换上它",
+        "S27" => "在「我的名片」里换上",
+        "S33" => "去串门之前，在「旅人衣帽间」换上",
+        "S34" => "在「迎客小精灵」里请它上岗",
+        _ => null,
+    };
+
     protected override Prize? PrizeFor(string id)
     {
         var tables = ConfigManager.Instance;
         var prize =
             tables.GetCfgTheme(id) is { } theme ? new Prize("新的风格", new Picture(theme.img) { Fit = Fit.Cover }, theme.Name, theme.desc, photo: true)
             : tables.GetCfgLodgerDLC(id) is { } dlc && tables.GetCfgLodger(dlc.lodger) is { } lodger ? new Prize("新的装扮", Dressed(dlc), dlc.Name, $"{lodger.Name}有了新衣服")
+            : tables.GetCfgShopGoods(id) is { } look ? new Prize("新的样子", new Picture(look.OwnPicture), look.Name, WayTo(look) ?? "")
             : null;
         if (prize != null) AudioManager.PlayCustomAudioEffect("zhenguidaoju");
         return prize;

@@ -64,13 +64,28 @@ partial class ApartmentData
             if (final || !couple) lodger.Jump();
         }
     }
+
+    /// <summary>The two step together until their hands meet, and the guests rise.</summary>
+    internal void CelebrateWedding()
+    {
+        game._curWedding!.IsCelebrated = true;
+        foreach (var lodger in _lodgers.Values.Where(l => l.state is State.WeddingMain or State.WeddingJoin).ToList()) lodger.SetState(lodger.state);
+    }
 }
 
-/// <summary>A guest strolls from one to the other, and leaves the aisle to the couple.</summary>
+/// <summary>A guest has a chair, as long as there are some. The others stroll from one to the other, and leave the aisle to the couple.</summary>
 [For(State.WeddingJoin)]
 public sealed class StateWeddingJoin : LodgerState
 {
     const int Aisle = 30, Wide = 7;
+
+    void TakeSeat(SceneSeat seat)
+    {
+        bool rises = game._curWedding!.IsCelebrated;
+        GoTo(EnumArea.Wedding, (seat.row, seat.column));
+        (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, rises ? 0 : seat.up, rises ? "jichu/kaixin" : "jichu/zuozi");
+        Duration = NoEnd;
+    }
 
     /// <summary>On the aisle, or across it.</summary>
     bool IsInTheWay => Math.Sign(agent._positionCurrent.Column - Aisle) * (agent._positionTo.Column - Aisle) < Wide;
@@ -78,6 +93,9 @@ public sealed class StateWeddingJoin : LodgerState
     protected override void EnterState()
     {
         Enter(EnumArea.Wedding);
+        int place = House._lodgers.Values.Where(l => !game._curWedding!.IsCouple(l)).ToList().IndexOf(lodger);
+        if (AreaScene.Read(EnumArea.Wedding)!.seats.ElementAtOrDefault(place) is { } seat) { TakeSeat(seat); return; }
+        lodger.lodgerActionAnim = "";
         for (int tries = 0; tries == 0 || tries < 30 && IsInTheWay; tries++) Stroll(EnumArea.Wedding);
         Duration = GameManager.random.Next(10, 50);
     }
@@ -97,8 +115,9 @@ public sealed class StateWeddingMain : LodgerState
     protected override void EnterState()
     {
         Enter(EnumArea.Wedding);
-        GoNear(EnumArea.Wedding, (10, Asked(lodger) ? 28 : 32));
-        lodger._flip = Asked(lodger) ? -1 : 1;
+        bool left = Asked(lodger), near = game._curWedding?.IsCelebrated == true;
+        GoNear(EnumArea.Wedding, (10, (left, near) switch { (true, false) => 27, (true, true) => 28, (false, true) => 31, _ => 32 }));
+        (lodger._flip, lodger.lodgerActionAnim) = (left ? -1 : 1, near ? "ronghe/qianshou" : "");
         Duration = NoEnd;
     }
 }

@@ -8,7 +8,10 @@ namespace Lamplight.Game;
 /// <summary>The roof on the great day, and before it while everything is being made ready.</summary>
 public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
 {
-    const float LineEvery = 3.4f, LineStays = 3.2f;
+    const string Fountain = "AF3005";
+    /// <summary>From the fountain's foot to where the water comes out.</summary>
+    const float Spout = 2.7f;
+    const float LineEvery = 3.4f, LineStays = 3.2f, Cheers = 8;
 
     bool spoken;
 
@@ -37,6 +40,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         bool ready = Now is Step.Ready or Step.OnGoing;
         this["boxes"]!.State = Now is Step.Theme or Step.NPC ? "there" : "none";
         foreach (var name in new[] { "desk", "cake", "table" }) this[name]!.State = ready ? "there" : "none";
+        if (Now == Step.OnGoing && Wedding!.IsCelebrated) this["desk"]!.State = "shut";
         for (int i = 1; this[$"chair-{i}"] is { } chair; i++) chair.State = theme == "" ? "none" : theme;
         this["master"]!.State = Now == Step.OnGoing ? ConfigManager.Instance.GetCfgWedding(Wedding!.npc)?.npc ?? "none" : "none";
     }
@@ -57,10 +61,21 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
 
     // ---- the vows ---------------------------------------------------------------------------------
 
-    /// <summary>As soon as both stand before the arch.</summary>
+    Ceremony? ceremony;
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        ceremony?.DestroyNow();
+    }
+
+    /// <summary>They come up the aisle, and speak as soon as both stand before the arch.</summary>
     protected override void Tick()
     {
-        if (spoken || Now != Step.OnGoing || Of(Wedding!.lodger1) is not { } one || Of(Wedding.lodger2) is not { } other || !Stands(one) || !Stands(other)) return;
+        if (Now != Step.OnGoing) { ceremony?.End(); return; }
+        if (spoken || Wedding!.IsCelebrated || Of(Wedding.lodger1) is not { } one || Of(Wedding.lodger2) is not { } other) return;
+        if (ceremony == null && GameManager.SelfSave) App.Current.Canvas(CanvasLayer.Top).Add(ceremony = new Ceremony(Cheer));
+        if (!one.Arriving || !other.Arriving) return;
         spoken = true;
         (AgentData? Speaker, string Words)[] lines =
         [
@@ -78,29 +93,36 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         }
         Call(Cheer, 1 + lines.Length * LineEvery);
 
-        static AgentLodgerData? Of(string lodger) => GameManager.game.Apartment.LodgerGet(lodger, true);
-        static bool Stands(AgentLodgerData lodger) => lodger is { state: AgentData.State.WeddingMain, _areaCurrent: EnumArea.Wedding, Arriving: true };
+        static AgentLodgerData? Of(string lodger) => GameManager.game.Apartment.LodgerGet(lodger, true) is { state: AgentData.State.WeddingMain, _areaCurrent: EnumArea.Wedding } there ? there : null;
     }
 
     void Say(AgentData? speaker, string words)
     {
-        if (Now != Step.OnGoing) return;
+        if (Now != Step.OnGoing || Wedding!.IsCelebrated) return;
         if (speaker != null) UIAgentBubblePool.ShowBubble(speaker, words, LineStays);
         else UIAgentBubblePool.ShowBubble(this["master"]!, new(0, 2), words, LineStays);
     }
 
+    /// <summary>Their hands meet, the book is shut, and the fountain shoots up. Then the panels come back.</summary>
     void Cheer()
     {
-        if (Now != Step.OnGoing) return;
+        if (Now != Step.OnGoing || Wedding!.IsCelebrated) { ceremony?.End(); return; }
+        GameManager.game.Apartment.CelebrateWedding();
+        Call(() => ceremony?.End(), Cheers);
+        this["desk"]!.State = "shut";
         AudioManager.PlayAudioEffect(AudioNameEnum.WishFinish);
         foreach (int side in new[] { -1, 1 })
         {
-            var cracker = new Figure("cracker") { Flip = side > 0, Depth = -3 }.At(10 + side * 4.4f, -2.2f);
+            var cracker = new Figure("cracker") { Flip = side > 0, Depth = -3 }.At(10 + side * 3.4f, -2.2f);
             Add(cracker);
             if (cracker.Player?.Play(0, "daiji", loop: false) is { } bang) Call(cracker.Destroy, bang.Length);
         }
-        foreach (var paper in new[] { "confetti-1", "confetti-2", "confetti-3", "confetti-4", "heart" })
+        foreach (var paper in new[] { "confetti-1", "confetti-2", "confetti-3", "confetti-4", "heart", "petal", "petal" })
             Add(new Particles(new Spray("particles/" + paper) { Rate = 5, Duration = 40, Box = new(2200, 40), Speed = (90, 150), Life = (7, 10), Direction = (80, 100), Sway = 40, Spin = (-90, 90), Turn = (0, 360) }) { Depth = -30 }.At(10, 9.4f));
+        if (furniture?.All<FacilityView>().FirstOrDefault(f => f.Id == Fountain) is not { } fountain) return;
+        var jet = new Sprite("moments/jet") { Depth = -0.01f, Scale = new(0.9f, 0), Position = new(0, Spout) };
+        fountain.Add(jet);
+        jet.ScaleTo(0.9f, 1, 0.7f, Ease.OutBack).Then(() => jet.ScaleTo(1, 0.86f, 0.5f, Ease.InOutQuad).Loop(kind: LoopKind.BackAndForth));
     }
 
     // ---- what it has to say -----------------------------------------------------------------------

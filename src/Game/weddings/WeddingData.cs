@@ -24,6 +24,9 @@ public sealed class WeddingData
     /// <summary>Whoever has his ring wants to ask: a wish among the others, and under way when the player has said yes to it.</summary>
     public WishTaskData Proposal { get; private set; } = new();
 
+    /// <summary>They have said yes, and the player was there.</summary>
+    public bool IsCelebrated { get; internal set; }
+
     internal void Init(WED_ITEM_ALL_Data told)
     {
         (lodger1, lodger2, serverState) = (told.lid1, told.lid2, told.st);

@@ -71,7 +71,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         }
         if (wish.IsProposal) _needs[0].ShowRing();
         _ok.Text = wish.IsProposal ? "去求婚" : wish.IsMeal ? "请他们吃" : wish.Row.giveItemMap.Count > 0 ? "一起做" : $"送给{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Pronoun}";
-        _ok.Why = !wish.IsEnough ? "东西还没有凑齐" : wish.IsMeal && Game.Apartment.IsServeAvaliable ? "小食堂里还有人在吃饭" : null;
+        _ok.Why = !wish.IsEnough ? "东西还没有凑齐" : wish.IsMeal && Game.Apartment.IsServeAvaliable ? "食堂里还有人在吃饭" : null;
     }
 
     void OnOkClick()

@@ -74,7 +74,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
             .ThenBy(r => r.IsUnlocked ? 0 : r.costValue).ThenByDescending(GradeOf).ThenBy(r => r.recipeId, StringComparer.Ordinal)];
         if (Recipe == null) _selected = _recipeData.FirstOrDefault()?.recipeId ?? "";
         _scroll.Reload(_recipeData.Count);
-        ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "远行和住客的闲聊里会听说新的");
+        ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "探险路上和住客的闲聊里会听说新的");
         _visited.Add(Kind);
         for (int i = 0; i < Kinds.Count; i++) _tabs[i].Dot = !_visited.Contains(Kinds[i].Kind) && _all.Exists(r => IsOf(r, Kinds[i].Kind) && r.IsNew);
         RefreshDetail();
@@ -145,7 +145,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     void OnUnlockClick()
     {
         var recipe = Recipe!;
-        UIManager.ShowMessage($"是否花费{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}解锁<color=red>{_name.Text}</color>配方？", UIMessageBoxBtnStat.ok_cancel,
+        UIManager.ShowMessage($"花{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}，学会<color=red>{_name.Text}</color>？", UIMessageBoxBtnStat.ok_cancel,
             answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)); }, confirm: "解锁");
     }
 

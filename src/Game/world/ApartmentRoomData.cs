@@ -26,6 +26,10 @@ public sealed partial class ApartmentRoomData : RoomData
     public bool IsEmpty => lodgers.Count == 0;
 
     public string ThemeBg => furs.GetValueOrDefault(Background) ?? "";
+    public const string PlainWall = "RF200101";
+    /// <summary>Only better rooms have their own.</summary>
+    public string Wallpaper => PaperOf(ThemeBg);
+    public string PaperOf(string chosen) => lv > 1 && chosen != "" ? chosen : PlainWall;
     public string ThemeParticle => furs.GetValueOrDefault(Particle) ?? "";
 
     public int foodCount => food.Values.Count(f => f != "");

@@ -34,6 +34,8 @@ public sealed class CfgSgSingle : CfgSmallGame
 public sealed class CfgSmallGameMulti : CfgSmallGame
 {
     public int type, limitTm;
+    /// <summary>How long a round takes, where that is longer than one would think.</summary>
+    public int minutes;
     /// <summary>With so many friends it can begin, and so many have room.</summary>
     public int[] range = [];
 

@@ -7,6 +7,9 @@ public sealed class GoodsData
     public int num, na;
     public long bms, ems;
 
+    /// <summary>It costs real money, and this server takes none.</summary>
+    public const int NotHere = 2;
+
     public bool Avaliable => na == 0;
 }
 

@@ -30,7 +30,11 @@ public sealed class Cycles : Topic
 
     /// <summary>When the present round has begun; of those that last for a while.</summary>
     internal long BeginOf(string id) => Server.Tables.GetCfgCycle(id) is not { } cycle ? 0
-        : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - (long)Server.Zone.TotalMilliseconds : EndOf(cycle) - cycle.every;
+        : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - (long)Server.Zone.TotalMilliseconds
+        : cycle.cycleType == CfgCycle.OfAccount ? Midnight(Player.Made) : EndOf(cycle) - cycle.every;
+
+    /// <summary>Days are counted by the calendar, also those of an account.</summary>
+    long Midnight(long time) => time - (time + (long)Server.Zone.TotalMilliseconds) % DayMs;
 
     /// <summary>False for what costs or brings the money of a festival that does not run.</summary>
     internal bool IsTimeFor(params IEnumerable<string> money) =>

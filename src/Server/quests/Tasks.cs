@@ -58,6 +58,9 @@ public sealed partial class Tasks : Topic
     void Begin(long end)
     {
         Mine.end = end;
+        // What was done yesterday is paid, fetched or not.
+        var due = Mine.today.Where(t => StatusOf(t) == AchiveStatus.FINISHED).Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>().SelectMany(Pay).ToList();
+        if (due.Count > 0) Get<Gifts>().Give(due, RewardReason.NOT_POPUP);
         foreach (var task in Mine.today) Mine.status.Remove(task);
         foreach (var counter in Mine.counts.Keys.Where(c => c.StartsWith('S' + Daily, StringComparison.Ordinal)).ToList()) Mine.counts.Remove(counter);
         Count(Deed.Days);

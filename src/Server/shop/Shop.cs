@@ -43,8 +43,13 @@ public sealed partial class Shop : Topic
         });
     }
 
-    GoodsData Record(CfgShopGoods goods) =>
-        new() { goodsId = goods.goodsId, num = NumOf(goods), na = IsAvailable(goods) && Get<Bargains>().IsOn(goods) && (!goods.IsRmd || Get<Orders>().IsOpen) ? 0 : 1, ems = Get<Bargains>().EndOf(goods.goodsId) };
+    GoodsData Record(CfgShopGoods goods) => new()
+    {
+        goodsId = goods.goodsId,
+        num = NumOf(goods),
+        ems = Get<Bargains>().EndOf(goods.goodsId),
+        na = goods.IsRmd && !Get<Orders>().IsOpen ? GoodsData.NotHere : IsAvailable(goods) && Get<Bargains>().IsOn(goods) ? 0 : 1,
+    };
 
     internal GoodsData Record(string goods) => Record(Server.Tables.GetCfgShopGoods(goods)!);
     internal bool IsLeft(string goods) => Server.Tables.GetCfgShopGoods(goods) is { } row && IsAvailable(row);

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>What somebody in the scene says. The tip is at the middle of the lower edge, unless the bubble has to stand aside.</summary>
 sealed class HeadBubble : Control
 {
-    const float Widest = 400, Side = 26, Tail = 20, Round = 26, Beyond = 28;
+    const float Widest = 400, Side = 26, Tail = 20, Round = 26, Beyond = 28, Longest = 44;
     /// <summary>From the edge of the paper to the middle of its stem.</summary>
     internal const float Root = 44;
 
@@ -41,20 +41,32 @@ sealed class HeadBubble : Control
 
     protected override void Paint(SKCanvas c)
     {
-        float x = Math.Clamp(Width / 2 + Aside + Bend, Root, Width - Root), y = Height, aslant = Tail + Stem;
+        float x = Math.Clamp(Width / 2 + Aside + Bend, Root, Width - Root), far = Tail + Stem;
         // Who stands at the edge of the screen is pointed at as well.
-        float to = Math.Clamp(Math.Clamp(Width / 2 + Aside, x - aslant, x + aslant), -Beyond, Width + Beyond);
-        var r = Ink.Box(0, 0, Width, Height - Tail - Stem);
+        float to = Math.Clamp(Math.Clamp(Width / 2 + Aside, x - far, x + far), -Beyond, Width + Beyond);
+        var r = Ink.Box(0, 0, Width, Height - far);
         words.Box(Side, 0, Width - 2 * Side, r.Height);
-        // A long one would look like a needle.
-        float half = Bend == 0 ? 14 + Math.Min(14, Stem / 12) : 14;
-        string tip = Bend == 0 ? $"M{x - half} {r.Bottom - 2}L{to - 2} {y}L{x + half} {r.Bottom - 2}Z"
-            : $"M{x - 14} {r.Bottom - 2}C{x - 10} {y - 30} {x - 6} {y - 6} {to - 2} {y}C{x + 8} {y - 20} {x + 10} {y - 40} {x + 14} {r.Bottom - 2}Z";
+        // A long one would look like a needle: dots lead on from a short one.
+        float part = Math.Min(1, Longest / far);
+        var end = On(part);
+        string tip = $"M{x - 14} {r.Bottom - 2}L{end.X} {end.Y}L{x + 14} {r.Bottom - 2}Z";
         Ink.Shadow(c, r, Round, 5);
         Ink.Shape(c, tip, Pal.Cream.Light);
         Ink.Stroke(c, tip, Pal.Ink);
         Ink.Fill(c, r, Round, Pal.Cream.Light);
         Ink.Rim(c, r, Round, Pal.Ink);
-        Ink.Shape(c, $"M{x - half + 3} {r.Bottom - 4}V{r.Bottom + 2}H{x + half - 3}V{r.Bottom - 4}Z", Pal.Cream.Light);
+        Ink.Shape(c, $"M{x - 11} {r.Bottom - 4}V{r.Bottom + 2}H{x + 11}V{r.Bottom - 4}Z", Pal.Cream.Light);
+        if (part == 1) return;
+        Dot(On(part + (1 - part) * 0.45f), 10);
+        Dot(On(part + (1 - part) * 0.9f), 7);
+
+        // Down first and then aside: it may have to pass a face.
+        Vector2 On(float t) => new(x + (to - x) * (part == 1 ? t : t * t), r.Bottom + far * t);
+
+        void Dot(Vector2 at, float size)
+        {
+            Ink.Disc(c, at.X, at.Y, size, Pal.Ink);
+            Ink.Disc(c, at.X, at.Y, size - 3, Pal.Cream.Light);
+        }
     }
 }

@@ -129,7 +129,7 @@ partial class AgentClerkData
         WorkType.patrol => "夜猫子，夜猫子，偷偷摸摸的人别想跑!",
         WorkType.clean => "我发现一个真相，垃圾永远打扫不完!",
         WorkType.collect => "收香蕉啦",
-        WorkType.Explore => "探险路上会不会有漂亮的吉普赛小猫咪呢？",
+        WorkType.Explore => "探险路上会不会有会吹口哨的石头呢？",
         _ => "",
     };
 }

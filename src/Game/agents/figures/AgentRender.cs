@@ -45,6 +45,7 @@ public sealed class AgentRender : Node
         Add(new AgentHint(this));
         if (agent is AgentLodgerData) Add(new Belongings(this));
         if (agent is AgentClerkData) Add(new Snack(this));
+        if (agent is AgentLodgerData or AgentClerkData && AreaScene.Read(place.Area)?.roof == false) Add(new Umbrella(this));
         if (agent is AgentMischiefData intruder) Add(new Hunt(intruder));
         if (agent.template == WeddingData.WEDDING_NPC_RING) Add(new RingStand(this));
         Stand();
@@ -68,8 +69,12 @@ public sealed class AgentRender : Node
     /// <summary>What he says hangs over him.</summary>
     internal Node? Words;
     public bool LooksRight => body.Flip;
+    /// <summary>An animation in place of what he does.</summary>
+    internal string Gesture = "";
     internal bool Walks => walks;
-    internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data._actionPoint is { data._offsetY: > 0 });
+    internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
+    /// <summary>In bed, or on a seat.</summary>
+    internal bool IsAtRest => Sits || !walks && _data.Furniture is { action: 1 };
     public bool IsSpeaking => Words is { Exists: true };
 
     internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
@@ -138,7 +143,7 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
-        bool lies = !walks && _data.Furniture is { action: 1 };
+        bool lies = IsAtRest && !Sits;
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         touch.Size += new Vector2(2 * look.Around);
         (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
@@ -151,7 +156,7 @@ public sealed class AgentRender : Node
     {
         var player = body.Player;
         if (player == null) return;
-        var wanted = look.Animation(walks);
+        var wanted = Gesture != "" ? Gesture : look.Animation(walks);
         if (wanted != animation || look.HasChanged) player.SetSkins(look.Skins(wanted));
         if (wanted != animation) player.Play(0, animation = wanted, !look.IsOnce(wanted));
         // The feet keep to the ground.

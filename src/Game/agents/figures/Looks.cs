@@ -54,7 +54,8 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         if (!lodger.Arriving) return Stands;
         return lodger.state switch
         {
-            State.Normal or State.Food or State.Treat or State.TreatOther or State.Sleep or State.Purpose or State.Multi or State.SickBed or State.Activity when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
+            State.Normal or State.Food or State.Treat or State.TreatOther or State.Sleep or State.Purpose or State.Multi or State.SickBed or State.Activity
+                or State.WeddingMain or State.WeddingJoin when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
             State.Activity => "jichu/liaotian",
             State.GiftSend or State.Propose => "ronghe/songliwu",
             State.GiftChat or State.WeddingJoin => "jichu/kaixin",

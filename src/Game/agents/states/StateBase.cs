@@ -106,13 +106,13 @@ public abstract class StateBase
     }
 
     /// <summary>Further down the bars of the main screen cover his feet, and in a room its card. At the sides the walls cut him off.</summary>
-    protected const float Lowest = -6.3f, LowestInRoom = -4.6f;
+    protected const float Lowest = -6.3f, LowestInHall = -4.95f, LowestInRoom = -4.6f;
     const int Walls = 3;
 
     bool IsInSight(GameMap map, Cell at)
     {
         var (from, end) = game._map.GetOpenColumns(agent._areaTo);
-        return at.Column >= from + Walls && at.Column < Math.Min(end, map.Width) - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : Lowest)
+        return at.Column >= from + Walls && at.Column < Math.Min(end, map.Width) - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : agent._areaTo == EnumArea.Hall ? LowestInHall : Lowest)
             && !(agent._areaTo == EnumArea.Hall && IsBeforeDesk(at));
     }
 
@@ -147,11 +147,19 @@ public abstract class StateBase
                 if (map.CanStand(cell) && IsInSight(map, cell) && !IsCrowded(agent._areaTo, cell)) { agent._positionTo = cell; return; }
     }
 
-    /// <summary>He would stand in front of a face there, or have somebody before his own.</summary>
+    /// <summary>So many cells round him are one place.</summary>
+    const int Heap = 4;
+
+    /// <summary>He would stand in front of a face there, or have somebody before his own; and where two are, the third one walks on.</summary>
     protected bool IsCrowded(EnumArea area, Cell at)
     {
+        int near = 0;
         foreach (var other in game._agents)
-            if (other != agent && other._areaTo == area && (!StaticData.IsRoom(area) || other.visitParam == agent.visitParam) && agent.Hides(at, other, other._positionTo)) return true;
+        {
+            if (other == agent || other._areaTo != area || StaticData.IsRoom(area) && other.visitParam != agent.visitParam) continue;
+            var there = other._positionTo;
+            if (agent.Hides(at, other, there) || Math.Abs(there.Column - at.Column) < Heap && Math.Abs(there.Row - at.Row) < Heap && ++near == 2) return true;
+        }
         return false;
     }
 

@@ -15,7 +15,7 @@ public sealed class ClerkFeeding : Element
     readonly GrowthBar bar = new GrowthBar().Box(0, 62, 988, 30);
     readonly Food[] items;
     readonly Stepper quick = new Stepper(0, 0).Box(28, 78, 272, 84);
-    readonly Note empty = new Note("信箱、罐头和远行里，都有它爱吃的") { Align = Place.Centre }.Box(0, 128, 624, 312);
+    readonly Note empty = new Note("信箱和罐头里有它爱吃的，探险也会带回来") { Align = Place.Centre }.Box(0, 128, 624, 312);
     readonly Round left, right;
     readonly Button act;
     readonly Action<int> look;
@@ -111,7 +111,8 @@ public sealed class ClerkFeeding : Element
         else bar.Set(reached == clerk._level + 1 && !meal.IsEnough ? Share(then, reached) : 1, 1, Pal.Leaf);
         level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
-        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then, goal.expTotal);
+        int start = tables.GetCfgClerkLevel(reached)?.expTotal ?? 0;
+        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then - start, goal.expTotal - start);
         act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
         look(reached);
     }

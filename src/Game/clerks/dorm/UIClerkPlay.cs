@@ -27,7 +27,7 @@ public sealed class UIClerkPlay : UIBaseFullRect
         {
             new Row { (_tabs = new Chips("玩具", "小床") { OnSelect = _ => Refresh() }), new Space(), _room },
             (_items = new Shelf { OnTap = Explain, OnDrop = Place }),
-            (_empty = new Empty("包里没有这些", "猫猫船和游园币店里找得到")),
+            (_empty = new Empty("包里没有这些", "猫船和游园币店里找得到")),
         },
     }.Fill();
 

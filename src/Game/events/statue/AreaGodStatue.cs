@@ -53,7 +53,10 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
     void Fill(int gained)
     {
         var data = GameManager.selfGame._yang;
-        foreach (var gauge in new[] { sun, moon }) gauge.Show(data.max > 0 ? data.cur / (float)data.max : 0, gained);
+        sun.Show(data.max > 0 ? data.cur / (float)data.max : 0, gained);
+        // The dreams that it wants besides.
+        var (dream, need) = StatueLevels.Present.costItemMap.FirstOrDefault();
+        moon.Show(need > 0 ? Math.Min(1, UIProp.Owned(dream) / (float)need) : 1, 0);
     }
 
     void Follow(StatueData before)

@@ -15,7 +15,7 @@ public sealed class UIGodStatue : UIBaseFullRect
     Row _content = null!;
     Button _btnConfirm = null!;
 
-    protected override Element View() => new Dialog("打盹神像", _btnConfirm = new Button("献上", OnConfirmClick, Kind.Main))
+    protected override Element View() => new Dialog("打盹神像", _btnConfirm = new Button("", null, Kind.Main))
     {
         new FigureView("visitor-person", "NPC0062").Sized(280, 280).Centred(),
         _level.Centred(),
@@ -42,7 +42,9 @@ public sealed class UIGodStatue : UIBaseFullRect
         var (row, more) = (StatueLevels.Present, StatueLevels.Next != null);
         _level.Text = $"神像 {StatueLevels.Level + 1} 级";
         _words.Text = more ? "给它火种和梦，它会醒一小会儿，再高一截。" : "它已经站得最高了，让它好好睡吧。";
-        (_content.Active, _btnConfirm.Active) = (more, more);
+        _content.Active = more;
+        _btnConfirm.Text = more ? "献上" : "知道了";
+        _btnConfirm.Tapped = more ? OnConfirmClick : Close;
         if (!more) return;
         var (dream, count) = row.costItemMap.First();
         _btnConfirm.Why = Need(_cost1, Embers, row.need) ?? Need(_cost2, dream, count);

@@ -23,7 +23,7 @@ public sealed class UICollectionAdventure : UIBaseFullRect
     List<CfgExploreArea> _areaData = [];
     List<string> _productData = [];
 
-    protected override Element View() => new Window("远行", height: CollectedCell.High, gap: 20)
+    protected override Element View() => new Window("探险", height: CollectedCell.High, gap: 20)
     {
         (_maps = new MapStrip(Refresh)),
         (_subTabs = new Tabs("介绍", "故事", "对手", "出产") { OnSelect = _ => Refresh() }),

@@ -10,7 +10,7 @@ public sealed class UICollectionBook : UIBaseFullRect
     static readonly (string Sign, string Name, UIType Page)[] pages =
     [
         ("signs/lodgers", "住客", UIType.CollectionLodger), ("signs/clerks", "毛球", UIType.CollectionClerk), ("signs/friends", "街坊", UIType.CollectionAgent),
-        ("signs/world-letters", "远方的事", UIType.WorldFrag), ("signs/exploration", "远行", UIType.CollectionAdventure), ("signs/album", "相册", UIType.CollectionAlbum), ("signs/building", "设施", UIType.CollectionFacility),
+        ("signs/world-letters", "远方的事", UIType.WorldFrag), ("signs/exploration", "探险", UIType.CollectionAdventure), ("signs/album", "相册", UIType.CollectionAlbum), ("signs/building", "设施", UIType.CollectionFacility),
         ("signs/rooms", "家具", UIType.CollectionFurniture), ("signs/wardrobe", "衣服", UIType.CollectionCloth),
     ];
 

@@ -18,6 +18,8 @@ sealed class Closeup : Element, IEntrance
 
     readonly Element sheet;
     readonly Calm calm = new();
+    readonly List<Board> signs = [];
+    HomeWall? home;
     AgentRender? figure;
     Vector2 before;
     float near;
@@ -53,10 +55,38 @@ sealed class Closeup : Element, IEntrance
     /// <summary>Until there is somebody the view stays as it is.</summary>
     public void Follow(AgentRender who)
     {
-        if (figure == null) before = Camera.Position;
-        figure?.IsForemost = false;
+        if (figure == who) return;
+        if (figure == null) before = Camera.Position; else LeaveAlone();
         (figure = who).IsForemost = true;
-        calm.MoveTo(who.Parent);
+        if (who.IsAtRest || who._data is not AgentLodgerData lodger)
+        {
+            calm.MoveTo(who.Parent);
+            signs.AddRange(who.Parent!.Parent!.All<Board>().Where(sign => sign.Above<AgentRender>() == null));
+        }
+        else who.Parent!.Add(home = new HomeWall(lodger) { Position = who.Position });
+    }
+
+    /// <summary>Nobody else is there while he is given something. Who stands has his own wall behind him, who sits keeps his seat.</summary>
+    void HideOthers(bool hidden)
+    {
+        if (figure!.Parent is not { Parent: { } place } people) return;
+        for (int i = 0; i < people.Children.Count; i++)
+            if (people.Children[i] is AgentRender other && other != figure) other.Hidden = hidden;
+        foreach (var sign in signs) sign.Hidden = hidden;
+        if (home == null) return;
+        for (int i = 0; i < place.Children.Count; i++)
+            if (place.Children[i] != people) place.Children[i].Hidden = hidden;
+    }
+
+    void LeaveAlone()
+    {
+        HideOthers(false);
+        figure!.IsForemost = false;
+        figure = null;
+        signs.Clear();
+        home?.Destroy();
+        home = null;
+        calm.MoveTo(null);
     }
 
     // ---- what is carried to him -------------------------------------------------------------------
@@ -95,9 +125,7 @@ sealed class Closeup : Element, IEntrance
         Look();
         // By now it may be another place.
         if (figure != null) GameRenderManager.Instance.ResetCamera(before.X);
-        figure?.IsForemost = false;
-        figure = null;
-        calm.MoveTo(null);
+        if (figure != null) LeaveAlone();
     }
 
     protected override void OnDestroyed() => calm.Destroy();
@@ -129,6 +157,9 @@ sealed class Closeup : Element, IEntrance
         float zoom = 1 + (Zoom - 1) * part;
         Camera.HalfHeight = FarHalf / zoom;
         Camera.Position = figure.Exists ? Vector2.Lerp(before, Place(), part) : before;
+        HideOthers(near > 0.5f);
+        home?.Depth = figure.Depth + 0.1f;
+        home?.Show(part);
         (calm.Position, calm.Depth, calm.Colour) = (Camera.Position, figure.Depth + 0.05f, Pal.Cream.Base.WithAlpha((byte)(150 * part)));
         calm.Seat = figure.Sits ? figure.Position + new Vector2(figure._data.OffsetX, figure._data.OffsetY) : null;
     }
@@ -138,6 +169,7 @@ sealed class Closeup : Element, IEntrance
     {
         float gain = 1 - 1 / Zoom, aside = View.Width / 2 / World.Unit * gain;
         var him = figure!.Position + new Vector2((View.Width / 2 - Left) / World.Unit / Zoom, 1.3f);
+        if (home != null) return new(him.X, him.Y + (Middle - View.Height / 2) / World.Unit / Zoom);
         GameRenderManager.Instance.ResetCamera(him.X);
         float x = Camera.Position.X;
         float up = FarHalf * gain, y = him.Y + (Middle - View.Height / 2) / World.Unit / Zoom;

@@ -44,11 +44,16 @@ partial class UISendBox : IRewardCatcher
         {
             GiftCatergry.Drug => lodger.IsSick ? "是不是给错药了，老板？" : "老板，我现在不需要这个",
             _ when lodger.IsSickBed => "老板，我现在不想要这个",
-            GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃的太饱啦",
+            GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃得太饱啦",
             GiftCatergry.Food => lodger.state == AgentData.State.Food ? "先等我吃完这个呀" : null,
             _ => lodger.LodgerConfig.Likes(item) ? null : "这个礼物我不太喜欢…",
         };
-        if (refusal != null) { Say(refusal); return false; }
+        if (refusal != null)
+        {
+            Say(refusal);
+            if (_selectGiftType == GiftCatergry.Gift) Hold(item, likes: false);
+            return false;
+        }
         if (_selectGiftType == GiftCatergry.Food) Feed(lodger, item);
         else OnGiftSendClick();
         return true;
@@ -106,9 +111,16 @@ partial class UISendBox : IRewardCatcher
     public void OnGiftSendClick()
     {
         if (Lodger is not { } lodger) return;
+        Hold(_item, likes: true);
         var (item, before) = (_item, lodger._giftCount);
         if (lodger.LodgerConfig.Likes(item)) GameManager.network.LodgerExItem(What.Lodger, item, 1, () => Thank(lodger, item, before > 0));
         else GameManager.network.LodgerGiveItem(What.Lodger, item, () => Thank("谢谢老板的礼物。"));
+    }
+
+    /// <summary>Who sits, lies or eats has his hands full.</summary>
+    void Hold(string item, bool likes)
+    {
+        if (_agent is { IsAtRest: false, _data.state: not AgentData.State.Food } figure) figure.Add(new HeldGift(figure, Ink.Icon(item), likes));
     }
 
     void Thank(AgentLodgerData lodger, string item, bool again)

@@ -11,10 +11,14 @@ partial class UIStart
     Dropdown _dropUpdate = null!;
     Label _invitation = null!, _whose = null!, _version = null!;
     Aside _afresh = null!;
+    /// <summary>They lie over the same ones in the picture.</summary>
+    readonly Picture _sleeper = new("opening/sleeper") { TakesTouch = false }, _window = new("opening/lit-window") { TakesTouch = false };
 
     protected override Element View() => new Element
     {
         new TapPicture("pictures/title") { Tapped = OnTapClick, Name = "door" }.Fill(),
+        _sleeper.Box(386, 498, 200, 160).Around(Place.Bottom),
+        _window.Box(515, 901, 170, 142),
         new Picture("pictures/title-name").Box(40, 160, 1000, 280),
         (_invitation = new Label("轻点一下，推门回家", 46, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -142)),
         (_whose = new Label("", Ink.Note, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -98)),

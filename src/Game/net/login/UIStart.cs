@@ -13,13 +13,31 @@ public sealed partial class UIStart : UIBaseFullRect
         App.Current.Sounds.Music("bgm-title");
         this.Listen(EnumEvent.OnCheatMode, RefreshDrop);
         _invitation.Alpha = 1;
-        if (!Motion.Less) _invitation.FadeTo(0.6f, 1, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        _window.Alpha = 0;
+        if (Motion.Less) return;
+        _invitation.FadeTo(0.6f, 1, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        _sleeper.ScaleTo(1.015f, 1.05f, 1.7f, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        Run(Blink());
+    }
+
+    /// <summary>Somebody up there cannot sleep.</summary>
+    IEnumerator<Wait?> Blink()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(4);
+            yield return Wait.For(_window.FadeTo(1, 0.12f));
+            yield return Wait.Seconds(5);
+            yield return Wait.For(_window.FadeTo(0, 0.12f));
+        }
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
         _invitation.KillTweens();
+        _sleeper.KillTweens();
+        StopRoutines();
     }
 
     public override void Open(params object[] args)

@@ -88,12 +88,12 @@ public sealed class UIAdTurntable : UIBaseFullRect
         if (Record is not { } wheel) return;
         int free = FreeTurns;
         _freeTxt.Text = wheel.num < free ? $"今天免费转 {free - wheel.num} 次" : "明天又能免费转";
-        _btnFreeDraw.Text = $"抽奖({wheel.num}/{free})";
+        _btnFreeDraw.Text = "免费转";
         _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : null;
         double wait = (Game.GetAdNextTime(_adType) - Game._serverTimestamp) / 1000.0;
         bool left = Game.IsAdNumAvailable(_adType);
         _btnAdDraw.Icon = AdManager.Sign;
-        _btnAdDraw.Text = !left ? "明日再来" : wait > 0 ? Numbers.Left(wait) : $"剩余次数: {Game.GetAdLeftNum(_adType)}";
+        _btnAdDraw.Text = !left ? "明日再来" : wait > 0 ? Numbers.Left(wait) : $"再转，还有 {Game.GetAdLeftNum(_adType)} 次";
         _btnAdDraw.Why = _isTurning ? "还在转呢" : !left ? "明日再来" : wait > 0 ? "广告冷却中，请耐心等待" : null;
         _tenRewardTips.Active = wheel.dm == Ten && !_isTurning;
         var (from, to) = (DayOf(wheel.bms), DayOf(wheel.ems - 1));

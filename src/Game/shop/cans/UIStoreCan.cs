@@ -40,7 +40,11 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         Refresh();
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint == "open_can" ? _one : null);
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        if (hint == "house_can") _tabs.Select(1);
+        PointAt(hint is "open_can" or "house_can" ? _one : null);
+    }
 
     public override void Refresh()
     {

@@ -9,6 +9,7 @@ partial class UIMall
     Button _fitting = null!, _regulars = null!, _films = null!;
     ListView<MallRow> _scroll = null!;
     Empty _empty = null!;
+    readonly Note _play = new("标着 ¥ 的都是过家家，不收真钱");
 
     protected override Element View()
     {
@@ -18,6 +19,7 @@ partial class UIMall
             (_fitting = new Button("去服装店试穿", () => UIManager.Show(UIType.StoreCloth, CanvasLayer.Top), icon: "signs/wardrobe")).Centred(),
             (_regulars = new Button("熟客礼", () => UIManager.Show(UIType.VIP, CanvasLayer.Top), icon: "shops/regular-1")).Centred(),
             (_films = new Button("看短片领东西", () => UIManager.Show(UIType.StoreAd, CanvasLayer.Top), icon: "icons/M16")).Centred(),
+            _play.Centred(),
             (_scroll = new ListView<MallRow>(make: () => new MallRow(OnGoodsClick))
             {
                 OnFill = (row, i) => row.Show(_rows[i]),

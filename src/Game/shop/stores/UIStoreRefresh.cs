@@ -54,6 +54,8 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     Button _btn = null!;
 
     static GameData Game => GameManager.game;
+    int Left => Game._shop.GetShopRefreshCount(What);
+    int Price => ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(Left).GetValueOrDefault("M7", 1);
 
     protected override Element View() => new Dialog("换一批", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main)) { _prop, _words };
 
@@ -67,10 +69,10 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
 
     public override void Refresh()
     {
-        bool ticket = Game.StoreTicket > 0, skips = AdManager.Skips;
+        bool ticket = Game.StoreTicket >= Price, skips = AdManager.Skips;
         var goods = What is "S910" or "S912" ? "新衣服" : "新货";
         _prop.Show(ticket || !skips ? "M7" : "M16");
-        _words.Text = ticket ? $"用一张商店券，换一批{goods}？" : skips ? $"没有商店券了。用一张广告券，也能换一批{goods}。" : $"没有商店券了。看一段短片，也能换一批{goods}。";
+        _words.Text = ticket ? $"用{Price}张商店券，换一批{goods}？今天还能换{Left}次。" : skips ? $"商店券不够了。用一张广告券，也能换一批{goods}。" : $"商店券不够了。看一段短片，也能换一批{goods}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
         _btn.Text = ticket || skips ? "换一批" : wait > 0 ? Numbers.Left(wait) : "看广告";
         _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
@@ -79,7 +81,7 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     void OnClick()
     {
         Close();
-        if (Game.StoreTicket > 0)
+        if (Game.StoreTicket >= Price)
         {
             GameManager.network.RefReshShopGoodsList(What, ShopRefreshEnum.TICKET, Renewed);
             return;

@@ -54,7 +54,7 @@ public sealed class UIVisitGuest : UIBaseFullRect
                 int storey = i;
                 _house.Add(new HousePart("visit/house-floor", $"{i + 1}楼", () => OnFloorClick(storey)).Box(0, high - Hall - (i + 1) * Storey, Wide, 170));
             }
-            _house.Add(new HousePart("visit/house-roof", "屋顶", () => Go(EnumArea.Roof)).Box(0, 0, Wide, Roof));
+            _house.Add(new HousePart("visit/house-roof", "天台", () => Go(EnumArea.Roof)).Box(0, 0, Wide, Roof));
         }
         float y = Scene.CurrentArea switch
         {

@@ -68,7 +68,7 @@ public sealed class UIVisitSkin : UIBaseFullRect
 /// <summary>A look to choose: worn, owned, or still in a shop.</summary>
 sealed class LookCell : Control
 {
-    public const string Missing = "还没有得到，去通行证的灯铺看看吧";
+    public const string Missing = "还没有得到，去神灯宝藏的灯铺看看吧";
 
     readonly UIAgentInfo who;
     readonly Picture perch;

@@ -18,8 +18,9 @@ public sealed class UIWatching : Panel<UIWatching, int>
     static readonly Vector2 room = new(Engine.View.Width, Engine.View.Height);
 
     readonly Picture _area = new Picture().Pin(Place.Centre);
+    readonly TownLife _life = new TownLife().Fill();
     readonly Glass _view;
-    readonly Slider _knob = new Slider().Fill(28, 12, 28, 12);
+    readonly Slider _knob = new Slider().Fill(60, 12, 88, 12);
     readonly Element _bar;
     /// <summary>How far the picture has been moved, at its own size.</summary>
     Vector2 _realPos;
@@ -27,12 +28,15 @@ public sealed class UIWatching : Panel<UIWatching, int>
     public UIWatching()
     {
         _view = new Glass();
-        _bar = new Element { new Paper().Fill(), _knob }.Sized(Long, 88).Pin(Place.Centre);
+        // From a small tree to a large one.
+        _bar = new Element { new Paper().Fill(), new Picture("beside/tree").Pin(Place.Left, 16, 4).Sized(34, 34), _knob, new Picture("beside/tree").Pin(Place.Right, -12, 0).Sized(64, 64) }.Sized(Long, 88).Pin(Place.Centre);
+        _area.Add(_life);
         _knob.OnChange = _ => OnScalerChange();
     }
 
     protected override Element View() => new Element
     {
+        new Desk(),
         _area,
         _view,
         _bar,
@@ -49,6 +53,7 @@ public sealed class UIWatching : Panel<UIWatching, int>
     {
         _area.Source = pictures[Math.Max(1, What) - 1];
         _area.TakesTouch = true;
+        _life.Active = What <= 1;
         (_realPos, _area.Position, _area.Scale) = (default, default, new(1));
         (_view.Position, _knob.Value) = (default, 0);
     }
@@ -84,6 +89,7 @@ public sealed class UIWatching : Panel<UIWatching, int>
     {
         float scale = Scaler;
         _area.Scale = new(scale);
+        _life.Looked(scale >= Closest - 0.1f);
         _area.Position = Clamp(_realPos * scale - (scale - 1) * _view.Position, Bound(_area.Size * scale));
     }
 

@@ -15,7 +15,7 @@ public sealed class UIOpComic : UIBaseFullRect
     /// <summary>Below each page that waits.</summary>
     static readonly string[] _captions =
     [
-        "下雨的晚上，我去给主子们买罐头。纸箱里坐着一只小橘，它看了我一眼，就跑。",
+        "下雨的晚上，我去给家里的猫买罐头。纸箱里坐着一只小橘，它看了我一眼，就跑。",
         "它要我打开一个罐头。我打开了，然后掉了进去。",
         "醒来时，我坐在一堆香蕉上。毛球族长说，这栋楼空了很久，钥匙归我。",
         "门铃响了，灯也亮了。只有门牌还空着。",

@@ -24,6 +24,8 @@ public sealed class Toast : Part
     public static void Show(string text, string icon = "", float stay = Messages.Usual) => App.Current.Single<Messages>().Add(text, icon, stay);
 
     public override string Says { get; }
+    /// <summary>How long it takes to notice and read it: a Chinese character is as wide as it is high.</summary>
+    internal float Reading => 0.6f + 0.12f * words.Preferred.X / Ink.Body;
     protected override float Spill => Ink.Reach(8);
 
     float Left => pictured ? 80 : Side;
@@ -49,7 +51,7 @@ public sealed class Toast : Part
 sealed class Messages : Node
 {
     public const float Usual = 2.4f;
-    const float Read = 0.9f, Highest = 12;
+    const float Highest = 12;
     /// <summary>Over the sign of the house.</summary>
     const float InTheHouse = 262;
 
@@ -98,7 +100,7 @@ sealed class Messages : Node
         if (!now.Exists) { now = null; Come(); return; }
         double shown = App.Current.Clock.Unscaled - since;
         if (leaves) return;
-        if (shown >= (next.Count > 0 ? Math.Min(Read, stay) : stay))
+        if (shown >= (next.Count > 0 ? now.Reading : Math.Max(now.Reading, stay)))
         {
             leaves = true;
             Motion.FadeOut(now, 0.2f).Unscaled().Then(now.Destroy);

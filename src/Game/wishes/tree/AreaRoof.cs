@@ -40,6 +40,7 @@ public sealed class AreaRoof : AreaScene
 
     public string Count => $"{Game._wishTreeData.Count}/{Places}";
     public IEnumerable<WishBud> Buds => buds.Take(Places);
+    internal void HideSign(bool hidden) => this["sign"]!.Hidden = up.Above<Board>()!.Hidden = hidden;
     /// <summary>The middle of the tree.</summary>
     public Vector2 Tree => this["tree"]!.Position + new Vector2(0, 3);
 
@@ -55,6 +56,12 @@ public sealed class AreaRoof : AreaScene
     {
         base.Refresh();
         RefreshTree();
+    }
+
+    public override void Light(float strength)
+    {
+        base.Light(strength);
+        foreach (var bud in buds) bud.Shine(strength);
     }
 
     void RefreshTree()

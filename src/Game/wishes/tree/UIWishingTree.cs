@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>The seeds of the player below the wishing tree. He hangs them on it.</summary>
 public sealed class UIWishingTree : UIBaseFullRect
 {
-    const float Top = 1530, Zoom = 1.6f;
+    const float Top = 1530, Small = 1.8f, Large = 1.6f;
     /// <summary>Where the middle of the tree comes to stand.</summary>
     const float Middle = 860;
     /// <summary>So near to a place a seed must be let go, in units of the view.</summary>
@@ -29,7 +29,7 @@ public sealed class UIWishingTree : UIBaseFullRect
         {
             new Row { new Strong("把种子拖到树上"), new Space(), (_btnUpgrade = new Button("让树长高", UIWishingTreeUpgrade.Offer, icon: "signs/arrow-up")).Sized(0, 68) },
             (_seeds = new Shelf { OnTap = Explain, OnDrop = Plant }),
-            (_empty = new Empty("还没有心愿种子", "常去住客的房间里看看吧")),
+            (_empty = new Empty("还没有心愿花籽", "常去住客的房间里看看吧")),
         },
     }.Fill();
 
@@ -66,13 +66,18 @@ public sealed class UIWishingTree : UIBaseFullRect
     static void Look(float x, float part)
     {
         var camera = App.Current.World.Camera;
-        float zoom = 1 + (Zoom - 1) * part, half = Engine.View.Height / 2 / World.Unit;
+        float zoom = 1 + ((Roof?.Buds.Count() > 5 ? Large : Small) - 1) * part, half = Engine.View.Height / 2 / World.Unit;
         GameRenderManager.Instance.ResetCamera(x);
         camera.HalfHeight = half / zoom;
         if (Roof is { } roof) camera.Position.Y = part * (roof.Tree.Y + (Middle - Engine.View.Height / 2) / World.Unit / zoom);
     }
 
-    static void Mark(bool planting) { foreach (var bud in Roof?.Buds ?? []) bud.Planting = planting; }
+    static void Mark(bool planting)
+    {
+        foreach (var bud in Roof?.Buds ?? []) bud.Planting = planting;
+        // What it says stands above.
+        Roof?.HideSign(planting);
+    }
 
     public override void Refresh()
     {

@@ -15,8 +15,9 @@ public sealed class WishBud : Node
     readonly int pos;
     readonly Picture light = new Picture("garden/wish-ripe").Sized(172, 172).Around(Place.Centre), free = new Picture("garden/wish-slot").Sized(116, 116).Around(Place.Centre);
     readonly Disc disc;
-    readonly Countdown left = new() { Calm = true, Scale = new(0.8f) };
+    readonly Countdown left = new() { Calm = true, Scale = new(0.7f) };
     readonly Tag ripe = new("熟了", Pal.Honey);
+    readonly Lamp glow = new("lights/soft") { Scale = new(0.3f), Radius = 300 };
     int stage;
     float told;
     bool planting;
@@ -31,7 +32,11 @@ public sealed class WishBud : Node
         board.SetLayer(RenderLayer.NightVisible);
         light.TakesTouch = free.TakesTouch = left.TakesTouch = ripe.TakesTouch = false;
         Add(board);
+        Add(glow);
     }
+
+    /// <summary>By night whatever hangs there glows.</summary>
+    public void Shine(float strength) => glow.Shine(stage > 0 ? strength : 0);
 
     WishTreeSlotData? Seed => GameManager.game._wishTreeData.Find(s => s.pos == pos);
     public bool IsFree => Seed == null;

@@ -1,0 +1,47 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>A piece of his own room behind somebody, wherever he stands: its paper, a window, and a lamp for the night. Its point is that of his feet.</summary>
+sealed class HomeWall : Node
+{
+    /// <summary>Rooms are half as large as he is then. One piece of wall has one window in its middle.</summary>
+    const float Size = 0.5f, Wide = 10.24f * Size, Foot = -1.34f, Sill = 3.69f, Aside = 1.75f;
+    /// <summary>Pieces to both sides, for the widest window.</summary>
+    const int Pieces = 2;
+
+    readonly List<Sprite> parts = [];
+    readonly FacilityView lamp = new(EnumArea.Hall, "0,0", "AF5001") { Tries = true };
+
+    public HomeWall(AgentLodgerData lodger)
+    {
+        var sky = Sky.Now(GameManager.game);
+        var paper = sky.Indoors.Over(ConfigManager.Instance.GetCfgPropRoomFURN(lodger.Room?.Wallpaper ?? ApartmentRoomData.PlainWall)?.iconRes ?? "");
+        for (int i = -Pieces; i <= Pieces; i++)
+        {
+            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, Sill, Size, 1);
+            Put(paper, Aside + i * Wide, Foot, Size, 0);
+            // The floor goes on.
+            Put(paper, Aside + i * Wide, Foot, -Size, 0);
+        }
+        Add(lamp);
+        (lamp.Position, lamp.Depth) = (new(2.3f, 0.7f), -0.1f);
+        parts.Add(lamp);
+    }
+
+    void Put(string picture, float x, float y, float up, float depth)
+    {
+        var part = new Sprite(picture) { Scale = new(Size, up), Depth = depth }.At(x, y);
+        parts.Add(part);
+        Add(part);
+    }
+
+    /// <summary>How much of it is seen, 0 to 1.</summary>
+    public void Show(float part)
+    {
+        foreach (var one in parts) one.Colour = SKColors.White.WithAlpha((byte)(255 * part));
+        lamp.Shine(part * DayLight.Darkness(GameManager.game._time, EnumArea.Hall));
+    }
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Lamplight.Engine;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// What the sky does beside the weather itself: drops make rings on the ground and run off the awnings, a cloud passes, and on clear nights
+/// a star falls once in a while.
+/// </summary>
+sealed class OpenAir : Node
+{
+    /// <summary>On the ground, below all that stands there; in the sky, before the backdrop.</summary>
+    const float Ground = 61, Heaven = 199.8f;
+    /// <summary>Seconds until the next falling star, and how long a cloud takes from end to end.</summary>
+    const int Rarely = 25;
+    const float Passes = 240;
+
+    readonly AreaScene over;
+    readonly List<Particles> wet = [];
+    readonly Sprite cloud = new("beside/cloud") { Depth = Heaven };
+
+    static Sky Now => Sky.Now(GameManager.game);
+
+    public OpenAir(AreaScene over)
+    {
+        this.over = over;
+        cloud.Active = over.File.sky != null;
+        Add(cloud);
+    }
+
+    protected override void OnActivated()
+    {
+        this.Listen(EnumEvent.OnWeatherChange, Refresh);
+        this.Listen(EnumEvent.OnDayNightChange, Refresh);
+        Refresh();
+        if (over.File.sky is not { } height) return;
+        EverySecond(LookUp, first: 0);
+        // It comes from behind one end and leaves behind the other.
+        float from = over.File.left - 14, to = over.File.right + 14, part = GameManager.random.NextSingle();
+        cloud.Position = new(from + (to - from) * part, height + 1);
+        cloud.MoveToX(to, Passes * (1 - part)).Then(() =>
+        {
+            cloud.Position.X = from;
+            cloud.MoveToX(to, Passes).Loop();
+        });
+    }
+
+    void Refresh()
+    {
+        foreach (var fall in wet) fall.Destroy();
+        wet.Clear();
+        if (!Now.Wet || over.File.floor <= -9) return;
+        var (left, right, floor) = (over.File.left, over.File.right, over.File.floor);
+        Vector2 ground = new((right - left) * World.Unit, (floor + 9) * World.Unit);
+        Fall(new Spray("particles/ring") { Box = ground, Rate = ground.X * 0.022f, Most = 150, Life = 0.5f, Speed = 0, Size = (0.4f, 1), FadeIn = 0.2f, FadeOut = 0.6f }, (left + right) / 2, (floor - 9) / 2, Ground);
+        foreach (var edge in over.File.drips)
+            Fall(new Spray("particles/drip") { Box = new(edge[2] * World.Unit, 0), Rate = edge[2] * 2.2f, Life = 0.55f, Speed = edge[3] * World.Unit / 0.55f, Direction = 90, Size = (0.7f, 1), FadeOut = 0.1f }, edge[0], edge[1], edge[4]);
+    }
+
+    void Fall(Spray spray, float x, float y, float depth)
+    {
+        wet.Add(new Particles(spray) { Depth = depth }.At(x, y));
+        Add(wet[^1]);
+    }
+
+    void LookUp()
+    {
+        // Dusk comes without a word.
+        cloud.Picture = Now.Over("beside/cloud");
+        if (!GameManager.game._time.IsNight || Now.Wet || GameManager.random.Next(Rarely) > 0) return;
+        var star = new Sprite("particles/falling-star") { Depth = Heaven, Layer = RenderLayer.NightVisible, Colour = SKColors.White.WithAlpha(0) };
+        star.Position = App.Current.World.Camera.Position with { Y = over.File.sky!.Value + 2.2f } + new Vector2(GameManager.random.NextSingle() * 5 - 1, 0);
+        Add(star);
+        star.MoveBy(-3.4f, -1.5f, 0.9f, Ease.InQuad);
+        star.FadeTo(1, 0.2f).Then(() => star.FadeTo(0, 0.4f).After(0.3f).Then(star.Destroy));
+    }
+}

@@ -1,0 +1,52 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What moves in the town that is seen through the telescope. Places are those of the picture.</summary>
+sealed class TownLife : Element
+{
+    readonly Picture[] mills = [Wheel(1899, 719, 220), Wheel(110, 722, 200)];
+    readonly Picture boat = new Picture("visit/paper-boat").Sized(140, 120), balloons = new Picture("visit/balloons").Sized(160, 220), bananas = new Picture("visit/walking-bananas").Sized(80, 80);
+    readonly Picture eye = new Picture("visit/open-eye").Box(326, 310, 80, 80);
+    readonly FigureView catBoat = new FigureView("boat-1").Sized(150, 150), waving = new FigureView().Box(1150, 612, 70, 88);
+
+    static Picture Wheel(float x, float y, float size) => new Picture("areas/map-mill-wheel").Sized(size, size).Around(Place.Centre).At(x, y);
+
+    public TownLife()
+    {
+        Touchable = false;
+        // The country goes on, for wide windows.
+        foreach (var (name, x, wide, flip) in new[] { ("coast-west", -1240, 1240, true), ("coast-left", -220, 220, false), ("east", 2160, 1240, true), ("right", 2160, 220, false) })
+            Add(new Picture("beside/worldmap-" + name) { Flip = flip }.Box(x, 0, wide, 1920));
+        foreach (var part in (Element[])[.. mills, catBoat, boat, balloons, bananas, eye, waving]) Add(part);
+    }
+
+    protected override void OnActivated()
+    {
+        Looked(false);
+        (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));
+        catBoat.Player?.Play(0, "daiji");
+        // Somebody on the roof has seen the lens flash.
+        if (GameManager.game.Apartment.GetAllLiveInLodgers().FirstOrDefault() is { } lodger)
+        {
+            waving.Show("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+            waving.Player?.Play(0, "ronghe/huishou");
+        }
+        if (Motion.Less) return;
+        foreach (var mill in mills) mill.TurnBy(360, 8).Loop(kind: LoopKind.Onwards);
+        catBoat.MoveBy(70, 0, 9, Ease.InOutSine).Loop(kind: LoopKind.BackAndForth);
+        boat.MoveBy(150, 24, 14, Ease.InOutSine).Loop(kind: LoopKind.BackAndForth);
+        balloons.MoveBy(14, -46, 4, Ease.InOutSine).Loop(kind: LoopKind.BackAndForth);
+        bananas.MoveBy(-60, 110, 12).Loop(kind: LoopKind.BackAndForth);
+    }
+
+    protected override void OnDeactivated()
+    {
+        foreach (var part in Children) part.KillTweens();
+    }
+
+    /// <summary>The statue blinks at whoever looks as closely as he can.</summary>
+    public void Looked(bool closely) => eye.Active = closely;
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Game;
+
+/// <summary>While two marry nothing lies before them but a way past it: the panels fade, and the view comes closer.</summary>
+sealed class Ceremony : FullWindow
+{
+    const float Seconds = 1.4f, Near = 1.2f, FarHalf = View.Height / 2 / World.Unit;
+    /// <summary>Between the two, and a little above them.</summary>
+    static readonly Vector2 middle = new(10, -1.2f);
+
+    readonly Action skip;
+    readonly Vector2 before = Camera.Position;
+    float near;
+    bool over;
+
+    public Ceremony(Action skip)
+    {
+        this.skip = skip;
+        TakesTouch = true;
+        Add(new Round("signs/skip", skip) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34));
+    }
+
+    static Camera Camera => App.Current.World.Camera;
+
+    protected override void OnActivated() => OnBack(skip);
+
+    /// <summary>The panels come back.</summary>
+    public void End() => (over, Touchable) = (true, false);
+
+    protected override void OnDeactivated() => Look(0);
+
+    protected override void LateTick()
+    {
+        near = Motion.Less ? over ? 0 : 1 : Vectors.Towards(near, over ? 0 : 1, App.Current.Clock.Delta / Seconds);
+        Alpha = near;
+        Look(near * near * (3 - 2 * near));
+        if (over && near == 0) Destroy();
+    }
+
+    void Look(float part)
+    {
+        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children)
+            if (panel is UIBase shown) shown.Alpha = 1 - part;
+        Camera.HalfHeight = FarHalf / (1 + (Near - 1) * part);
+        Camera.Position = Vector2.Lerp(before, middle, part);
+    }
+}
