@@ -44,6 +44,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
             new Heading("背包里的小吃", "点一下卖一份，按住一直卖"),
             (_props = new GridView<Ware>(4) { OnFill = (ware, i) => ware.Show(_propData[i]), OnTap = OnFoodClick }),
             (_empty = new Empty("没有小吃了", "去厨房做一些吧")),
+            new Foot("kitchen"),
             new Row(equal: true) { (_cook = new Button("去做小吃", OnEmptyClick, icon: "signs/kitchen")).Sized(0, 112) },
         }, _banana);
     }

@@ -76,6 +76,7 @@ sealed class LetterPaper : Overlay
     /// <summary>The pigeon salutes and flies off.</summary>
     public void Thank(Action done)
     {
+        pigeon.ToFront();
         pigeon.Player?.Play(0, "jingli", loop: false);
         Call(() => pigeon.Player?.Play(0, "feizou", loop: false), 0.7f);
         Call(done, Motion.Less ? 0 : 1.7f);

@@ -20,20 +20,19 @@ sealed class TalkStage : Element
     readonly List<Actor> cast = [];
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
     /// <summary>The ground, and beside it the same again as in a mirror: so wide are some windows.</summary>
-    readonly List<(Picture Picture, int Column, int Row)> ground = [];
-    readonly Picture view = new();
+    readonly List<(Picture Picture, Picture View, int Column)> ground = [];
     readonly Element floor = new Element().Fill();
 
     public TalkStage()
     {
-        Add(view);
         for (int column = -2; column <= 2; column++)
-            foreach (int row in new[] { 0, 1 })
-            {
-                var part = new Picture { Fit = Fit.Cover, Flip = column % 2 != 0 != (row != 0), Turn = row == 0 ? 0 : 180 }.Around(Place.Centre);
-                ground.Add((part, column, row));
-                Add(part);
-            }
+        {
+            var part = new Picture { Fit = Fit.Cover, Flip = column % 2 != 0 };
+            var view = new Picture();
+            ground.Add((part, view, column));
+            Add(view);
+            Add(part);
+        }
         Add(light);
         Add(floor);
     }
@@ -45,13 +44,11 @@ sealed class TalkStage : Element
         cast.Clear();
         light.Alpha = 0;
         var sky = Sky.Now(GameManager.game);
-        view.Source = "";
         if (land != "") Pave(sky.Over(land));
         else if (GameRenderManager.Instance.CurrentArea is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
         {
             // Its window stands beside the head.
-            Pave(sky.Indoors.Over(paper.iconRes), 1512, 2100);
-            view.Source = "room/window-" + sky.Window;
+            Pave(sky.Indoors.Over(paper.iconRes), 1512, 2100, "room/window-" + sky.Window);
         }
         else
         {
@@ -62,12 +59,15 @@ sealed class TalkStage : Element
 
     /// <summary>The ground ends where the paper begins. In a tall window it is larger.</summary>
     /// <param name="wide">What of it lies beyond the view goes on to the right.</param>
-    void Pave(string picture, float wide = 1080, float high = High)
+    /// <param name="outside">What is seen through a window of the room.</param>
+    void Pave(string picture, float wide = 1080, float high = High, string outside = "")
     {
         float above = View.Seen.Height - View.Height, scale = 1 + above / High, first = (View.Width - View.Width * scale) / 2;
-        foreach (var (part, column, row) in ground)
-            part.Box(first + (column + 0.5f) * wide * scale, (row + 0.5f) * high * scale - above, wide * scale, high * scale).Source = picture;
-        view.Box(first + 532 * scale, 168 * scale - above, 448 * scale, 448 * scale);
+        foreach (var (part, view, column) in ground)
+        {
+            part.Box(first + column * wide * scale, -above, wide * scale, high * scale).Source = picture;
+            view.Box(part.Position.X + (wide - 448) / 2 * scale, 168 * scale - above, 448 * scale, 448 * scale).Source = outside;
+        }
     }
 
     static (string Ground, bool Inside) PlaceOf(EnumArea area) => area switch
@@ -111,6 +111,13 @@ sealed class TalkStage : Element
     {
         foreach (var figure in cast.Select(f => f.Figure))
             if (figure.View.Player?.Current(0)?.Name == Speaks) figure.PlaySkel(figure.Who!.Idle);
+    }
+
+    /// <summary>They look down at the answers, as long as the player has not chosen.</summary>
+    public void AwaitAnswer(bool waits)
+    {
+        foreach (var player in cast.Select(f => f.Figure.View.Player))
+            if (waits) player?.Play(1, "jichu/kanxia"); else player?.Clear(1);
     }
 
     Actor Enter(Portrait who)
