@@ -129,9 +129,9 @@ public sealed class GameServer : IDisposable
         bool ready = true;
         while (!work.IsOver)
         {
-            work.TryTake(ready ? TickEvery : TimeSpan.Zero, out var action);
+            work.Wait(ready ? TickEvery : TimeSpan.Zero);
             core.Guard("tick", () => ready = core.Tick(Now(), Share));
-            action?.Invoke();
+            work.Next();
         }
         core.Dispose();
 
@@ -248,7 +248,11 @@ public sealed class GameServer : IDisposable
         var sending = Send();
         try
         {
-            while (await Read(socket, aborted) is { } text) await Do(address, () => session.Receive(text));
+            while (await Read(socket, aborted) is { } text)
+            {
+                session.Asks = true;
+                await Do(address, () => { session.Asks = false; session.Receive(text); });
+            }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
         if (!work.IsClosed) await Do(address, session.Close);

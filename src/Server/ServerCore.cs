@@ -90,7 +90,7 @@ public sealed class ServerCore : IDisposable
     public bool Developer { get; set; }
 
     /// <summary>How many players the server takes at a time.</summary>
-    public int Places { get; set; } = 500;
+    public int Places { get; set; } = 1000;
     internal int Online => players.Count;
     internal bool IsHere(string uid) => players.ContainsKey(uid);
     /// <summary>Those from an address who play or wait for a place.</summary>
@@ -181,7 +181,8 @@ public sealed class ServerCore : IDisposable
 
     internal void Touch(Player player)
     {
-        if (!touched.Contains(player)) touched.Add(player);
+        // Mostly it is the same as before.
+        if (touched.Count == 0 || touched[^1] != player && !touched.Contains(player)) touched.Add(player);
     }
 
     /// <summary>

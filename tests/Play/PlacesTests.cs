@@ -9,7 +9,7 @@ namespace Lamplight.Tests.Play;
 public sealed class PlacesTests
 {
     /// <summary>A house at its last level, in which everybody lives.</summary>
-    static Player Full()
+    internal static Player Full()
     {
         var player = new Player(developer: true);
         var tables = player.Server.Tables;
@@ -23,8 +23,6 @@ public sealed class PlacesTests
             if (!GameManager.game.Apartment._rooms.Exists(r => r.id == room)) GameManager.network.RoomBuild(room);
         foreach (var lodger in tables._cfgLodgers) if (GameManager.game.Apartment.LodgerGet(lodger.id) == null) GameManager.network.TestEval(TestCommand.AddLodger, lodger.id);
         player.Again();
-        player.Wait(2);
-        UIManager.Hide(UIType.TriggerGoods);
         return player;
     }
 
@@ -53,6 +51,8 @@ public sealed class PlacesTests
             player.Tap(door);
             Assert.Equal(to, scene.CurrentAreaType);
             player.Until(() => GameManager.game._agents.Exists(a => a._areaCurrent == to && a is AgentLodgerData { Arriving: true }), 1200, "somebody in " + to);
+            // Offers are not what this is about.
+            UIManager.Hide(UIType.TriggerGoods);
             player.Wait(1);
             player.Picture($"places/{to}");
             player.Tap(thing);
@@ -63,6 +63,76 @@ public sealed class PlacesTests
             player.Press(Key.Escape);
             Assert.Equal(from, scene.CurrentAreaType);
         }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Furniture_that_lives_answers_a_touch_and_moves_on()
+    {
+        using var player = new Player();
+        var room = GameManager.game.Apartment._rooms.First(r => r.furs.ContainsValue("RF201306"));
+        string[] pieces = ["RF202008", "RF202005", "RF201808", "RF201608", "RF201208"], places = [.. room.furs.Keys.Where(k => k.Contains(','))];
+        player.Own(me => { foreach (var piece in pieces) me.Get<Bag>().Add(piece, 1); });
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.5f);
+        var site = new RoomSite(room.id);
+        site.TakeBack(places);
+        player.Wait(0.2f);
+        for (int i = 0; i < pieces.Length; i++) site.Place(pieces[i], $"{2 + 5 * i},9,1,3");
+        player.Wait(1);
+        player.Picture("furniture-rests");
+        foreach (var piece in GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Where(f => pieces.Contains(f.Id)).ToList())
+        {
+            var figure = piece.All<Figure>().Single();
+            piece.OnClick();
+            Assert.Equal("dianji", figure.Player!.Current(0)!.Name);
+        }
+        player.Wait(0.35f);
+        player.Picture("furniture-moves");
+        player.Wait(2);
+        Assert.All(GameRenderManager.Instance.CurrentArea!.All<FacilityView>().SelectMany(f => f.All<Figure>()), f => Assert.Equal("daiji", f.Player!.Current(0)!.Name));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_postman_has_a_word_for_everybody()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Express);
+        player.Wait(0.5f);
+        var before = player.Texts();
+        player.Tap("postman");
+        player.Wait(0.4f);
+        player.Picture("express-postman");
+        Assert.NotEmpty(player.Texts().Except(before));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void In_the_open_the_music_belongs_to_the_season_and_in_the_market_to_the_market()
+    {
+        using var player = new Player();
+        string Heard(EnumArea area)
+        {
+            GameRenderManager.Instance.ShowArea(area);
+            player.Wait(3);
+            return string.Join(' ', player.App.Sounds.Playing.Select(s => s.Name).Where(n => n.StartsWith("bgm-")));
+        }
+        Assert.Equal("bgm-spring", Heard(EnumArea.Garden));
+        Assert.Equal("bgm-market", Heard(EnumArea.Supermarket));
+        Assert.StartsWith("bgm-day", Heard(EnumArea.Hall));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_is_to_put_up_a_piece_finds_it_in_the_open_drawer()
+    {
+        using var player = new Player();
+        player.Own(me => { me.Get<Bag>().Add("RF200105", 1); me.Get<Bag>().Add("RF201302", 1); });
+        Assert.True(StaticData.DoJump(213, "RF200105"));
+        player.Wait(0.6f);
+        player.Picture("furnish-wardrobe");
+        player.See("布衣柜");
         player.NoErrors();
     }
 }

@@ -97,7 +97,7 @@ partial class ContentTests
         CfgActionAnim.tag: tagAnim
         areaActionPoint.group: actionGroup cfgAction.group cfgActionSleep.group cfgActionMultiDetail.group cfgLodgerPurpose.group
         cfgAreaFacilityBase.action: cfgLodgerTag.effect conditions:LC057
-        SkelResource.Anim|SkelResource.EffectID: anim animation ani anim1 anim2 anim_trigger2 walk1 walk2 CfgActionAnim.ID cfgStateBuff.move
+        SkelResource.Anim|SkelResource.EffectID: anim animation cfgActGroup.ani anim1 anim2 anim_trigger2 walk1 walk2 CfgActionAnim.ID cfgStateBuff.move
         SkelResource.Type: cfgFoodDetail.anim
         cfgArea: scenePos/0 cfgActArea.area cfgSwitch.unlockId?switchType=S2
         cfgArea.enumArea: area cfgPickPoints.areaId

@@ -103,6 +103,15 @@ public sealed partial class ContentTests
              where game.most < game.require3[0] || game.takes <= 0
              select $"{row.Place}: \"most\" and \"takes\" have to say which score is possible, or it pays nothing");
 
+    [Fact]
+    public void Furniture_that_moves_knows_its_moves() =>
+        None(from row in tables["cfgRoomFURN"]
+             where row.Fields.TryGetProperty("skel", out _)
+             let figure = row.Fields.GetProperty("skel").GetString()
+             from field in new[] { "ani", "click", "click1" }
+             where row.Fields.TryGetProperty(field, out var move) && !Load(Path.Combine(art, figure + ".json")).GetProperty("animations").TryGetProperty(move.GetString()!, out _)
+             select $"cfgRoomFURN.json  {row.Id}: {figure} has no animation for {field}");
+
     static void None(IEnumerable<string> faults)
     {
         var all = string.Join('\n', faults);

@@ -49,6 +49,18 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void What_was_told_last_is_not_told_again()
+    {
+        var (random, last) = (new Random(1), "");
+        foreach (var lodger in Enumerable.Repeat(Tables._cfgLodgers, 10).SelectMany(l => l))
+        {
+            if (Tables.GetLodgerChat(lodger, lodger.chat, _ => 9, _ => true, _ => true, random, c => c.id != last) is not { } chat) continue;
+            Assert.NotEqual(last, chat.id);
+            last = chat.id;
+        }
+    }
+
+    [Fact]
     public void Questions_do_not_come_twice()
     {
         var all = Tables.GetCfgRelationQA("L001", 99, new Random(1));

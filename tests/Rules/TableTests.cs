@@ -12,7 +12,6 @@ public sealed class TableTests
     {
         Assert.Equal("1", Tables.GetCfgWeather("1")?.id);
         Assert.NotEqual("", Tables.GetCfgWeatherIcon("0", 1));
-        Assert.Null(Tables.GetCfgWeatherRes("0", 0, -7));
     }
 
     [Theory]

@@ -128,6 +128,33 @@ public sealed class SocketTests : EngineTest
         lines.ForEach(line => line.Dispose());
     }
 
+    /// <summary>Whom a proxy speaks for and can't name, he is a stranger; and a thousand who say nothing leave room for who speaks.</summary>
+    [Fact]
+    public async Task Strangers_neither_pass_for_the_owner_nor_bar_the_door()
+    {
+        var stop = TestContext.Current.CancellationToken;
+        using var server = GameServer.Start(data, Folders.Content);
+        var silent = new List<Socket>();
+        for (int i = 0; i < 1200; i++)
+        {
+            silent.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
+            await silent[i].ConnectAsync(IPEndPoint.Parse(server.Address[5..]), stop);
+        }
+        foreach (var (named, owner) in new[] { ("", false), ("unknown", false), ("10.0.0.5:51000", false), ("1.2.3.4,", false), ("127.0.0.1", true), (null, true) })
+        {
+            using var line = new ClientWebSocket();
+            if (named != null) line.Options.SetRequestHeader("X-Forwarded-For", named);
+            await line.ConnectAsync(new Uri(server.Address), stop);
+            foreach (var text in new[] { """{"event":"LOGIN_BY_BRINMAR","data":{"userId":"me","token":"0123456789abcdef"}}""", """{"event":"BM_GEN_ORDER","data":{"_s":7,"goodsId":"G921001"}}""" })
+                await line.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, stop);
+            var (buffer, heard) = (new byte[1 << 16], "");
+            while (!heard.EndsWith("}7")) heard += Encoding.UTF8.GetString(buffer, 0, (await line.ReceiveAsync(buffer, stop)).Count);
+            Assert.Equal((named, owner), (named, !heard.Contains("\"ERROR\"")));
+        }
+        Assert.True(silent.Count(s => s.Poll(0, SelectMode.SelectRead)) >= 900);
+        silent.ForEach(s => s.Dispose());
+    }
+
     static async Task Harm(string address, List<ClientWebSocket> lines)
     {
         for (int i = 0; i < 500; i++)

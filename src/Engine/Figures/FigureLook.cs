@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Lamplight.Engine;
@@ -27,6 +28,8 @@ sealed class FigureLook(FigureData figure, bool[] shown, FigureInk ink, Build?[]
     /// <summary>Half the width near the ground.</summary>
     public float Breadth => breadth > 0 ? breadth : breadth = Standing.Breadth();
 
+    public SKRect Above(Vector2 point) => Standing.Above(point);
+
     /// <summary>The part of the standing figure that a portrait shows.</summary>
     public SKRect Frame(Crop crop)
     {
@@ -38,7 +41,6 @@ sealed class FigureLook(FigureData figure, bool[] shown, FigureInk ink, Build?[]
         // Bubbles hang right over the head, so it reaches as far below the eyes as that mark lies above them.
         var (middle, crown) = (Standing.At(eyes), Standing.At(top));
         float half = (middle.Y - crown.Y) * 1.1f, x = (middle.X + 3 * crown.X) / 4;
-        if (crop == Crop.Face) return new(x - half, middle.Y - half, x + half, middle.Y + half);
         // Cats and beans are not much more than a head.
         return middle.Y + half * 1.5f > whole.Bottom ? whole : new(x - half * 1.2f, middle.Y - half, x + half * 1.2f, middle.Y + half * 1.4f);
     }

@@ -51,6 +51,8 @@ public sealed partial class FigurePlayer
 
     /// <summary>Where a mark such as "qipao" is now. A bone's name will do, too.</summary>
     public Vector2? Mark(string name) => Find(Data.MarkAt(name) ?? Data.BoneAt(name));
+    /// <summary>Round all that rises above a point while the figure stands.</summary>
+    public SKRect Above(Vector2 point) => look.Above(point);
     public Vector2? Bone(string name) => Find(Data.BoneAt(name));
     /// <summary>How far a bone is turned now, with all that it hangs on, in degrees.</summary>
     public float TurnOf(string bone)

@@ -124,6 +124,15 @@ sealed class FigurePose
         return Math.Min(-left, right) * (all.Bottom < -8 ? 0.6f : 1);
     }
 
+    /// <summary>Round all that rises above a point.</summary>
+    public SKRect Above(Vector2 point)
+    {
+        var all = SKRect.Create(point.X, point.Y, 0, 0);
+        for (int i = 0; i < Shown.Length; i++)
+            if (BoxOf(i) is var (from, to) && from.Y < point.Y) all = new(Math.Min(all.Left, from.X), Math.Min(all.Top, from.Y), Math.Max(all.Right, to.X), Math.Max(all.Bottom, to.Y));
+        return all;
+    }
+
     (Vector2 From, Vector2 To)? BoxOf(int piece)
     {
         if (!Shown[piece]) return null;

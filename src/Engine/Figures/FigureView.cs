@@ -9,13 +9,11 @@ public enum Crop
     Whole,
     /// <summary>Head and shoulders.</summary>
     Bust,
-    /// <summary>For round portraits.</summary>
-    Face,
     /// <summary>All of the picture in which it was drawn, however little of it the figure fills.</summary>
     Drawn,
 }
 
-/// <summary>A figure in a panel, fitted into the rectangle: <c>new FigureView("lodger", "L004") { Crop = Crop.Face }</c>.</summary>
+/// <summary>A figure in a panel, fitted into the rectangle: <c>new FigureView("lodger", "L004") { Crop = Crop.Bust }</c>.</summary>
 public sealed class FigureView : Element
 {
     SKRect frame;
@@ -54,7 +52,7 @@ public sealed class FigureView : Element
         if (scale <= 0) return;
         canvas.Save();
         // Hats and tufts may look over the upper edge.
-        if (crop is Crop.Bust or Crop.Face) canvas.ClipRect(new(0, -Height / 4, Width, Height));
+        if (crop == Crop.Bust) canvas.ClipRect(new(0, -Height / 4, Width, Height));
         canvas.Translate(at.X, at.Y);
         canvas.Scale(Flip ? -scale : scale, scale);
         if (Shadow && Player.Look.Breadth + 4 is var wide) App.Current.Figures.Brush.Shade(canvas, new(-wide, -wide * 0.22f, wide, 0), (byte)(255 * alpha));

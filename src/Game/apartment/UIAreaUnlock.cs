@@ -22,7 +22,21 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     };
 
     /// <summary>Places that the player has to stand in to see what has opened.</summary>
-    static readonly Dictionary<string, (EnumArea Area, float X)> places = new() { ["A113"] = (EnumArea.Hall, 0), ["A114"] = (EnumArea.Workshop, 0), ["A116"] = (EnumArea.Hall, 0), ["A1142"] = (EnumArea.Workshop, 0), ["A115"] = (EnumArea.Roof, 17.4f) };
+    static readonly Dictionary<string, (EnumArea Area, float X)> places = new()
+    {
+        ["A113"] = (EnumArea.Hall, 0),
+        ["A114"] = (EnumArea.Workshop, 0),
+        ["A116"] = (EnumArea.Hall, 0),
+        ["A1142"] = (EnumArea.Workshop, 0),
+        ["A115"] = (EnumArea.Roof, 17.4f),
+        ["A102"] = (EnumArea.WorldMap, 10.9f),
+        ["A104"] = (EnumArea.WorldMap, 2.95f),
+        ["A103"] = (EnumArea.Library, 0),
+        ["A105"] = (EnumArea.Joy, 0),
+        ["A107"] = (EnumArea.Gym, 0),
+        ["A205"] = (EnumArea.StationCar, 0),
+        ["A1001"] = (EnumArea.CatTent, 0),
+    };
 
     /// <summary>By the goods that open it.</summary>
     protected override (Upgrade, Action?) Offered => (Of(ConfigManager.Instance.GetCfgShopGoods(What)!), null);
@@ -50,6 +64,7 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
         if (places.TryGetValue(opened, out var place))
         {
             UIManager.Hide(UIType.Map);
+            UIManager.Hide(UIType.FuncUnlock);
             GameRenderManager.Instance.ShowArea(place.Area);
             if (place.X > 0) GameRenderManager.Instance.ResetCamera(place.X);
         }

@@ -28,5 +28,5 @@ partial class UICalender
     static Tag FateTag(CfgFate fate) => new(fate.name, fate.name.StartsWith('忌') ? Pal.Coral : Pal.Leaf);
 
     static ListRow BirthdayRow(CfgLodger lodger) =>
-        new(new Avatar(new FigureView("lodger", lodger.id) { Crop = Crop.Face }), lodger.Name, "今天过生日") { Arrow = false };
+        new(new Avatar(new Face("lodger", Portrait.Of(lodger).Skins)), lodger.Name, "今天过生日") { Arrow = false };
 }

@@ -13,7 +13,7 @@ public sealed record ExploreFight(List<string> Team, string Map, string Enemy, L
 /// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
 public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 {
-    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 2.6f, Arrives = 0.5f;
+    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 2.6f, Arrives = 0.5f, Remarks = 1.7f;
     const int OneTarget = 1;
 
     /// <summary>Who has a skill of his own has a sound of his own, too.</summary>
@@ -40,6 +40,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     float _speed = 1;
     int _turn;
     bool _over, _covers;
+    HeadBubble? _remark;
 
     CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
 
@@ -52,7 +53,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         page.Add(_ours.Box(16, 36, 512, 144));
         page.Add(_theirs.Box(552, 36, 512, 144));
         page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));
-        page.Add(_skill.Pin(Place.Top, 0, 1076));
+        page.Add(_skill.Pin(Place.Top, 0, 966));
         page.Add(new Sheet(Foot));
         page.Add(new Row(24, equal: true)
         {
@@ -139,12 +140,26 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 
     void ShowPass() => _btnPass.Active = true;
 
+    CfgClerk? RowOf(int clerk) => GameManager.selfGame.Apartment.ClerkGet(What.Team.ElementAtOrDefault(clerk) ?? "")?.ClerkConfig;
+
     /// <summary>The one whose skill it is; else the next in turn.</summary>
-    UIAgentInfo? Striker(string skill)
+    int Striker(string skill)
     {
-        int owner = skill == "" ? -1 : What.Team.FindIndex(id => GameManager.selfGame.Apartment.ClerkGet(id)?.ClerkConfig?.skills.ContainsKey(skill) == true);
-        return _scene.Team.ElementAtOrDefault(owner >= 0 ? owner : _turn++ % Math.Max(1, What.Team.Count));
+        int owner = skill == "" ? -1 : Enumerable.Range(0, What.Team.Count).FirstOrDefault(i => RowOf(i)?.skills.ContainsKey(skill) == true, -1);
+        return owner >= 0 ? owner : _turn++ % Math.Max(1, What.Team.Count);
     }
+
+    /// <summary>A clerk has something to say about it, unless another one is speaking.</summary>
+    void Remark(int clerk, Func<CfgClerk, string[]> lines, float after = 0.7f) => Call(() =>
+    {
+        if (_over || _remark is { Exists: true } || _scene.Team.ElementAtOrDefault(clerk) is not { } who || RowOf(clerk) is not { } row || lines(row) is not { Length: > 0 } all) return;
+        _remark = new HeadBubble(ConfigManager.Instance.GetCfgContext(GameManager.random.Pick(all)), null) { Touchable = false }.Around(Place.Bottom);
+        float head = who.Position.X + who.Width / 2, half = _remark.Width / 2, at = Math.Clamp(head, half + 16, Engine.View.Width - half - 16);
+        _remark.Aside = head - at;
+        Add(_remark.At(at, Feet - 236));
+        Motion.PopIn(_remark, 0.2f, 0.8f);
+        Call(_remark.Destroy, Remarks);
+    }, after / _speed);
 
     IEnumerable<Wait?> WeStrike(ADV_FIGHT_Data round)
     {
@@ -152,7 +167,9 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         {
             var row = ConfigManager.Instance.GetCfgClerkSkill(attack.i);
             bool helps = row != null && row.target != OneTarget;
-            if (Striker(attack.i) is { } who)
+            int striker = Striker(attack.i);
+            if (row == null && GameManager.random.Happens(0.5)) Remark(striker, c => c.atk, 0);
+            if (_scene.Team.ElementAtOrDefault(striker) is { } who)
             {
                 if (row != null) _skill.Say(row.Name, row.icon);
                 who.PlaySkelOnce(helps ? "zhandou/zhiliao" : "zhandou/gongji");
@@ -170,7 +187,8 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
                     if (hit.d > 0) _enemy.PlaySkelOnce("shouji");
                 }
                 Effect(helps ? "effect-zhiliao" : row != null ? "effect-gongji" : "effect-pugong", helps ? new(330, Feet - 140) : new(840, Feet - 190));
-                Number(hit, helps, helps ? new(300, Feet - 330) : new(840, Feet - 400));
+                Number(hit, helps, helps ? new(300, Feet - 430) : new(840, Feet - 400));
+                Remark(striker, c => row != null ? c.sp : hit.r == FightResult.CRITICAL ? c.atkC : hit.d < 1 ? c.atkF : c.atkS);
                 yield return Wait.Seconds(0.22f / _speed);
             }
         }
@@ -189,7 +207,8 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
                 AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
                 if (hit.d > 0) foreach (var clerk in _scene.Team) clerk.PlaySkelOnce("zhandou/shouji");
                 Effect(attack.i == "" ? "effect-enemy-pugong" : "effect-enemy-skill1", new(330, Feet - 140));
-                Number(hit, false, new(300, Feet - 330));
+                Number(hit, false, new(300, Feet - 430));
+                Remark(GameManager.random.Next(What.Team.Count), c => hit.d < 1 ? c.miss : hit.r == FightResult.CRITICAL ? c.hitC : c.hit);
                 yield return Wait.Seconds(0.22f / _speed);
             }
         }
@@ -226,6 +245,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         if (_over) return;
         _over = true;
         StopRoutines();
+        _remark?.Destroy();
         App.Current.Clock.Cancel(this, ShowPass);
         SetSpeed(1);
         if (What.Rounds is [.., var last])

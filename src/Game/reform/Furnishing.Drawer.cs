@@ -163,7 +163,7 @@ partial class Furnishing<TSelf, T>
         if (_hand == null) return;
         _operateConfirm.Tone = _hand.Taken > 0 && !IsHome ? Pal.Coral : Pal.Honey;
         var foot = App.Current.World.Camera.ToScreen(_hand.Foot);
-        float x = Math.Clamp(foot.X, 200, Engine.View.Width - 210), y = foot.Y - _hand.Size.Y * World.Unit - 130;
+        float x = Math.Clamp(foot.X, Engine.View.Seen.Left + 200, Engine.View.Seen.Right - 210), y = foot.Y - _hand.Size.Y * World.Unit - 130;
         // Under what hangs high on the wall.
         if (y < 300) y = foot.Y + 110;
         _operateFix.Active = _editTarget?.IsBroken == true;

@@ -62,7 +62,7 @@ partial class Furnishing<TSelf, T>
         {
             hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, Air), Everywhere) ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
             // Where all is full the view goes to where there is room.
-            if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
+            if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Seen.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
         }
         ShowHand();
     }

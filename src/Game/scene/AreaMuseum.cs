@@ -11,6 +11,8 @@ public sealed class AreaMuseum() : AreaScene(EnumArea.Museum)
         GameManager.selfGame._switchData.CheckRecipe("S9", Uncover);
     }
 
+    public void ShowKind(string kind) => UIMuseum.Show(kind);
+
     void Uncover()
     {
         if (!Exists) return;

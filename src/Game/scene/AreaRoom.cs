@@ -16,6 +16,7 @@ public sealed class AreaRoom : AreaScene
     readonly List<Drop> drops = [];
     RoomDropsData? laid;
     Particles? floating;
+    Figure? passing;
     string air = "", papered = "";
     Sky light;
     float pulled;
@@ -53,8 +54,21 @@ public sealed class AreaRoom : AreaScene
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(Room.PaperOf(wallpaper));
         papered = wallpaper;
         light = Sky.Now(GameManager.game).Indoors;
+        Pass(row?.skel1 ?? "");
         foreach (var layer in Layers)
             if (layer.Thing.wall && layer.Look is Sprite wall && row != null) wall.Picture = light.Over(row.iconRes);
+    }
+
+    /// <summary>Something moves along the wall.</summary>
+    void Pass(string path)
+    {
+        var figure = path[(path.LastIndexOf('/') + 1)..];
+        if (figure == (passing?.Name ?? "")) return;
+        passing?.Destroy();
+        passing = null;
+        if (figure == "") return;
+        Add(passing = new Figure(figure) { Shadow = 0, Depth = World.Backdrop - 5 }.At((File.left + File.right) / 2, File.floor));
+        passing.Player?.Play(0, "daiji");
     }
 
     public override void RefreshSky()

@@ -20,6 +20,8 @@ public sealed class FacilityView : Sprite
     readonly HoldArea? touch;
     float night;
     int health;
+    /// <summary>Stands there instead of the picture.</summary>
+    Figure? moves;
 
     public ApartmentDataFacilityData Data { get; }
     public string Id => Data.id;
@@ -49,6 +51,16 @@ public sealed class FacilityView : Sprite
         for (int i = 0; i < row.lPos.Count; i++) Hang(i);
         if (piece?.action == 1) Add(new Blanket(this));
         if (Id == Gramophone) Add(new Tune { Depth = -1 }.At(0, size.Y));
+    }
+
+    /// <summary>What is only tried on keeps still.</summary>
+    protected override void OnCreated()
+    {
+        if (Tries || piece is not { skel: not "" }) return;
+        Size = FullSize;
+        Add(moves = new Figure(piece.skel[(piece.skel.LastIndexOf('/') + 1)..]) { Flip = Flip, Shadow = Size.X * 0.44f });
+        moves.Player?.Play(0, piece.ani);
+        Picture = "";
     }
 
     /// <summary>Stands it on a point of the world, in the middle of its anchor's cell.</summary>
@@ -124,6 +136,8 @@ public sealed class FacilityView : Sprite
     public void OnClick()
     {
         if (piece is { audio1: not "" }) AudioManager.PlayCustomAudioEffect(piece.audio1);
+        if (piece is { click: not "" } && moves?.Player?.Play(0, piece.click, loop: false) != null) moves.Player.Queue(0, piece.ani);
+        else if (piece is { click1: not "" }) moves?.Player?.Play(1, piece.click1, loop: false);
         this.FinishTweens(Tweened.Scale);
         this.PunchScale(0.04f, 0.25f);
         if (damage != null) { UIReformFix.Ask(Data); return; }

@@ -82,7 +82,9 @@ public sealed class LeaseDesk : Node
             LeaseState.WAIT_TO_CHECK => "等待确认",
             LeaseState.NO_WORK_CLERK => "没有毛球招租",
             _ when Asking > 0 => "有人在等",
-            LeaseState.NO_LEASE_CFG or LeaseState.NO_MORE_LODGERS => House.NobodyComes.Word,
+            _ when House.EverybodyIsHere => "人都到齐了",
+            LeaseState.NO_LEASE_CFG => "房间住满了",
+            LeaseState.NO_MORE_LODGERS => "探险获得情报",
             _ => "招租中",
         }, Pal.Brick.Dark);
     }

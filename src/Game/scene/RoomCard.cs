@@ -90,7 +90,7 @@ public sealed class RoomCard : Node
             couple.ShowAgent(spouse == null ? null : lodger, spouse);
             if (lodger != null)
             {
-                avatar = new Avatar(new FigureView("lodger", [lodger.template, .. lodger.clothes.Values]) { Crop = Crop.Face }) { Touchable = false }.Pin(Place.Centre).Sized(100, 100);
+                avatar = new Avatar(lodger.Face) { Touchable = false }.Pin(Place.Centre).Sized(100, 100);
                 face.Add(avatar);
             }
         }

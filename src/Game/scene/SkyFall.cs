@@ -69,6 +69,7 @@ public sealed class SkyFall : Node
         covered = Needed;
         bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
+        var look = ConfigManager.Instance.GetCfgWeatherRes(type ?? "", night ? 1 : 0);
         if (open) Fall(covered.Wide, covered.High, (over.File.left + over.File.right) / 2, covered.High / 2, 0);
         // The wall covers what would fall beside the glass.
         foreach (var window in open ? [] : over.Windows) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
@@ -90,12 +91,10 @@ public sealed class SkyFall : Node
         void Fall(float width, float height, float x, float y, float depth)
         {
             float wide = width * World.Unit, high = height * World.Unit;
-            Spray? spray = type switch
+            Spray? spray = look?.effect switch
             {
-                "1" => Weather.Rain(wide, high) with { Rate = wide * 0.05f, Colours = drops },
-                "2" => Weather.Rain(wide, high) with { Colours = drops },
-                "3" => Weather.Snow(wide, high),
-                "4" => Weather.Snow(wide, high) with { Rate = wide * 0.022f },
+                "particles/drop" => Weather.Rain(wide, high) with { Rate = width * look.emission, Colours = drops },
+                "particles/flake" => Weather.Snow(wide, high) with { Rate = width * look.emission },
                 _ when open && game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
                 _ => null,
             };

@@ -8,23 +8,25 @@ public sealed class UITutoDayNightChange : UIBaseFullRect
 {
     const float Slide = 0.5f, Stay = 2;
 
-    readonly Picture _cover = new(), _puff = new();
+    readonly Picture _sky = new(), _puff = new();
+    readonly Mirrored _more = new(() => new Picture());
+    readonly Element _cover = new Element().Fill();
 
-    protected override Element View() => new Element { _cover, _puff }.Fill();
+    protected override Element View() => new Element { _cover.With(_more, _sky), _puff }.Fill();
 
     public override void Open(params object[] args)
     {
         base.Open(args);
         StopRoutines();
         string sky = GameManager.game._time.IsNight ? "guide/night" : "guide/day";
-        (_cover.Source, _puff.Source) = (sky, sky + "-who");
+        (_sky.Source, _more.Source, _puff.Source) = (sky, sky, sky + "-who");
         Run(Play());
     }
 
     IEnumerator<Wait?> Play()
     {
-        float wide = Engine.View.Width;
-        foreach (var picture in new[] { _cover, _puff }) picture.KillTweens();
+        float wide = Engine.View.Seen.Width;
+        foreach (var part in new[] { _cover, _puff }) part.KillTweens();
         (_cover.Position.X, _puff.Position.X) = (2 * wide, wide);
         AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
         yield return Wait.For(_cover.MoveToX(0, Slide));

@@ -52,7 +52,7 @@ public sealed class CfgAreaFacility : ConfigData
 /// <summary>A style: of clothes (1), of a room's furniture (2) or of the facilities in the house (3).</summary>
 public sealed class CfgTheme : ConfigData
 {
-    public string id = "", res = "", img = "", desc = "", folder = "", group = "", artWord = "", showAssetImg = "";
+    public string id = "", res = "", img = "", desc = "", folder = "", group = "", showAssetImg = "";
     public int type, quality, size, rent, show;
 
     /// <summary>Pieces of clothing in this style.</summary>

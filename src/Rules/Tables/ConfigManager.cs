@@ -68,7 +68,6 @@ public sealed partial class ConfigManager
         PrepareTasks();
         PrepareFigures();
         PrepareContexts();
-        PrepareWeather();
         PrepareAreas();
         PrepareClerks();
         PrepareActions();

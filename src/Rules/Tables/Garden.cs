@@ -3,7 +3,7 @@ namespace Lamplight.Rules;
 public sealed class CfgSeed : ConfigData
 {
     /// <summary><see cref="seedType"/>: ST1 grows in beds, ST2 on trees.</summary>
-    public string id = "", seedType = "", seedRes = "", groundRes = "";
+    public string id = "", seedType = "", seedRes = "";
     public int seedStage;
     /// <summary>Minutes of its first and its second phase of growth.</summary>
     public int fellMins, plantMins;

@@ -45,12 +45,10 @@ public sealed class CfgPropRoomFURN : CfgReform
     public int module;
     /// <summary>Added to the rent of the room that holds it.</summary>
     public int rentAdd;
-    /// <summary>Moves its picture, in units.</summary>
-    public List<double[]> ofst = [];
     /// <summary>A figure instead of a picture, how it moves, and what a tap does: in place of the move, or on top of it.</summary>
     public string skel = "", ani = "", click = "", click1 = "", audio1 = "";
-    /// <summary>What it brings into the whole room: a moving background, music, particles.</summary>
-    public string skel1 = "", bgm = "", particle = "";
+    /// <summary>What it brings into the whole room: a figure that moves before its wall, and music.</summary>
+    public string skel1 = "", bgm = "";
 }
 
 public sealed class CfgPropLodgerCloth : CfgProp

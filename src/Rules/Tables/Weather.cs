@@ -11,17 +11,16 @@ public sealed class CfgSwitch : ConfigData
 
 public sealed class CfgWeather : ConfigData { public string id = "", type = ""; }
 
-/// <summary>How one kind of weather looks by day or night in a view of one size.</summary>
+/// <summary>How one kind of weather looks by day or night.</summary>
 public sealed class CfgWeatherRes : ConfigData
 {
-    public string type = "", icon = "", bgColor = "", tileColor = "", effect = "", extro = "";
+    public string type = "", icon = "";
+    /// <summary>What falls from the sky.</summary>
+    public string effect = "";
     /// <summary>0 day, 1 night, -1 both.</summary>
     public int night;
-    public int size, cloud, moon;
-    public float[] shape = [], life = [], offset = [];
+    /// <summary>So many fall in a second over each unit of width.</summary>
     public float emission;
-    /// <summary>Red, green, blue, alpha, from <see cref="bgColor"/>.</summary>
-    [System.Text.Json.Serialization.JsonIgnore] public uint color;
 }
 
 public sealed class CfgFate : ConfigData { public string id = "", name = "", fateType = "", group = ""; }
@@ -40,18 +39,10 @@ partial class ConfigManager
 
     public CfgWeather? GetCfgWeather(string id) => _cfgWeather.GetValueOrDefault(id);
 
-    public CfgWeatherRes? GetCfgWeatherRes(string type, int night, int size) =>
-        _cfgWeatherRes.Find(w => w.size == size && (w.night == night || w.night == -1) && w.type == type);
-
-    public string GetCfgWeatherIcon(string type, int night) =>
-        _cfgWeatherRes.Find(w => w.type == type && (w.night == night || w.night == -1) && w.icon != "")?.icon ?? "";
+    public CfgWeatherRes? GetCfgWeatherRes(string type, int night) => _cfgWeatherRes.Find(w => (w.night == night || w.night == -1) && w.type == type);
+    public string GetCfgWeatherIcon(string type, int night) => GetCfgWeatherRes(type, night)?.icon ?? "";
 
     public CfgFate? GetCfgFate(string id) => _cfgFates.Find(f => f.id == id);
-
-    void PrepareWeather()
-    {
-        foreach (var look in _cfgWeatherRes) look.color = Colour(look.bgColor);
-    }
 
     /// <summary>Six or eight hexadecimal digits as red, green, blue, alpha; black when shorter.</summary>
     public static uint Colour(string digits) =>

@@ -1,12 +1,20 @@
-using System.Diagnostics.CodeAnalysis;
+using System.Diagnostics;
 
 namespace Lamplight.Server;
 
-/// <summary>What waits for the server's thread. Each address has its turn after the other, so that who asks for much keeps only himself waiting.</summary>
+/// <summary>
+/// What waits for the server's thread. First comes the address that has taken least of its time lately, so that who asks for much
+/// keeps only himself waiting.
+/// </summary>
 sealed class Turns
 {
+    const int MostKnown = 1000;
+
     readonly Dictionary<string, Queue<Action>> waiting = [];
-    readonly Queue<string> row = [];
+    readonly PriorityQueue<string, long> row = new();
+    /// <summary>The time that those who have just had their turn are ahead of the others.</summary>
+    readonly Dictionary<string, long> spent = [];
+    long present;
     bool closed;
 
     public bool IsOver { get { lock (row) return closed && row.Count == 0; } }
@@ -20,25 +28,37 @@ sealed class Turns
             if (!waiting.TryGetValue(address, out var own))
             {
                 waiting[address] = own = [];
-                row.Enqueue(address);
+                Join(address);
             }
             own.Enqueue(action);
             Monitor.Pulse(row);
         }
     }
 
-    public bool TryTake(TimeSpan patience, [MaybeNullWhen(false)] out Action action)
+    void Join(string address) => row.Enqueue(address, Math.Max(present, spent.GetValueOrDefault(address)));
+
+    /// <summary>Until there is something to do.</summary>
+    public void Wait(TimeSpan patience) { lock (row) if (row.Count == 0 && !closed) Monitor.Wait(row, patience); }
+
+    /// <summary>Does the next thing, if there is one.</summary>
+    public void Next()
     {
+        string? address;
+        Action action;
         lock (row)
         {
-            if (row.Count == 0 && !closed) Monitor.Wait(row, patience);
-            action = null;
-            if (!row.TryDequeue(out var address)) return false;
-            var own = waiting[address];
-            action = own.Dequeue();
-            if (own.Count > 0) row.Enqueue(address);
+            if (!row.TryDequeue(out address, out long turn)) return;
+            present = turn;
+            action = waiting[address].Dequeue();
+        }
+        long began = Stopwatch.GetTimestamp();
+        action();
+        lock (row)
+        {
+            if (spent.Count >= MostKnown) foreach (var (old, until) in spent) if (until <= present) spent.Remove(old);
+            spent[address] = present + Stopwatch.GetTimestamp() - began;
+            if (waiting[address].Count > 0) Join(address);
             else waiting.Remove(address);
-            return true;
         }
     }
 

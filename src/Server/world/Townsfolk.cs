@@ -4,7 +4,7 @@ namespace Lamplight.Server;
 static class Townsfolk
 {
     public const string Met = "S10";
-    const string Market = "A14", Kitchen = "A116", Camp = "A12", Mountain = "M0014";
+    const string Market = "A14", Kitchen = "A116", Camp = "A12", Mountain = "M0014", Roof = "A115";
 
     /// <summary>Those without a place come to the house by themselves.</summary>
     static readonly Dictionary<string, string[]> homes = new()
@@ -14,6 +14,7 @@ static class Townsfolk
         [Market] = ["NPC0005", "NPC0013", "NPC0014", "NPC0016", "NPC0052", "NPC0078"],
         [Camp] = ["NPC0113"],
         [Mountain] = ["NPC0057", "NPC0062"],
+        [Roof] = ["NPC0020", "NPC0059"],
     };
 
     public static string[] At(string place) => homes.GetValueOrDefault(place) ?? [];

@@ -50,7 +50,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
 
     public override string Animation(bool walks)
     {
-        if (walks) return lodger.state is State.GiftSend ? "ronghe/songliwu" : lodger._actionMoveAnim != "" ? lodger._actionMoveAnim : lodger.MoodWalk != "" ? lodger.MoodWalk : Walks;
+        if (walks) return lodger.state is State.GiftSend ? "ronghe/songliwu" : lodger._actionMoveAnim != "" ? lodger._actionMoveAnim : lodger.Drags ?? Walks;
         if (!lodger.Arriving) return Stands;
         return lodger.state switch
         {

@@ -153,11 +153,11 @@ partial class AgentLodgerData
     float _bubbleTimer;
 
     /// <summary>Who is hungry or ill speaks of that, the others of what they do.</summary>
-    void ChooseWords()
+    internal void ChooseWords()
     {
         _bubbleWords.Clear();
         _bubbleTimer = 0;
-        talk = buffs.Find(b => b.talkTime >= 1 && b.talkMap.Count > 0) is { } buff ? (buff.talkMap, buff.talkTime, buff.talkInterval)
+        talk = buffs.OrderByDescending(b => b == GetSickBed).FirstOrDefault(b => b.talkTime >= 1 && b.talkMap.Count > 0) is { } buff ? (buff.talkMap, buff.talkTime, buff.talkInterval)
             : lodgerAction is { talkMap.Count: > 0 } action ? (action.talkMap, (float)action.talkTime, (float)action.talkInterval) : ([], 0, 0);
     }
 

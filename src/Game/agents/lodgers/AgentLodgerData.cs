@@ -102,10 +102,10 @@ public partial class AgentLodgerData : AgentData
     public bool IsSick => Ailments.Count > 0;
     /// <summary>What there is to see of how he is, the worst first.</summary>
     public List<CfgStateBuff> Feelings => buffs.FindAll(b => b.rsrc != "");
-    /// <summary>How he walks while he feels like that; "" as always.</summary>
-    internal string MoodWalk => buffs.Find(b => b.move != "")?.move ?? "";
     /// <summary>The illness that keeps him in bed.</summary>
     public CfgStateBuff? GetSickBed => buffs.Find(b => b.type == 3);
+    /// <summary>Who is hungry or tired walks in his own way.</summary>
+    public string? Drags => buffs.Find(b => b.move != "")?.move;
     public bool IsSickBed => GetSickBed != null;
     /// <summary>What others should know of him: a mood, or that he starves.</summary>
     public CfgStateBuff? GetHintBuff => Ailments.Find(b => b.type < 3);

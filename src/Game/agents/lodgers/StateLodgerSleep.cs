@@ -82,6 +82,7 @@ public sealed class StateLodgerSickBed : LodgerState
             }
             lodger.lodgerActionAnim = "jichu/nanguo";
         }
+        lodger.ChooseWords();
         Duration = NoEnd;
     }
 

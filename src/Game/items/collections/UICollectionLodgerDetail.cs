@@ -24,11 +24,11 @@ public sealed class UICollectionLodgerDetail : Panel<UICollectionLodgerDetail, s
         clothes.Refill();
         foreach (var outfit in ConfigManager.Instance.GetDLCByLodger(lodger.id).Where(d => d.cloth != ""))
         {
-            var cell = new UIProp();
-            cell.Show(outfit.cloth);
-            cell.Locked = UIProp.Owned(outfit.cloth) == 0;
-            if (cell.Locked) cell.Flag = "";
-            clothes.Add(cell);
+            bool owned = UIProp.Owned(outfit.cloth) > 0;
+            var cloth = ConfigManager.Instance.GetCfgPropLodgerCloth(outfit.cloth)!;
+            var dressed = new UIAgentInfo { Alpha = owned ? 1 : 0.5f }.ShowLodgerWithCloth(lodger.id, new Dictionary<string, string> { [cloth.slot] = cloth.Id }).Sized(220, 280);
+            (dressed.View.Shadow, dressed.View.Player!.Speed) = (true, owned ? 1 : 0);
+            clothes.Add(new Column(8) { dressed.Centred(), new Strong(owned ? cloth.Name : "未获取").Centred() });
         }
         clothes.Active = clothes.Children.Count > 0;
     }
@@ -37,6 +37,7 @@ public sealed class UICollectionLodgerDetail : Panel<UICollectionLodgerDetail, s
     {
         1 => "前台情报获得",
         2 => $"在 <color=red>{ConfigManager.Instance._cfgExploreAreas.Find(a => a.lodger.Contains(lodger.id))?.Name ?? "???"}</color> 探险获得",
+        _ when ConfigManager.Instance._cfgSigns.Find(s => ConfigManager.Instance.GetAllRewardParts(s.reward).Any(p => p.item == lodger.id)) is { } gift => $"第{gift.day}次签到获得",
         _ => "购买获得",
     };
 }

@@ -167,7 +167,7 @@ sealed class Closeup : Element, IEntrance
     /// <summary>Before him, but never past the edge of the scene.</summary>
     Vector2 Place()
     {
-        float gain = 1 - 1 / Zoom, aside = View.Width / 2 / World.Unit * gain;
+        float gain = 1 - 1 / Zoom, aside = View.Reach.X * gain;
         var him = figure!.Position + new Vector2((View.Width / 2 - Left) / World.Unit / Zoom, 1.3f);
         if (home != null) return new(him.X, him.Y + (Middle - View.Height / 2) / World.Unit / Zoom);
         GameRenderManager.Instance.ResetCamera(him.X);
@@ -185,7 +185,7 @@ sealed class Closeup : Element, IEntrance
         /// <summary>What he sits on stays in sight, or he would float.</summary>
         public Vector2? Seat;
 
-        public override SKRect Bounds => new(-View.Width, -View.Height, View.Width, View.Height);
+        public override SKRect Bounds => new(-View.Seen.Width, -View.Seen.Height, View.Seen.Width, View.Seen.Height);
 
         protected override void Draw(SKCanvas canvas)
         {

@@ -8,8 +8,6 @@ partial class ApartmentData
 {
     /// <summary>The house has no more rooms than this to let.</summary>
     const int MostLodgers = 30;
-    /// <summary>Of the kinds of lodgers, the one that is met on expeditions.</summary>
-    const int Found = 2;
     /// <summary>She lived here before the player came, and is always asked first.</summary>
     const string OldLodger = "L037";
 
@@ -32,19 +30,6 @@ partial class ApartmentData
     /// <summary>Whether one more could live here. Who has been invited needs his room, too.</summary>
     public Vacancy GetVacancy() =>
         GetEmptyRoomNum() > _lodgerPending.Count ? Vacancy.Free : _rooms.Count >= MostLodgers ? Vacancy.Full : Vacancy.ToBuild;
-
-    /// <summary>Why nobody comes by himself any more, for the board at the front desk and for who asks there.</summary>
-    internal (string Word, string Advice) NobodyComes
-    {
-        get
-        {
-            var missing = ConfigManager.Instance._cfgLodgers.FindAll(l => LodgerGet(l.id) == null);
-            return game._leaseState == LeaseState.NO_LEASE_CFG ? ("房间住满了", "公寓再升几级，就能多打扫一间")
-                : missing.Exists(l => (int)l.lodgerType == Found) ? ("探险获得情报", "还有人在远处，派毛球去遇见他们吧")
-                : missing.Count > 0 ? ("升级后再来", "公寓再升几级，又会有人来问")
-                : ("都住进来了", "每一扇窗都亮着，不用再找了");
-        }
-    }
 
     /// <summary>Shows somebody his room. The callback comes when he has moved in.</summary>
     public void CheckIn(AgentLodgerData lodger, Action? done = null)

@@ -24,7 +24,7 @@ partial class UILeaseInformation
 
     protected override Element View() => _window = new Window("招租")
     {
-        (_empty = new Empty("还没有人来找房")).Sized(0, 520),
+        (_empty = new Empty("").Sized(0, 520)),
         (_news = new Column(24)
         {
             new Space(20),

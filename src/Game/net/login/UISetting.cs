@@ -58,6 +58,8 @@ public sealed partial class UISetting : UIBaseFullRect
     {
         var text = _codeInput.Text.Trim();
         if (text == "") return;
+        // The words are told in the player's own script.
+        text = ConfigManager.Instance._cfgRedeems.Find(r => r.content != "" && Fonts.Spelling?.Invoke(r.content) == text)?.content ?? text;
         bool known = ConfigManager.Instance.GetCfgRedeemByText(text) != null;
         // What is hidden has to be found.
         if (_redeemRecord.Contains(text) || ConfigManager.Instance.GetCfgRedeem(text) != null) { Toast.Show(known ? "口令已使用" : "无效口令"); return; }

@@ -16,25 +16,28 @@ partial class UIStart
 
     protected override Element View() => new Element
     {
-        new TapPicture("pictures/title") { Tapped = OnTapClick, Name = "door" }.Fill(),
+        new Door { Tapped = OnTapClick, Name = "door" }.Fill(),
         _sleeper.Box(386, 498, 200, 160).Around(Place.Bottom),
         _window.Box(515, 901, 170, 142),
         new Picture("pictures/title-name").Box(40, 160, 1000, 280),
         (_invitation = new Label("轻点一下，推门回家", 46, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -142)),
         (_whose = new Label("", Ink.Note, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -98)),
-        new Round("signs/settings", OnSettingClick) { Name = "settings" }.Sized(96, 96).Pin(Place.TopRight, -32, 36),
-        (_version = new Label("", Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32)),
-        (_dropUpdate = new Dropdown(Enum.GetNames<UpdatePath>()) { Name = "channel", OnSelect = OnChannelChange }).Pin(Place.TopLeft, 32, 40),
-        (_afresh = new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24)),
+        new FullWindow
+        {
+            new Round("signs/settings", OnSettingClick) { Name = "settings" }.Sized(96, 96).Pin(Place.TopRight, -32, 36),
+            (_version = new Label("", Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32)),
+            (_dropUpdate = new Dropdown(Enum.GetNames<UpdatePath>()) { Name = "channel", OnSelect = OnChannelChange }).Pin(Place.TopLeft, 32, 40),
+            (_afresh = new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24)),
+        },
     }.Fill();
 
     /// <summary>The whole picture is the button.</summary>
-    sealed class TapPicture(string source) : Element
+    sealed class Door : Element
     {
-        readonly Picture picture = new(source);
         public Action? Tapped;
 
-        protected override void OnCreated() => Add(picture.Fill());
+        protected override void OnCreated() => Add(new TitlePicture());
+        protected override bool Covers(Vector2 point) => true;
         protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
     }
 

@@ -14,7 +14,7 @@ public sealed class UIStartAnim : UIBaseFullRect
     protected override Element View()
     {
         TakesTouch = true;
-        _canvasGroup.Add(new Picture("pictures/title").Fill());
+        _canvasGroup.Add(new TitlePicture());
         foreach (var picture in _picList) _canvasGroup.Add(picture);
         return _canvasGroup;
     }

@@ -45,11 +45,12 @@ public sealed class Mirrored : Element
 {
     readonly List<Picture> parts = [];
 
-    public Mirrored(Func<Picture> make)
+    /// <param name="columns">So often it stands at each side.</param>
+    public Mirrored(Func<Picture> make, int columns = 2)
     {
         TakesTouch = false;
         this.Fill();
-        for (int i = -2; i <= 2; i++)
+        for (int i = -columns; i <= columns; i++)
             if (i != 0) Put(i, 0);
         foreach (int row in new[] { -1, 1 }) Put(0, row);
 

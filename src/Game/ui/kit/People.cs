@@ -9,6 +9,8 @@ public sealed class Face : Element
 {
     /// <summary>Whoever is wider has a larger head, too.</summary>
     const float Common = 400;
+    /// <summary>Half the width that a portrait shows, and the least of its usual size at which somebody with long ears is shown.</summary>
+    const float Seen = 84, Least = 0.72f;
 
     FigurePlayer? player;
     Vector2 middle;
@@ -23,7 +25,17 @@ public sealed class Face : Element
         // Bubbles hang over the middle of the head, so that mark tells where the head is.
         scale = player.Scale * Math.Max(1, player.Data.Width / Common);
         middle = (player.Mark("qipao") ?? default) + new Vector2(0, 92 * scale);
+        var head = player.Above(middle);
+        float half = Seen * scale;
+        Fits = Math.Max(middle.X - head.Left, head.Right - middle.X) <= half;
+        if (Fits) return;
+        float more = Math.Clamp((middle.Y + half - head.Top) / 2 / half, 1, 1 / Least);
+        middle.Y -= half * (more - 1);
+        scale *= more;
     }
+
+    /// <summary>Nothing about the head is wider than a portrait.</summary>
+    public bool Fits { get; private set; }
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
@@ -38,7 +50,7 @@ public sealed class Face : Element
 }
 
 /// <summary>
-/// A face in a ring; hair may rise above it. <c>new Avatar(new Face("lodger", "L004"))</c>, or a picture: <c>new Avatar("people/avatar-01")</c>.
+/// A face in a ring; hair may rise above it if it is not wider. <c>new Avatar(new Face("lodger", "L004"))</c>, or a picture: <c>new Avatar("people/avatar-01")</c>.
 /// </summary>
 public sealed class Avatar : Control
 {
@@ -96,7 +108,7 @@ public sealed class Avatar : Control
         Face?.Box(Width / 2 - half, Height / 2 - half, 2 * half, 2 * half);
     }
 
-    /// <summary>Cuts portraits round; of figures only what lies beside and below, so that hair may rise over the ring.</summary>
+    /// <summary>Cuts portraits round; of figures only what lies below, so that hair may rise over the ring. What would hang out beside it is cut as well.</summary>
     sealed class Pane(Avatar of) : Element
     {
         SKPath? form;
@@ -105,7 +117,7 @@ public sealed class Avatar : Control
         protected override void Draw(SKCanvas canvas, float alpha)
         {
             float r = of.Width / 2, k = of.Ground;
-            bool round = of.Face is Picture;
+            bool round = of.Face is Picture or Face { Fits: false };
             if (form == null || formed != (r, k, round))
             {
                 string above = round ? $"A{k} {k} 0 0 1 {r + k} {r}" : $"V{-r}H{r + k}V{r}";
