@@ -86,12 +86,10 @@ public partial class AgentLodgerData : AgentData
     public void ResetStatusState(OrderedDictionary<string, LodgerStateData>? states)
     {
         _statusState = states ?? [];
-        var before = StatusState;
         StatusState = [.. _statusState.Keys.Where(id => id != "").Order(StringComparer.Ordinal)];
         buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().OrderByDescending(b => b.type)];
         Ailments = buffs.FindAll(b => b is not { type: 1, id: not Starving });
         ProceedDuty();
-        if (!StatusState.SequenceEqual(before)) ChooseWords();
         EventController.Invoke(EnumEvent.OnLodgerStatusStateChange, template);
     }
 
