@@ -88,6 +88,12 @@ public sealed class FestivalTests
         player.Tap("星签机");
         player.Wait(1.5f);
         player.Picture("stars-machine");
+        player.Tap("奖品");
+        player.Wait(0.6f);
+        player.See("星签机里有什么");
+        player.Picture("stars-inside");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
         // Whoever turns away while it is shaken keeps his slips.
         player.Tap("摇十颗 ×8");
         player.Tap("看星星");

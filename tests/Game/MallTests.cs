@@ -178,4 +178,17 @@ public sealed class MallTests
         Assert.Equal(1, GameManager.selfGame._adAll!.fdNum);
         player.NoErrors();
     }
+
+    [Fact]
+    public void Nobody_is_met_with_an_offer_at_the_door()
+    {
+        using var player = new Player();
+        player.WaitHours(0.2f);
+        Assert.Single(GameManager.selfGame._switchData.GetSwitchesByType("S31"));
+        player.Again();
+        player.Wait(60);
+        Assert.Null(UIManager.GetActiveUI(UIType.TriggerGoods));
+        player.Until(() => UIManager.GetActiveUI(UIType.TriggerGoods) != null, 300, "the offer");
+        player.NoErrors();
+    }
 }

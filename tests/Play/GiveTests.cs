@@ -64,6 +64,21 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void When_he_is_gone_all_others_are_seen_again()
+    {
+        using var player = new Player();
+        var cook = Choose(player, "L004", "送礼");
+        player.Wait(1);
+        Assert.Contains(People.All, f => f.Hidden);
+        (cook._areaCurrent, cook._areaTo) = (EnumArea.Garden, EnumArea.Garden);
+        player.Wait(2);
+        Assert.Null(UIManager.GetActiveUI(UIType.SendBox));
+        Assert.DoesNotContain(People.All, f => f.Hidden);
+        Assert.DoesNotContain(GameRenderManager.Instance.CurrentArea!.Children, thing => thing.Hidden);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_sits_eats_on_his_chair()
     {
         using var player = new Player();
@@ -158,7 +173,7 @@ public sealed class GiveTests
         }
 
         cook._giveFoodCount = ConfigManager.Instance._cfgConstant.lodgerFoodLimit;
-        Refuses("F1002", "我今天吃的太饱啦");
+        Refuses("F1002", "我今天吃得太饱啦");
         player.Tap("药品");
         Refuses("YP001", "老板，我现在不需要这个");
         player.Tap("礼物");

@@ -61,6 +61,9 @@ public sealed class IntruderTests : IDisposable
         for (int i = 0; i < 6; i++) { TapHim(thief); player.Wait(0.1f); }
         player.Picture("thief-hit");
         Assert.True(thief.HpPercent < 1);
+        // Whoever misses him opens nothing.
+        for (int y = 700; y < 1500; y += 100) player.TapAt(new(y % 200 == 0 ? 250 : 800, y));
+        Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top));
         Beat(thief);
         player.Picture("thief-beaten");
         int money = GameManager.game.Money;

@@ -186,6 +186,30 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void Every_team_of_a_place_can_be_reached()
+    {
+        using var player = new Player();
+        string[] cars = ["Car101", "Car102", "Car103", "Car104"];
+        player.Own(me =>
+        {
+            me.Get<Gifts>().Give([.. cars.Where(car => !GameManager.selfGame._exploreData.IsCarUnlocked(car)).Select(car => new CfgReward { rewardType = "T16", item = car })], RewardReason.NULL);
+        });
+        player.Wait(1);
+        var clerks = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).Select(c => c.gID).ToList();
+        foreach (var (i, car) in cars.Index()) GameManager.network.AdvCarOut("M0101", car, [clerks[i]], []);
+        player.Wait(1);
+        UIExploreMapAreaDetail.Show("Car104");
+        player.Wait(0.6f);
+        player.Picture("journey-four");
+        player.Tap("召回");
+        player.Wait(0.6f);
+        player.Tap("原路返回");
+        player.Wait(0.6f);
+        Assert.Equal([CarrierInfo.Out, CarrierInfo.Out, CarrierInfo.Out, CarrierInfo.Recalled], cars.Select(car => GameManager.selfGame._exploreData.GetCarByID(car)!.status));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void One_drifts_away_on_the_raft_and_three_meet_who_roams_about()
     {
         using var player = new Player();

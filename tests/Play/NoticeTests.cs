@@ -42,4 +42,18 @@ public sealed class NoticeTests
         player.See("第7件事");
         player.NoErrors();
     }
+
+    [Fact]
+    public void After_some_rounds_the_strip_with_the_news_stays_away()
+    {
+        using var player = new Player();
+        NoticeHint.Show(ConfigManager.Instance._cfgLodgers[0], "一件小事");
+        player.Wait(5);
+        player.See("一件小事");
+        player.Wait(30);
+        player.SeeNot("一件小事");
+        NoticeHint.Show(ConfigManager.Instance._cfgLodgers[1], "又一件小事");
+        player.Wait(5);
+        player.See("又一件小事");
+    }
 }

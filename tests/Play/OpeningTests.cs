@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 

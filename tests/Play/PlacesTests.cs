@@ -135,4 +135,25 @@ public sealed class PlacesTests
         player.See("布衣柜");
         player.NoErrors();
     }
+
+    [Fact]
+    public void What_is_opened_in_the_list_lies_before_the_player()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(18)!.expTotal);
+            me.Get<Purse>().Add("M1", 900_000);
+        });
+        UIManager.Show(UIType.FuncUnlock, CanvasLayer.Top);
+        player.Wait(0.5f);
+        Unlocks.Ask(EnumArea.Library);
+        player.Wait(0.5f);
+        player.Tap("开放");
+        player.Wait(1);
+        player.Picture("places/list-opened");
+        Assert.Null(UIManager.GetActiveUI(UIType.FuncUnlock));
+        Assert.Equal(EnumArea.Library, GameRenderManager.Instance.CurrentAreaType);
+        player.NoErrors();
+    }
 }

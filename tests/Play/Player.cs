@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
 using Lamplight.Tests.Server;
@@ -80,7 +81,7 @@ public sealed class Player : IDisposable
         {
             foreach (var habit in Server.Tables._cfgActions.Where(a => a.mission != "")) me.Get<Wishes>().Mine.habits[habit.id] = 3;
         });
-        foreach (var wish in GameManager.selfGame._missionData) GameManager.network.Request("MISSION_OCCUR_CANCEL", new Lamplight.Rules.MISSION_OCCUR_SELECT_Data { key = wish.key });
+        foreach (var wish in GameManager.selfGame._missionData) GameManager.network.Request("MISSION_OCCUR_CANCEL", new MISSION_OCCUR_SELECT_Data { key = wish.key });
     }
 
     /// <summary>He knows already how everything is done.</summary>

@@ -195,7 +195,10 @@ public sealed class TwoPlayersTests
         {
             player.TapAt(new(413, 1623));
             for (int plane = 0; plane < FlightBoard.Planes; plane++)
+            {
+                player.TakeTime();
                 if (Game().Find($"plane-{plane}") is { IsActive: true }) player.Tap($"plane-{plane}");
+            }
         }
     }
 }

@@ -33,6 +33,20 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public void The_shortest_tap_sends_the_traveller_on_his_way()
+    {
+        using var player = new Player();
+        SampleHouse.Visit();
+        Arrive(player);
+        Listen(player);
+        var from = Traveller.Position;
+        player.App.Input.Down(new(300, 1500));
+        player.App.Input.Up(new(300, 1500));
+        player.Wait(1);
+        Assert.True(Vector2.Distance(from, Traveller.Position) > 0.5f);
+    }
+
+    [Fact]
     public void The_player_takes_the_tram_to_a_friend_walks_about_and_comes_home()
     {
         using var player = new Player();

@@ -49,6 +49,16 @@ public class ShopTests : ServerTest
     }
 
     [Fact]
+    public void Five_cards_last_five_times_as_long_as_one()
+    {
+        Core.Tick(new DateTimeOffset(2026, 8, 10, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds());
+        var me = new RawClient(Core).Login();
+        Core.Work("test", () => me.Session.Player!.Get<Purse>().Add("M2", 10_000));
+        me.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"GA007002\",\"buyNum\":5");
+        Assert.Equal(5L * Core.Tables.GetCfgVipCard("VCard008")!.days * 86_400_000, (long)me.Last("VIP_CARD")!["endMs"]! - Core.Now);
+    }
+
+    [Fact]
     public void A_basket_is_bought_whole_or_not_at_all()
     {
         var me = new RawClient(Core).Login();

@@ -96,11 +96,7 @@ public sealed class DailyTaskTests() : ServerTest(empty: false)
         Assert.Equal((10, 0), (today.Count, today.Values.Sum()));
         client.Ask("APTTASK_BONUS");
         Assert.DoesNotContain("REWARD_INFO", client.Names);
-        Core.Work("a busy day", () =>
-        {
-            foreach (var task in today.Keys.Select(Core.Tables.GetCfgAchive))
-                player.Get<Tasks>().Count((Deed)int.Parse(task!.stat[^3..]), task.statValue, task.statParams);
-        });
+        DoAll();
         Assert.All(Today().Values, state => Assert.Equal(1, state));
 
         int before = Experience();
@@ -113,5 +109,18 @@ public sealed class DailyTaskTests() : ServerTest(empty: false)
         Core.Tick(Core.Now + 24 * 3_600_000);
         today = Today();
         Assert.Equal((10, 0), (today.Count, today.Values.Sum()));
+
+        // What nobody has fetched by midnight is paid all the same.
+        DoAll();
+        Today();
+        before = Experience();
+        Core.Tick(Core.Now + 24 * 3_600_000);
+        Assert.Equal(before + 100, Experience());
+
+        void DoAll() => Core.Work("a busy day", () =>
+        {
+            foreach (var task in today.Keys.Select(Core.Tables.GetCfgAchive))
+                player.Get<Tasks>().Count((Deed)int.Parse(task!.stat[^3..]), task.statValue, task.statParams);
+        });
     }
 }

@@ -35,6 +35,16 @@ public sealed class WeddingTests() : HouseTest(empty: false)
         }
     }
 
+    [Fact]
+    public void Who_has_forgotten_a_friend_is_not_paid_for_him_again()
+    {
+        Meet(He, "L004", 500);
+        int diamonds = Of("M2");
+        Core.Work("both move out and in again", () => { Lodger(He).rel.Remove("L004"); Lodger("L004").rel.Remove(He); });
+        Meet(He, "L004", 500);
+        Assert.Equal((300, diamonds), (Lodger(He).rel["L004"], Of("M2")));
+    }
+
     void FallInLove()
     {
         Core.Work("the roof", () => Player.Get<Switches>().Unlock(("S2", "A115")));

@@ -8,7 +8,7 @@ public sealed class NewsTicker : Element
 {
     const float Before = 62, After = 20, Speed = 150, Rests = 1.5f;
 
-    const int Rounds = 2;
+    const int Rounds = 3;
     /// <summary>Where nothing moves, it stays for so long.</summary>
     const float Stays = 30;
 

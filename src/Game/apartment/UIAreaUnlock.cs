@@ -8,27 +8,27 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     /// <summary>New places come with a lesson.</summary>
     static readonly Dictionary<string, EnumTutorial> lessons = new()
     {
-        ["A12"] = EnumTutorial.Explore,
-        ["A13"] = EnumTutorial.CatBoat,
-        ["A15"] = EnumTutorial.Playground,
-        ["A17"] = EnumTutorial.Visit,
-        ["A112"] = EnumTutorial.CatHouse,
-        ["A113"] = EnumTutorial.Plant,
-        ["A116"] = EnumTutorial.Food,
-        ["A1142"] = EnumTutorial.Furniture,
-        ["M0004"] = EnumTutorial.Fish,
-        ["M0007"] = EnumTutorial.WishTree,
-        ["M0015"] = EnumTutorial.Tree,
+        [Opens.Camp] = EnumTutorial.Explore,
+        [Opens.Harbour] = EnumTutorial.CatBoat,
+        [Opens.Fair] = EnumTutorial.Playground,
+        [Opens.Station] = EnumTutorial.Visit,
+        [Opens.CatHouse] = EnumTutorial.CatHouse,
+        [Opens.Garden] = EnumTutorial.Plant,
+        [Opens.Kitchen] = EnumTutorial.Food,
+        [Opens.FurnitureBench] = EnumTutorial.Furniture,
+        [Opens.Fishing] = EnumTutorial.Fish,
+        [Opens.WishTree] = EnumTutorial.WishTree,
+        [Opens.Orchard] = EnumTutorial.Tree,
     };
 
     /// <summary>Places that the player has to stand in to see what has opened.</summary>
     static readonly Dictionary<string, (EnumArea Area, float X)> places = new()
     {
-        ["A113"] = (EnumArea.Hall, 0),
-        ["A114"] = (EnumArea.Workshop, 0),
-        ["A116"] = (EnumArea.Hall, 0),
-        ["A1142"] = (EnumArea.Workshop, 0),
-        ["A115"] = (EnumArea.Roof, 17.4f),
+        [Opens.Garden] = (EnumArea.Hall, 0),
+        [Opens.Workshop] = (EnumArea.Workshop, 0),
+        [Opens.Kitchen] = (EnumArea.Hall, 0),
+        [Opens.FurnitureBench] = (EnumArea.Workshop, 0),
+        [Opens.Roof] = (EnumArea.Roof, 17.4f),
         ["A102"] = (EnumArea.WorldMap, 10.9f),
         ["A104"] = (EnumArea.WorldMap, 2.95f),
         ["A103"] = (EnumArea.Library, 0),

@@ -66,9 +66,9 @@ public sealed class UIPanelReward : Element
 
     static string SignOf(string opened) => "signs/" + opened switch
     {
-        "A1141" => "bench-facility",
-        "A1142" => "bench-furniture",
-        "A1143" => "bench-clothes",
+        Opens.FacilityBench => "bench-facility",
+        Opens.FurnitureBench => "bench-furniture",
+        Opens.ClothesBench => "bench-clothes",
         _ => ConfigManager.Instance.GetCfgArea(opened)?.enumArea switch
         {
             EnumArea.Garden => "garden",

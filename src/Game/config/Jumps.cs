@@ -59,14 +59,15 @@ public static class Jumps
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
         108 => Need(CatHouse, "请先解锁乐园") && Show(CatHouse, 10.24f),
         109 => Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Open(UIType.ComposeFurniture),
-        110 => Bench("A1141", "先开放中间的设施台吧", "workshop_facility", () => Make(UIType.ComposeFacility, target)),
-        111 => Bench("A1143", "先开放右边的服装台吧", "workshop_cloth", () => Open(UIType.ComposeCloth)),
+        110 => Bench(Opens.FacilityBench, "先开放中间的设施台吧", "workshop_facility", () => Make(UIType.ComposeFacility, target)),
+        111 => Bench(Opens.ClothesBench, "先开放右边的服装台吧", "workshop_cloth", () => Open(UIType.ComposeCloth)),
         112 => Show(WorldMap, 4.67f),
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift),
+        115 or 217 when !IsDone(EnumTutorial.Can) && IsDone(EnumTutorial.Explore) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
         116 => Need(Station, "请先解锁探险营地") && Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
-        117 => Need(IsOpen("M0004"), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
+        117 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
         118 => Open(UIType.DayTask),
         119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
         120 => Need(EnumTutorial.Visit, "请先解锁车站") && Show(Visit, 0),
@@ -86,7 +87,7 @@ public static class Jumps
         206 => IsOpen(Garden) ? Show(Garden, 0, target == "harvest" ? "plant_harvest" : "plant") : Say("需要先解锁花园") && Go(204, ""),
         208 => Shop(EnumTutorial.SeedStore, "先到前台见见访客吧", 0, UIType.StoreSeed, "store_seed"),
         209 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, "store_gift"),
-        211 or 212 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen("A1142") || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
+        211 or 212 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen(Opens.FurnitureBench) || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
         213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) && Point(UIReformFurniture.Piece + target) : Show(Hall, 43) && Say("先解锁工坊吧"),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, target),
@@ -97,7 +98,7 @@ public static class Jumps
         220 => House.LodgerGet("L002", true) == null || WishWays.Present("L002"),
         // Who has gone there is shown the stove.
         221 => GameRenderManager.Instance.CurrentAreaType == ServeRoom ? Point("hall_serve") : Show(Hall, 21.2f, "hall_serve"),
-        224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen("A1141") || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
+        224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen(Opens.FacilityBench) || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
         227 => Show(Hall, 18) && Open(UIType.Reform, UIReform.Piece + target),
         228 => Open(UIType.LeaseInformation),
@@ -107,7 +108,7 @@ public static class Jumps
         232 => Open(UIType.ClerkDetail),
         233 => Flower(target),
         > Door => Go((EnumArea)(code - Door)),
-        301 => target switch { "A15" => Go(9, ""), "M0004" => Go(16, ""), _ => false },
+        301 => target switch { Opens.Fair => Go(9, ""), Opens.Fishing => Go(16, ""), _ => false },
         _ => false,
     };
 
@@ -122,7 +123,7 @@ public static class Jumps
         108 => Unlocks.Ahead(CatHouse),
         109 or 111 => Unlocks.Ahead(Workshop),
         116 => Unlocks.Ahead(Station),
-        117 when !IsOpen("M0004") && Unlocks.GoodsOf("M0004") is { } pond && !Unlocks.IsWithinReach(pond) => pond,
+        117 when !IsOpen(Opens.Fishing) && Unlocks.GoodsOf(Opens.Fishing) is { } pond && !Unlocks.IsWithinReach(pond) => pond,
         _ => null,
     };
 
@@ -160,6 +161,13 @@ public static class Jumps
         var keeper = AgentNPCData.TeacherOf(lesson);
         if (IsHere(keeper)) Say(otherwise);
         return Meet(keeper);
+    }
+
+    /// <summary>Whoever asks for it need not wait until the lesson comes by itself.</summary>
+    static bool Teach(EnumTutorial lesson)
+    {
+        GameManager.game.StartTutorial(lesson, 1);
+        return true;
     }
 
     static bool IsHere(string visitor) => AgentNPCData.Find(GameManager.game, visitor) != null;

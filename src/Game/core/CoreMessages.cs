@@ -49,9 +49,9 @@ public sealed class SWITCH_UPDATE_INFO_Handler : NetworkHandler<OrderedDictionar
         foreach (var (type, ids) in d)
         {
             GameManager.selfGame._switchData.SetSwitch(type, ids);
-            if (type == "S21") UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
-            if (type == "S14") foreach (var id in ids) GameManager.storage.RecordLodgerCollection(id);
-            if (type == "S35") foreach (var id in ids) TellHabit(id);
+            if (type == Opens.Lamp) UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
+            if (type == Opens.Keepsake) foreach (var id in ids) GameManager.storage.RecordLodgerCollection(id);
+            if (type == Opens.SeenAction) foreach (var id in ids) TellHabit(id);
             foreach (var id in ids) EventController.Invoke(EnumEvent.OnSwitchUnlock, id);
         }
         EventController.Invoke(EnumEvent.OnSwitchChange);

@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 

@@ -83,11 +83,11 @@ public sealed partial class GameData
         }
         _switchData.ResetRecipe();
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
-        _switchData.CheckRecipe(["S21"]);
+        _switchData.CheckRecipe([Opens.Lamp]);
         bool nameless = IsTutorialDone(EnumTutorial.Begin) && _nickName == "";
         if (nameless) UISetUserName.Show(true, CanvasLayer.Network);
-        if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe(["S8"]);
-        _switchData.CheckRecipe(["S14"]);
+        if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe([Opens.Dish]);
+        _switchData.CheckRecipe([Opens.Keepsake]);
         if (!UIManager.InTutorial && IsBaseTutorialDone)
         {
             // The name lets the others wait.

@@ -61,6 +61,7 @@ partial class GameManager
         GameSaveLoad.UUID = d.uid;
         GameSaveLoad.Session = d.key;
         selfGame._createMs = d.cms;
+        _storage.TakeBack(selfGame._serverTimestamp);
         App.Guard(selfGame.LoginDone);
     }
 

@@ -1,14 +1,15 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What is open to a player: pairs of a kind ("S1" functions, "S2" areas …) and an id. Some kinds come only when somebody asks for them.</summary>
+/// <summary>What is open to a player: pairs of a kind and an id, as in <see cref="Opens"/>. Some kinds come only when somebody asks for them.</summary>
 public sealed partial class SwitchData(GameData owner)
 {
     public readonly record struct Data(string type, string id);
 
     /// <summary>The kinds that come with every login.</summary>
-    static readonly string[] always = ["S2", "S1", "S6", "S20", "S31", "S999"];
+    static readonly string[] always = [Opens.Place, Opens.Feature, Opens.Land, Opens.Shop, Opens.Offer, "S999"];
 
     readonly List<Data> _data = [];
     readonly HashSet<Data> known = [];
@@ -24,9 +25,9 @@ public sealed partial class SwitchData(GameData owner)
 
     public bool IsTargetSwitchUnlocked(string type, string id) => known.Contains(new(type, id));
     public bool IsTargetSwitchUnlocked(string id) => ids.Contains(id);
-    public bool IsTargetExploreAreaUnlocked(string areaId) => IsTargetSwitchUnlocked("S6", areaId);
+    public bool IsTargetExploreAreaUnlocked(string areaId) => IsTargetSwitchUnlocked(Opens.Land, areaId);
     /// <summary>A map is open as soon as one of its areas is.</summary>
-    public bool IsTargetExploreMapUnlocked(string mapId) => _data.Exists(d => d.type == "S6" && d.id.Contains(mapId));
+    public bool IsTargetExploreMapUnlocked(string mapId) => _data.Exists(d => d.type == Opens.Land && d.id.Contains(mapId));
     public List<Data> GetSwitchesByType(string type) => _data.FindAll(d => d.type == type);
 
     public void SetSwitch(string type, IEnumerable<string> list)
@@ -62,12 +63,12 @@ public sealed partial class SwitchData(GameData owner)
         switch (type)
         {
             // Some places are also something that one can do there: the photo studio.
-            case "S1" or "S2":
+            case Opens.Feature or Opens.Place:
                 owner.Apartment.UnlockArea(ConfigManager.Instance.GetCfgAreaEnum(id));
-                arrived = owner._serverTimestamp;
+                arrived = App.Current.Clock.Unscaled;
                 break;
-            case "S3" when Enum.TryParse<WorkType>(id, out var work): owner.UnlockWork(work); break;
-            case "S4" or "S17" or "S18": owner.UnlockFormula(id); break;
+            case Opens.Post when Enum.TryParse<WorkType>(id, out var work): owner.UnlockWork(work); break;
+            case Opens.ClothesRecipe or Opens.FurnitureRecipe or Opens.FacilityRecipe: owner.UnlockFormula(id); break;
         }
     }
 

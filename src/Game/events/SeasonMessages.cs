@@ -8,7 +8,7 @@ public sealed class ZhanlingData
     public string _id = "";
     public long _beginMs, _endMs;
     /// <summary>The second track is open.</summary>
-    public bool HasCard => _id != "" && GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S21", _id);
+    public bool HasCard => _id != "" && GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Lamp, _id);
     public readonly List<int> _normalRewarded = [], _plusRewarded = [];
     /// <summary>The tasks on offer; empty for all.</summary>
     public List<string> _openAchv = [];

@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 public sealed class UIActivityFunds : UIBaseFullRect
 {
     internal const string Goods = "G907001";
-    const string Shop = "S923", Bought = "M0019";
+    const string Shop = "S923";
 
     readonly Note _totalAmount = new();
     ListView<Storey> _scroll = null!;
@@ -18,7 +18,7 @@ public sealed class UIActivityFunds : UIBaseFullRect
     static GameData Game => GameManager.selfGame;
     static List<CfgActivityFund> Steps => ConfigManager.Instance._cfgActivityFunds;
     static CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(Goods)!;
-    static bool IsBought => Game._switchData.IsTargetSwitchUnlocked(Bought);
+    static bool IsBought => Game._switchData.IsTargetSwitchUnlocked(Opens.Fund);
     static List<string> Due => [.. Steps.Where(IsDue).Select(s => s.id)];
     static bool IsDue(CfgActivityFund step) => IsBought && step.level <= Game.AptLv && !Game._fundData.ContainsKey(step.id);
     public static bool IsAnyDue => Steps.Exists(IsDue);

@@ -62,7 +62,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             if (i < map.area.Count) _areas[i].Show(ConfigManager.Instance.GetCfgExploreArea(map.area[i])!);
         }
         _globalEvent.Show(GameManager.selfGame._exploreData.GetGlobalEvent(What));
-        _shop.Active = GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S20", map.shopId);
+        _shop.Active = GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Shop, map.shopId);
         _left.Active = Now > 0;
         _right.Active = Now < Maps.Count - 1 && Maps[Now + 1].IsOpen;
     }

@@ -117,6 +117,8 @@ partial class UIExploreMapAreaDetail
     {
         // The last is the place for another one.
         _cards.Reload(_cars.Count + 1);
+        if (_seen != _car) _cards.ScrollTo(Math.Max(0, _cars.FindIndex(c => c.carId == _car)));
+        _seen = _car;
         var car = Car;
         (_mine.Active, _nobody.Active) = (car != null, car == null);
         if (car == null) return;

@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetail, string>
 {
     string _car = "";
+    /// <summary>The one whose card the player has in sight.</summary>
+    string _seen = "";
     List<CarrierInfo> _cars = [];
 
     static ExploreData Explore => GameManager.selfGame._exploreData;
@@ -34,7 +36,11 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
         StopRepeating(ShowWay);
     }
 
-    protected override void Begin() => (What, _car) = Explore.GetCarByID(What) is { } car ? (car.mapInfo.areaId, car.carId) : (What, "");
+    protected override void Begin()
+    {
+        _seen = "";
+        (What, _car) = Explore.GetCarByID(What) is { } car ? (car.mapInfo.areaId, car.carId) : (What, "");
+    }
 
     public override void Refresh()
     {
@@ -58,7 +64,7 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     void OnCarClick(string car)
     {
         if (car == "") { UITeamDeparture.Show(What); return; }
-        _car = car;
+        _car = _seen = car;
         Refresh();
     }
 

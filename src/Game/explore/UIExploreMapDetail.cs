@@ -59,7 +59,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
     protected override void Begin()
     {
         if (What is { } wanted) (_maps.Map, _tabs.Selected) = (Tables.GetCfgExploreMap(wanted.Map)!, wanted.Tab);
-        Switches.CheckRecipe(["S25", "S13", "S10"], Refresh);
+        Switches.CheckRecipe([Opens.Beaten, Opens.Story, Opens.Met], Refresh);
     }
 
     public override void Refresh()
@@ -92,7 +92,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
         ShowNum();
     }
 
-    bool IsMet(string id) => Switches.IsTargetSwitchUnlocked(_tabs.Selected == Foes ? "S25" : "S10", id);
+    bool IsMet(string id) => Switches.IsTargetSwitchUnlocked(_tabs.Selected == Foes ? Opens.Beaten : Opens.Met, id);
     void ShowNum()
     {
         var (found, all) = _tabs.Selected switch

@@ -154,7 +154,7 @@ static class ExploreRows
 
     extension(CfgAdvPoint point)
     {
-        public bool IsOpen => point.pointNo == 1 || point.boss == "" || GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S32", point.id);
+        public bool IsOpen => point.pointNo == 1 || point.boss == "" || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Landmark, point.id);
     }
 
     extension(CfgExploreEvent row) { public string SuccessText => row.Text("successText"); }

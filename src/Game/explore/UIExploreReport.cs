@@ -166,7 +166,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         /// <summary>How a fight went needs room, too.</summary>
         static bool Below(AdvEvent e) => e.Rewards.Count > (e.Row!.IsFight ? Beside - 1 : Beside);
 
-        public static float HeightOf(AdvEvent e) => Line * e.catChanged.Values.Count(c => c.lost > 0)
+        public static float HeightOf(AdvEvent e) => Line * (e.catChanged.Values.Count(c => c.lost > 0) + Unevenly(e).Count())
             + (Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || e.Row!.SuccessText.Length > 24 ? High : Low);
 
         /// <summary>What the player can do there; empty for nothing.</summary>
@@ -196,7 +196,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
             text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们") + EndOf(e, row))
-                + TiredBy(e.catChanged.Values) + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{GameManager.selfGame.Apartment.ClerkGet(c.Key)?.Name}走丢啦。"));
+                + TiredBy(e.catChanged.Values) + string.Concat(Unevenly(e).Select(c => $"\n{GameManager.selfGame.Apartment.ClerkGet(c.Key)?.Name}{Tired(c.Value.sp)}")) + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{GameManager.selfGame.Apartment.ClerkGet(c.Key)?.Name}走丢啦。"));
         }
 
         /// <summary>How a fight stands.</summary>
@@ -208,7 +208,11 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         };
 
         /// <summary>What it has cost them, when it was the same for all.</summary>
-        static string TiredBy(ICollection<CatChanged> changes) => changes.Select(c => c.sp).Distinct().ToList() is [var sp and not 0] ? $" <color=#9C8672>体力{sp:+0;-0}</color>" : "";
+        static string TiredBy(ICollection<CatChanged> changes) => changes.Select(c => c.sp).Distinct().ToList() is [var sp and not 0] ? Tired(sp) : "";
+        static string Tired(int sp) => $" <color=#9C8672>体力{sp:+0;-0}</color>";
+
+        /// <summary>When it was not the same for all, each has a line of his own.</summary>
+        static IEnumerable<KeyValuePair<string, CatChanged>> Unevenly(AdvEvent e) => e.catChanged.Values.Select(c => c.sp).Distinct().Count() < 2 ? [] : e.catChanged.Where(c => c.Value.sp != 0);
 
         sealed class Ground : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 28, Pal.Sand.Light); }
     }

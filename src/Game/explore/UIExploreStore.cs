@@ -41,7 +41,7 @@ public sealed class UIExploreStore : UIStoreBase
         return base.Front([nations, _filter, .. shelves]);
     }
 
-    static bool IsOpen(string shop) => shop == Camp || GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S20", shop);
+    static bool IsOpen(string shop) => shop == Camp || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Shop, shop);
 
     public override void Open(params object[] args)
     {

@@ -33,7 +33,7 @@ static class PondRows
 
     extension(CfgFishArea row)
     {
-        public bool IsUnlocked => row.unlockCurMap.Count == 0 || Switches.IsTargetSwitchUnlocked("S29", row.id);
+        public bool IsUnlocked => row.unlockCurMap.Count == 0 || Switches.IsTargetSwitchUnlocked(Opens.Pond, row.id);
         public bool IsFound => row.unlockId.Split(',') is not [var type, var id] || Switches.IsTargetSwitchUnlocked(type, id);
     }
 }

@@ -7,12 +7,11 @@ namespace Lamplight.Game;
 /// <summary>The ponds: some wait to be found on a journey, some to be paid for.</summary>
 public sealed class UIFishArea : UIBaseFullRect
 {
-    const string Rod = "M0004";
 
     readonly List<PondRow> _items = [];
 
-    public static bool HasRod => GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S1", Rod);
-    public static CfgShopGoods? RodGoods => ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Rod);
+    public static bool HasRod => GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Feature, Opens.Fishing);
+    public static CfgShopGoods? RodGoods => ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Opens.Fishing);
 
     protected override Element View()
     {

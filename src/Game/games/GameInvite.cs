@@ -132,7 +132,7 @@ static class Invitation
     {
         var game = ConfigManager.Instance.GetCfgSmallGame(invite.gameId);
         // Nobody has to think out what whole tables play.
-        if (yes && game is not CfgSmallGameMulti { type: 2 } && !GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S22", invite.gameId)) { UIManager.ShowHint("游戏未研发", 3); return; }
+        if (yes && game is not CfgSmallGameMulti { type: 2 } && !GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Game, invite.gameId)) { UIManager.ShowHint("游戏未研发", 3); return; }
         GameManager.network.PlayInviteRespond(invite.gameId, invite.fid, yes ? 0 : 1, () =>
         {
             GameManager.storage.DelInvite(invite);

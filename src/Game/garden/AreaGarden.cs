@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 
 public sealed class AreaGarden : AreaScene, IRewardCatcher
 {
-    const string Orchard = "M0015", AdType = "ADT009", AdId = "ADP009";
+    const string AdType = "ADT009", AdId = "ADP009";
 
     readonly Badge count = new();
     readonly Board found;
@@ -64,7 +64,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         bag.Destroy();
     }
 
-    static bool IsOrchardOpen => GameManager.game._switchData.IsTargetSwitchUnlocked(Orchard);
+    static bool IsOrchardOpen => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Orchard);
 
     void RefreshLand()
     {
@@ -113,7 +113,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     /// <summary>The signs beside the beds and the trees lead to the next ground, too.</summary>
     public void OnGardenBrandClick(string kind)
     {
-        if (kind == PlantData.Trees && !IsOrchardOpen) Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Orchard));
+        if (kind == PlantData.Trees && !IsOrchardOpen) Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Opens.Orchard));
         else if (GameManager.SelfSave) Dig(kind);
     }
 

@@ -45,7 +45,7 @@ public sealed class UIJxwArea : UIBaseFullRect
         Refresh();
     }
 
-    static bool IsOpen(CfgJxwArea area) => GameManager.game._switchData.IsTargetSwitchUnlocked("S24", area.id);
+    static bool IsOpen(CfgJxwArea area) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.SeedField, area.id);
 
     public override void Refresh()
     {

@@ -51,7 +51,7 @@ public sealed class UIJxwSelect : UIBaseFullRect
         Refresh();
     }
 
-    static bool IsOpen(CfgJxw row) => GameManager.game._switchData.IsTargetSwitchUnlocked("S23", row.id);
+    static bool IsOpen(CfgJxw row) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Helper, row.id);
 
     public override void Refresh()
     {

@@ -15,7 +15,6 @@ public interface IRewardCatcher
 /// <summary>Something was given. What the player owns has changed by other events already: this one shows it to him.</summary>
 public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
 {
-    const string Lamp = "S21", Trip = "S6", Car = "S26", Avatar = "S27", Museum = "S9", Egg = "S34", Story = "S13";
     /// <summary>A keepsake that is a letter.</summary>
     const int Letter = 97;
     /// <summary>Kinds of shelves in a shop.</summary>
@@ -82,7 +81,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     static PropData? Opened(string id)
     {
         if (Tables.GetCfgCollection(id) != null) return null;
-        if (id.Split(',')[0] is Car or Avatar or Egg && id.Contains(',')) return new(id, 1);
+        if (id.Split(',')[0] is Opens.Avatar or Opens.AvatarFrame or Opens.Fairy && id.Contains(',')) return new(id, 1);
         var unlocked = Tables.GetCfgSwitch(id)?.unlockId ?? (id.Split(',') is [var type, var what] ? Tables.GetCfgSwitch(type, what)?.unlockId : null);
         if (unlocked == null) return null;
         if (Tables.GetCfgRecipe(unlocked) is { } recipe) return new(recipe.rewardId, 1, recipe: true);
@@ -93,15 +92,15 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
     {
         switch (id.Split(',')[0])
         {
-            case Lamp:
+            case Opens.Lamp:
                 Toast.Show("神灯进阶奖励已解锁");
                 UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
                 EventController.Invoke(EnumEvent.OnZhanlingUpgrade);
                 break;
-            case Museum when Tables._cfgMuseum.Find(p => id.EndsWith(p.id)) is { } piece:
+            case Opens.Exhibit when Tables._cfgMuseum.Find(p => id.EndsWith(p.id)) is { } piece:
                 Toast.Show($"博物馆多了一件：{piece.Name}");
                 break;
-            case Story when id.Contains(','):
+            case Opens.Story when id.Contains(','):
                 var story = id[(id.IndexOf(',') + 1)..];
                 if (GameManager.storage.IsExploreStoryRead(story)) GameManager.storage.ClearExploreStoryRead(story);
                 else GameManager.storage.RecordExploreStory(story);
@@ -124,7 +123,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         {
             // Shown when the login is over.
             case RewardReason.OFFLINE: GameManager.selfGame._offlineBanana = gifts.Sum(g => g.itemNum); break;
-            case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Lamp); break;
+            case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Opens.Lamp); break;
             case var _ when gifts.Count == 0 || quiet.Contains(why): break;
             case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
             case RewardReason.NPC_DEFEAT when GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;

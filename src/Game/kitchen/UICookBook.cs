@@ -9,7 +9,7 @@ public sealed partial class UICookBook : UIBaseFullRect
 {
     const int Snack = 1, Pans = 8, PansInRow = 4;
     const float Cooks = 1;
-    const string Known = "S8", Learned = "Audio/Ogg0308/RecipeUnlock", TakenOut = "meishu/yinxiao/tongyong/XieXia";
+    const string Learned = "Audio/Ogg0308/RecipeUnlock", TakenOut = "meishu/yinxiao/tongyong/XieXia";
 
     List<CfgFood> _cookItems = [];
     /// <summary>Portions of each recipe that wait in the pans.</summary>
@@ -27,7 +27,7 @@ public sealed partial class UICookBook : UIBaseFullRect
         _cookItemExpanded.Clear();
         _helper.Active = Game.Apartment.LodgerGet(Helper) != null;
         LodgerPicture.Dress(_helper, ConfigManager.Instance.GetCfgLodger(Helper)!, "jichu/zuofan");
-        Game._switchData.CheckRecipe([Known, "S999"], ShowRecipes);
+        Game._switchData.CheckRecipe([Opens.Dish, "S999"], ShowRecipes);
         ShowRecipes();
         _foodScroll.ScrollTo(0);
     }

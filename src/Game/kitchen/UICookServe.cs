@@ -45,7 +45,7 @@ public sealed class UICookServe : UIBaseFullRect
     {
         base.Open(args);
         _cover.Stop();
-        GameManager.game._switchData.CheckRecipe(["S8"], Refresh);
+        GameManager.game._switchData.CheckRecipe([Opens.Dish], Refresh);
         (_filter.Selected, _first) = (0, 0);
         Choose(null);
         _scroll.ScrollTo(0);

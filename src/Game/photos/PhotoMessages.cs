@@ -39,7 +39,7 @@ public static class PhotoThings
     extension(CfgPhotography row)
     {
         /// <summary>The player can put it into a picture.</summary>
-        public bool IsOwned => row.IsFree || GameManager.selfGame._switchData.IsTargetSwitchUnlocked("S30", row.id);
+        public bool IsOwned => row.IsFree || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Backdrop, row.id);
     }
 
     /// <summary>As it stands below a photo: "春之月05日".</summary>

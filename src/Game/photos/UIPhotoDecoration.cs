@@ -36,7 +36,7 @@ public sealed class UIPhotoDecoration : UIBaseFullRect
 
     public override void Refresh()
     {
-        GameManager.selfGame._switchData.CheckRecipe("S30");
+        GameManager.selfGame._switchData.CheckRecipe(Opens.Backdrop);
         Show();
     }
 

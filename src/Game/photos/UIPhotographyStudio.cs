@@ -47,7 +47,7 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
     {
         // A full album is known before the first photo.
         if (GameManager.selfGame._photo == null) GameManager.network.PhotoGet();
-        GameManager.selfGame._switchData.CheckRecipe("S30", ShowCells);
+        GameManager.selfGame._switchData.CheckRecipe(Opens.Backdrop, ShowCells);
         ShowCells();
     }
 

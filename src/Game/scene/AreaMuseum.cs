@@ -8,7 +8,7 @@ public sealed class AreaMuseum() : AreaScene(EnumArea.Museum)
     public override void Refresh()
     {
         base.Refresh();
-        GameManager.selfGame._switchData.CheckRecipe("S9", Uncover);
+        GameManager.selfGame._switchData.CheckRecipe(Opens.Exhibit, Uncover);
     }
 
     public void ShowKind(string kind) => UIMuseum.Show(kind);

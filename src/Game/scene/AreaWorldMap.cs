@@ -24,7 +24,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
     };
 
     /// <summary>By what opens them.</summary>
-    static readonly Dictionary<string, string> opened = new() { ["A12"] = "camp", ["A13"] = "harbour", ["MC02"] = "harbour", ["MC03"] = "harbour", ["A15"] = "fair", ["A17"] = "station", ["M0012"] = "photo", ["M0014"] = "statue", ["A102"] = "cafe", ["A104"] = "diner" };
+    static readonly Dictionary<string, string> opened = new() { [Opens.Camp] = "camp", [Opens.Harbour] = "harbour", ["MC02"] = "harbour", ["MC03"] = "harbour", [Opens.Fair] = "fair", [Opens.Station] = "station", [Opens.Studio] = "photo", [Opens.Statue] = "statue", ["A102"] = "cafe", ["A104"] = "diner" };
 
     protected override void OnActivated()
     {

@@ -17,7 +17,7 @@ sealed class OpenAir : Node
     const float Passes = 240;
 
     readonly AreaScene over;
-    readonly List<Particles> wet = [];
+    readonly List<Node> wet = [];
     readonly Sprite cloud = new("beside/cloud") { Depth = Heaven };
 
     static Sky Now => Sky.Now(GameManager.game);
@@ -56,12 +56,28 @@ sealed class OpenAir : Node
         Fall(new Spray("particles/ring") { Box = ground, Rate = ground.X * 0.022f, Most = 150, Life = 0.5f, Speed = 0, Size = (0.4f, 1), FadeIn = 0.2f, FadeOut = 0.6f }, (left + right) / 2, (floor - 9) / 2, Ground);
         foreach (var edge in over.File.drips)
             Fall(new Spray("particles/drip") { Box = new(edge[2] * World.Unit, 0), Rate = edge[2] * 2.2f, Life = 0.55f, Speed = edge[3] * World.Unit / 0.55f, Direction = 90, Size = (0.7f, 1), FadeOut = 0.1f }, edge[0], edge[1], edge[4]);
+        if (!GameManager.game._time.IsNight) return;
+        // The lamps of the street lie in its puddles.
+        foreach (var pool in over.File.layers.Where(l => l.states?.GetValueOrDefault("rain")?.StartsWith("rain/") == true))
+        {
+            Mirror("lights/soft", new(0.34f, 0.08f), pool);
+            Mirror("lights/mirror", new(0.12f, 0.05f), pool);
+        }
     }
 
-    void Fall(Spray spray, float x, float y, float depth)
+    void Mirror(string light, Vector2 size, SceneThing pool)
     {
-        wet.Add(new Particles(spray) { Depth = depth }.At(x, y));
-        Add(wet[^1]);
+        var lamp = new Lamp(light) { Scale = size, Radius = 80 };
+        lamp.Shine(1);
+        Put(lamp, pool.x, pool.y + 0.3f);
+    }
+
+    void Fall(Spray spray, float x, float y, float depth) => Put(new Particles(spray) { Depth = depth }, x, y);
+
+    void Put(Node thing, float x, float y)
+    {
+        wet.Add(thing.At(x, y));
+        Add(thing);
     }
 
     void LookUp()

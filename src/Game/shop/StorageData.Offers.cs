@@ -15,6 +15,9 @@ partial class StorageData
     public Dictionary<string, int> _mallAdData = [];
     public int adFillDay, adFillNum;
 
+    /// <summary>What came while a clock was ahead must not keep the next one away until then.</summary>
+    public void TakeBack(long now) => (_adFly, _adFlyWatch, _adLodgerGiftMs) = (Math.Min(_adFly, now), Math.Min(_adFlyWatch, now), Math.Min(_adLodgerGiftMs, now));
+
     public long GetTriggerRecordMs(string goods) => _triggerGoodsRecord.GetValueOrDefault(goods);
 
     public void RecordTriggerGoods(string goods, long ms)

@@ -11,14 +11,14 @@ partial class SwitchData
 
     /// <summary>So many seconds nothing else may have come.</summary>
     const int Peace = 4;
-    /// <summary>Milliseconds in which the player looks round, in his house or in a place that has just opened.</summary>
-    const long LookRound = 3 * 60_000;
+    /// <summary>Seconds in which the player looks round, in his house or in a place that has just opened.</summary>
+    const double LookRound = 180;
 
     /// <summary>When he came there.</summary>
-    long arrived;
+    double arrived;
 
     bool IsBusy => UIManager.InTutorial || GameManager.Instance._smallGame != null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0
-        || owner.Apartment.PatrolTarget != null || owner._serverTimestamp - arrived < LookRound;
+        || owner.Apartment.PatrolTarget != null || App.Current.Clock.Unscaled - arrived < LookRound;
 
     /// <summary>Shows the next offer as soon as nothing else is to be seen or learned.</summary>
     public void OfferLater(int trigger) => OfferLater(trigger, 1);

@@ -56,7 +56,7 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
         _lodgers.Text = Numbers.Part(house.GetAllLiveInLodgers().Count(), Tables._cfgLodgers.Count);
         _couples.Text = $"{Own._weddings.Count}";
         _clerks.Text = Numbers.Part(house._clerks.Values.Select(c => c.template).Distinct().Count(id => Tables._cfgClerks.Exists(c => c.id == id && c.IsRare)), Tables.GetRareClerkNum());
-        _areas.Text = Numbers.Part(Own._switchData.GetSwitchesByType("S6").Count, Tables._exploreAreaCount);
+        _areas.Text = Numbers.Part(Own._switchData.GetSwitchesByType(Opens.Land).Count, Tables._exploreAreaCount);
         if (Tables.GetCfgApartmentLevel(Own.AptLv) is not { } level) return;
         _house.Note = $"{level.lv}级";
         _pigNum.Text = $"{level.rentTime:0.##}小时";
@@ -67,7 +67,7 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
 
     void RefreshRed() => _head.Dot = Own._achive.IsTargetAchiveFinished(AchiveType.LodgerWish);
 
-    void OnHeadChangeClick() => Own._switchData.CheckRecipe(["S26", "S27"], () => UIManager.Show(UIType.AvatarSelect, CanvasLayer.Top), forceCall: true);
+    void OnHeadChangeClick() => Own._switchData.CheckRecipe([Opens.Avatar, Opens.AvatarFrame], () => UIManager.Show(UIType.AvatarSelect, CanvasLayer.Top), forceCall: true);
     void OnNameEditClick() => UIManager.Show(UIType.SetUserName, CanvasLayer.Top);
     void OnSettingClick() => UIManager.Show(UIType.Setting, CanvasLayer.Top);
     void OnBookClick() => UIManager.Show(UIType.Book, CanvasLayer.Top);

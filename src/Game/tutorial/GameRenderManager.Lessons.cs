@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 partial class GameRenderManager
 {
     /// <summary>Switches that open something to learn.</summary>
-    const string Furniture = "A1142", WishTree = "M0007", Fishing = "M0004", Orchard = "M0015";
 
     /// <summary>Begins the lesson that is due where the player stands; none while a panel covers the place.</summary>
     public void ProceedTutorial()
@@ -36,10 +35,10 @@ partial class GameRenderManager
             EnumArea.Hall when After(EnumTutorial.Mission, EnumTutorial.Purpose) && LessonCast.Wisher != null => EnumTutorial.Purpose,
             EnumArea.Hall when !game.IsBaseTutorialDone && game.IsTutorialQuestDone => EnumTutorial.BaseFinish,
             EnumArea.Hall when Opened(EnumArea.CatHouse, EnumTutorial.CatHouse) => EnumTutorial.CatHouse,
-            EnumArea.Workshop when Has(Furniture, EnumTutorial.Furniture) => EnumTutorial.Furniture,
-            EnumArea.Garden when Has(Orchard, EnumTutorial.Tree) => EnumTutorial.Tree,
-            EnumArea.Roof when Has(WishTree, EnumTutorial.WishTree) => EnumTutorial.WishTree,
-            EnumArea.Station when Has(Fishing, EnumTutorial.Fish) => EnumTutorial.Fish,
+            EnumArea.Workshop when Has(Opens.FurnitureBench, EnumTutorial.Furniture) => EnumTutorial.Furniture,
+            EnumArea.Garden when Has(Opens.Orchard, EnumTutorial.Tree) => EnumTutorial.Tree,
+            EnumArea.Roof when Has(Opens.WishTree, EnumTutorial.WishTree) => EnumTutorial.WishTree,
+            EnumArea.Station when Has(Opens.Fishing, EnumTutorial.Fish) => EnumTutorial.Fish,
             _ => null,
         };
 

@@ -17,6 +17,8 @@ public sealed class UITutorialDialog : Element
     readonly Round _skip;
     /// <summary>What the hand shows of the answers.</summary>
     Element? _shown;
+    /// <summary>Who stands in his shop has stepped forward to speak.</summary>
+    Fixture? keeper;
     Speech? words;
     float written;
     bool asks;
@@ -42,6 +44,7 @@ public sealed class UITutorialDialog : Element
         var who = SpeakerOf(row);
         // Whoever says several things stays where he is.
         if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
+        (keeper = GameRenderManager.Instance.CurrentArea?.All<Fixture>().FirstOrDefault(f => row.roleID != "" && f.Thing.skin == row.roleID))?.Active = false;
         _agent.Position.Y = Foot - up;
         _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 });
         words.Size = new(Wide, 0);
@@ -61,6 +64,8 @@ public sealed class UITutorialDialog : Element
     public void Clear()
     {
         (Active, _callback, _shown) = (false, null, null);
+        keeper?.Active = true;
+        keeper = null;
         _select.Refill();
     }
 

@@ -27,10 +27,10 @@ public sealed class UIRewardSpecial : PrizePanel<UIRewardSpecial, string>
     /// <summary>Where the player puts on what he has bought; null for all other goods.</summary>
     internal static string? WayTo(CfgShopGoods goods) => goods.rewardId.Split(',')[0] switch
     {
-        "S23" => "花园里找种子的豆子等着换上它",
-        "S27" => "在「我的名片」里换上",
-        "S33" => "去串门之前，在「旅人衣帽间」换上",
-        "S34" => "在「迎客小精灵」里请它上岗",
+        Opens.Helper => "花园里找种子的豆子等着换上它",
+        Opens.AvatarFrame => "在「我的名片」里换上",
+        Opens.Traveller => "去串门之前，在「旅人衣帽间」换上",
+        Opens.Fairy => "在「迎客小精灵」里请它上岗",
         _ => null,
     };
 

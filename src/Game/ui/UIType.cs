@@ -54,7 +54,7 @@ public enum UIType
     CollectionFacility = 831, CollectionFurniture = 832, CollectionLodgerDetail = 833, CollectionAgent = 834, CollectionAgentDetail = 835,
     Christmas = 900, ChristmasMallDetail = 901, ChristmasConfirm = 902, Media = 910, ActivityCenter = 911, ActivityFunds = 912, NewbieTask = 913,
     ActivityExplore = 914, NetworkWaiting = 1000, NetworkLogin = 1001, NetworkAAS = 1002, NetworkQueue = 1003, Qixi = 1100, CumulativeRecharge =
-    10000, UpdateText = 10001, StoreCanBonus = 10002, BagItemPuff = 10003, Zhongqiu = 10004, Shouce = 10005, SingleDeparture = 10006, OnCustomUI1 = 20000, OnCustomUI2 =
+    10000, UpdateText = 10001, StoreCanBonus = 10002, BagItemPuff = 10003, Zhongqiu = 10004, Shouce = 10005, SingleDeparture = 10006, StarMachineInfo = 10007, OnCustomUI1 = 20000, OnCustomUI2 =
     20001, OnCustomUI3 = 20002, OnCustomUI4 = 20003, OnCustomUI5 = 20004, OnCustomUI6 = 20005, OnCustomUI7 = 20006, OnCustomUI8 = 20007,
     OnCustomUI9 = 20008, OnCustomUI10 = 20009, NotNeed = 99999,
 }

@@ -63,7 +63,7 @@ public sealed class AreaWorkshop : AreaScene
 
     void RefreshNewTips()
     {
-        if (GameManager.SelfSave) GameManager.game._switchData.CheckRecipe(["S4", "S17", "S18"], RefreshNewTips);
+        if (GameManager.SelfSave) GameManager.game._switchData.CheckRecipe([Opens.ClothesRecipe, Opens.FurnitureRecipe, Opens.FacilityRecipe], RefreshNewTips);
         foreach (var bench in benches)
             bench.News.Active = GameManager.SelfSave && IsBenchOpen(bench) && (bench.RecipeType != 1 || GameManager.game.IsTutorialDone(EnumTutorial.Cloth)) && Recipes(bench).Any(r => r.IsNew);
     }

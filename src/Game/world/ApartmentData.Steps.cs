@@ -1,3 +1,5 @@
+using Lamplight.Rules;
+
 namespace Lamplight.Game;
 
 // The house in the course of time.
@@ -9,7 +11,7 @@ partial class ApartmentData
     {
         if (passed.Day > 0)
             foreach (var lodger in _lodgers.Values) lodger._giveFoodCount = 0;
-        bool bedtime = passed.Minute > 0 && game._switchData.IsTargetSwitchUnlocked("S1", "M0022");
+        bool bedtime = passed.Minute > 0 && game._switchData.IsTargetSwitchUnlocked(Opens.Feature, "M0022");
         game.Each(agent =>
         {
             if (bedtime && agent is AgentLodgerData lodger) lodger.ProceedSleep();

@@ -1,5 +1,14 @@
 namespace Lamplight.Rules;
 
+/// <summary>Chapters of the lessons.</summary>
+public enum EnumTutorial
+{
+    Op = 1, Begin, Facility, Lease, Rest, Explore, Can, Food, Plant, SeedStore,
+    Gift = 12, CatBoat, Story, CatHouse, Tuto16, Tuto17, Fish, Furniture, Playground, Cloth, WorkPlant, WorkCollect, Activity, Tree, WishTree,
+    WishRoom, Wish, Tuto29, Patrol, Purpose, Mission, Postal, Tuto34, Tuto35, Tuto36, Tuto37, BaseFinish, Tuto39, Visit,
+    FoodSell = 101,
+}
+
 /// <summary>A step of a lesson.</summary>
 public sealed class CfgTutorial : ConfigData
 {

@@ -17,9 +17,9 @@ public sealed class CfgRecipe : ConfigData
 
     public int costValue => costCurMap.Values.LastOrDefault();
     /// <summary>The kind of switch that is open for who knows it: clothes, furniture, and all else.</summary>
-    public string SwitchType => recipeType switch { 1 => "S4", 2 => "S17", _ => "S18" };
+    public string SwitchType => recipeType switch { 1 => Opens.ClothesRecipe, 2 => Opens.FurnitureRecipe, _ => Opens.FacilityRecipe };
     /// <summary>The part of the workshop where it is made.</summary>
-    public string Bench => recipeType switch { 1 => "A1143", 2 => "A1142", _ => "A1141" };
+    public string Bench => recipeType switch { 1 => Opens.ClothesBench, 2 => Opens.FurnitureBench, _ => Opens.FacilityBench };
 
     /// <summary>Whether somebody with these items can make it. What is short may be made too, but its materials must be there.</summary>
     /// <param name="owned">How many of an item there are.</param>

@@ -6,10 +6,9 @@ namespace Lamplight.Server;
 [Tells(Deed.BoatTrips, Deed.BoatFinds)]
 public sealed class Boat : Topic
 {
-    const string Harbour = "A13";
     const long Minute = 60_000;
     /// <summary>The first boat after the harbour has opened; whoever still has to learn about it finds it there.</summary>
-    const int FirstWait = 2, Lesson = 13;
+    const int FirstWait = 2;
 
     public sealed class Berth
     {
@@ -30,8 +29,8 @@ public sealed class Boat : Topic
 
     protected internal override void Tick()
     {
-        if (!Get<Switches>().IsOpen("S2", Harbour) || Mine.next > 0 && Called.told) return;
-        if (Mine.next == 0) Expect(Get<Lessons>().IsDone(Lesson) ? FirstWait * Minute : 0);
+        if (!Get<Switches>().IsOpen(Opens.Place, Opens.Harbour) || Mine.next > 0 && Called.told) return;
+        if (Mine.next == 0) Expect(Get<Lessons>().IsDone(EnumTutorial.CatBoat) ? FirstWait * Minute : 0);
         SendAll();
     }
 
@@ -54,7 +53,7 @@ public sealed class Boat : Topic
     void Enter()
     {
         Demand(IsThere && !Mine.paid, "no boat to board");
-        if (!Get<Lessons>().Treats(Lesson)) Get<Purse>().Pay(Row.payCurMap);
+        if (!Get<Lessons>().Treats(EnumTutorial.CatBoat)) Get<Purse>().Pay(Row.payCurMap);
         Mine.paid = true;
         Get<Tasks>().Count(Deed.BoatTrips, 1, Row.id);
         SendAll();
@@ -108,7 +107,7 @@ public sealed class Boat : Topic
         Demand(Mine.next > 0 && next != null && Get<Level>().Reached >= next.aptLevel, "the pier cannot grow now");
         Get<Purse>().Pay(next.costCurMap);
         Mine.level++;
-        Get<Switches>().Unlock(("S12", next.id));
+        Get<Switches>().Unlock((Opens.Boat, next.id));
         SendAll();
     }
 }

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Litter)]
 public sealed partial class Dorm : Topic
 {
-    const string House = "A112", Main = "CH001";
+    const string Main = "CH001";
     const int Building = 2, HourMs = 3_600_000, Spots = 6, PlayGain = 12;
     const long LitterEvery = 40 * 60_000, PlayEvery = 60 * 60_000;
 
@@ -39,7 +39,7 @@ public sealed partial class Dorm : Topic
 
     protected internal override void Tick()
     {
-        if (!Get<Switches>().IsOpen("S2", House)) return;
+        if (!Get<Switches>().IsOpen(Opens.Place, Opens.CatHouse)) return;
         var my = Mine;
         bool fresh = false;
         foreach (var row in Server.Tables._cfgDorms.Where(d => (d.needUnlock == "" || Get<Switches>().IsOpen(d.needUnlock)) && !my.rooms.ContainsKey(d.id)))

@@ -33,11 +33,11 @@ public sealed class Posts : Topic
     {
         int level = Levels.GetValueOrDefault(d.work) + 1;
         var next = Server.Tables.GetCfgWork(d.work, level);
-        Demand(next != null && Server.Tables.GetCfgSwitch("S3", d.work) != null, $"{d.work} has no level {level}");
+        Demand(next != null && Server.Tables.GetCfgSwitch(Opens.Post, d.work) != null, $"{d.work} has no level {level}");
         Demand(Get<Level>().Reached >= next.aptLevel, $"needs level {next.aptLevel}");
         Get<Purse>().Pay(next.costCurMap);
         Levels[d.work] = level;
-        Get<Switches>().Unlock(("S3", d.work));
+        Get<Switches>().Unlock((Opens.Post, d.work));
         Send("WORK_LEVEL", new WORK_LEVEL_Data { work = d.work, level = level });
     }
 

@@ -73,17 +73,17 @@ static class FirstHouse
         // The lesson of the fair has thought out the cards.
         house["fair"] = new JsonObject { ["ready"] = new JsonObject { ["GAME004"] = 0 } };
         // Everybody has heard her play.
-        house["switches"]![Switches.SeenActions] = new JsonArray("TD03701");
+        house["switches"]![Opens.SeenAction] = new JsonArray("TD03701");
 
         var later = tables._cfgApartmentLevel.Where(l => l.lv > level).SelectMany(l => l.unlock).ToHashSet();
-        foreach (var row in tables._cfgSwitches.Where(s => s.switchType is "S1" or "S2" && !later.Contains(s.unlockId) && s.unlockId != Fund.Bought))
+        foreach (var row in tables._cfgSwitches.Where(s => s.switchType is Opens.Feature or Opens.Place && !later.Contains(s.unlockId) && s.unlockId != Opens.Fund))
         {
             var switches = house["switches"]!.AsObject();
             if (switches[row.switchType] is not JsonArray open) switches[row.switchType] = open = [];
             if (!open.Any(id => (string?)id == row.unlockId)) open.Add(row.unlockId);
         }
         // Nothing stands behind the boards of the hall.
-        var places = house["switches"]!["S2"]!.AsArray().Select(id => tables.GetCfgAreaEnum((string)id!)).ToHashSet();
+        var places = house["switches"]![Opens.Place]!.AsArray().Select(id => tables.GetCfgAreaEnum((string)id!)).ToHashSet();
         var (from, end) = StaticData.OpenHall(places.Contains);
         var hall = house["build"]!["areas"]!.AsArray().First(a => tables.GetCfgAreaEnum((string)a!["areaId"]!) == EnumArea.Hall)!["facilities"]!.AsObject();
         foreach (var pos in hall.Select(f => f.Key).ToList()) if (Ground.Read(pos) is not { } at || at.Column < from || at.Column >= end) hall.Remove(pos);

@@ -22,7 +22,7 @@ public sealed class Level : Topic
         where level.lv <= Reached
         from id in level.unlock
         let row = Server.Tables.GetCfgSwitchByUnlockId(id)
-        where row is { switchType: "S1" or "S2" } && !Server.Tables._cfgShopGoods.Exists(g => g.shopId == Unlocks && g.rewardId == row.id)
+        where row is { switchType: Opens.Feature or Opens.Place } && !Server.Tables._cfgShopGoods.Exists(g => g.shopId == Unlocks && g.rewardId == row.id)
         select (row.switchType, row.unlockId));
 
     [Request("APARTMENT_REWARD")]

@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>What the player has opened: ids by kind.</summary>
 public sealed class Switches : Topic
 {
-    internal const string SeenActions = "S35";
 
     internal Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
 
@@ -16,19 +15,19 @@ public sealed class Switches : Topic
 
     /// <summary>A place that was open before somebody asked for it counts too.</summary>
     [Counts(Deed.Places)]
-    int Places(string only) => only == "" ? Count("S2") : IsOpen(only) ? 1 : 0;
+    int Places(string only) => only == "" ? Count(Opens.Place) : IsOpen(only) ? 1 : 0;
 
     /// <summary>Opens what is not open yet and tells the client of it.</summary>
     public void Unlock(params IEnumerable<(string Type, string Id)> wanted)
     {
         var fresh = new Dictionary<string, List<string>>();
         // A place brings its people.
-        foreach (var (type, id) in wanted.SelectMany(w => Townsfolk.At(w.Id).Select(who => (Townsfolk.Met, who)).Prepend(w)))
+        foreach (var (type, id) in wanted.SelectMany(w => Townsfolk.At(w.Id).Select(who => (Opens.Met, who)).Prepend(w)))
         {
             if (IsOpen(type, id)) continue;
             Of(Open, type).Add(id);
             Of(fresh, type).Add(id);
-            if (type is "S1" or "S2") Get<Tasks>().Count(Deed.Places, 1, id);
+            if (type is Opens.Feature or Opens.Place) Get<Tasks>().Count(Deed.Places, 1, id);
         }
         if (fresh.Count > 0) Send("SWITCH_UPDATE_INFO", fresh);
     }
@@ -51,7 +50,7 @@ public sealed class Switches : Topic
     [Login(LoginStage.Switches)]
     void SendAll()
     {
-        Open[Townsfolk.Met] = [.. Of(Open, Townsfolk.Met).Union(Townsfolk.KnownBy(IsOpen))];
+        Open[Opens.Met] = [.. Of(Open, Opens.Met).Union(Townsfolk.KnownBy(IsOpen))];
         Send("SWITCH_INFO", Open);
     }
 
@@ -59,8 +58,8 @@ public sealed class Switches : Topic
     [Request("SWITCH_UNLOCK_BY_CLIENT")]
     void Report(SWITCH_UNLOCK_BY_CLIENT_Data d) => Unlock(
         from id in d.cfgIds.Distinct()
-        let row = Server.Tables.GetCfgSwitch(id) ?? Server.Tables.GetCfgSwitch(SeenActions, id)
-        where row?.switchType == SeenActions
+        let row = Server.Tables.GetCfgSwitch(id) ?? Server.Tables.GetCfgSwitch(Opens.SeenAction, id)
+        where row?.switchType == Opens.SeenAction
         select (row.switchType, row.unlockId));
 
     [Request("SWITCH_GET_INFO")]

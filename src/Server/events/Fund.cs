@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 public sealed class Fund : Topic
 {
     const string Diamonds = "M2";
-    internal const string Bought = "M0019";
 
     /// <summary>Steps that were paid out.</summary>
     OrderedDictionary<string, int> Taken => State<OrderedDictionary<string, int>>("fund");
@@ -18,7 +17,7 @@ public sealed class Fund : Topic
     void Pay(LEVEL_FUND_REWARD_Data d)
     {
         var steps = Server.Tables._cfgActivityFunds.FindAll(s => d.ids.Contains(s.id));
-        Demand(Get<Switches>().IsOpen(Bought), "not bought");
+        Demand(Get<Switches>().IsOpen(Opens.Fund), "not bought");
         Demand(steps.Count > 0 && steps.Count == d.ids.Count && steps.TrueForAll(s => s.level <= Get<Level>().Reached && Taken.TryAdd(s.id, 1)), "not reached, or paid already");
         Get<Gifts>().Give([Gifts.Money(Diamonds, steps.Sum(s => s.diamond))], RewardReason.LEVEL_FUND);
         Tell();

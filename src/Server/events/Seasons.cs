@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The season pass: experience leads from step to step. Each step has a gift for everybody, and one for who holds a card.</summary>
 public sealed class Seasons : Topic
 {
-    const string Experience = "M10", Diamonds = "M2", Paid = "S21";
+    const string Experience = "M10", Diamonds = "M2";
     const string Card = "G501001", GrandCard = "G501002", Exchange = "G501003";
     /// <summary>The letter that comes with what was not collected in time.</summary>
     const string LeftBehind = "ML007";
@@ -21,7 +21,7 @@ public sealed class Seasons : Topic
     internal string Id => Mine.id;
 
     int Reached => Server.Tables.GetZLReached(Mine.id, Get<Purse>()[Experience]);
-    bool HasCard => Get<Switches>().IsOpen(Paid, Mine.id);
+    bool HasCard => Get<Switches>().IsOpen(Opens.Lamp, Mine.id);
     List<int> Waiting => [.. Enumerable.Range(1, Reached).Except(Mine.taken)];
     List<int> WaitingPaid => HasCard ? [.. Enumerable.Range(1, Reached).Except(Mine.takenPaid)] : [];
 
@@ -35,7 +35,7 @@ public sealed class Seasons : Topic
         Take(Waiting, WaitingPaid, RewardReason.NOT_POPUP);
         Get<Purse>().Pay(Experience, Get<Purse>()[Experience]);
         // The next season may have the same name: its card is bought anew.
-        Get<Switches>().Close(Paid);
+        Get<Switches>().Close(Opens.Lamp);
         (Mine.id, Mine.end, Mine.taken, Mine.takenPaid) = (id, end, [], []);
         Get<Tasks>().SendSeason();
     }

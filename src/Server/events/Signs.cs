@@ -39,7 +39,7 @@ public sealed class Signs : Topic
         {
             Last.day = Today;
             if (Reach(Rookie, SignData.Rookie, 1)) Tell(Rookie);
-            if (IsMonthOpen) Get<Switches>().Unlock(("S1", MonthOpen));
+            if (IsMonthOpen) Get<Switches>().Unlock((Opens.Feature, MonthOpen));
             TellMonth();
         }
         foreach (var festival in festivals)

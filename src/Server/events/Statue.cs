@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The statue on its hill: embers and dreams let it rise, it thanks with a gift, and some levels open a shop.</summary>
 public sealed class Statue : Topic
 {
-    const string Embers = "M15", Place = "M0014";
+    const string Embers = "M15";
 
     sealed class Stand { public int level; }
 
@@ -28,7 +28,7 @@ public sealed class Statue : Topic
     [Request("STATUE_YANG_GET_REWARD")]
     void Rise()
     {
-        Demand(Get<Switches>().IsOpen(Place) && Mine.level + 1 < Levels.Count, "it rises no more, or nobody can go there yet");
+        Demand(Get<Switches>().IsOpen(Opens.Statue) && Mine.level + 1 < Levels.Count, "it rises no more, or nobody can go there yet");
         Get<Purse>().Pay(Embers, Present.need);
         Get<Purse>().Pay(Present.costItemMap);
         Mine.level++;

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The player's cars, and how far each has been bettered.</summary>
 public sealed class Garage : Topic
 {
-    const string Camp = "A12", First = "Car101";
+    const string First = "Car101";
 
     List<ADVCarData> Cars => State<List<ADVCarData>>("cars");
 
@@ -28,7 +28,7 @@ public sealed class Garage : Topic
     /// <summary>The first car belongs to the camp.</summary>
     protected internal override void Tick()
     {
-        if (!Get<Switches>().IsOpen("S2", Camp) || Cars.Exists(c => c.cid == First)) return;
+        if (!Get<Switches>().IsOpen(Opens.Place, Opens.Camp) || Cars.Exists(c => c.cid == First)) return;
         Cars.Add(new() { cid = First });
         SendAll();
     }

@@ -7,8 +7,6 @@ partial class Journeys
 {
     const int Plain = 1, Battle = 2, Special = 3, Dig = 4, Chest = 5, Errand = 6;
     const int SomebodyNew = 2, Story = 3, Market = 4, Place = 5, Pond = 7;
-    /// <summary>The lesson about journeys.</summary>
-    const int Lesson = 6;
     const int Won = 1, Lost = 0, Waits = -1;
     /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
     const int Tiring = 2, Beaten = 8;
@@ -49,7 +47,7 @@ partial class Journeys
     /// <summary>The very first opponent waits right behind the camp, so that the player learns how to fight. He is not met a second time on that trip.</summary>
     void MeetFirst(Journey journey, CfgExploreArea area)
     {
-        if (journey.told.cid == Raft || Get<Lessons>().IsDone(Lesson) || Get<Switches>().Count("S25") > 0) return;
+        if (journey.told.cid == Raft || Get<Lessons>().IsDone(EnumTutorial.Explore) || Get<Switches>().Count(Opens.Beaten) > 0) return;
         if (Server.Tables.GetCfgExploreEvent("EYD001") is not { } first || first.areaId != area.id) return;
         journey.ahead.RemoveAll(a => Server.Tables.GetCfgExploreEvent(a.eid) is { eventType: Battle } e && e.pointId == first.pointId);
         journey.ahead.Insert(0, new() { eid = first.id });
@@ -65,7 +63,7 @@ partial class Journeys
         if (e.needItem != "" && !journey.told.its.ContainsKey(e.needItem)) return false;
         return e.eventType switch
         {
-            Battle => IsGuard(e) || !Get<Switches>().IsOpen("S25", e.bossId) || Server.Random.Next(100) < Often,
+            Battle => IsGuard(e) || !Get<Switches>().IsOpen(Opens.Beaten, e.bossId) || Server.Random.Next(100) < Often,
             Special => IsNew(e),
             Chest or Errand => Server.Random.Next(100) < Often,
             _ => true,
@@ -84,7 +82,7 @@ partial class Journeys
     bool IsNew(CfgExploreEvent e) => e.showType switch
     {
         SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward),
-        Market => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen("S20", map.shopId),
+        Market => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen(Opens.Shop, map.shopId),
         _ => e.successReward.Split(',') is [var type, var id] && !Get<Switches>().IsOpen(type, id),
     };
 
@@ -203,7 +201,7 @@ partial class Journeys
     {
         if (e.showType == SomebodyNew) journey.met.Add(e.successReward);
         else if (e.showType == Market && Server.Tables.GetCfgExploreMap(e.mapId) is { } map)
-            Get<Switches>().Unlock(new[] { map.shopId, map.fShopId }.Where(s => s != "").Select(s => ("S20", s)));
+            Get<Switches>().Unlock(new[] { map.shopId, map.fShopId }.Where(s => s != "").Select(s => (Opens.Shop, s)));
         else if (e.successReward.Split(',') is [var type, var id])
         {
             Get<Switches>().Unlock((type, id));
@@ -223,7 +221,7 @@ partial class Journeys
     {
         double gear = journey.told.its.Keys.Select(i => Server.Tables.GetCfgExploreItem(i)).Where(i => i?.advItemFlag == Equipment).Sum(i => i!.type);
         // Nobody loses the first fight of his life.
-        double luck = Get<Switches>().Count("S25") == 0 ? 2 : 1;
+        double luck = Get<Switches>().Count(Opens.Beaten) == 0 ? 2 : 1;
         var enemy = Server.Tables.GetCfgEnemy(e.bossId)!;
         var fight = new Fight(Server.Tables, TeamOf(journey), enemy, Get<GameClock>().IsNight, Server.Random, luck * (1 + gear / 100));
         if (fight.Won) Get<Tasks>().Count(enemy.IsBoss ? Deed.Bosses : Deed.Fights, 1, enemy.id);
@@ -261,11 +259,11 @@ partial class Journeys
     void Beat(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told, string spoils)
     {
         Find(told, spoils);
-        bool first = !Get<Switches>().IsOpen("S25", e.bossId);
-        Get<Switches>().Unlock(("S25", e.bossId));
+        bool first = !Get<Switches>().IsOpen(Opens.Beaten, e.bossId);
+        Get<Switches>().Unlock((Opens.Beaten, e.bossId));
         if (first) LearnOf(Server.Tables.GetCfgExploreMapByArea(e.areaId)!, told.nr);
         if (!IsGuard(e)) return;
-        Get<Switches>().Unlock(("S32", e.pointId));
+        Get<Switches>().Unlock((Opens.Landmark, e.pointId));
         if (first) Get<Tasks>().Count(Deed.Conquests, 1, e.areaId);
     }
 

@@ -9,7 +9,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Journeys, Deed.Kilometres, Deed.Materials, Deed.Fights, Deed.Bosses, Deed.Conquests, Deed.Collectables)]
 public sealed partial class Journeys : Topic
 {
-    const string Camp = "A12", Raft = "Raft", Ticket = "M8", Diamonds = "M2";
+    const string Raft = "Raft", Ticket = "M8", Diamonds = "M2";
     const int Out = 1, Recalled = 2, Home = 3, Exploring = 1;
     const int Equipment = 1, Keepsake = 3, Tool = 4, Second = 1000, Minute = 60 * Second;
 
@@ -48,7 +48,7 @@ public sealed partial class Journeys : Topic
     [Login(LoginStage.Rest)]
     void SendAll() => Send("ADV_OUT_ALL", new ADV_OUT_ALL_Data { all = [.. All.Select(j => j.told)] });
 
-    bool IsOpen(CfgExploreArea area) => Get<Switches>().IsOpen("S6", area.id);
+    bool IsOpen(CfgExploreArea area) => Get<Switches>().IsOpen(Opens.Land, area.id);
 
     /// <summary>Somebody who lives where the player's cars can go.</summary>
     internal bool CanMeet(string lodger) => Server.Tables._cfgExploreAreas.Exists(a => a.lodger.Contains(lodger) && a.aptLevel <= Get<Level>().Reached && IsOpen(a));
@@ -60,7 +60,7 @@ public sealed partial class Journeys : Topic
     {
         var tables = Server.Tables;
         var (car, area) = (Get<Garage>().Car(d.cid), tables.GetCfgExploreArea(d.aid));
-        Demand(area != null && Get<Switches>().IsOpen("S2", Camp) && IsOpen(area), $"{d.aid} is not open");
+        Demand(area != null && Get<Switches>().IsOpen(Opens.Place, Opens.Camp) && IsOpen(area), $"{d.aid} is not open");
         Demand(!IsOut(d.cid), $"{d.cid} is on its way");
         Demand(d.clerks.Count > 0 && d.clerks.Count <= tables.GetCfgCarrier(d.cid)!.cap && d.clerks.Distinct().Count() == d.clerks.Count, "not so many clerks");
         Demand(d.items.Count <= tables.RoomOf(car) && d.items.TrueForAll(i => tables.GetCfgExploreItem(i) != null), "this does not go into the car");
@@ -75,7 +75,7 @@ public sealed partial class Journeys : Topic
     void Drift(RAFT_START_Data d)
     {
         var places = Server.Tables._cfgExploreAreas.FindAll(IsOpen);
-        Demand(Get<Switches>().IsOpen("S2", Camp) && places.Count > 0 && !IsOut(Raft), "the raft is not here");
+        Demand(Get<Switches>().IsOpen(Opens.Place, Opens.Camp) && places.Count > 0 && !IsOut(Raft), "the raft is not here");
         Start(new() { cid = Raft }, Server.Random.Pick(places), [Get<Clerks>().Free(d.clerkId)], []);
     }
 

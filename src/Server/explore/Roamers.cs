@@ -15,7 +15,7 @@ public sealed class Roamers : Topic
     protected internal override void Tick()
     {
         if (Guest.id != "") return;
-        var places = Server.Tables._cfgExploreEvents.FindAll(e => e.isGlobal == 1 && Server.Tables.GetCfgExploreMap(e.mapId) is { } map && map.area.Exists(a => Get<Switches>().IsOpen("S6", a)));
+        var places = Server.Tables._cfgExploreEvents.FindAll(e => e.isGlobal == 1 && Server.Tables.GetCfgExploreMap(e.mapId) is { } map && map.area.Exists(a => Get<Switches>().IsOpen(Opens.Land, a)));
         if (places.Count == 0) return;
         // They take turns.
         Guest.id = places[(int)(Get<Cycles>().EndOf(Cycles.Day) / Day % places.Count)].id;
@@ -37,7 +37,7 @@ public sealed class Roamers : Topic
         if (fight.Won)
         {
             Guest.gone = true;
-            Get<Switches>().Unlock(("S25", e.bossId));
+            Get<Switches>().Unlock((Opens.Beaten, e.bossId));
             Get<Tasks>().Count(Deed.Fights, 1, e.bossId);
             foreach (var kind in new[] { "RD50", "RD51", "RD52" }) found.Merge(Journeys.Report(Get<Gifts>().Draw(Journeys.RewardOf(kind, e.areaId))));
             Get<Journeys>().LearnOf(Server.Tables.GetCfgExploreMap(e.mapId)!, found);

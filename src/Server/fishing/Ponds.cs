@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Fish)]
 public sealed class Ponds : Topic
 {
-    const string Rod = "M0004";
     /// <summary>Fish by depth.</summary>
     static readonly int[] stock = [4, 3, 1];
     /// <summary>Milliseconds from one end of a line to the next: nobody casts, waits and pulls in less.</summary>
@@ -23,7 +22,7 @@ public sealed class Ponds : Topic
     FishAreaData Pond(string id)
     {
         var row = Server.Tables.GetCfgFishArea(id);
-        Demand(row != null && Get<Switches>().IsOpen("S1", Rod) && IsOpen(row), $"{id} is not open");
+        Demand(row != null && Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing) && IsOpen(row), $"{id} is not open");
         var all = Day.ponds;
         if (all.Find(p => p.aid == id) is { } known) return known;
         var pond = new FishAreaData { aid = id, free = row.free, refreshRemain = row.refreshMax, ems = Get<Cycles>().EndOf(Cycles.Day) };
@@ -32,10 +31,10 @@ public sealed class Ponds : Topic
         return pond;
     }
 
-    bool IsOpen(CfgFishArea row) => row.unlockCurMap.Count == 0 || Get<Switches>().IsOpen("S29", row.id);
+    bool IsOpen(CfgFishArea row) => row.unlockCurMap.Count == 0 || Get<Switches>().IsOpen(Opens.Pond, row.id);
 
     /// <summary>Whether the player can catch this fish somewhere.</summary>
-    internal bool Lives(string fish) => Get<Switches>().IsOpen("S1", Rod) && Server.Tables._cfgFishAreas.Exists(row => IsOpen(row) && row.fishes.Exists(depth => Server.Tables.GetReward(depth).items.Exists(i => i.itemType == fish)));
+    internal bool Lives(string fish) => Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing) && Server.Tables._cfgFishAreas.Exists(row => IsOpen(row) && row.fishes.Exists(depth => Server.Tables.GetReward(depth).items.Exists(i => i.itemType == fish)));
 
     void Fill(FishAreaData pond, CfgFishArea row)
     {
@@ -50,7 +49,7 @@ public sealed class Ponds : Topic
     void Tell(params IEnumerable<FishAreaData> ponds) => Send("FISH_AREA_LIST", new FISH_AREA_LIST_Data { all = [.. ponds] });
 
     [Request("FISH_GET_AREA_LIST")]
-    void SendList(FISH_GET_AREA_LIST_Data d) => Tell(d.aids.Distinct().Where(id => Server.Tables.GetCfgFishArea(id) is { } row && Get<Switches>().IsOpen("S1", Rod) && IsOpen(row)).Select(Pond));
+    void SendList(FISH_GET_AREA_LIST_Data d) => Tell(d.aids.Distinct().Where(id => Server.Tables.GetCfgFishArea(id) is { } row && Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing) && IsOpen(row)).Select(Pond));
 
     [Request("FISH_AREA_UNLOCK")]
     void Unlock(FISH_AREA_Data d)
@@ -59,7 +58,7 @@ public sealed class Ponds : Topic
         Demand(row != null && !IsOpen(row), $"{d.aid} is open");
         Demand(row.unlockId == "" || row.unlockId.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody has found {d.aid}");
         Get<Purse>().Pay(row.unlockCurMap);
-        Get<Switches>().Unlock(("S29", d.aid));
+        Get<Switches>().Unlock((Opens.Pond, d.aid));
     }
 
     [Request("FISH_REFRESH")]

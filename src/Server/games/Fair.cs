@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Games, Deed.GamesWon)]
 public sealed class Fair : Topic
 {
-    const string Games = "S22";
 
     public sealed class Hall
     {
@@ -31,7 +30,7 @@ public sealed class Fair : Topic
     /// <summary>There is a fair, and it has this game.</summary>
     public bool IsReady(string game) => IsOpen && (IsAlwaysThere(game) || Mine.ready.TryGetValue(game, out long from) && from <= Now);
 
-    bool IsOpen => Get<Switches>().IsOpen("S2", "A15");
+    bool IsOpen => Get<Switches>().IsOpen(Opens.Place, Opens.Fair);
 
     /// <summary>Nobody has to think out what whole tables play.</summary>
     bool IsAlwaysThere(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSmallGameMulti { type: 2 };
@@ -80,7 +79,7 @@ public sealed class Fair : Topic
     public void Bring(string id, double minutes = 0)
     {
         Mine.ready[id] = Now + (long)(minutes * 60_000);
-        Get<Switches>().Unlock((Games, id));
+        Get<Switches>().Unlock((Opens.Game, id));
         Send(IsForOne(id) ? "PLAY_OFFLINE_GAME" : "PLAY_ONLINE_GAME", Of(id));
     }
 

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Sowing, Deed.Harvest)]
 public sealed class Garden : Topic
 {
-    const string Beds = "ST1", Trees = "ST2", Gate = "A113", Orchard = "M0015";
+    const string Beds = "ST1", Trees = "ST2";
     const int Minute = 60_000;
 
     public sealed class Land { public List<Plot> plots = []; }
@@ -37,7 +37,7 @@ public sealed class Garden : Topic
         return ground;
     }
 
-    bool IsOpen(string kind) => Get<Switches>().IsOpen(Gate) && (kind == Beds || Get<Switches>().IsOpen(Orchard));
+    bool IsOpen(string kind) => Get<Switches>().IsOpen(Opens.Garden) && (kind == Beds || Get<Switches>().IsOpen(Opens.Orchard));
 
     /// <summary>Whether something can be sown now that brings this.</summary>
     internal bool Grows(string product) => Server.Tables._cfgSeeds.Exists(s => s.product == product && IsOpen(s.seedType) && s.GrowsIn(Get<GameClock>().Season + 1));

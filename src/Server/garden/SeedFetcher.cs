@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>A bean that goes out for seeds, one after the other, until somebody takes them from it.</summary>
 public sealed class SeedFetcher : Topic
 {
-    const string Looks = "S23", Areas = "S24", Gate = "A113";
     const int Minute = 60_000;
 
     long looked;
@@ -27,7 +26,7 @@ public sealed class SeedFetcher : Topic
     {
         if (Now < looked) return;
         looked = Now + Minute / 6;
-        if (!Get<Switches>().IsOpen(Gate)) return;
+        if (!Get<Switches>().IsOpen(Opens.Garden)) return;
         long each = (long)Server.Tables._cfgConstant.jxwInterval * Minute, found = (Now - Bean.lms) / each;
         if (found <= 0) return;
         Bean.lms += found * each;
@@ -44,7 +43,7 @@ public sealed class SeedFetcher : Topic
     [Request("JXW_SKIN")]
     void Dress(JXW_SKIN_Data d)
     {
-        Demand(Get<Switches>().IsOpen(Looks, d.jid), $"{d.jid} is not open");
+        Demand(Get<Switches>().IsOpen(Opens.Helper, d.jid), $"{d.jid} is not open");
         Bean.jid = d.jid;
         Tell();
     }
@@ -52,7 +51,7 @@ public sealed class SeedFetcher : Topic
     [Request("JXW_AREA")]
     void SendTo(JXW_AREA_Data d)
     {
-        Demand(Get<Switches>().IsOpen(Areas, d.aid), $"{d.aid} is not open");
+        Demand(Get<Switches>().IsOpen(Opens.SeedField, d.aid), $"{d.aid} is not open");
         Bean.aid = d.aid;
         Tell();
     }
@@ -61,9 +60,9 @@ public sealed class SeedFetcher : Topic
     void Open(JXW_AREA_Data d)
     {
         var area = Server.Tables._cfgJxwAreas.Find(a => a.id == d.aid);
-        Demand(area != null && !Get<Switches>().IsOpen(Areas, d.aid), $"{d.aid} is not for sale");
+        Demand(area != null && !Get<Switches>().IsOpen(Opens.SeedField, d.aid), $"{d.aid} is not for sale");
         Get<Purse>().Pay(area.unlock);
-        Get<Switches>().Unlock((Areas, d.aid));
+        Get<Switches>().Unlock((Opens.SeedField, d.aid));
     }
 
     [Request("JXW_GET_SEED")]

@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Snacks, Deed.Meals)]
 public sealed class Kitchen : Topic
 {
-    const string Known = "S8";
     const int Snack = 1, ForGuests = 2, MostAtOnce = 999, MostGuests = 2;
     /// <summary>From the door to the table.</summary>
     const int Way = 6000, Haste = 3000;
@@ -16,7 +15,7 @@ public sealed class Kitchen : Topic
     Meal Served => State<Meal>("meal");
 
     [Counts(Deed.Dishes)]
-    int Learned(string only) => Get<Switches>().Count(Known);
+    int Learned(string only) => Get<Switches>().Count(Opens.Dish);
 
     CfgFood Recipe(string id)
     {
@@ -29,10 +28,10 @@ public sealed class Kitchen : Topic
     void Learn(FOOD_UNLOCK_Data d)
     {
         var row = Recipe(d.rid);
-        Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(Known, row.recipeId), $"{row.recipeId} is not for sale");
+        Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(Opens.Dish, row.recipeId), $"{row.recipeId} is not for sale");
         Demand(row.showUnlock == "" || row.showUnlock.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody knows of {row.recipeId} yet");
         Get<Purse>().Pay(row.costCurMap);
-        Get<Switches>().Unlock((Known, row.recipeId));
+        Get<Switches>().Unlock((Opens.Dish, row.recipeId));
     }
 
     [Request("FOOD_MAKE")]
@@ -44,7 +43,7 @@ public sealed class Kitchen : Topic
             var row = Recipe(id);
             Demand(row.foodType == Snack, $"{id} is no snack");
             Demand(portions is > 0 and <= MostAtOnce, "nobody cooks so many");
-            Demand(Get<Switches>().IsOpen(Known, id), $"{id} is not known");
+            Demand(Get<Switches>().IsOpen(Opens.Dish, id), $"{id} is not known");
             foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each * portions);
         }
         Get<Gifts>().Give(d.map.Select(m => Gifts.Thing(Recipe(m.Key).foodId, m.Value)), RewardReason.FOOD_MAKE);
@@ -108,10 +107,10 @@ public sealed class Kitchen : Topic
     // ---- guests -----------------------------------------------------------------------------------
 
     /// <summary>What the player can cook for somebody whom he invites.</summary>
-    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == ForGuests && Get<Switches>().IsOpen(Known, f.recipeId));
+    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == ForGuests && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
 
     /// <summary>Whether the player knows how to cook this snack.</summary>
-    internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == Snack && f.foodId == snack && Get<Switches>().IsOpen(Known, f.recipeId));
+    internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == Snack && f.foodId == snack && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
 
     [Request("FOOD_MAKE_EAT")]
     void Invite(FOOD_MAKE_EAT_Data d)
@@ -120,7 +119,7 @@ public sealed class Kitchen : Topic
         Demand(Served.lids.Count == 0 || Served.ends - Now <= Haste, "somebody is eating");
         ClearTable();
         var row = Recipe(d.rid);
-        Demand(row.foodType == ForGuests && Get<Switches>().IsOpen(Known, d.rid), $"{d.rid} is not known");
+        Demand(row.foodType == ForGuests && Get<Switches>().IsOpen(Opens.Dish, d.rid), $"{d.rid} is not known");
         Demand(d.lids.Count is > 0 and <= MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
         foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
         foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);

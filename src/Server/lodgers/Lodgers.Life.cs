@@ -11,7 +11,7 @@ partial class Lodgers
     const int MostSteps = 500;
     const int GoesToTheFridge = COOK_TAKING_FOOD_Data.Hungry, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2, LetterChance = 0.03;
-    const string WishingTree = "M0007", WishSeed = "RD93001";
+    const string WishSeed = "RD93001";
     /// <summary>The kind of diary pages that tell of another lodger.</summary>
     const int OfFriends = 2;
     const int ByHunger = 1, ByMood = 2, ByIllness = 3;
@@ -115,7 +115,7 @@ partial class Lodgers
         for (int day = 0; day < days; day++) MeetSomebody(lodger);
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
         if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
-        if (Get<Switches>().IsOpen("S1", WishingTree) && Server.Random.Happens(SeedChance)) FindSeed(lodger);
+        if (Get<Switches>().IsOpen(Opens.Feature, Opens.WishTree) && Server.Random.Happens(SeedChance)) FindSeed(lodger);
         bool well = StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0;
         if (level >= CareLevel && well && lodger.ts == AtHome && Server.Random.Happens(IllChance)) FallIll(lodger);
         // Nobody has seen him off for a whole day.

@@ -10,7 +10,6 @@ public sealed class Stories : Topic
     const long Pause = 6 * 60_000, LookAgain = 60_000;
     /// <summary>So many wait for the player at a time.</summary>
     const int MostOpen = 3;
-    const string Keepsakes = "S14";
 
     public sealed class Shelf
     {
@@ -70,7 +69,7 @@ public sealed class Stories : Topic
         Send("STORY_READ", new STORY_READ_Data { stories = [read] });
         var row = Server.Tables.GetLodgerStoryProperty(story.sid)!;
         foreach (var (currency, amount) in row.giveCurMap) Get<Purse>().Add(currency, amount);
-        if (row.IsCollection) Get<Switches>().Unlock((Keepsakes, story.sid));
+        if (row.IsCollection) Get<Switches>().Unlock((Opens.Keepsake, story.sid));
         Send("STORY_OCCUR_DEL", new STORY_OCCUR_DEL_Data { sid = story.sid });
     }
 

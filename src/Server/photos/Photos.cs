@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>The photo studio: what the player can put into a picture, and the album.</summary>
 public sealed class Photos : Topic
 {
-    const string Studio = "M0012", Bought = "S30";
 
     sealed class Album
     {
@@ -15,7 +14,7 @@ public sealed class Photos : Topic
 
     Album Mine => State<Album>("photos");
 
-    bool IsOwned(CfgPhotography row) => row.IsFree || Get<Switches>().IsOpen(Bought, row.id);
+    bool IsOwned(CfgPhotography row) => row.IsFree || Get<Switches>().IsOpen(Opens.Backdrop, row.id);
 
     [Request("PHOTO_BUY")]
     void Buy(PHOTO_BUY_Data d)
@@ -23,7 +22,7 @@ public sealed class Photos : Topic
         var row = Server.Tables.GetCfgPhotography(d.pcid);
         Demand(row != null && !IsOwned(row), $"{d.pcid} is not for sale, or was bought before");
         Get<Purse>().Pay(row.costCurMap);
-        Get<Switches>().Unlock((Bought, row.id));
+        Get<Switches>().Unlock((Opens.Backdrop, row.id));
     }
 
     [Request("PHOTO_GET")]
@@ -32,7 +31,7 @@ public sealed class Photos : Topic
     [Request("PHOTO_ADD")]
     void Take(PHOTO_ADD_Data d)
     {
-        Demand(Get<Switches>().IsOpen("S1", Studio), "the studio is not open");
+        Demand(Get<Switches>().IsOpen(Opens.Feature, Opens.Studio), "the studio is not open");
         Demand(Mine.all.Count < PhotoAddData.Most, "the album is full");
         var things = d.parts.FindAll(p => p.pt == PhotoPartDto.Component);
         var lodgers = d.parts.FindAll(p => p.pt == PhotoPartDto.Lodger);

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Bounties)]
 public sealed class Bounties : Topic
 {
-    const string Recipes = "S8", Beds = "A113", Orchard = "M0015", Clovers = "M3";
+    const string Clovers = "M3";
     const int Most = 5, Fish = 1, Dish = 2, Generous = 2;
     const long Pause = 30 * 60_000, Tolerance = 3_000;
 
@@ -55,8 +55,8 @@ public sealed class Bounties : Topic
     bool CanBring(CfgDayTask task) => task.type switch
     {
         Fish => Get<Ponds>().Lives(task.needItem),
-        Dish => Server.Tables.GetCfgFood(task.needItem) is { } food && Get<Switches>().IsOpen(Recipes, food.recipeId),
-        _ => Server.Tables._cfgSeeds.Exists(s => s.product == task.needItem && Get<Switches>().IsOpen(s.IsTree ? Orchard : Beds)),
+        Dish => Server.Tables.GetCfgFood(task.needItem) is { } food && Get<Switches>().IsOpen(Opens.Dish, food.recipeId),
+        _ => Server.Tables._cfgSeeds.Exists(s => s.product == task.needItem && Get<Switches>().IsOpen(s.IsTree ? Opens.Orchard : Opens.Garden)),
     };
 
     DayTaskData Find(string id, BountyStatus status)

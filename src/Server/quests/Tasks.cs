@@ -138,8 +138,8 @@ public sealed partial class Tasks : Topic
     IEnumerable<CfgReward> Pay(CfgAchive task)
     {
         Set(task, AchiveStatus.REWARDED);
-        Get<Switches>().Unlock(Server.Tables._cfgUserAvatars.Where(a => a.achvId == task.Id).Select(a => ("S26", a.id)));
-        Get<Switches>().Unlock(Server.Tables._cfgUserAvatarBgs.Where(a => a.achvId == task.Id).Select(a => ("S27", a.id)));
+        Get<Switches>().Unlock(Server.Tables._cfgUserAvatars.Where(a => a.achvId == task.Id).Select(a => (Opens.Avatar, a.id)));
+        Get<Switches>().Unlock(Server.Tables._cfgUserAvatarBgs.Where(a => a.achvId == task.Id).Select(a => (Opens.AvatarFrame, a.id)));
         return [.. task.currencyMap.Select(c => Gifts.Money(c.Key, c.Value)), .. Get<Gifts>().Draw(task.rewardId)];
     }
 

@@ -37,7 +37,7 @@ public sealed partial class Rooms : Topic
     {
         int next = Enumerable.Range(0, All.Count + 1).First(i => !All.ContainsKey(i.ToString()));
         Demand(d.roomId == next, $"room {next} comes before {d.roomId}");
-        Demand(Get<Switches>().IsOpen("S2", $"A111{next / PageRooms * 2}"), "that floor is not open");
+        Demand(Get<Switches>().IsOpen(Opens.Place, $"A111{next / PageRooms * 2}"), "that floor is not open");
         Pay(All.Count + 1, level: 1);
         var room = All[next.ToString()] = Json.Read<RoomData>(Json.Write(State<RoomData>("newRoom")));
         Send("ROOM_ADD", new ROOM_ADD_Data<RoomData> { room = room, roomId = next, roomType = room.roomType });

@@ -8,7 +8,6 @@ public sealed class Bargains : Topic
     internal const string Stall = "S908";
     /// <summary>What makes one come: nothing, a lost fight, opened cans, a team that is home, a new level.</summary>
     internal const int Quiet = 0, Defeat = 1, Cans = 2, Home = 3, NewLevel = 4;
-    const string Offers = "S31";
     const int FirstLevel = 5;
     const long Minute = 60_000, Pause = 3 * 24 * 60 * Minute;
     /// <summary>Nobody is met with an offer at the door.</summary>
@@ -36,7 +35,7 @@ public sealed class Bargains : Topic
         if (Get<Level>().Reached < FirstLevel || rows.Exists(row => EndOf(row.goods) > Now)) return;
         if (rows.Find(row => (EndOf(row.goods) == 0 || EndOf(row.goods) + Pause <= Now) && Get<Shop>().IsLeft(row.goods)) is not { } due) return;
         All.ends[due.goods] = Now + due.retain * Minute;
-        Get<Switches>().Unlock((Offers, due.goods));
+        Get<Switches>().Unlock((Opens.Offer, due.goods));
         Send("SHOP_OCCUR_GOODS_INFO", Get<Shop>().Record(due.goods));
     }
 

@@ -6,11 +6,11 @@ namespace Lamplight.Server;
 [Tells(Deed.Cans, Deed.HouseCans)]
 public sealed class Draws : Topic
 {
-    const int Best = 5, Plain = 1, Ten = 10, Lesson = 7;
+    const int Best = 5, Plain = 1, Ten = 10;
     static readonly Dictionary<string, Deed> deeds = new() { ["CDB01"] = Deed.Cans, ["CDB03"] = Deed.HouseCans };
 
     /// <summary>The clerk who speaks in the lesson about cans.</summary>
-    string Newcomer => Server.Tables._cfgTutorials.Find(row => row is { tutorial: Lesson, roleType: 1 })?.roleID ?? "";
+    string Newcomer => Server.Tables._cfgTutorials.Find(row => row is { tutorial: (int)EnumTutorial.Can, roleType: 1 })?.roleID ?? "";
 
     OrderedDictionary<string, DRAW_POOL_INFO_Data> All => State<OrderedDictionary<string, DRAW_POOL_INFO_Data>>("draws");
     List<CfgDrawBonus> StepsOf(string pool) => Server.Tables._cfgDrawBonus.FindAll(b => b.id == pool);

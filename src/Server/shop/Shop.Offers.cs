@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Shop
 {
     /// <summary>What a lesson is about has to lie there.</summary>
-    static readonly (int Lesson, string Goods)[] taught = [(10, "G031001"), (12, "G021011")];
+    static readonly (EnumTutorial Lesson, string Goods)[] taught = [(EnumTutorial.SeedStore, "G031001"), (EnumTutorial.Gift, "G021011")];
     const string Ticket = "M7";
 
     /// <summary>What lies there until <see cref="end"/>, and how often it can still be changed.</summary>
@@ -46,7 +46,7 @@ partial class Shop
         && (Server.Tables.GetCfgShop(goods.shopId) is not { group: not "" } shop || Server.Tables.GetCfgShowGroupCurrent(shop.group, Get<Switches>().IsOpen) == shop);
 
     /// <summary>Those on the maps have to be found on a journey.</summary>
-    bool IsFound(string shop) => !Server.Tables._cfgExploreMaps.Exists(m => m.shopId == shop) || Get<Switches>().IsOpen(Levels, shop);
+    bool IsFound(string shop) => !Server.Tables._cfgExploreMaps.Exists(m => m.shopId == shop) || Get<Switches>().IsOpen(Opens.Shop, shop);
 
     [Request("SHOP_REFRESH_GOODS_LIST")]
     void Refresh(SHOP_REFRESH_GOODS_LIST_Data d)

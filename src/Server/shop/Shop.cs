@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 public sealed partial class Shop : Topic
 {
     const int MostAtOnce = 999, ServerClock = 1;
-    const string Levels = "S20";
 
     /// <summary>How many were bought, and when that is forgotten.</summary>
     sealed class Bought { public int num; public long end; }
@@ -117,9 +116,9 @@ public sealed partial class Shop : Topic
     void Grow(SHOP_UPGRADE_Data d)
     {
         var shop = Server.Tables.GetCfgShop(d.shopId);
-        Demand(shop is { nextId: not "" } && Get<Switches>().IsOpen(Levels, shop.shopId) && !Get<Switches>().IsOpen(Levels, shop.nextId), $"{d.shopId} cannot grow");
+        Demand(shop is { nextId: not "" } && Get<Switches>().IsOpen(Opens.Shop, shop.shopId) && !Get<Switches>().IsOpen(Opens.Shop, shop.nextId), $"{d.shopId} cannot grow");
         Demand(Get<Level>().Reached >= shop.needAptLv, $"needs level {shop.needAptLv}");
         Get<Purse>().Pay(shop.costMap);
-        Get<Switches>().Unlock((Levels, shop.nextId));
+        Get<Switches>().Unlock((Opens.Shop, shop.nextId));
     }
 }

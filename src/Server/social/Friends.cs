@@ -66,7 +66,7 @@ public sealed class Friends : Topic
             avf = who.avf,
             ol = who.ol,
             hl = who.hl,
-            aan = house.switches.GetValueOrDefault("S6")?.Count ?? 0,
+            aan = house.switches.GetValueOrDefault(Opens.Land)?.Count ?? 0,
             cpn = Server.Find(d.fid)?.Get<Weddings>().Couples ?? 0,
             ln = house.lodgers.Count,
             rcn = house.clerks.Select(c => c.cid).Distinct().Count(id => Server.Tables._cfgClerks.Exists(c => c.id == id && c.IsRare)),

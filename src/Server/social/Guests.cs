@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The neighbours come to see the player's house: they try a chest, leave an egg with a few words ("server/guests.json"), and return what they got.</summary>
 public sealed class Guests : Topic
 {
-    const string Station = "A17", Plain = "VG001", Better = "VG002";
+    const string Plain = "VG001", Better = "VG002";
     const long Hour = Tally.Hour, First = Hour / 6;
     const int MostEggs = 2, DaysKept = 3;
 
@@ -33,7 +33,7 @@ public sealed class Guests : Topic
     protected internal override void Tick()
     {
         // Nobody comes before there is a station.
-        if (Now < due || !Get<Switches>().IsOpen("S2", Station)) return;
+        if (Now < due || !Get<Switches>().IsOpen(Opens.Place, Opens.Station)) return;
         var my = My;
         if (my.next == 0) my.next = Now + First;
         for (my.next = Math.Max(my.next, Now - DaysKept * Tally.Day); my.next <= Now; my.next += Server.Random.Next(5, 11) * Hour)

@@ -32,9 +32,9 @@ public sealed class Mails : Topic
         if (Box.day == today) return;
         if (Box.day > 0 && today - Box.day > Missed) Put(MissedYou);
         // On the first day there is enough to read.
-        bool settled = Box.day > 0;
+        var due = Box.day > 0 ? Occasions().ToList() : [];
         Box.day = today;
-        foreach (var (letter, year) in settled ? [.. Occasions()] : new List<(string, long)>())
+        foreach (var (letter, year) in due)
         {
             if (Box.years.GetValueOrDefault(letter) == year) continue;
             Box.years[letter] = year;

@@ -22,9 +22,9 @@ sealed class Neighbours
         foreach (var house in houses)
         {
             var later = tables._cfgApartmentLevel.Where(l => l.lv > house.info.hl).SelectMany(l => l.unlock).ToHashSet();
-            house.switches = tables._cfgSwitches.Where(s => s.switchType is "S1" or "S2" && !later.Contains(s.unlockId)).GroupBy(s => s.switchType, s => s.unlockId).ToDictionary(g => g.Key, g => g.ToList());
+            house.switches = tables._cfgSwitches.Where(s => s.switchType is Opens.Feature or Opens.Place && !later.Contains(s.unlockId)).GroupBy(s => s.switchType, s => s.unlockId).ToDictionary(g => g.Key, g => g.ToList());
             // Their clerks have been everywhere.
-            house.switches["S6"] = [.. tables._cfgExploreAreas.Where(a => a.aptLevel <= house.info.hl).Select(a => a.id)];
+            house.switches[Opens.Land] = [.. tables._cfgExploreAreas.Where(a => a.aptLevel <= house.info.hl).Select(a => a.id)];
         }
 
         List<VISIT_DATA_Data<RoomData>> Read(string file) => Json.Read<List<VISIT_DATA_Data<RoomData>>>(File.ReadAllText(Path.Combine(content, "server", file + ".json")));

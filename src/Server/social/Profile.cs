@@ -34,7 +34,7 @@ public sealed class Profile : Topic
         if (d.elf != "")
         {
             Demand(house != "" && Mine.nm == "" && Server.Tables._cfgVisitFairy.Take(StaticData.FirstFairies).Any(f => f.id == d.elf), "no fairy for a new house");
-            Get<Switches>().Unlock(("S34", d.elf));
+            Get<Switches>().Unlock((Opens.Fairy, d.elf));
             Mine.elf = d.elf;
         }
         if (house != "") Mine.nm = house;
@@ -54,7 +54,7 @@ public sealed class Profile : Topic
     [Request("INFO_SET_VISIT_TYPE")]
     void SetTraveller(INFO_VISIT_TYPE_Data d)
     {
-        Demand(Get<Switches>().IsOpen("S33", d.vt), "not the player's traveller");
+        Demand(Get<Switches>().IsOpen(Opens.Traveller, d.vt), "not the player's traveller");
         Mine.host = d.vt;
         Send("INFO_VISIT_TYPE", d);
     }
@@ -62,7 +62,7 @@ public sealed class Profile : Topic
     [Request("INFO_SET_ELF")]
     void SetFairy(INFO_ELF_Data d)
     {
-        Demand(Get<Switches>().IsOpen("S34", d.elf), "not the player's fairy");
+        Demand(Get<Switches>().IsOpen(Opens.Fairy, d.elf), "not the player's fairy");
         Mine.elf = d.elf;
         Send("INFO_ELF", d);
     }
@@ -70,7 +70,7 @@ public sealed class Profile : Topic
     [Request("INFO_SET_AVATAR")]
     void SetAvatar(INFO_AVATAR_Data d)
     {
-        Demand(Server.Tables.GetCfgUserAvatar(d.ava) != null && Get<Switches>().IsOpen("S26", d.ava), "not the player's portrait");
+        Demand(Server.Tables.GetCfgUserAvatar(d.ava) != null && Get<Switches>().IsOpen(Opens.Avatar, d.ava), "not the player's portrait");
         Mine.ava = d.ava;
         Send("INFO_AVATAR", d);
     }
@@ -78,7 +78,7 @@ public sealed class Profile : Topic
     [Request("INFO_SET_AVATAR_FRAME")]
     void SetFrame(INFO_AVATAR_FRAME_Data d)
     {
-        Demand(d.avf == "" || Server.Tables.GetCfgUserAvatarBg(d.avf) != null && Get<Switches>().IsOpen("S27", d.avf), "not the player's frame");
+        Demand(d.avf == "" || Server.Tables.GetCfgUserAvatarBg(d.avf) != null && Get<Switches>().IsOpen(Opens.AvatarFrame, d.avf), "not the player's frame");
         Mine.avf = d.avf;
         Send("INFO_AVATAR_FRAME", d);
     }

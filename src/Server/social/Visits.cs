@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Visits)]
 public sealed class Visits : Topic
 {
-    const string Chest = "RD91011", Station = "A17", WelcomeEgg = "VG001";
+    const string Chest = "RD91011", WelcomeEgg = "VG001";
     const int MostFound = 3, MostChests = 3, ChestsInHouse = 2, Candidates = 8, LivedIn = 2;
     /// <summary>No needle can be stopped and no chest opened in less time.</summary>
     const long ChestTakes = 2000, EggGrows = 8 * 60 * 60_000;
@@ -47,7 +47,7 @@ public sealed class Visits : Topic
     void SendAll()
     {
         SendLeft();
-        if (Get<Switches>().IsOpen("S2", Station)) SendNest();
+        if (Get<Switches>().IsOpen(Opens.Place, Opens.Station)) SendNest();
     }
 
     void SendLeft() => Send("VISIT_RAND", new VISIT_RAND_Data { rc = MostFound - My.found });
@@ -135,7 +135,7 @@ public sealed class Visits : Topic
     [Request("VISIT_EGG_INFO")]
     void SendNest()
     {
-        Demand(Get<Switches>().IsOpen("S2", Station), "the station is closed");
+        Demand(Get<Switches>().IsOpen(Opens.Place, Opens.Station), "the station is closed");
         if (Nest.egg == "") (Nest.egg, Nest.et) = (WelcomeEgg, Now);
         Send("VISIT_EGG_INFO", Nest);
     }

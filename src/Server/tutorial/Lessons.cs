@@ -7,8 +7,6 @@ public sealed class Lessons : Topic
 {
     const int MostChapters = 100;
 
-    const int Explore = 6, Food = 8, Fish = 18, Furniture = 19, Tree = 25, WishRoom = 27;
-
     const int FirstTrip = 200;
     const string FirstDish = "F1003";
 
@@ -18,35 +16,35 @@ public sealed class Lessons : Topic
 
     /// <summary>The seed shop opens with the visit of its owner.</summary>
     const string SeedKeeper = "NPC0014";
-    const int SeedShop = 10;
 
     [Counts(Deed.Guests)]
-    internal int Received(string guest) => guest == SeedKeeper && IsDone(SeedShop) ? 1 : 0;
+    internal int Received(string guest) => guest == SeedKeeper && IsDone(EnumTutorial.SeedStore) ? 1 : 0;
 
+    public bool IsDone(EnumTutorial lesson) => IsDone((int)lesson);
     public bool IsDone(int chapter) => Mine.data.ElementAtOrDefault(chapter - 1) == '1';
 
     /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
     protected internal override void Tick()
     {
         // Who has spent his last banana on the camp still needs a page, a sail and the fare.
-        Give(Explore, "S2", "A12", () => Get<Purse>().Add(Purse.Bananas, Math.Max(0, FirstTrip - Get<Purse>()[Purse.Bananas])));
-        Give(Food, "S2", "A116", () => { foreach (var (ingredient, count) in Server.Tables.GetCfgFood(FirstDish)!.needIngredItem) Get<Bag>().Add(ingredient, count); });
-        Give(Fish, "S1", "M0004", () => Get<Bag>().Add("FB001", 5));
+        Give(EnumTutorial.Explore, Opens.Place, Opens.Camp, () => Get<Purse>().Add(Purse.Bananas, Math.Max(0, FirstTrip - Get<Purse>()[Purse.Bananas])));
+        Give(EnumTutorial.Food, Opens.Place, Opens.Kitchen, () => { foreach (var (ingredient, count) in Server.Tables.GetCfgFood(FirstDish)!.needIngredItem) Get<Bag>().Add(ingredient, count); });
+        Give(EnumTutorial.Fish, Opens.Feature, Opens.Fishing, () => Get<Bag>().Add("FB001", 5));
         // For a gramophone, a wardrobe and a letter box.
-        Give(Furniture, "S2", "A114", () => { foreach (var (material, count) in new[] { ("MT101", 15), ("MT103", 7), ("MT104", 2) }) Get<Bag>().Add(material, count); });
-        Give(Tree, "S1", "M0015", () => Get<Bag>().Add("SD3005", 1));
-        Give(WishRoom, "S1", "M0007", () => Get<Rooms>().Drop("L037", "W0001"));
+        Give(EnumTutorial.Furniture, Opens.Place, Opens.Workshop, () => { foreach (var (material, count) in new[] { ("MT101", 15), ("MT103", 7), ("MT104", 2) }) Get<Bag>().Add(material, count); });
+        Give(EnumTutorial.Tree, Opens.Feature, Opens.Orchard, () => Get<Bag>().Add("SD3005", 1));
+        Give(EnumTutorial.WishRoom, Opens.Feature, Opens.WishTree, () => Get<Rooms>().Drop("L037", "W0001"));
     }
 
     /// <summary>What a lesson has the player try is free for once.</summary>
-    internal bool Treats(int lesson)
+    internal bool Treats(EnumTutorial lesson)
     {
-        if (IsDone(lesson) || Mine.given.Contains(lesson)) return false;
-        Mine.given.Add(lesson);
+        if (IsDone(lesson) || Mine.given.Contains((int)lesson)) return false;
+        Mine.given.Add((int)lesson);
         return true;
     }
 
-    void Give(int lesson, string kind, string opened, Action give)
+    void Give(EnumTutorial lesson, string kind, string opened, Action give)
     {
         if (Get<Switches>().IsOpen(kind, opened) && Treats(lesson)) give();
     }

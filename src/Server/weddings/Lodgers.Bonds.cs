@@ -50,7 +50,7 @@ partial class Lodgers
         bool IsNew(CfgRelation relation)
         {
             var known = State<List<string>>("bonds");
-            var bond = $"{string.Join(' ', new[] { lodger.lid, other.lid }.Order())} {relation.Id}";
+            var bond = $"{string.Join(' ', new[] { lodger.lid, other.lid }.Order())} {relation.range[0]}";
             if (known.Contains(bond)) return false;
             known.Add(bond);
             return true;

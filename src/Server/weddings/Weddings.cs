@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class Weddings : Topic
 {
-    const string Ring = "HL1", Stage = "HL2", Master = "HL3", Roof = "A115";
+    const string Ring = "HL1", Stage = "HL2", Master = "HL3";
     /// <summary>So much somebody loves before he asks.</summary>
     const int Sure = 90;
     const long Feast = 3 * 60_000;
@@ -41,7 +41,7 @@ public sealed class Weddings : Topic
     void LookForCouple()
     {
         var lodgers = Get<Lodgers>();
-        if (!Get<Switches>().IsOpen("S2", Roof)) return;
+        if (!Get<Switches>().IsOpen(Opens.Place, Opens.Roof)) return;
         foreach (var one in lodgers.All)
         {
             if (!one.rel.Values.Any(love => love >= Sure) || lodgers.LoveOf(one) is not { } other || lodgers.LoveOf(other) != one) continue;

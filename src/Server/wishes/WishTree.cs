@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.TreeWishes)]
 public sealed partial class WishTree : Topic
 {
-    const string Gate = "M0007";
 
     public sealed class Branches
     {
@@ -20,7 +19,7 @@ public sealed partial class WishTree : Topic
 
     Branches Mine => State<Branches>("wishtree");
 
-    bool IsOpen => Get<Switches>().IsOpen("S1", Gate);
+    bool IsOpen => Get<Switches>().IsOpen(Opens.Feature, Opens.WishTree);
 
     internal WISH_TREE_Data All => new() { tree = Mine.seeds, pos = [.. Server.Tables._cfgTree.Where(t => t.costCurMap.Count == 0).Select(t => t.slot).Union(Mine.bought)] };
 

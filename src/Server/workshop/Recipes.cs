@@ -21,13 +21,13 @@ public sealed class Recipes : Topic
     CfgRecipe Known(string id)
     {
         var row = Recipe(id);
-        Demand(Get<Switches>().IsOpen("S2", row.Bench), $"{row.Bench} is closed");
+        Demand(Get<Switches>().IsOpen(Opens.Place, row.Bench), $"{row.Bench} is closed");
         Demand(Get<Switches>().IsOpen(row.SwitchType, row.recipeId), $"{id} is not known");
         return row;
     }
 
     /// <summary>Whether the player could make this thing, if he had the materials.</summary>
-    internal bool Knows(string made) => Server.Tables.GetCfgRecipeByReward(made) is { } row && Get<Switches>().IsOpen("S2", row.Bench) && Get<Switches>().IsOpen(row.SwitchType, row.recipeId);
+    internal bool Knows(string made) => Server.Tables.GetCfgRecipeByReward(made) is { } row && Get<Switches>().IsOpen(Opens.Place, row.Bench) && Get<Switches>().IsOpen(row.SwitchType, row.recipeId);
 
     [Request("RECIPE_BUY")]
     void Learn(RECIPE_BUY_Data d)

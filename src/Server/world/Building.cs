@@ -29,7 +29,7 @@ public sealed class Building : Topic
     OrderedDictionary<string, FacilityData> In(string areaId)
     {
         if (Layout.areas.Find(a => a.areaId == areaId) is { } known) return known.facilities;
-        Demand(Get<Switches>().IsOpen("S2", areaId), $"{areaId} is not open");
+        Demand(Get<Switches>().IsOpen(Opens.Place, areaId), $"{areaId} is not open");
         var area = new LayoutFacilityData { areaId = areaId };
         Layout.areas.Add(area);
         return area.facilities;
@@ -38,7 +38,7 @@ public sealed class Building : Topic
     Ground GroundOf(string areaId, string? without = null) =>
         new(Server.Tables, Server.Tables.GetCfgAreaEnum(areaId), In(areaId).Where(f => f.Key != without).Select(f => KeyValuePair.Create(f.Key, f.Value.cid)))
         {
-            Columns = Server.Tables.GetCfgAreaEnum(areaId) == EnumArea.Hall ? StaticData.OpenHall(part => Get<Switches>().IsOpen("S2", Server.Tables.GetCfgAreaID(part))) : (0, int.MaxValue),
+            Columns = Server.Tables.GetCfgAreaEnum(areaId) == EnumArea.Hall ? StaticData.OpenHall(part => Get<Switches>().IsOpen(Opens.Place, Server.Tables.GetCfgAreaID(part))) : (0, int.MaxValue),
         };
 
     // ---- placing ----------------------------------------------------------------------------------

@@ -1,20 +1,21 @@
+using Lamplight.Rules;
+
 namespace Lamplight.Server;
 
 /// <summary>Everybody of the town is at home somewhere, and known to the player once that place is open.</summary>
 static class Townsfolk
 {
-    public const string Met = "S10";
-    const string Market = "A14", Kitchen = "A116", Camp = "A12", Mountain = "M0014", Roof = "A115";
+    const string Market = "A14";
 
     /// <summary>Those without a place come to the house by themselves.</summary>
     static readonly Dictionary<string, string[]> homes = new()
     {
         [""] = ["NPC0149", "NPC0035"],
-        [Kitchen] = ["NPC0006", "NPC0025"],
+        [Opens.Kitchen] = ["NPC0006", "NPC0025"],
         [Market] = ["NPC0005", "NPC0013", "NPC0014", "NPC0016", "NPC0052", "NPC0078"],
-        [Camp] = ["NPC0113"],
-        [Mountain] = ["NPC0057", "NPC0062"],
-        [Roof] = ["NPC0020", "NPC0059"],
+        [Opens.Camp] = ["NPC0113"],
+        [Opens.Statue] = ["NPC0057", "NPC0062"],
+        [Opens.Roof] = ["NPC0020", "NPC0059"],
     };
 
     public static string[] At(string place) => homes.GetValueOrDefault(place) ?? [];

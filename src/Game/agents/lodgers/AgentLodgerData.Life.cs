@@ -127,7 +127,7 @@ partial class AgentLodgerData
     {
         base.ProceedFinal();
         if (IsSickBed) { SetState(State.SickBed, true); return; }
-        if (game._switchData.IsTargetSwitchUnlocked("S1", "M0022") && ProceedSleep(true)) return;
+        if (game._switchData.IsTargetSwitchUnlocked(Opens.Feature, "M0022") && ProceedSleep(true)) return;
         inTheMidst = GameManager.random.Happens(0.7);
         (visitParam, RoomCurrent) = (0, 0);
         (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent) = (EnumArea.Hall, Front());

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -113,8 +114,11 @@ public abstract class StateBase
     {
         var (from, end) = game._map.GetOpenColumns(agent._areaTo);
         return at.Column >= from + Walls && at.Column < Math.Min(end, map.Width) - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : agent._areaTo == EnumArea.Hall ? LowestInHall : Lowest)
-            && !(agent._areaTo == EnumArea.Hall && IsBeforeDesk(at));
+            && !(agent._areaTo == EnumArea.Hall && IsBeforeDesk(at)) && !IsByFlower(map.GetPositionByMapTile(at));
     }
+
+    /// <summary>Nobody stops behind one that the player wants to pick.</summary>
+    bool IsByFlower(Vector2 at) => AreaScene.Read(agent._areaTo)?.picks.Exists(flower => Vector2.DistanceSquared(new(flower.x, flower.y), at) < 0.8f) == true;
 
     /// <summary>The middle of the front desk in the hall. The floor before it is for guests.</summary>
     internal const int Desk = 71;

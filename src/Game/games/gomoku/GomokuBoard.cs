@@ -41,6 +41,7 @@ public sealed class GomokuBoard : Element
         int x = Nearest(at.X), y = Nearest(at.Y);
         if (Points[x, y] != ChessColor.None) return;
         if (Flagged == (x, y)) { Chosen?.Invoke(x, y); return; }
+        if (Flagged == null && Count < 2) UIManager.ShowHint("再点一下旗子，就落子");
         Flagged = (x, y);
         flag.Active = true;
         flag.ToFront();

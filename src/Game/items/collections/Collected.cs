@@ -103,7 +103,7 @@ public sealed class ReadingCard : Plate
     public override string Says => name.Text;
     protected override Vector2 Natural => new(296, 314);
 
-    public static bool IsFound(CfgCollection row) => GameManager.game._switchData.IsTargetSwitchUnlocked(row.type == Letters ? "S16" : "S13", row.id);
+    public static bool IsFound(CfgCollection row) => GameManager.game._switchData.IsTargetSwitchUnlocked(row.type == Letters ? Opens.Letter : Opens.Story, row.id);
 
     public void Show(CfgCollection row)
     {

@@ -42,7 +42,7 @@ public sealed class UICollectionAdventure : UIBaseFullRect
     {
         base.Open(args);
         Refresh();
-        GameManager.game._switchData.CheckRecipe("S13", Refresh);
+        GameManager.game._switchData.CheckRecipe(Opens.Story, Refresh);
     }
 
     public override void Refresh()

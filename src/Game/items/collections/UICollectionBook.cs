@@ -47,6 +47,6 @@ public sealed class UICollectionBook : UIBaseFullRect
     {
         base.Open(args);
         _museum.Why = GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Museum) ? null : "公寓14级开放";
-        GameManager.game._switchData.CheckRecipe(["S13", "S14", "S16"]);
+        GameManager.game._switchData.CheckRecipe([Opens.Story, Opens.Keepsake, Opens.Letter]);
     }
 }

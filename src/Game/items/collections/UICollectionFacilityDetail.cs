@@ -19,7 +19,7 @@ public sealed class UICollectionFacilityDetail : Panel<UICollectionFacilityDetai
         new Foot("handbook"),
     };
 
-    protected override void Begin() => GameManager.game._switchData.CheckRecipe("S18", _list.Refresh);
+    protected override void Begin() => GameManager.game._switchData.CheckRecipe(Opens.FacilityRecipe, _list.Refresh);
 
     public override void Refresh()
     {
@@ -28,5 +28,5 @@ public sealed class UICollectionFacilityDetail : Panel<UICollectionFacilityDetai
         _list.Reload(_facilities.Count);
     }
 
-    static bool IsKnown(string id) => ConfigManager.Instance.GetCfgRecipeByReward(id) is not { } recipe || GameManager.game._switchData.IsTargetSwitchUnlocked("S18", recipe.recipeId);
+    static bool IsKnown(string id) => ConfigManager.Instance.GetCfgRecipeByReward(id) is not { } recipe || GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.FacilityRecipe, recipe.recipeId);
 }

@@ -44,7 +44,7 @@ public sealed class UICollectionFurniture : UIBaseFullRect
         base.Open(args);
         _tabs.Selected = 0;
         OnTabClick(0);
-        GameManager.game._switchData.CheckRecipe("S17", _scrollFurniture.Refresh);
+        GameManager.game._switchData.CheckRecipe(Opens.FurnitureRecipe, _scrollFurniture.Refresh);
     }
 
     protected override void OnActivated()
@@ -117,7 +117,7 @@ public sealed class UIFurnitureSuitDetail : Panel<UIFurnitureSuitDetail, string>
 
     protected override Element View() => new Window("家具套装") { _detail, _desc };
 
-    protected override void Begin() => GameManager.game._switchData.CheckRecipe("S17", Refresh);
+    protected override void Begin() => GameManager.game._switchData.CheckRecipe(Opens.FurnitureRecipe, Refresh);
 
     protected override void OnActivated()
     {

@@ -21,7 +21,7 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
         App.Current.Sounds.Play("jiadao");
         GameManager.storage.SetExploreStoryRead(What);
         GameManager.storage.ClearExploreStory(What);
-        GameManager.game._switchData.CheckRecipe("S16", ShowAmount);
+        GameManager.game._switchData.CheckRecipe(Opens.Letter, ShowAmount);
     }
 
     public override void Refresh()
@@ -35,6 +35,6 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
     void ShowAmount()
     {
         var all = ConfigManager.Instance.GetCfgCollectionsByType(Letters);
-        _amount.Text = $"收到过 {all.Count(l => GameManager.game._switchData.IsTargetSwitchUnlocked("S16", l.id))}/{all.Count} 封";
+        _amount.Text = $"收到过 {all.Count(l => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Letter, l.id))}/{all.Count} 封";
     }
 }

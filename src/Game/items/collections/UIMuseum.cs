@@ -56,7 +56,7 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
     protected override void Begin()
     {
         if (int.TryParse(What, out int kind)) _tabs.Selected = Math.Clamp(kind - 1, 0, 3);
-        GameManager.selfGame._switchData.CheckRecipe("S9", Refresh);
+        GameManager.selfGame._switchData.CheckRecipe(Opens.Exhibit, Refresh);
     }
 
     public override void Refresh()

@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>What teams have brought home to read: letters from all over the world, and the stories of the places where they were.</summary>
 public sealed class UIWorldFrag : UIBaseFullRect
 {
-    const string Letter = "S16", Story = "S13";
 
     Tabs _tabs = null!;
     GridView<ReadingCard> _scroll = null!;
@@ -28,7 +27,7 @@ public sealed class UIWorldFrag : UIBaseFullRect
     {
         base.Open(args);
         Refresh();
-        GameManager.game._switchData.CheckRecipe([Letter, Story]);
+        GameManager.game._switchData.CheckRecipe([Opens.Letter, Opens.Story]);
     }
 
     protected override void OnActivated()

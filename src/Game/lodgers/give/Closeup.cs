@@ -21,6 +21,8 @@ sealed class Closeup : Element, IEntrance
     readonly List<Board> signs = [];
     HomeWall? home;
     AgentRender? figure;
+    /// <summary>All who are there; he may have left them.</summary>
+    Node? people;
     Vector2 before;
     float near;
     bool leaves, aside;
@@ -36,6 +38,9 @@ sealed class Closeup : Element, IEntrance
     }
 
     static Camera Camera => App.Current.World.Camera;
+
+    /// <summary>Also what lies beside the panel in wide windows.</summary>
+    protected override bool Covers(Vector2 point) => true;
 
     /// <summary>Where the paper begins, from the upper edge of the view.</summary>
     public float Top { get; set { if (field != value) { field = value; Slide(0.2f); } } }
@@ -58,18 +63,19 @@ sealed class Closeup : Element, IEntrance
         if (figure == who) return;
         if (figure == null) before = Camera.Position; else LeaveAlone();
         (figure = who).IsForemost = true;
+        people = who.Parent!;
         if (who.IsAtRest || who._data is not AgentLodgerData lodger)
         {
-            calm.MoveTo(who.Parent);
-            signs.AddRange(who.Parent!.Parent!.All<Board>().Where(sign => sign.Above<AgentRender>() == null));
+            calm.MoveTo(people);
+            signs.AddRange(people.Parent!.All<Board>().Where(sign => sign.Above<AgentRender>() == null));
         }
-        else who.Parent!.Add(home = new HomeWall(lodger) { Position = who.Position });
+        else people.Add(home = new HomeWall(lodger) { Position = who.Position });
     }
 
     /// <summary>Nobody else is there while he is given something. Who stands has his own wall behind him, who sits keeps his seat.</summary>
     void HideOthers(bool hidden)
     {
-        if (figure!.Parent is not { Parent: { } place } people) return;
+        if (people is not { Exists: true, Parent: { } place }) return;
         for (int i = 0; i < people.Children.Count; i++)
             if (people.Children[i] is AgentRender other && other != figure) other.Hidden = hidden;
         foreach (var sign in signs) sign.Hidden = hidden;
@@ -82,7 +88,7 @@ sealed class Closeup : Element, IEntrance
     {
         HideOthers(false);
         figure!.IsForemost = false;
-        figure = null;
+        (figure, people) = (null, null);
         signs.Clear();
         home?.Destroy();
         home = null;

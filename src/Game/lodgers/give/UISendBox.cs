@@ -51,7 +51,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     void ChooseCloth(int tab)
     {
         _clothType = clothTypes[_clothTabs.Selected = tab];
-        if (_clothType == Clothing.Suits) GameManager.game._switchData.CheckRecipe("S4", Refresh);
+        if (_clothType == Clothing.Suits) GameManager.game._switchData.CheckRecipe(Opens.ClothesRecipe, Refresh);
     }
 
     void ShowHead(AgentLodgerData lodger)
@@ -168,7 +168,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     bool IsSourceClosed => Source switch
     {
-        UIType.ComposeCloth => !GameManager.game._switchData.IsTargetSwitchUnlocked("A1143"),
+        UIType.ComposeCloth => !GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.ClothesBench),
         UIType.StoreGift => !GameManager.game.IsTutorialDone(EnumTutorial.Gift),
         _ => !GameManager.game.IsTutorialDone(EnumTutorial.Food),
     };

@@ -15,6 +15,7 @@ public abstract class CanInfo : UIBaseFullRect
 
     protected static ConfigManager Tables => ConfigManager.Instance;
     protected abstract string Pool { get; }
+    protected virtual string Title => "罐头里有什么";
     protected abstract IEnumerable<(string Text, Tone Tone)> Odds(double[] chances);
     protected abstract IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open);
 
@@ -22,7 +23,7 @@ public abstract class CanInfo : UIBaseFullRect
     {
         var odds = new Row(16, wrap: true);
         foreach (var tag in _odds) odds.Add(tag);
-        return new Window("罐头里有什么")
+        return new Window(Title)
         {
             _desc,
             odds,
@@ -110,5 +111,23 @@ public sealed class UIStoreCanJackpotInfo : CanInfo
         }
         yield return new("服装", Percent(chances[3]));
         foreach (var row in Rows(Tables.GetCfgDrawItemListByPoolIdAndRlv(Pool, 1).Select(ThingOf))) yield return row;
+    }
+}
+
+/// <summary>The machine of the star festival.</summary>
+public sealed class UIStarMachineInfo : CanInfo
+{
+    protected override string Pool => StarMachine.Pool;
+    protected override string Title => "星签机里有什么";
+
+    protected override IEnumerable<(string, Tone)> Odds(double[] chances) => [];
+
+    protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
+    {
+        foreach (var (name, grade, chance) in new[] { ("家具", 1, chances[0]), ("礼物", 2, chances[1]), ("种子和香蕉", 5, 1 - chances.Sum()) })
+        {
+            yield return new(name, Percent(chance));
+            foreach (var row in Rows(Tables.GetCfgDrawItemListByPoolIdAndRlv(Pool, grade).Select(ThingOf).Distinct())) yield return row;
+        }
     }
 }

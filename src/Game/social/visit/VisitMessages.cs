@@ -33,7 +33,7 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         if (d.info.elf != "") there._visitFairy = d.info.elf;
         foreach (var (type, ids) in d.switches) there._switchData.SetSwitch(type, ids);
         // A guest may go everywhere.
-        foreach (var row in tables._cfgSwitches.Where(s => s.switchType == "S2")) there.Apartment.UnlockArea(tables.GetCfgAreaEnum(row.unlockId));
+        foreach (var row in tables._cfgSwitches.Where(s => s.switchType == Opens.Place)) there.Apartment.UnlockArea(tables.GetCfgAreaEnum(row.unlockId));
 
         var house = there.Apartment;
         there._work.Init(d.works, 0);

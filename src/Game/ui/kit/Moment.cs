@@ -68,7 +68,6 @@ public sealed class MomentGround : Element
         time += seconds;
         if (moment.Round > 0) ring.Turn = time * 360 / moment.Round;
         if (moment.Sways) ring.Turn = 6 * MathF.Sin(time * 0.8f);
-        // Two beats, then a rest, as hearts do.
         if (moment.Beats) ring.Scale = new(1 + 0.04f * MathF.Pow(MathF.Sin(time % 0.9f / 0.9f * MathF.PI), 4));
     }
 

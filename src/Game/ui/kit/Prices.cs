@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game.Ui;

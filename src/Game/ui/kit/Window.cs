@@ -109,8 +109,8 @@ public sealed class Frame : Painted
             Height -= shorter;
             ArrangeBody();
         }
-        // A little above the middle looks like the middle. Later the tabs stay where they are, as long as there is room below.
-        if (App.Current.Clock.Unscaled - since < Settles) begins = Math.Max(Highest, (room - Height) * 0.45f);
+        // A little above the middle looks like the middle. While a list changes the tabs stay where they are, as long as there is room below.
+        if (!body.Fills || App.Current.Clock.Unscaled - since < Settles) begins = Math.Max(Highest, (room - Height) * 0.45f);
         else begins = Math.Min(begins, room - Height - Free + Highest);
         Position.Y = (top > 0 ? top : begins) + Height / 2;
     }

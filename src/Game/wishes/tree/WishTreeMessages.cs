@@ -9,7 +9,7 @@ partial class GameData
     public List<WishTreeSlotData> _wishTreeData = [];
     public List<int> _wishTreePos = [];
 
-    public bool IsWishTreeOpen => _switchData.IsTargetSwitchUnlocked("M0007");
+    public bool IsWishTreeOpen => _switchData.IsTargetSwitchUnlocked(Opens.WishTree);
 
     internal void SetTree(WISH_TREE_Data told)
     {
