@@ -30,7 +30,7 @@ public sealed class GameServer : IDisposable
     readonly ServerCore core;
     readonly WebApplication web;
     readonly Thread thread;
-    int players;
+    int busy;
 
     /// <param name="data">Folder for the accounts.</param>
     /// <param name="content">Folder of the tables.</param>
@@ -164,25 +164,22 @@ public sealed class GameServer : IDisposable
         var address = AddressOf(http);
         if (http.WebSockets.IsWebSocketRequest)
         {
-            Interlocked.Increment(ref players);
-            try
+            await Hold(http, address, async () =>
             {
-                if (lines.AddOrUpdate(address, 1, (_, n) => n + 1) > MostLinesOfAddress && address != "") { http.Response.StatusCode = 503; return; }
                 using var socket = await http.WebSockets.AcceptWebSocketAsync();
                 newcomers.Remove(http.Connection.Id);
                 await Play(socket, address, http.RequestAborted);
-            }
-            finally
-            {
-                if (lines.AddOrUpdate(address, 0, (_, n) => n - 1) == 0) lines.TryRemove(new(address, 0));
-                Interlocked.Decrement(ref players);
-            }
+            });
             return;
         }
         if (core.FileAt(http.Request.Path) is { } file)
         {
-            http.Response.ContentLength = new FileInfo(file).Length;
-            await http.Response.SendFileAsync(file);
+            await Hold(http, address, () =>
+            {
+                newcomers.Remove(http.Connection.Id);
+                http.Response.ContentLength = new FileInfo(file).Length;
+                return http.Response.SendFileAsync(file);
+            });
             return;
         }
         Dictionary<string, string> values;
@@ -202,6 +199,22 @@ public sealed class GameServer : IDisposable
             http.Response.ContentType = "application/json; charset=utf-8";
             http.Response.ContentLength = bytes.Length;
             await http.Response.Body.WriteAsync(bytes);
+        }
+    }
+
+    /// <summary>What may take long, so many at a time for each address.</summary>
+    async Task Hold(HttpContext http, string address, Func<Task> serve)
+    {
+        Interlocked.Increment(ref busy);
+        try
+        {
+            if (lines.AddOrUpdate(address, 1, (_, n) => n + 1) > MostLinesOfAddress && address != "") http.Response.StatusCode = 503;
+            else await serve();
+        }
+        finally
+        {
+            if (lines.AddOrUpdate(address, 0, (_, n) => n - 1) == 0) lines.TryRemove(new(address, 0));
+            Interlocked.Decrement(ref busy);
         }
     }
 
@@ -309,7 +322,7 @@ public sealed class GameServer : IDisposable
     {
         if (work.IsClosed) return;
         // Whoever leaves together with this server has perhaps just asked for something.
-        SpinWait.SpinUntil(() => Volatile.Read(ref players) == 0, Farewell);
+        SpinWait.SpinUntil(() => Volatile.Read(ref busy) == 0, Farewell);
         Stop();
         web.StopAsync(new CancellationTokenSource(TimeSpan.FromSeconds(1)).Token).GetAwaiter().GetResult();
         ((IDisposable)web).Dispose();

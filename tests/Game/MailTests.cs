@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
@@ -22,9 +23,10 @@ public sealed class MailTests
         Assert.Equal(2, Own._unreadMail.Count);
         player.Tap("收下");
         player.Tap("收下");
-        // The pigeon says goodbye.
-        player.Wait(1.8f);
+        // Nobody has to wait until the pigeon has said goodbye.
+        player.Press(Key.Escape);
         player.Tap("有个罐头在翻身");
+        player.Wait(2);
         player.See("已经收下");
         player.Picture("mail-letter-empty");
         player.Tap("扔掉");

@@ -105,7 +105,8 @@ public sealed class WorldHouseTests : IDisposable
     {
         var sleeper = House.GetAllLiveInLodgers().First(l => l.Room is { lv: 1 } room && room.furnitures.Values.Any(f => f.config?.action == 1));
         var room = sleeper.Room!;
-        sleeper.SetState(AgentData.State.SickBed, finalState: true);
+        sleeper.ResetStatusState(new() { ["BF301"] = new() { id = "BF301" } });
+        sleeper.ProceedFinal();
         var bed = sleeper._actionFacility!;
         Hear("ROOM_ALL", $$"""{"rooms":{"{{room.id}}":{"lv":1,"lid":"{{sleeper.template}}","furs":{"{{bed.pos}}":"{{bed.id}}"} } } }""");
         Assert.Same(bed, Assert.Single((room = sleeper.Room!).furnitures.Values));

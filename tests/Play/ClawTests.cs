@@ -52,7 +52,7 @@ public sealed class ClawTests
         player.Tap("确定");
         player.Wait(1.5f);
         player.Picture("claw-result");
-        player.See("抱回来一位");
+        player.See("抱回来住客了");
         Assert.Equal(gold + 3, GameManager.selfGame.CoinGold);
         player.NoErrors();
 

@@ -307,11 +307,25 @@ public sealed class LessonTests
         GameRenderManager.Instance.ShowArea(EnumArea.Hall);
         player.Wait(60);
         Assert.Null(Panel);
+        // Who is not here yet is not pointed at.
+        Assert.False(StaticData.DoJump(20, "NPC0099"));
         player.Wait(200);
         GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
         player.Wait(3);
         Assert.Equal((int)EnumTutorial.Mission, Step.Chapter);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Whoever_follows_a_task_to_its_thing_is_taught_at_once()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Can);
+        player.App.Settings.Set(GameSaveLoad.Own("LessonOver"), int.MaxValue);
+        Assert.True(StaticData.DoJump(217));
+        player.Wait(0.5f);
+        Assert.Equal((int)EnumTutorial.Can, Step.Chapter);
+        Assert.NotNull(Panel);
     }
 
     [Fact]

@@ -72,6 +72,10 @@ public sealed class OutingTests
         Assert.Contains(sofa, GameRenderManager.Instance.CurrentArea.Facilities.Select(f => f.Data));
         Assert.DoesNotContain(GameRenderManager.Instance.CurrentArea.Facilities, f => house.IsPutUp(f.Data));
         Assert.Equal(AgentData.State.Work, GameManager.selfGame._work.GetWorkData(WorkType.scheme)!.state);
+        GameManager.network.CustomMessageHandle("""{"event":"SCHEME_RESULT","data":{"actId":"HD03","ret":{"L001":{"L002":0,"L004":4}}}}""");
+        player.Wait(0.5f);
+        player.Picture("outing-result-indoors");
+        player.See("还是那么好");
         player.NoErrors();
     }
 }

@@ -299,11 +299,12 @@ public sealed class RoomTests
     {
         using var player = new Player();
         var lodger = House.GetAllLiveInLodgers().First();
-        lodger.SetState(AgentData.State.SickBed, finalState: true);
+        lodger.ResetStatusState(new() { ["BF301"] = new() { id = "BF301" } });
+        lodger.ProceedFinal();
         GameRenderManager.Instance.ShowRoom(House.GetLodgerRoom(lodger.templateID)!);
         player.Wait(0.5f);
         Assert.True(IsCovered());
-        lodger.SetState(AgentData.State.Normal);
+        lodger.ResetStatusState([]);
         player.Wait(0.5f);
         Assert.False(IsCovered());
 

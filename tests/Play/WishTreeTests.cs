@@ -158,6 +158,9 @@ public sealed class WishTreeTests
         player.Wait(2);
         player.Picture("wish-meal-eats");
         player.Until(() => GameManager.game.Apartment.LodgerGet(wish!.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
+        // Nothing has happened for a while: an offer has come.
+        UIManager.Hide(UIType.TriggerGoods);
+        player.Wait(0.3f);
         player.Tap("心愿");
         player.Wait(0.5f);
         player.Tap("看看");

@@ -28,10 +28,15 @@ public abstract class HouseTest : ServerTest
     protected void ReachLevel(int level) => Give(("M17", Core.Tables.GetCfgApartmentLevel(level)!.expTotal - Player.Get<Purse>()["M17"]));
 
     /// <summary>Time passes while the player sits there.</summary>
-    protected void Wait(double minutes)
+    /// <param name="looks">He has the house before his eyes.</param>
+    protected void Wait(double minutes, bool looks = false)
     {
         Client.Heard.Clear();
-        for (long end = Core.Now + (long)(minutes * 60_000); Core.Now < end;) Core.Tick(Math.Min(end, Core.Now + 10_000));
+        for (long end = Core.Now + (long)(minutes * 60_000); Core.Now < end;)
+        {
+            if (looks) Client.Say("NPC_ACTION_BEGIN", "\"gid\":\"\"");
+            Core.Tick(Math.Min(end, Core.Now + 10_000));
+        }
     }
 
     /// <summary>Plays the game that a lodger wants, and wins.</summary>

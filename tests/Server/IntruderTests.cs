@@ -10,7 +10,7 @@ public sealed class IntruderTests : HouseTest
         ReachLevel(6);
         for (int i = 0; i < 5000; i++)
         {
-            Wait(0.2);
+            Wait(0.2, looks: true);
             if (Client.Last("NPC_ADD") is { } who && (string)who["cid"]! == kind) return who;
         }
         throw new InvalidOperationException($"no {kind} has come");
@@ -58,9 +58,9 @@ public sealed class IntruderTests : HouseTest
     public void A_boar_wears_down_what_it_sits_on_and_tires_of_it()
     {
         var boar = Meet("BN201");
-        Wait(1);
+        Wait(1, looks: true);
         var seat = Last("NPC_BOAR_ATTACK_FACILITY")["facility"]!;
-        Wait(1);
+        Wait(1, looks: true);
         var worn = Last("BUILD_FACILITY_HP");
         Assert.Equal(((string)seat[1]!, true), ((string)worn["pos"]!, (int)worn["hp"]! is > 0 and < 50 or > 50 and < 100));
         // Nobody pulls it from under him.

@@ -167,7 +167,7 @@ public sealed class LodgerTests : HouseTest
     {
         ReachLevel(6);
         Give(("YP003", 99));
-        HashSet<string> seen = [], all = ["LODGER_DIARY", "LODGER_TRAVEL_STATE", "LODGER_STATE_ALL", "WEATHER_UPDATE", "FATE_INFO", "healed"];
+        HashSet<string> seen = [], all = ["LODGER_DIARY", "LODGER_TRAVEL_STATE", "LODGER_STATE_ALL", "WEATHER_UPDATE", "FATE_INFO", "healed", "RJ131", "RJ132", "RJ133"];
         bool gaveUp = false;
         for (int day = 0; !all.IsSubsetOf(seen); day++)
         {
@@ -175,6 +175,9 @@ public sealed class LodgerTests : HouseTest
             Wait(60);
             seen.UnionWith(Client.Names);
             var her = She;
+            seen.UnionWith(her["diary"]!.AsArray().Select(page => (string)page!["id"]!));
+            // How hungry she is can be read from her state, and how long she has been ill.
+            Assert.All(her["sts"]!.AsObject(), s => Assert.Equal(s.Key.StartsWith("BF1") ? ((int)her["sat"]!, 100) : (Math.Clamp((int)s.Value!["val"]!, 0, 20), (int)s.Value["maxVal"]!), ((int)s.Value!["val"]!, (int)s.Value["maxVal"]!)));
             if ((int)her["ts"]! == 1 && !gaveUp)
             {
                 // She does not stand at the door for ever.
@@ -182,7 +185,7 @@ public sealed class LodgerTests : HouseTest
                 gaveUp = true;
                 continue;
             }
-            if ((int)her["ts"]! == 1) Assert.Equal("LODGER_TRAVEL_STATE", Ask("LODGER_TRAVEL_START", Her));
+            if ((int)her["ts"]! == 1) Assert.StartsWith("LODGER_TRAVEL_STATE", Ask("LODGER_TRAVEL_START", Her));
             if ((int)her["ts"]! == 3) Assert.Contains("LODGER_ADD", Ask("LODGER_TRAVEL_END", Her));
             if (her["sts"]!.AsObject().Any(s => s.Key is "BF301" or "BF302"))
             {

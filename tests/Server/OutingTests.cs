@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -30,5 +31,44 @@ public sealed class OutingTests() : HouseTest(empty: false)
         Core.Work("poverty", () => Player.Get<Purse>().Pay("M1", Of("M1")));
         Assert.Equal("", Go("HD01"));
         Assert.Equal("", Ask("SCHEME_CANCEL_ACTIVITY"));
+    }
+
+    List<LodgerData> Everybody => [.. Core.Tables._cfgLodgers.Select(row => Player.Get<Lodgers>().Find(row.id)).OfType<LodgerData>()];
+
+    List<string> Offered()
+    {
+        Ask("SCHEME_GET_ACT_LIST", "\"sts\":{}");
+        return [.. Last("SCHEME_ACT_LIST")["all"]![0]!["lodgers"]!.AsArray().Select(l => (string)l!)];
+    }
+
+    [Fact]
+    public void Everybody_has_his_turn_but_for_the_ill_and_who_wants_to_travel()
+    {
+        Give(("M1", 9000));
+        var first = Offered();
+        foreach (var (keeps, frees) in new (Action<LodgerData>, Action<LodgerData>)[]
+        {
+            (l => l.sts["BF301"] = new() { id = "BF301" }, l => l.sts.Remove("BF301")),
+            (l => l.ts = 1, l => l.ts = 0),
+        })
+        {
+            Core.Work("a reason", () => keeps(Player.Get<Lodgers>().Find(first[0])!));
+            Assert.DoesNotContain(first[0], Offered());
+            Core.Work("no more", () => frees(Player.Get<Lodgers>().Find(first[0])!));
+        }
+
+        HashSet<string> been = [];
+        for (int i = 0; i < 5; i++)
+        {
+            Ask("SCHEME_START_ACTIVITY", "\"activity\":\"HD01\"");
+            Assert.All(Last("SCHEME_DETAIL")["lids"]!.AsArray(), l => Assert.True(been.Add((string)l!)));
+            Wait(21);
+        }
+        // Who can't come closer has not.
+        Core.Work("love all round", () => { foreach (var one in Everybody) foreach (var other in Everybody) one.rel[other.lid] = 500; });
+        Ask("SCHEME_START_ACTIVITY", "\"activity\":\"HD01\"");
+        Wait(21);
+        Assert.All(Last("SCHEME_RESULT")["ret"]!.AsObject().SelectMany(one => one.Value!.AsObject()), gain => Assert.Equal(0, (int)gain.Value!));
+        Assert.Contains(Everybody, l => l.diary.Exists(page => page.id == "RJ121" && page.lid != ""));
     }
 }

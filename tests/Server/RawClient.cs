@@ -26,6 +26,12 @@ public sealed class RawClient
     public void Ask(string name, string data = "")
     {
         Heard.Clear();
+        Say(name, data);
+    }
+
+    /// <summary>The same without forgetting what was heard before.</summary>
+    public void Say(string name, string data = "")
+    {
         var members = $"\"_e\":\"{name}\",\"_s\":{++number}{(data == "" ? "" : "," + data)}";
         Session.Receive($"{{\"event\":\"{name}\",\"data\":{{{members}}}}}");
     }

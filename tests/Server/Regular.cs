@@ -129,6 +129,9 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
     {
         spent += minutes;
         core.Tick(core.Now + (long)(minutes * 60_000));
+        // The house lives before his eyes.
+        client.Say("NPC_ACTION_BEGIN", "\"gid\":\"\"");
+        core.Tick(core.Now + 1000);
         Listen();
     }
 

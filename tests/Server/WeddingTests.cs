@@ -69,14 +69,42 @@ public sealed class WeddingTests() : HouseTest(empty: false)
         Buy("G933001");
         Away();
         Assert.Equal(3, Last("WED_ITEM_ALL")["item"]!.AsObject().Count);
+        // Not without the bride.
+        Core.Work("a cold", () => Lodger(She).sts["BF301"] = new() { id = "BF301" });
+        Assert.Equal("", Ask("WED_BEGIN"));
+        Core.Work("better", () => Lodger(She).sts.Remove("BF301"));
+        Core.Work("an appetite for a picnic", () => Lodger(She).fam = 100);
+        Ask("SCHEME_START_ACTIVITY", "\"activity\":\"HD01\"");
+        Assert.Contains(She, Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!));
+        Assert.Equal("", Ask("WED_BEGIN"));
+        Ask("SCHEME_CANCEL_ACTIVITY");
         Assert.Equal("WED_ITEM_ALL", Ask("WED_BEGIN"));
         Assert.Equal("", Ask("WED_BEGIN"));
+        Ask("SCHEME_GET_ACT_LIST", "\"sts\":{}");
+        Assert.DoesNotContain(He, Last("SCHEME_ACT_LIST").ToJsonString());
         int diamonds = Of("M2");
         Away(hours: 0.1);
         Assert.Equal((0, 1, diamonds + 30), ((int)Last("WED_ITEM_ALL")["st"]!, Last("WED_COUPLE_ALL")["couples"]!.AsArray().Count, Of("M2")));
         Assert.Equal(100, Lodger(He).rel[She]);
         Wait(1);
         Assert.Null(Client.Last("WED_ITEM_ALL"));
+    }
+
+    [Fact]
+    public void Friends_who_come_back_are_friends_and_not_paid_for_again()
+    {
+        Meet(He, She, 500, inLove: true);
+        int diamonds = Of("M2");
+        foreach (var lodger in new[] { He, She }) Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{lodger}\"");
+        foreach (var lodger in new[] { He, She })
+        {
+            Wait(7);
+            Ask("LEASE_INVITE_LODGER", $"\"lodgerId\":\"{lodger}\"");
+            Ask("LEASE_MOVE_INTO_ROOM", $"\"lodgerId\":\"{lodger}\"");
+        }
+        Assert.Equal((99, 99), (Lodger(He).rel[She], Lodger(She).rel[He]));
+        Meet(He, She, 500, inLove: true);
+        Assert.Equal(diamonds, Of("M2"));
     }
 
     [Fact]

@@ -44,6 +44,17 @@ public sealed class WishTests : HouseTest
     }
 
     [Fact]
+    public void Who_moves_out_takes_his_wishes_along()
+    {
+        Hear();
+        Ask("LEASE_LEAVE_FROM_ROOM", "\"lodgerId\":\"L037\"");
+        Wait(0.1);
+        Assert.Contains("MISSION_ACCEPTED_DEL", Client.Names);
+        Away();
+        Assert.Empty(Last("MISSION_ACCEPTED_ALL")["all"]!.AsArray());
+    }
+
+    [Fact]
     public void What_somebody_loves_to_do_brings_only_a_few_wishes_a_day()
     {
         Core.Random = new Lucky();

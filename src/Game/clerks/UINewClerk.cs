@@ -9,6 +9,15 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
     const int Precious = 3;
 
     readonly Element _content = new Element().Fill();
+    /// <summary>Who has come meanwhile.</summary>
+    readonly Queue<string> _others = [];
+
+    /// <summary>One after the other.</summary>
+    public static void Welcome(string clerk)
+    {
+        if (UIManager.GetActiveUI(UIType.NewClerk) is UINewClerk greets) greets._others.Enqueue(clerk);
+        else Show(clerk);
+    }
 
     /// <summary>Greets the last one of a kind that has come.</summary>
     public static void Greet(string template)
@@ -29,6 +38,12 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
             Extra = new Row(16) { new Grade { Quality = row.Quality }, new Rating(clerk._starLv, row.maxStarLv) },
         });
         AudioManager.PlayCustomAudioEffect(precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (_others.TryDequeue(out var next)) Show(next);
     }
 
     protected override void OnDeactivated()

@@ -64,6 +64,7 @@ public static class Jumps
         112 => Show(WorldMap, 4.67f),
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift),
+        115 or 217 when !IsDone(EnumTutorial.Can) && IsDone(EnumTutorial.Explore) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
         116 => Need(Station, "请先解锁探险营地") && Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
         117 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
@@ -160,6 +161,13 @@ public static class Jumps
         var keeper = AgentNPCData.TeacherOf(lesson);
         if (IsHere(keeper)) Say(otherwise);
         return Meet(keeper);
+    }
+
+    /// <summary>Whoever asks for it need not wait until the lesson comes by itself.</summary>
+    static bool Teach(EnumTutorial lesson)
+    {
+        GameManager.game.StartTutorial(lesson, 1);
+        return true;
     }
 
     static bool IsHere(string visitor) => AgentNPCData.Find(GameManager.game, visitor) != null;

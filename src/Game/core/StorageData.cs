@@ -16,6 +16,9 @@ public sealed partial class StorageData
     /// <summary>The last mail that was announced.</summary>
     public string mid = "";
 
+    /// <summary>The player has been told how to care for the ill.</summary>
+    public bool _nursed;
+
     /// <summary>How often thieves have taken something from the house.</summary>
     public int _thefts;
 

@@ -9,6 +9,7 @@ public sealed class UIActivityResult : UIBaseFullRect
 {
     readonly record struct Pair(string One, string Other, int Change);
 
+    readonly Print _back = new Print().Fill();
     readonly OutingCar _skel = new OutingCar().Box(150, 76, 623, 319);
     readonly Paragraph _words = new("") { Align = Place.Top };
     ListView<PairRow> _scroll = null!;
@@ -18,7 +19,7 @@ public sealed class UIActivityResult : UIBaseFullRect
 
     protected override Element View() => new Window("玩得开心吗", height: 1240)
     {
-        new Element { new Print("pictures/outing-back").Fill(), _skel }.Sized(828, 420).Centred(),
+        new Element { _back, _skel }.Sized(828, 420).Centred(),
         _words,
         (_scroll = new ListView<PairRow> { OnFill = (row, i) => row.Show(_data[i]) }),
         new Button("真好", Close, Kind.Main).Sized(420, 112).Centred(),
@@ -28,7 +29,11 @@ public sealed class UIActivityResult : UIBaseFullRect
     {
         if (House.activityResult is not { } result) return;
         base.Open(args);
-        _words.Text = $"{ConfigManager.Instance.GetCfgActivity(result.actId)?.Name}结束了，大家走得比去的时候近一点。";
+        var outing = ConfigManager.Instance.GetCfgActivity(result.actId);
+        _words.Text = $"{outing?.Name}结束了，大家走得比去的时候近一点。";
+        // Who has stayed in the house needs no car.
+        _skel.Active = outing is not { InDoor: true };
+        _back.Source = _skel.Active ? "pictures/outing-back" : outing!.res;
         // Each pair once, whoever of the two it is told of.
         _data = [.. result.ret.SelectMany(one => one.Value.Select(other => new Pair(one.Key, other.Key, other.Value))).DistinctBy(p => string.CompareOrdinal(p.One, p.Other) < 0 ? (p.One, p.Other) : (p.Other, p.One))];
         _skel.Seat([.. _data.SelectMany(p => new[] { p.One, p.Other }).Distinct()], drives: false);
@@ -62,7 +67,7 @@ public sealed class UIActivityResult : UIBaseFullRect
                 if (Portrait.Of(AgentType.Lodger, id) is { } who) avatar.Face = new Face(who.Figure, who.Skins);
             int value = House.LodgerGet(pair.One)?.GetRelation(pair.Other) ?? 0;
             var kind = ConfigManager.Instance.GetLodgerRelation(pair.One, pair.Other, value);
-            gain.Text = $"+{pair.Change}";
+            gain.Text = pair.Change > 0 ? $"+{pair.Change}" : "还是那么好";
             name.Text = $"{kind?.Name}  {value}/{kind?.range[1]}";
             bar.Value = kind == null ? 0 : value / (double)Math.Max(1, kind.range[1]);
         }

@@ -8,6 +8,7 @@ sealed class Blanket : Node
 {
     readonly FacilityView bed;
     readonly Sprite cover;
+    AgentRender? figure;
 
     public Blanket(FacilityView bed)
     {
@@ -23,7 +24,10 @@ sealed class Blanket : Node
     {
         var sleeper = GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.Arriving && l._actionFacility is { } lies && lies.id == bed.Id && lies.pos == bed.Pos && l.RoomCurrent == GameRenderManager.Instance.CurrentRoom?.id);
         cover.Active = sleeper != null;
-        if (sleeper != null && People.Find(sleeper) is { } figure) cover.Depth = figure.Depth - bed.Depth - 0.01f;
+        figure = sleeper == null ? null : People.Find(sleeper);
         cover.Flip = bed.Flip;
     }
+
+    /// <summary>He comes forward while the player gives him something.</summary>
+    protected override void LateTick() { if (figure is { Exists: true }) cover.Depth = figure.Depth - bed.Depth - 0.01f; }
 }

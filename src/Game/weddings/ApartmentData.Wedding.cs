@@ -28,7 +28,7 @@ partial class ApartmentData
     }
 
     /// <summary>What somebody has to do with the wedding now.</summary>
-    State? PartOf(AgentLodgerData lodger) => game._curWedding is { } wedding ? (wedding.State, wedding.IsCouple(lodger)) switch
+    internal State? PartOf(AgentLodgerData lodger) => game._curWedding is { } wedding ? (wedding.State, wedding.IsCouple(lodger)) switch
     {
         (Step.Prepare, _) when lodger.template == wedding.lodger1 => State.ProposePrepare,
         (Step.Propose, true) when wedding.Proposal.st == WishTaskData.UnderWay => State.Propose,
@@ -37,38 +37,24 @@ partial class ApartmentData
         _ => null,
     } : null;
 
-    static bool HasTime(AgentLodgerData lodger) => lodger._checked && lodger.state is State.Normal or State.Sleep or State.Purpose;
-
-    /// <summary>Who has something else to do comes later. The first ring is sold in the hall.</summary>
+    /// <summary>Everybody who is free does his part. The first ring is sold in the hall.</summary>
     internal void ProceedWedding()
     {
+        foreach (var lodger in _lodgers.Values.ToList()) lodger.ProceedDuty();
         if (game != GameManager.selfGame) return;
-        foreach (var lodger in _lodgers.Values.ToList())
-        {
-            var part = PartOf(lodger);
-            if (part == lodger.state) continue;
-            if (part is { } next && (HasTime(lodger) || IsPart(lodger.state))) lodger.SetState(next);
-            else if (part == null && IsPart(lodger.state))
-            {
-                lodger.SetState(State.Normal);
-                RandLodgerAct(lodger);
-            }
-        }
         var seller = game._agents.OfType<AgentNPCData>().FirstOrDefault(v => v.template == WeddingData.WEDDING_NPC_RING);
         if (SellsRings) { if (seller == null) new AgentNPCData(game, ConfigManager.Instance.GetCfgNPC(WeddingData.WEDDING_NPC_RING)!).SetState(State.WeddingRing); }
         else if (seller?.state == State.WeddingRing) seller.SetState(State.NPCEnd);
-
-        static bool IsPart(State state) => state is State.ProposePrepare or State.Propose or State.WeddingMain or State.WeddingJoin;
     }
 
     /// <summary>Later couples find him in the workshop.</summary>
     internal bool SellsRings => game.WeddingState == Step.Ring && game._weddings.Count == 0;
 
-    /// <summary>The guests have come, and the couple walks up the aisle.</summary>
+    /// <summary>The guests have come, and the couple walks up the aisle. Only who is out, ill in bed or about to leave does not.</summary>
     /// <param name="final">It has begun before the player came: all are in their places.</param>
     public void StartWedding(bool final)
     {
-        foreach (var lodger in _lodgers.Values.Where(l => HasTime(l) || l.state is State.Multi or State.WeddingMain or State.WeddingJoin).ToList())
+        foreach (var lodger in GetAllLiveInLodgers().Where(l => l is { Duty: State.WeddingMain or State.WeddingJoin, InTutorial: false, state: not State.Activity }).ToList())
         {
             bool couple = game._curWedding!.IsCouple(lodger);
             lodger._stateMachine.Release();

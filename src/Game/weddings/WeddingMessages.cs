@@ -10,11 +10,13 @@ public sealed class WED_ITEM_ALL_Handler : HouseHandler<WED_ITEM_ALL_Data>
     {
         var game = GameManager.selfGame;
         var before = game.WeddingState;
+        // Who is on his way out has moved out already.
+        bool left = game._curWedding is { lodger1: not "" } wedding && new[] { wedding.lodger1, wedding.lodger2 }.Any(l => House.LodgerGet(l, true) is null or { state: AgentData.State.Leave });
         (game._curWedding ??= new()).Init(d);
         var now = game.WeddingState;
         if (now == Step.None) GameManager.storage.NoteWedding("", "");
-        if (before == Step.OnGoing && now != Step.OnGoing) UIManager.ShowHint("婚礼结束了", 3);
-        else if (before != Step.None && now == Step.None) UIManager.ShowHint("有一位新人搬走了，婚礼的钱都退回来了", 3);
+        if (before != Step.None && now == Step.None && left) UIManager.ShowHint("有一位新人搬走了，婚礼的钱都退回来了", 3);
+        else if (before == Step.OnGoing && now != Step.OnGoing) UIManager.ShowHint("婚礼结束了", 3);
         House.ProceedWedding();
         EventController.Invoke(EnumEvent.OnWeddingChange);
         if (before == Step.Ring && now == Step.Propose) UIWishNew.Show(game._curWedding.Proposal.Key);

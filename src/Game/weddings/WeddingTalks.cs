@@ -97,8 +97,8 @@ static class WeddingTalks
             case Step.NPC:
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => UIManager.Show(UIType.StoreWeddingMaster, CanvasLayer.Top));
                 break;
-            case Step.Ready when Game.Apartment._lodgers.Values.FirstOrDefault(l => Game._curWedding!.IsCouple(l) && l.state is AgentData.State.Travel or AgentData.State.CheckOut) is { } away:
-                Show(Says(WeddingData.WEDDING_NPC_MASTER, $"都准备好啦！就等{away.Name}回来了。"));
+            case Step.Ready when Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => Game._curWedding!.IsCouple(l) && HasFirst(l) != "") is { } late:
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, $"都准备好啦！就等{late.Name}{HasFirst(late)}了。"));
                 break;
             default:
                 Show([new(AgentType.NPC, WeddingData.WEDDING_NPC_MASTER, "都准备得差不多了，要不要开始婚礼呢。", "现在就开始吧", "再等等")], answer =>
@@ -108,6 +108,15 @@ static class WeddingTalks
                 break;
         }
     }
+
+    /// <summary>What one of the two has to do before he can marry. For everything else they are fetched.</summary>
+    static string HasFirst(AgentLodgerData lodger) => lodger.state == AgentData.State.Activity ? "回来" : lodger.Duty switch
+    {
+        AgentData.State.Travel => "回来",
+        AgentData.State.SickBed => "把病养好",
+        AgentData.State.CheckOut => "把箱子搬回去",
+        _ => "",
+    };
 
     static void Begin()
     {

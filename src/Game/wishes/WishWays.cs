@@ -27,7 +27,8 @@ static class WishWays
                 {
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
                     PropType.LodgerSnack => has ? (UIType.Fridge, () => Fill(wish.id1)) : (UIType.CookBook, () => StaticData.DoJump(103)),
-                    PropType.Drug => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Drug)) : (UIType.NPCStore, () => UIManager.Show(UIType.NPCStore, CanvasLayer.Top) != null),
+                    PropType.Drug => Ill.Count == 0 ? (UIType.SendBox, () => Refuse("这会儿大家都好好的，等有人病了再来吧"))
+                        : Ill.Find(HasCure) is { } ill ? (UIType.SendBox, () => Give(ill.template, Gifts.Drug)) : (UIType.NPCStore, () => UIManager.Show(UIType.NPCStore, CanvasLayer.Top) != null),
                     // They want it to be made for them, however many there are.
                     PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
                     PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
@@ -42,6 +43,10 @@ static class WishWays
 
     /// <summary>The same for whoever is at home and awake. False when nobody is, or there is nothing for him.</summary>
     public static bool Present() => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => HasGift(l.template) && !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift));
+
+    static List<AgentLodgerData> Ill => [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.IsSickBed)];
+
+    static bool HasCure(AgentLodgerData lodger) => lodger.GetSickBed!.food.Exists(cure => GameManager.game._bag.GetPropAmount(cure) > 0);
 
     static bool HasGift(string lodger) => ConfigManager.Instance.GetCfgLodger(lodger) is { } row && GameManager.game._bag.GetTypeProps(PropType.Gift).Exists(gift => row.Likes(gift.itemType));
 

@@ -76,7 +76,7 @@ partial class ApartmentData
     {
         foreach (var lodger in _lodgers.Values.ToList())
         {
-            if (lodger.state == AgentData.State.Normal) lodger.ProceedFinal();
+            if (lodger.state == AgentData.State.Normal || lodger.state == lodger.Duty) lodger.ProceedFinal();
             RandLodgerAct(lodger);
         }
         EventController.Invoke(EnumEvent.ReloadAgents);

@@ -8,6 +8,9 @@ partial class ApartmentData
     /// <summary>By number, in the order in which they came; also those who have just arrived and wait to be shown their room.</summary>
     public readonly OrderedDictionary<int, AgentLodgerData> _lodgers = [];
 
+    /// <summary>Who has packed his boxes, and waits to be seen off or talked round.</summary>
+    internal readonly List<string> _leaving = [];
+
     /// <summary>Accepted and waiting to move in; asking for a room, ordinary and special ones; the latest of each.</summary>
     public readonly List<string> _lodgerPending = [], _lodgerGeneralInfo = [], _lodgerSpecialInfo = [];
     public string _newLodgerGeneralInfo = "", _newLodgerSpecialInfo = "";

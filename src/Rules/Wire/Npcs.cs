@@ -24,5 +24,15 @@ public sealed class PICK_INFO_Data { public List<PickPoint> all = []; }
 
 public sealed class NPC_CLICK_Data { public string gid = ""; public int num; public string xyz = ""; }
 public sealed class NPC_CLERK_ATTACK_Data { public string gid = "", xyz = ""; }
-public sealed class NPC_ACTION_BEGIN_Data { public List<string> clerks = [], facility = []; public string gid = ""; public List<string> lodgers = []; }
+/// <summary>What an intruder does. Without <see cref="gid"/> it only says that the house lives before the player's eyes.</summary>
+public sealed class NPC_ACTION_BEGIN_Data
+{
+    /// <summary>After so many seconds the house says so again.</summary>
+    public const int Every = 15;
+
+    public List<string> clerks = [], facility = [];
+    public string gid = "";
+    public List<string> lodgers = [];
+}
+
 public sealed class PICK_GET_Data { public string pid = ""; }

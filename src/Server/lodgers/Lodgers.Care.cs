@@ -122,6 +122,7 @@ partial class Lodgers
         Demand(lodger.ts == WantsAway, "does not want to travel");
         Trips[lodger.lid] = Get<GameClock>().GameMs + TripMs;
         SetTrip(lodger, Travels);
+        WriteDiary(lodger, "out");
     }
 
     [Request("LODGER_TRAVEL_END")]
@@ -133,7 +134,7 @@ partial class Lodgers
         Feel(lodger, LikedGift);
         var liked = Server.Tables.GetCfgLodger(lodger.lid)!.exNormalItems;
         Get<Gifts>().Give([Gifts.Money(SunPetals, Petals), .. liked.Count > 0 ? [Gifts.Thing(Server.Random.Pick(liked), 1)] : Array.Empty<CfgReward>()], RewardReason.MISSION_REWARD);
-        WriteDiary(lodger);
+        if (!WriteDiary(lodger, "back")) WriteDiary(lodger);
         // The state alone does not bring him back among the others.
         SendOne(lodger);
     }

@@ -10,7 +10,7 @@ partial class Lodgers
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
     const int GoesToTheFridge = COOK_TAKING_FOOD_Data.Hungry, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
-    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2, LetterChance = 0.03;
+    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2, LetterChance = 0.03, QuarrelChance = 0.04;
     const string WishSeed = "RD93001";
     /// <summary>The kind of diary pages that tell of another lodger.</summary>
     const int OfFriends = 2;
@@ -45,7 +45,11 @@ partial class Lodgers
         }
         if (lived.days != days)
         {
-            foreach (var lodger in All) LiveDays(lodger, (int)Math.Min(MostDaysOfSorrow, days - lived.days));
+            foreach (var lodger in All)
+            {
+                LiveDays(lodger, (int)Math.Min(MostDaysOfSorrow, days - lived.days));
+                if (HadBirthday(lodger, lived.days, days)) WriteDiary(lodger, "birth");
+            }
             TellOfTips(days);
             lived.days = days;
         }
@@ -86,10 +90,12 @@ partial class Lodgers
     {
         Send("LODGER_SATIETY", new LODGER_SATIETY_Data { lodgerId = lodger.lid, satiety = lodger.sat });
         var state = Server.Tables._cfgStateBuff.Find(s => s.type == ByHunger && s.satiety is [var from, var to] && from <= lodger.sat && lodger.sat <= to);
-        if (state == null || lodger.sts.ContainsKey(state.id)) return;
+        if (state == null) return;
+        bool known = lodger.sts.ContainsKey(state.id);
         foreach (var old in StatesOf(lodger, ByHunger)) lodger.sts.Remove(old);
-        lodger.sts[state.id] = new() { id = state.id };
+        lodger.sts[state.id] = new() { id = state.id, val = lodger.sat, maxVal = Server.Tables._cfgConstant.maxSatiety };
         SendStates(lodger);
+        if (known) return;
         // What lies between is no news.
         if (state.satiety[0] == 0 || state.satiety[1] == 100) Note(new() { lid = lodger.lid, lt = LodgerLogEnum.SATIETY_STATE, st = [state.id] }, calls: state.satiety[0] == 0);
     }
@@ -130,11 +136,14 @@ partial class Lodgers
     /// <summary>Neighbours get to know each other, sooner when they like the same things. Who is in love seeks one above all others.</summary>
     void MeetSomebody(LodgerData lodger)
     {
-        const int Meeting = 3, SameLikes = 6;
+        const int Meeting = 3, SameLikes = 6, HardWords = 12, Friends = 20;
         var others = All.FindAll(l => l != lodger && l.ts != Travels);
         if (others.Count == 0) return;
         var other = LoveOf(lodger) is { } love && others.Contains(love) && Server.Random.Happens(0.5) ? love : Server.Random.Pick(others);
-        GetCloser(lodger, other, LikingsOf(lodger).Intersect(LikingsOf(other)).Any() ? SameLikes : Meeting);
+        bool alike = LikingsOf(lodger).Intersect(LikingsOf(other)).Any();
+        // Friends make it up at once; the others need some more meetings.
+        if (!alike && lodger.rel.GetValueOrDefault(other.lid) < Friends && Server.Random.Happens(QuarrelChance)) DriftApart(lodger, other, HardWords);
+        else GetCloser(lodger, other, alike ? SameLikes : Meeting);
     }
 
     List<string> LikingsOf(LodgerData lodger) => Server.Tables.GetCfgLodger(lodger.lid)?.tag ?? [];
@@ -147,7 +156,8 @@ partial class Lodgers
 
     internal void FallIll(LodgerData lodger, CfgStateBuff state)
     {
-        lodger.sts[state.id] = new() { id = state.id, e = Now + Math.Max(state.duration, 10) * Minute };
+        int minutes = Math.Max(state.duration, 10);
+        lodger.sts[state.id] = new() { id = state.id, maxVal = minutes, e = Now + minutes * Minute };
         SendStates(lodger);
         if (state.type == ByIllness) Note(new() { lid = lodger.lid, lt = LodgerLogEnum.SICK_STATE, st = [state.id] }, calls: true);
     }
@@ -160,12 +170,14 @@ partial class Lodgers
         else SendStates(lodger);
     }
 
-    /// <summary>With time all passes.</summary>
+    /// <summary>With time all passes, and the player sees how much of it has.</summary>
     void Recover(LodgerData lodger)
     {
-        var over = lodger.sts.Where(s => s.Value.e > 0 && s.Value.e <= Now).Select(s => s.Key).ToList();
-        foreach (var state in over) lodger.sts.Remove(state);
-        if (over.Count > 0) SendStates(lodger);
+        var passing = lodger.sts.Values.Where(s => s.e > 0).ToList();
+        foreach (var state in passing)
+            if (state.e <= Now) lodger.sts.Remove(state.id);
+            else state.val = state.maxVal - (int)((state.e - Now + Minute - 1) / Minute);
+        if (passing.Count > 0) SendStates(lodger);
     }
 
     bool Heals(LodgerData lodger, string item) => lodger.sts.Keys.Any(s => Server.Tables.GetCfgStateBuff(s)?.food.Contains(item) == true);
@@ -187,7 +199,26 @@ partial class Lodgers
         var possible = Server.Tables._cfgLodgerDiary.FindAll(p => !written.Contains(p.id) && (p.ct == lodger.lid || p.type == OfFriends && company.Contains(p.ct)));
         if (possible.Count == 0) return;
         var next = Server.Random.Pick(possible);
-        var friend = next.type == OfFriends ? Server.Random.Pick(company[next.ct].ToList()) : "";
+        Write(lodger, next, next.type == OfFriends ? Server.Random.Pick(company[next.ct].ToList()) : "");
+    }
+
+    /// <summary>He writes of something that has just happened, the first time that it does. False when he has done so before.</summary>
+    bool WriteDiary(LodgerData lodger, string about, string friend = "")
+    {
+        if (Server.Tables._cfgLodgerDiary.Find(p => p.type > OfFriends && p.ct == about) is not { } page || lodger.diary.Exists(p => p.id == page.id)) return false;
+        Write(lodger, page, friend);
+        return true;
+    }
+
+    bool HadBirthday(LodgerData lodger, long after, long until)
+    {
+        if (Server.Tables.GetCfgLodger(lodger.lid)?.birth is not [var month, var day]) return false;
+        long year = StaticData.DAY_PER_MONTH * StaticData.MONTH_PER_YEAR, yet = year - (month - 1) * StaticData.DAY_PER_MONTH - day + 1;
+        return (until + yet) / year > (after + yet) / year;
+    }
+
+    void Write(LodgerData lodger, CfgLodgerDiary next, string friend)
+    {
         long at = Get<GameClock>().GameMs;
         // The time names a page.
         while (lodger.diary.Exists(p => p.gms == at)) at++;
@@ -205,11 +236,12 @@ partial class Lodgers
 
     /// <summary>They have been out together. The house hears of the one who has come closest to the others.</summary>
     /// <param name="closer">By how much, for each of them.</param>
-    internal void ComeHome(IReadOnlyDictionary<LodgerData, int> closer)
+    internal void ComeHome(string outing, IReadOnlyDictionary<LodgerData, int> closer)
     {
         foreach (var lodger in closer.Keys) SendCount("LODGER_SCHEME_COUNT", lodger, ++lodger.sc);
-        if (closer.Count == 0) return;
-        var (merry, by) = closer.MaxBy(c => c.Value);
+        // One of them writes it down.
+        _ = closer.Keys.Any(one => closer.Keys.FirstOrDefault(l => l != one) is { } friend && WriteDiary(one, outing, friend.lid));
+        if (closer.Count == 0 || closer.MaxBy(c => c.Value) is not (var merry, > 0 and var by)) return;
         Note(new() { lid = merry.lid, lt = LodgerLogEnum.SCHEME, fav = by });
     }
 

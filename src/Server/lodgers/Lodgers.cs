@@ -13,6 +13,9 @@ public sealed partial class Lodgers : Topic
     /// <summary>Those who can be met.</summary>
     internal List<LodgerData> Present => All.FindAll(l => l.ts != Travels && !Get<FrontDesk>().IsLeaving(l.lid));
 
+    /// <summary>At home, on his feet, and not about to move out.</summary>
+    internal bool HasTime(LodgerData lodger) => lodger.ts == AtHome && !Get<FrontDesk>().IsLeaving(lodger.lid) && StatesOf(lodger, ByIllness).Count == 0;
+
     public LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;
 
@@ -32,15 +35,20 @@ public sealed partial class Lodgers : Topic
     {
         var clothes = Get<Rooms>().OwnClothes(row.id).Select(Server.Tables.GetCfgPropLodgerCloth).OfType<CfgPropLodgerCloth>();
         var lodger = new LodgerData { lid = row.id, fam = FirstFeeling, sat = FirstSatiety, bms = Get<GameClock>().GameMs, slo = new(clothes.DistinctBy(c => c.slot).ToDictionary(c => c.slot, c => c.Id)) };
-        // Who has lived here before finds his friends again.
+        // Who has lived here before finds his friends again, and they him.
+        if (Parted.Remove(row.id, out var known)) lodger.rel = known;
         foreach (var friend in All.FindAll(l => l.rel.ContainsKey(row.id))) lodger.rel[friend.lid] = friend.rel[row.id];
         Get<Rooms>().MoveIn(lodger, room);
         All.Add(lodger);
         SendOne(lodger);
     }
 
+    /// <summary>What those who have moved out feel for the others.</summary>
+    Dictionary<string, OrderedDictionary<string, int>> Parted => State<Dictionary<string, OrderedDictionary<string, int>>>("parted");
+
     internal void MoveOut(string id)
     {
+        Parted[id] = Lodger(id).rel;
         All.Remove(Lodger(id));
         Get<Rooms>().MoveOut(id);
     }

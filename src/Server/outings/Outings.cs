@@ -13,6 +13,8 @@ public sealed class Outings : Topic
         public SCHEME_DETAIL_Data now = new();
         /// <summary>The player has not seen yet how it was.</summary>
         public SCHEME_RESULT_Data? told;
+        /// <summary>How often each lodger has been out.</summary>
+        public OrderedDictionary<string, int> been = [];
     }
 
     /// <summary>Who slept when the player saw what is offered; nobody wakes them for it.</summary>
@@ -25,9 +27,13 @@ public sealed class Outings : Topic
     IEnumerable<CfgActivity> Offered => Server.Tables._cfgWorks.Where(w => w.work == nameof(WorkType.scheme) && w.level <= Get<Posts>()[WorkType.scheme])
         .SelectMany(w => w.schmes).Select(Server.Tables.GetCfgActivity).OfType<CfgActivity>().Where(a => a.schemeType == OfThisHouse);
 
-    /// <summary>Who has come to like the others goes along first.</summary>
+    /// <summary>Who has been out least goes first, then who feels most at home.</summary>
     List<string> Company(CfgActivity outing) =>
-        [.. Get<Lodgers>().All.Where(l => l.ts == 0 && !asleep.Contains(l.lid)).OrderByDescending(l => l.fam).Select(l => l.lid).Take(outing.needLodgerNum)];
+        [.. Get<Lodgers>().All.Where(l => Get<Lodgers>().HasTime(l) && !asleep.Contains(l.lid) && !Get<Weddings>().Weds(l.lid) && !Get<WishTree>().Needs(l.lid))
+            .OrderBy(l => Mine.been.GetValueOrDefault(l.lid)).ThenByDescending(l => l.fam).Select(l => l.lid).Take(outing.needLodgerNum)];
+
+    /// <summary>He is out now.</summary>
+    internal bool Takes(string lodger) => Runs && Mine.now.lids.Contains(lodger);
 
     /// <summary>Something has been put up there for those who stay in the house.</summary>
     internal bool Covers(string area, string pos)
@@ -59,6 +65,7 @@ public sealed class Outings : Topic
         var company = Company(outing);
         Demand(company.Count >= outing.needLodgerNum, "not enough people want to come");
         Get<Purse>().Pay(outing.needCurrency);
+        foreach (var lodger in company) Mine.been[lodger] = Mine.been.GetValueOrDefault(lodger) + 1;
         Mine.now = new() { actId = outing.id, bms = Clock, ems = Clock + outing.activityMins * 60_000L, lids = company };
         Send("SCHEME_DETAIL", Mine.now);
     }
@@ -84,13 +91,14 @@ public sealed class Outings : Topic
         foreach (var (one, i) in company.Select((one, i) => (one, i)))
             foreach (var other in company.Skip(i + 1))
             {
-                int by = Server.Random.Next(outing.addFavourRange[0], outing.addFavourRange[1] + 1);
-                Get<Lodgers>().GetCloser(one, other, by, inLove: true);
+                int before = one.rel.GetValueOrDefault(other.lid);
+                Get<Lodgers>().GetCloser(one, other, Server.Random.Next(outing.addFavourRange[0], outing.addFavourRange[1] + 1), inLove: true);
+                int by = one.rel.GetValueOrDefault(other.lid) - before;
                 if (!result.ret.TryGetValue(one.lid, out var gains)) result.ret[one.lid] = gains = [];
                 gains[other.lid] = by;
                 (closer[one], closer[other]) = (closer[one] + by, closer[other] + by);
             }
-        Get<Lodgers>().ComeHome(closer);
+        Get<Lodgers>().ComeHome(outing.id, closer);
         my.now = new();
         Get<Tasks>().Count(Deed.Outings, 1, outing.id);
         Send("SCHEME_DETAIL", my.now);

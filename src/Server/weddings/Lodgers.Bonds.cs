@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Lodgers
 {
     /// <summary>The most that two can feel for each other, by what they are.</summary>
-    const int GoodFriends = 69, Couple = 99, BestFriends = 300, Partners = 500;
+    const int Worst = -100, GoodFriends = 69, Couple = 99, BestFriends = 300, Partners = 500;
 
     /// <summary>Two like each other better. With time neighbours become the best of friends; where love is possible, they stop before it until somebody speaks of it.</summary>
     /// <param name="inLove">They have had a chance to speak of it: on an outing, or because a wish has come true.</param>
@@ -16,7 +16,7 @@ partial class Lodgers
         Feel(one, other, before => Math.Max(before, Math.Min(most, before + by)));
     }
 
-    internal void DriftApart(LodgerData one, LodgerData other, int by) => Feel(one, other, before => Math.Max(0, before - by));
+    internal void DriftApart(LodgerData one, LodgerData other, int by) => Feel(one, other, before => Math.Max(Worst, before - by));
 
     /// <summary>How close these two can come now.</summary>
     internal int MostFor(LodgerData one, LodgerData other, bool inLove)

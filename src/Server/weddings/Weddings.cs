@@ -53,7 +53,10 @@ public sealed class Weddings : Topic
     }
 
     static bool IsMarried(LodgerData one, LodgerData other) => one.rel[other.lid] >= 100;
-    bool IsHere(LodgerData lodger) => lodger.ts == 0 && !Get<FrontDesk>().IsLeaving(lodger.lid);
+    bool IsHere(LodgerData lodger) => Get<Lodgers>().HasTime(lodger) && !Get<Outings>().Takes(lodger.lid);
+
+    /// <summary>He stands before the arch.</summary>
+    internal bool Weds(string lodger) => Mine.now is { st: LodgerWedStatusEnum.WEDDING } now && (now.lid1 == lodger || now.lid2 == lodger);
 
     // ---- what it needs ----------------------------------------------------------------------------
 

@@ -89,6 +89,9 @@ partial class WishTree
         if (row.giveItemMap.Count > 0) Get<Gifts>().Give(row.giveItemMap.Select(i => Gifts.Thing(i.Key, i.Value)), RewardReason.WISH);
     }
 
+    /// <summary>He has something to do for a wish that is being granted.</summary>
+    internal bool Needs(string lodger) => Mine.wishes.Exists(w => w.st == WishTaskData.UnderWay && (w.lid == lodger || w.tid == lodger));
+
     void SetOut(WishTaskData wish)
     {
         wish.st = WishTaskData.UnderWay;

@@ -80,6 +80,7 @@ partial class Wishes
 
     void Expire()
     {
+        Forget(Accepted.FindAll(w => w.st != MissionData.Done && HasLeft(w.id1)));
         foreach (var wish in Accepted.Where(w => w.st == MissionData.Active && w.ems <= Now))
         {
             (wish.st, wish.ems) = (MissionData.Expired, 0);

@@ -43,9 +43,12 @@ public sealed partial class Wishes : Topic
             SendHabits();
         }
         long now = Get<GameClock>().GameMs;
-        foreach (var wish in Mine.open.Where(w => w.gems <= now).ToList()) Close(wish);
+        foreach (var wish in Mine.open.Where(w => w.gems <= now || HasLeft(w.id1)).ToList()) Close(wish);
         Expire();
     }
+
+    /// <summary>He has moved out, and takes along what he wished for.</summary>
+    bool HasLeft(string lodger) => Get<Lodgers>().Find(lodger) == null;
 
     // ---- how it comes up --------------------------------------------------------------------------
 

@@ -4,7 +4,7 @@ namespace Lamplight.Server;
 
 /// <summary>
 /// Who comes uninvited: a thief borrows bananas, a boar sits on the furniture, a ghost frightens people at night.
-/// They come only while the player is here to drive them away.
+/// They come and do harm only while the player is here to drive them away.
 /// </summary>
 [Tells(Deed.Intruders)]
 public sealed class Intruders : Topic
@@ -36,6 +36,9 @@ public sealed class Intruders : Topic
 
     Watch Mine => State<Watch>("intruders");
     bool arrived;
+    /// <summary>When the house has last shown that it lives. It stands still while the player visits somebody or does not look.</summary>
+    long lived = long.MinValue / 2;
+    bool IsWatched => Now - lived < 2 * NPC_ACTION_BEGIN_Data.Every * Second;
     CfgNegativeNPC Row(NpcData who) => Server.Tables.GetCfgNegativeNPC(who.cid)!;
 
     protected internal override void Tick()
@@ -63,12 +66,12 @@ public sealed class Intruders : Topic
         }
         if (my.who is not { } who) { Wait(my); return; }
         if (Now - who.cms >= Stays || Row(who).npcType == Ghost && !Get<GameClock>().IsNight) Leave(who);
-        else if (Row(who).npcType == Boar && Now >= my.idle) Sit(who);
+        else if (Row(who).npcType == Boar && Now >= my.idle && IsWatched) Sit(who);
     }
 
     void Wait(Watch my)
     {
-        if (Get<Level>().Reached < FirstLevel) return;
+        if (Get<Level>().Reached < FirstLevel || !IsWatched) return;
         // Who comes home has some peace first.
         if (my.next < Now - Stays) my.next = Now + Peace;
         // Nobody has to choose between his game and his house.
@@ -102,8 +105,10 @@ public sealed class Intruders : Topic
         if (soft.Count == 0) { Leave(boar); return; }
         (my.area, my.pos, _) = Server.Random.Pick(soft);
         my.idle = Now + Rests;
-        Send("NPC_BOAR_ATTACK_FACILITY", new NPC_BOAR_ATTACK_FACILITY_Data { gid = boar.gid, facility = [my.area, my.pos] });
+        SendSeat(boar);
     }
+
+    void SendSeat(NpcData boar) => Send("NPC_BOAR_ATTACK_FACILITY", new NPC_BOAR_ATTACK_FACILITY_Data { gid = boar.gid, facility = [Mine.area, Mine.pos] });
 
     /// <summary>The boar sits there, or is on its way.</summary>
     internal bool IsAttacked(string area, string pos) => Mine is { who: { } who } my && Row(who).npcType == Boar && (my.area, my.pos) == (area, pos);
@@ -129,6 +134,7 @@ public sealed class Intruders : Topic
     void Act(NPC_ACTION_BEGIN_Data d)
     {
         var my = Mine;
+        lived = Now;
         if (my.who is not { } who || who.gid != d.gid || Now < my.idle) return;
         my.idle = Now + BetweenDeeds;
         if (Row(who).npcType == Ghost)
@@ -195,6 +201,7 @@ public sealed class Intruders : Topic
     void SendAll()
     {
         Send("NPC_ALL", new NPC_ALL_Data { npcs = Mine.who is { } who ? [who] : [] });
+        if (Mine is { who: { } boar, area: not "" }) SendSeat(boar);
         Send("NPC_DROP_LIST", new NPC_DROP_LIST_Data { drops = Mine.drops });
     }
 }

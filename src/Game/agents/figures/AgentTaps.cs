@@ -38,6 +38,13 @@ static class AgentTaps
         if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
         if (!lodger.IsOwn || !lodger._checked) { Greet(figure, lodger); return; }
+        if (lodger.IsSickBed && !GameManager.storage._nursed)
+        {
+            GameManager.storage._nursed = true;
+            GameManager.storage.Save();
+            UISickConfirm.Show(lodger.template);
+            return;
+        }
         UILodgerBubble.Show(figure);
         figure.ShowSelect();
     }

@@ -25,7 +25,7 @@ partial class AgentLodgerData
         State.LoveQuestions when Arriving => HintType.LoveQuestions,
         State.ProposePrepare when Arriving => HintType.ProposePrepare,
         State.Propose when Arriving => HintType.Propose,
-        _ when IsSickBed && Arriving => UIManager.GetActiveUI(UIType.GiftBox) != null ? HintType.SickProgress : HintType.SickBed,
+        _ when IsSickBed && Arriving => (UIManager.GetActiveUI(UIType.SendBox) ?? UIManager.GetActiveUI(UIType.GiftBox)) != null ? HintType.SickProgress : HintType.SickBed,
         _ when IsSick && !IsSickBed => purposeData != null ? HintType.Story : GetHintBuff != null ? HintType.Sick : base.IsHint,
         State.Normal when purposeData != null && Arriving => HintType.Purpose,
         _ => base.IsHint,

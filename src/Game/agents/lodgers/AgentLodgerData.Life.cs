@@ -126,7 +126,7 @@ partial class AgentLodgerData
     public override void ProceedFinal()
     {
         base.ProceedFinal();
-        if (IsSickBed) { SetState(State.SickBed, true); return; }
+        if (Duty is { } duty) { SetState(duty, true); return; }
         if (game._switchData.IsTargetSwitchUnlocked(Opens.Feature, "M0022") && ProceedSleep(true)) return;
         inTheMidst = GameManager.random.Happens(0.7);
         (visitParam, RoomCurrent) = (0, 0);

@@ -89,8 +89,7 @@ public partial class AgentLodgerData : AgentData
         StatusState = [.. _statusState.Keys.Where(id => id != "").Order(StringComparer.Ordinal)];
         buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().OrderByDescending(b => b.type)];
         Ailments = buffs.FindAll(b => b is not { type: 1, id: not Starving });
-        if (IsSickBed && state != State.SickBed) SetState(State.SickBed);
-        else if (!IsSickBed && state == State.SickBed) SetState(State.Normal);
+        ProceedDuty();
         EventController.Invoke(EnumEvent.OnLodgerStatusStateChange, template);
     }
 
@@ -129,8 +128,9 @@ public partial class AgentLodgerData : AgentData
         set
         {
             field = value;
-            if (value != TravelStateEnum.NONE) SetState(State.Travel);
-            else if (state == State.Travel) SetState(State.Normal);
+            // Each part of the journey begins somewhere else.
+            if (value != TravelStateEnum.NONE && state == State.Travel) SetState(State.Travel);
+            else ProceedDuty();
         }
     }
 

@@ -102,6 +102,7 @@ public sealed class StateLodgerLoveQuestions : LodgerState
     protected override void EnterState()
     {
         Duration = NoEnd;
+        if (lodger._actionParam == "") (lodger._actionParam, lodger.visitParam) = (lodger.Question?.Key ?? "", 0);
         bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
         lodger._flip = begins ? -1 : 1;
         if (lodger.visitParam != 0) StayHere();

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class ClerkAbility : Element
 {
     /// <summary>No clerk passes them.</summary>
-    const float Most = 300, MostLife = 3000;
+    const float Most = 460, MostLife = 3000;
 
     static readonly (string Sign, string Name)[] abilities =
     [

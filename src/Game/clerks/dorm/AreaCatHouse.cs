@@ -14,7 +14,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     readonly Dictionary<string, Board> sites = [];
 
-    static GameData Game => GameManager.selfGame;
+    static GameData Game => GameManager.game;
 
     protected override void OnActivated()
     {
@@ -32,11 +32,11 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     void ShowHouse()
     {
         var room = Game._dorms.GetValueOrDefault(Main);
-        if (!GameManager.SelfSave || room == null) return;
+        if (room == null) return;
         foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
         this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{room.lv}";
         this["bowl"]!.State = $"{room.lv}";
-        this["level-up"]!.State = ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is not { } next ? "none" : Game.AptLv >= next.aptLevel ? "ready" : "later";
+        this["level-up"]!.State = !GameManager.SelfSave || ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is not { } next ? "none" : Game.AptLv >= next.aptLevel ? "ready" : "later";
         foreach (var bunks in Bunks) ShowBunks(bunks);
         ShowThings(room);
         ShowSites();
@@ -112,7 +112,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             bool bed = ConfigManager.Instance.GetCfgClerkItem(thing.itemId)!.IsBed;
             // Who sleeps on a bed lies before it.
             var sprite = new Sprite($"icons/{thing.itemId}") { Name = thing.itemId, Scale = new(bed ? 1.5f : 0.8f), Shadow = -1, Depth = at.Y + (bed ? 0.4f : 0) }.At(at.X, at.Y);
-            sprite.Add(new TapArea { Size = new(1.2f, 1), Centre = new(0, 0.5f), Tapped = () => UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top) });
+            sprite.Add(new TapArea { Size = new(1.2f, 1), Centre = new(0, 0.5f), Tapped = () => { if (GameManager.SelfSave) UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top); } });
             things.Add(sprite);
         }
         if (places != null) ShowsPlaces = true;

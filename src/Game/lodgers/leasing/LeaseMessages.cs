@@ -151,15 +151,14 @@ public sealed class LEASE_PENDING_DEL_LODGER_Handler : LeaseHandler
 
 public sealed class LEASE_LEAVINGS_Handler : HouseHandler<LEASE_LEAVINGS_Data>
 {
-    /// <summary>Who stays goes on with what he does; only who had packed already unpacks again.</summary>
     protected override void Handle(LEASE_LEAVINGS_Data d)
     {
+        var stay = House._leaving.Except(d.leavings).ToList();
+        LEASE_ALL_INFO_Handler.Replace(House._leaving, d.leavings);
         foreach (var lodger in House.GetAllLiveInLodgers().ToList())
         {
-            bool leaves = d.leavings.Contains(lodger.template);
-            if (leaves == (lodger.state == State.CheckOut)) continue;
-            lodger.SetState(leaves ? State.CheckOut : State.Normal);
-            if (!leaves) UIAgentBubblePool.ShowBubble(lodger, "那……我把箱子搬回去，再住一阵子", 3);
+            lodger.ProceedDuty();
+            if (stay.Contains(lodger.template)) UIAgentBubblePool.ShowBubble(lodger, "那……我把箱子搬回去，再住一阵子", 3);
         }
     }
 }
@@ -169,14 +168,19 @@ public sealed class LEASE_LEAVING_ADD_LODGER_Handler : LeaseHandler
     protected override void Handle(string lodger)
     {
         if (House.LodgerGet(lodger, true) is not { } unhappy) return;
-        unhappy.SetState(State.CheckOut);
+        House._leaving.Add(lodger);
+        unhappy.ProceedDuty();
         UIManager.ShowHint($"{unhappy.Name}收拾好了箱子，在大厅等你");
     }
 }
 
 public sealed class LEASE_LEAVING_DEL_LODGER_Handler : LeaseHandler
 {
-    protected override void Handle(string lodger) => House.LodgerGet(lodger, true)?.SetState(State.Leave);
+    protected override void Handle(string lodger)
+    {
+        House._leaving.Remove(lodger);
+        House.LodgerGet(lodger, true)?.SetState(State.Leave);
+    }
 }
 
 partial class NetworkManager

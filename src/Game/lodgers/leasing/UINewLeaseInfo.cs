@@ -37,6 +37,12 @@ public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Actio
         Call(() => _button.Enabled = true, 0.15f);
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        OnBack(Close);
+    }
+
     public override void Hide()
     {
         base.Hide();

@@ -18,6 +18,12 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         Call(() => _button.Enabled = true, 0.15f);
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        OnBack(OnClick);
+    }
+
     CfgLodger Lodger => ConfigManager.Instance.GetCfgLodger(What)!;
     int Owned => GameManager.game.GetCurrency(_purse.Currency);
     bool Brings => Lodger.checkInGiveCurMap.Count > 0 && GameManager.game.Apartment._back != What;

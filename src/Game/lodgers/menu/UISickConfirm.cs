@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Somebody has fallen ill.</summary>
+/// <summary>Somebody has fallen ill. Who sees it for the first time is told what helps.</summary>
 public sealed class UISickConfirm : Panel<UISickConfirm, string>
 {
     readonly LodgerPicture _agent = new LodgerPicture(28, stage: true).Sized(420, 440);
@@ -14,7 +14,7 @@ public sealed class UISickConfirm : Panel<UISickConfirm, string>
     {
         _agent.Centred(),
         _words,
-        new Row(equal: true) { new Button("知道了", OnOkClick, Kind.Main).Sized(0, 112) },
+        new Row(equal: true) { new Button("送点药", OnOkClick, Kind.Main).Sized(0, 112) },
     };
 
     public override void Refresh()
@@ -24,5 +24,9 @@ public sealed class UISickConfirm : Panel<UISickConfirm, string>
         _words.Text = $"{row.Name}不太舒服，躺着不想动。给{row.Pronoun}送点药吧。";
     }
 
-    public void OnOkClick() => Close();
+    public void OnOkClick()
+    {
+        Close();
+        UISendBox.Show(new(What, Kind: UISendBox.GiftCatergry.Drug));
+    }
 }

@@ -52,6 +52,7 @@ sealed class Envelope : Pressable
         foreach (var piece in new[] { wax, left, right }) (piece.Position, piece.Turn, piece.Alpha) = (new(335, 255), 0, 1);
         Tapped = () => { Tapped = null; Run(Break()); };
         Motion.PopIn(body);
+        App.Current.Clock.Cancel(this);
         Call(() => { if (IsActive && face.Active && Tapped != null) Run(TurnOver()); }, Looks);
     }
 

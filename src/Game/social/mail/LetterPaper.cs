@@ -73,6 +73,13 @@ sealed class LetterPaper : Overlay
         pigeon.Player?.Play(0, "daiji");
     }
 
+    /// <summary>Whoever does not wait for the pigeon reads the next letter in peace.</summary>
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        App.Current.Clock.Cancel(this);
+    }
+
     /// <summary>The pigeon salutes and flies off.</summary>
     public void Thank(Action done)
     {

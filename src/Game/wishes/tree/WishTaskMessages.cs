@@ -4,13 +4,12 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-public sealed class WISH_TASK_ALL_Handler : HouseHandler<WISH_TASK_ALL_Data>
+public sealed class WISH_TASK_ALL_Handler : NetworkHandler<WISH_TASK_ALL_Data>
 {
     protected override void Handle(WISH_TASK_ALL_Data d)
     {
         GameManager.selfGame._wishTasks = d.task;
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
-        foreach (var wish in d.task.Where(w => w is { st: WishTaskData.UnderWay, IsQuiz: true })) wish.Meet(House);
     }
 }
 
@@ -32,8 +31,7 @@ public sealed class WISH_TASK_STATUS_Handler : HouseHandler<WISH_TASK_STATUS_Dat
         if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
         wish.st = d.st;
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
-        if (d.st != WishTaskData.UnderWay || House.LodgerGet(wish.lid, true) is not { } lodger || House.LodgerGet(wish.tid, true) is not { } other) return;
-        if (wish.IsMeal) { wish.Meet(House); return; }
+        if (d.st != WishTaskData.UnderWay || wish.IsMeal || House.LodgerGet(wish.lid, true) is not { } lodger || House.LodgerGet(wish.tid, true) is not { } other) return;
         string words = wish.Row.isBreak == 1 ? $"谢谢老板，我想这份礼物一定能让我和{other.Name}的关系更近一步！" : $"谢谢老板，我这就去送给{other.Name}！~";
         UIDialog.Show([new(AgentType.Lodger, wish.lid, words)], _ => wish.BringPresent(lodger, other), wish.lid);
     }
@@ -94,13 +92,6 @@ public static class TreeWishes
                 var (thing, count) = wish.Row.require.First();
                 return $"想要{count}个{tables.GetCfgProp(thing)?.Name}";
             }
-        }
-
-        /// <summary>In the serve room, for the questions.</summary>
-        internal void Meet(ApartmentData house)
-        {
-            foreach (var who in new[] { wish.lid, wish.tid })
-                if (house.LodgerGet(who, true) is { } lodger) SendOff(lodger, State.LoveQuestions, wish.Key, 0);
         }
 
         /// <summary>There is nothing left to wait for.</summary>
