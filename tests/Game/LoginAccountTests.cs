@@ -147,7 +147,8 @@ public sealed class LoginAccountTests
         Tap(player, "手机号码");
         player.Type("13800000000");
         Tap(player, "发送");
-        player.See("验证码在服务器主人那里，十分钟内问他要");
+        player.See("验证码在服务器主人那里");
+        player.Wait(3);
         Tap(player, "问服务器主人要");
         player.Type("12");
         Tap(player, "进门");

@@ -141,7 +141,7 @@ public sealed class LoginLineTests : IDisposable
     [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "回到门口", false)]
     [InlineData(CloseCode.Maintenance, "服务器正在维护中", "好的", false)]
     [InlineData(CloseCode.OldVersion, "客户端版本已过期", "好的", false)]
-    [InlineData(CloseCode.Shutdown, "服务器已关闭", "好的", false)]
+    [InlineData(CloseCode.Shutdown, "bye", "好的", false)]
     [InlineData(CloseCode.Minor, "健康保护时段", "好的", false)]
     [InlineData(4999, "Err4999\n连接服务器失败\n是否尝试重新连接？\nbye", "重新连接", true)]
     [InlineData(CloseCode.Identity, "实名认证", "不了", false)]

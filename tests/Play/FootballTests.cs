@@ -11,7 +11,8 @@ public sealed class FootballTests
     {
         using var player = new Player();
         var game = player.Game<SGFootballManager>();
-        player.Wait(4);
+        // He thinks longer than a turn of a match would last.
+        player.Wait(Football.TurnSeconds + 5);
         player.Picture("football");
         for (int second = 0; second < 185 && UIManager.GetActiveUI(UIType.SmallGameResult) == null; second++)
         {

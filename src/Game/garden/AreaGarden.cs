@@ -146,7 +146,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
 
     public void OnAdvertClick()
     {
-        if (this["advert"]!.State != "shown") return;
+        // A lesson counts on what it has sown.
+        if (this["advert"]!.State != "shown" || UIManager.InTutorial) return;
         var growing = Grounds.FindAll(g => g.Plot?.IsGrowing == true);
         if (growing.Count == 0) { UIManager.ShowHint("先种点什么吧"); return; }
         var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;

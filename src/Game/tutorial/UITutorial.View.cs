@@ -155,6 +155,14 @@ partial class UITutorial
         _hint.Clear(all, fingers, over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()], over == null ? BelowPurses : BelowEdge);
     }
 
+    /// <summary>As wide as the middle of the window, or as the way is long.</summary>
+    static SKRect RoomFor(SKRect way)
+    {
+        var seen = Engine.View.Seen;
+        float wide = Math.Max(way.Width + 2 * Above, Engine.View.Width - 2 * Air), left = Math.Clamp(way.MidX - wide / 2, seen.Left + Air, Math.Max(seen.Left + Air, seen.Right - Air - wide));
+        return new(left, way.Top - Above, Math.Min(left + wide, seen.Right - Air), seen.Bottom - Air);
+    }
+
     protected override void LateTick()
     {
         // What the player has opened there he has to close first.
@@ -187,7 +195,7 @@ partial class UITutorial
         var all = thing.ScreenRect;
         foreach (var goal in hand.Way) all = SKRect.Union(all, goal.ScreenRect);
         // There is room to carry it, and for what grows there.
-        if (hand.Way.Count > 0) all = new(Engine.View.Seen.Left + Air, all.Top - Above, Engine.View.Seen.Right - Air, Engine.View.Seen.Bottom - Air);
+        if (hand.Way.Count > 0) all = RoomFor(all);
         open.Box(all.Left, all.Top, all.Width, all.Height);
         PlaceHint(all);
     }

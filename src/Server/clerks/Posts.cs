@@ -31,6 +31,8 @@ public sealed class Posts : Topic
     [Request("WORK_UPGRADE")]
     void Upgrade(WORK_UPGRADE_Data d)
     {
+        // The front desk and the kitchen of a house stay as they are.
+        Demand(d.work is not (nameof(WorkType.lease) or nameof(WorkType.cook)), $"{d.work} cannot be bettered");
         int level = Levels.GetValueOrDefault(d.work) + 1;
         var next = Server.Tables.GetCfgWork(d.work, level);
         Demand(next != null && Server.Tables.GetCfgSwitch(Opens.Post, d.work) != null, $"{d.work} has no level {level}");

@@ -136,7 +136,8 @@ public sealed partial class SGFootballManager : SGGame
 
     protected override void OnTouchDown(Touch touch)
     {
-        if (!IsOwnTurn || _turnTimer == 0) return;
+        // Alone nobody takes the turn away from a slow thinker.
+        if (!IsOwnTurn || _online && _turnTimer == 0) return;
         var at = OnPitch(touch.Position);
         _agent = Enumerable.Range(0, Pitch.Team).FirstOrDefault(i => Vector2.Distance(_pitch.Disc(Own, i).At, at) < Grip, -1);
         if (_agent >= 0) AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Power);

@@ -67,7 +67,7 @@ public sealed class SMS_SEND_RET_Handler : NetworkHandler<SMS_SEND_RET_Data>
         Toast.Show(d.ret switch
         {
             // The server has no telephone: whoever runs it finds the code in its log.
-            SmsSendRetEnum.SUCCESS => "验证码在服务器主人那里，十分钟内问他要",
+            SmsSendRetEnum.SUCCESS => "验证码在服务器主人那里",
             SmsSendRetEnum.TOO_OFTEN => "请求频繁，请稍后再试",
             SmsSendRetEnum.OVER_LIMIT => "当日请求次数已满",
             SmsSendRetEnum.UNKNOWN => "未知错误",

@@ -116,7 +116,7 @@ sealed class TalkStage : Element
     /// <summary>They look down at the answers, as long as the player has not chosen.</summary>
     public void AwaitAnswer(bool waits)
     {
-        foreach (var player in cast.Select(f => f.Figure.View.Player))
+        foreach (var player in cast.Where(f => f.Figure.Who?.Figure == "lodger").Select(f => f.Figure.View.Player))
             if (waits) player?.Play(1, "jichu/kanxia"); else player?.Clear(1);
     }
 
