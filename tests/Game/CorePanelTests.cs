@@ -55,7 +55,7 @@ public sealed class CorePanelTests
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First().LodgerConfig;
         time.AddMonth(lodger.birth[0] - 1 - time.Month);
         time.AddDay(lodger.birth[1] - 1 - time.Day);
-        UIManager.Show(UIType.Calender, CanvasLayer.Top);
+        UICalender.Show();
         player.Wait(0.5f);
         player.See($"{lodger.birth[1]}日");
         player.See(lodger.Name);

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The date in the town, what the stars say today, and whose birthday it is.</summary>
-public sealed partial class UICalender : UIBaseFullRect
+public sealed partial class UICalender : Panel<UICalender>
 {
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
 
@@ -15,12 +15,6 @@ public sealed partial class UICalender : UIBaseFullRect
         this.Listen(EnumEvent.OnFateChange, ShowDate);
         this.Listen(EnumEvent.OnWeatherChange, ShowDate);
         this.Listen(EnumEvent.OnDayNightChangeFinish, ShowDate);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        ShowDate();
     }
 
     public override void Refresh() => ShowDate();

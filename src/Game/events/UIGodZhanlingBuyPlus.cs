@@ -55,7 +55,7 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
 
     public override void Refresh()
     {
-        foreach (var old in _cards.Children.ToArray()) old.DestroyNow();
+        _cards.Refill();
         foreach (var goods in (Shops.GetShopGoods(Shop) ?? []).Where(g => g.Avaliable).OrderBy(g => g.Cfg!.index)) _cards.Add(new Offer(goods.Cfg!, OnBuyClick));
     }
 

@@ -34,7 +34,7 @@ public sealed class TravelStage : Element
     public void Show(string map, IReadOnlyList<string> clerks)
     {
         foreach (var part in land) part.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
-        foreach (var old in team.Children.ToArray()) old.DestroyNow();
+        team.Refill();
         for (int i = 0; i < clerks.Count; i++)
         {
             var clerk = new UIAgentInfo().Show(AgentType.Clerk, clerks[i]).Box(View.Width / 2 + (i - (clerks.Count - 1) / 2f) * Apart - Tall / 2, foot - Tall, Tall, Tall);

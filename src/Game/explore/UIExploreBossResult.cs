@@ -55,7 +55,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
 
     static void Fill(Element group, IEnumerable<Node> parts)
     {
-        foreach (var old in group.Children.ToArray()) old.DestroyNow();
+        group.Refill();
         foreach (var part in parts) group.Add(part);
     }
 

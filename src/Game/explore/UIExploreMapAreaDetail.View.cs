@@ -79,7 +79,7 @@ partial class UIExploreMapAreaDetail
         _before.Active = index > 0;
         _next.Active = index < map.area.Count - 1 && Tables.GetCfgExploreArea(map.area[index + 1])!.IsOpen;
         _route = MapClient.RouteOf(What);
-        foreach (var old in _tracks.Children.ToArray()) old.DestroyNow();
+        _tracks.Refill();
         for (int i = Stride; i < _route.Count; i += Stride)
         {
             var (at, way) = (new Vector2(Left, Top) + _route[i] * Zoom, _route[i] - _route[i - 2]);
@@ -100,7 +100,7 @@ partial class UIExploreMapAreaDetail
 
     void ShowFound()
     {
-        foreach (var old in _found.Children.ToArray()) old.DestroyNow();
+        _found.Refill();
         if (Car is not { } car) return;
         foreach (var row in car.Waiting)
         {

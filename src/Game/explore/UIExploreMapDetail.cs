@@ -116,7 +116,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
 
     void ShowDrops()
     {
-        foreach (var old in _drops.Children.ToArray()) old.DestroyNow();
+        _drops.Refill();
         foreach (var id in ShowsBosses ? [_maps.Map.dropBoss] : _maps.Map.dropEnemy)
         {
             var cell = new UIProp();

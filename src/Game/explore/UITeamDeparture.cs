@@ -10,11 +10,12 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     readonly List<string> _selectCats = [], _selectEqps = [];
     List<ADVCarData> _garage = [];
-    ADVCarData? _selectCar;
+    string _selectCarId = "";
 
     static ExploreData Explore => GameManager.selfGame._exploreData;
     static ConfigManager Tables => ConfigManager.Instance;
     CfgExploreArea Area => Tables.GetCfgExploreArea(What)!;
+    ADVCarData? _selectCar => Explore._allCars.Find(c => c.cid == _selectCarId);
     int Seats => _selectCar == null ? 0 : Tables.GetCfgCarrier(_selectCar.cid)!.cap;
     int Room => _selectCar == null ? 0 : Tables.RoomOf(_selectCar);
     /// <summary>Those that can leave stand first.</summary>
@@ -61,7 +62,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     void Choose(ADVCarData? car)
     {
-        _selectCar = car;
+        _selectCarId = car?.cid ?? "";
         _selectCats.Clear();
         _selectEqps.Clear();
         // What somebody there misses lies in the boot already.

@@ -63,7 +63,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
         _selected = offer.actId;
         _preview.Show(Row(_selected));
         _items.Reload(Offers.Count);
-        foreach (var old in _lodgers.Children.ToArray()) old.DestroyNow();
+        _lodgers.Refill();
         foreach (var lodger in offer.lodgers)
             if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(104, 104));
         _enough.Text = $"{offer.lodgers.Count}/{Row(_selected).needLodgerNum}";

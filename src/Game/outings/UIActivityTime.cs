@@ -42,7 +42,7 @@ public sealed class UIActivityTime : UIBaseFullRect
         if (House.OutingRow is not { } row) { Hide(); return; }
         _activity.Show(row, House.Outing.lids);
         _contentText.Text = row.InDoor ? "正在室内活动" : "正在外出活动";
-        foreach (var old in _lodgers.Children.ToArray()) old.DestroyNow();
+        _lodgers.Refill();
         foreach (var lodger in House.Outing.lids)
             if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(120, 120));
         ShowTime();

@@ -81,7 +81,12 @@ public sealed record AreaSite(EnumArea Area) : Site
 
     public override void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null)
     {
-        foreach (var pos in places.ToList()) Network.BuildReturnFacility(Area, pos, done, ended);
+        string[] all = [.. places];
+        // The server answers in order: with the last one all are back.
+        foreach (var pos in all) Network.BuildReturnFacility(Area, pos, pos == all[^1] ? done : null, pos == all[^1] ? ended : null);
+        if (all.Length > 0) return;
+        done?.Invoke();
+        ended?.Invoke();
     }
 
     public override void PutUp(string suit, Action done)

@@ -42,7 +42,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     protected override void Begin()
     {
         (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");
-        foreach (var old in _things.Children.ToArray()) old.DestroyNow();
+        _things.Refill();
         foreach (var thing in Row.Rewards.items) _things.Add(Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
         RefreshTimer();
     }

@@ -30,3 +30,9 @@ public abstract class Panel<TSelf, T> : UIBaseFullRect where TSelf : Panel<TSelf
     /// <summary>What it shows is no more. While the server tells everything anew after a broken line, nobody knows that yet.</summary>
     protected void Gone() { if (GameManager.network.LoginDone) Hide(); }
 }
+
+/// <summary>One that needs to know nothing: <c>UICalender.Show()</c>.</summary>
+public abstract class Panel<TSelf> : Panel<TSelf, object?> where TSelf : Panel<TSelf>
+{
+    public static void Show() => Show(null);
+}

@@ -58,7 +58,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         (_now.Source, _next.Source) = (Site is { lv: > 0 } ? shown!.rsrc : "areas/dorm-plot-" + What, (Next ?? shown!).rsrc);
         _name.Text = (Next ?? shown)!.Name;
         _level.Text = $"{Site?.lv ?? 0}/{ConfigManager.Instance._cfgDormBuild.Count(b => b.bt == What)}级";
-        foreach (var old in _places.Children.ToArray()) old.DestroyNow();
+        _places.Refill();
         for (int i = 0; i < Places; i++) _places.Add(PlaceFor(i));
         _clerks.RefreshClerks();
         _clerks.Active = Next != null && (!Works || !IsReady && Team.Count < Places);

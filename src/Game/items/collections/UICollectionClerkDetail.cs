@@ -42,7 +42,7 @@ public sealed class UICollectionClerkDetail : Panel<UICollectionClerkDetail, str
         _desc.Text = $"{(Quality)Math.Clamp(clerk.rareLv - 1, 0, 4)} · {(clerk.sex == 2 ? "女" : "男")} · 练到最高时的本领";
         if (Tables.GetCfgClerkStar(clerk.rareLv) is { } star)
             for (int i = 0; i < _abilities.Length; i++) _abilities[i].Text = Numbers.Of(clerk.GetLevelAbility(CfgFighter.Abilities[i], star.maxLv, star.rateAdd + 100));
-        foreach (var old in _skills.Children.ToArray()) old.DestroyNow();
+        _skills.Refill();
         foreach (var (skill, at) in clerk.skills)
         {
             var cell = new ClerkSkill();

@@ -166,7 +166,7 @@ public sealed class UIMuseumBook : Panel<UIMuseumBook, string>
         (_window.Title, _data) = (shelf.Name, shelf.Pieces);
         var piece = _data[_pageIndex];
         (_image.Source, _name.Text, _text.Text) = (piece.rsrc, piece.Name, piece.Words);
-        foreach (var old in _pages.Children.ToArray()) old.DestroyNow();
+        _pages.Refill();
         for (int i = 0; i < _data.Count; i++)
         {
             int page = i;

@@ -75,7 +75,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
             _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}";
         }
         _familiar.Set(value, goal);
-        foreach (var old in _buffRow.Children.ToArray()) old.DestroyNow();
+        _buffRow.Refill();
         foreach (var state in lodger.Feelings)
         {
             var plate = new UILodgerStatusState();

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>A letter to the people behind the game.</summary>
-public sealed class UIQuestionnaire : UIBaseFullRect
+public sealed class UIQuestionnaire : Panel<UIQuestionnaire>
 {
     const int Longest = 500;
 

@@ -72,7 +72,7 @@ public sealed partial class UISetting : UIBaseFullRect
     }
 
     void OnNoticeClick() => UIAnnouncement.Fetch(wanted: true);
-    void OnLetterClick() => UIManager.Show(UIType.Questionnaire, CanvasLayer.Top);
+    void OnLetterClick() => UIQuestionnaire.Show();
     void OnTermsClick() => UIWebView.Show("agreement");
     void OnChangeClick() => UIManager.Show(UIType.AccountChange, CanvasLayer.Top);
     void OnLeaveClick() => MessageBox.Ask("回到门口？", "公寓会照常过日子，等你回来。", "回去", GameManager.login.TryLogout);
