@@ -175,7 +175,9 @@ public sealed class LessonTests
         return lost;
     }
 
-    public static IEnumerable<TheoryDataRow<int, bool>> Parts => from part in Enumerable.Range(0, parts.Length) from leaves in new[] { false, true } select new TheoryDataRow<int, bool>(part, leaves);
+    /// <summary>The first morning without leaving has a test of its own.</summary>
+    public static IEnumerable<TheoryDataRow<int, bool>> Parts =>
+        from part in Enumerable.Range(0, parts.Length) from leaves in new[] { false, true } where part > 0 || leaves select new TheoryDataRow<int, bool>(part, leaves);
 
     [Theory, MemberData(nameof(Parts))]
     public void All_lessons_run_from_end_to_end(int part, bool leaves)
@@ -230,9 +232,11 @@ public sealed class LessonTests
     [Fact]
     public void The_first_morning_is_learned_by_doing()
     {
-        using var player = new Player(empty: true, lessons: true);
+        using var player = At(0);
+        var lost = Lost(player);
         var steps = Play(player, false);
-        Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
+        Assert.Empty(lost);
+        Assert.Equal(LessonsOf([parts[0]]), steps.Select(s => s.Chapter).Distinct());
         Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();
     }
@@ -350,10 +354,8 @@ public sealed class LessonTests
     [Fact]
     public void One_drag_that_feeds_all_beds_does_not_end_the_garden_lesson()
     {
-        using var player = new Player(empty: true, lessons: true);
-        var lost = new List<string>();
-        player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
-        Play(player, false);
+        using var player = At(2);
+        var lost = Lost(player);
         Knows(EnumTutorial.Plant);
         Open(player, "G999003");
         player.Wait(0.6f);
