@@ -252,6 +252,8 @@ public sealed class VisitTests
         player.Tap("through");
         player.Wait(0.5f);
         Assert.Equal(0, Scene.CurrentRoom?.id);
+        GameManager.game._dorms["CH001"] = new() { lv = 3 };
+        GameManager.game.SetDormBuild(new() { bt = "tub", lv = 1 });
         foreach (var area in new[] { EnumArea.Garden, EnumArea.Workshop, EnumArea.CatHouse })
         {
             Scene.Visit(area);
@@ -261,6 +263,8 @@ public sealed class VisitTests
             Assert.Equal(area, Scene.CurrentAreaType);
             Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top));
         }
+        // His clerks live as he has built for them.
+        Assert.Equal(["3", "1"], new[] { "CH001", "tub" }.Select(thing => ((Fixture)player.App.World.Find(thing)!).State));
         Scene.Visit(EnumArea.Hall);
         player.Wait(0.5f);
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null && l.state == AgentData.State.Normal);

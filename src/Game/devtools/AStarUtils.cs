@@ -17,7 +17,6 @@ public sealed class AStarNode(int x, int y)
     public int f, g;
     /// <summary>Below the number of the present search: not seen by it. The number itself: open. One more: done.</summary>
     internal int searchPathCheckNum;
-    internal int slot;
 
     public bool walkable => units.TrueForAll(u => u.isPassable);
 
@@ -39,7 +38,7 @@ public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
     public const int STRAIGHT_COST = 10, DIAG_COST = 14;
 
     readonly AStarNode[] nodes = [.. from x in Enumerable.Range(0, numCols) from y in Enumerable.Range(0, numRows) select new AStarNode(x, y)];
-    readonly List<AStarNode> open = [];
+    readonly PriorityQueue<AStarNode, int> open = new();
     int searchPathCheckNum;
 
     /// <summary>Guesses what is still to go from one cell to another.</summary>
@@ -68,7 +67,7 @@ public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
         int number = searchPathCheckNum += 2;
         open.Clear();
         (start.g, start.f, start.parentNode, start.searchPathCheckNum) = (0, Estimate(start), null, number + 1);
-        for (var current = start; current != end; current = Pop())
+        for (var current = start; current != end;)
         {
             foreach (var next in GetAdjacentNodes(current))
             {
@@ -77,28 +76,24 @@ public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
                 if (!next.walkable || seen && next.g <= g) continue;
                 (next.g, next.f, next.parentNode) = (g, g + Estimate(next), current);
                 if (seen && next.searchPathCheckNum > number) continue;
-                if (!seen) { open.Add(next); next.slot = open.Count - 1; }
                 next.searchPathCheckNum = number;
-                Rise(next);
+                open.Enqueue(next, next.f);
             }
-            if (open.Count > 0) continue;
-            Log.Error($"路径不可达：({start.nodeX},{start.nodeY})====>({end.nodeX},{end.nodeY})");
-            return null;
+            // Whoever was found again on a shorter way lies there twice.
+            do
+            {
+                if (open.TryDequeue(out current!, out _)) continue;
+                Log.Error($"路径不可达：({start.nodeX},{start.nodeY})====>({end.nodeX},{end.nodeY})");
+                return null;
+            }
+            while (current.searchPathCheckNum > number);
+            current.searchPathCheckNum = number + 1;
         }
         var path = new List<AStarNode>();
         for (var at = end; at != null; at = at == start ? null : at.parentNode) path.Add(at);
         return path;
 
         int Estimate(AStarNode node) => iAStarHeuristic(node.nodeX, node.nodeY, end.nodeX, end.nodeY);
-
-        AStarNode Pop()
-        {
-            var (best, last) = (open[0], open[^1]);
-            open.RemoveAt(open.Count - 1);
-            if (best != last) Sink(last);
-            best.searchPathCheckNum = number + 1;
-            return best;
-        }
     }
 
     /// <summary>The cells that are guessed to be no further away than that, and all on the way to them.</summary>
@@ -111,31 +106,5 @@ public sealed class AStarUtils(int numCols, int numRows, bool isFourWay)
                     && iAStarHeuristic(start.nodeX, start.nodeY, n.nodeX, n.nodeY) <= costLimit)
                 .SelectMany(n => FindPath(start, n) ?? []).Distinct(),
         ];
-    }
-
-    // The open cells lie in a heap, the least f first; of equal ones nobody moves.
-
-    void Put(AStarNode node, int slot) => (open[slot], node.slot) = (node, slot);
-
-    void Rise(AStarNode node)
-    {
-        int at = node.slot;
-        for (int up; at > 0 && open[up = (at - 1) / 2].f > node.f; at = up) Put(open[up], at);
-        Put(node, at);
-    }
-
-    /// <summary>From the top down to its place.</summary>
-    void Sink(AStarNode node)
-    {
-        int at = 0;
-        while (2 * at + 1 < open.Count)
-        {
-            int below = 2 * at + 1;
-            if (below + 1 < open.Count && open[below + 1].f < open[below].f) below++;
-            if (open[below].f >= node.f) break;
-            Put(open[below], at);
-            at = below;
-        }
-        Put(node, at);
     }
 }
