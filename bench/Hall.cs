@@ -38,6 +38,7 @@ sealed class Hall(Goals goals)
         }
     }
 
+    static TimeSpan Work => Process.GetCurrentProcess().TotalProcessorTime;
     static double Age => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     public void Run()
@@ -73,20 +74,27 @@ sealed class Hall(Goals goals)
 
         costs.Clear();
         long allocated = GC.GetAllocatedBytesForCurrentThread();
+        var work = Work;
         yield return Wait.Until(() => costs.Count >= Frames);
+        work = Work - work;
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         costs.Sort();
         Row.Milliseconds($"hall with {Figures} figures: frame", costs[Frames / 2] * 1000, $"{goals.Frame} ms");
         Row.Milliseconds("  99 of 100 frames", costs[Frames * 99 / 100] * 1000, $"{goals.Late} ms");
+        // It tells more than the time where other programs run, too.
+        Row.Milliseconds("  work of all cores for a frame", work.TotalMilliseconds / Frames);
         Row.Write("  allocated in a frame", $"{allocated / 1024.0 / Frames:0.0} KB");
 
         var time = GameManager.game._time;
         time.AddMinute(StaticData.DAY_TIME + 2 - time.Minute);
         yield return Wait.Seconds(5);
         costs.Clear();
+        work = Work;
         yield return Wait.Until(() => costs.Count >= Frames / 2);
+        work = Work - work;
         costs.Sort();
         Row.Milliseconds("  by lamplight", costs[Frames / 4] * 1000, $"{goals.Lamplight} ms");
+        Row.Milliseconds("  work of all cores for a frame", work.TotalMilliseconds / Frames * 2);
 
         costs.Clear();
         UIManager.Show(UIType.Bag, CanvasLayer.Top);
