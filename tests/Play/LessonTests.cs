@@ -59,9 +59,11 @@ public sealed class LessonTests
         player.Step();
     }
 
+    /// <summary>What happens in every step, once.</summary>
+    public enum Trouble { None, Leaves, LosesLine }
+
     /// <summary>Plays until no lesson runs, and returns the steps.</summary>
-    /// <param name="leaves">He leaves the game in every step, once.</param>
-    List<(int Chapter, int Id)> Play(Player player, bool leaves)
+    List<(int Chapter, int Id)> Play(Player player, Trouble trouble = Trouble.None)
     {
         List<(int Chapter, int Id)> steps = [];
         var wrong = new Random(7);
@@ -71,10 +73,15 @@ public sealed class LessonTests
             if (!steps.Contains(Step))
             {
                 steps.Add(Step);
-                if (leaves)
+                if (trouble != Trouble.None)
                 {
-                    player.Again();
-                    Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(Step.Chapter), $"{steps[^1]} does not go on");
+                    if (trouble == Trouble.Leaves) player.Again();
+                    else
+                    {
+                        player.CutLine();
+                        player.Wait(8);
+                    }
+                    Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(steps[^1].Chapter), $"{steps[^1]} does not go on");
                     continue;
                 }
                 player.Wait(1);
@@ -175,14 +182,14 @@ public sealed class LessonTests
         return lost;
     }
 
-    public static IEnumerable<TheoryDataRow<int, bool>> Parts => from part in Enumerable.Range(0, parts.Length) from leaves in new[] { false, true } select new TheoryDataRow<int, bool>(part, leaves);
+    public static IEnumerable<TheoryDataRow<int, Trouble>> Parts => from part in Enumerable.Range(0, parts.Length) from trouble in Enum.GetValues<Trouble>() select new TheoryDataRow<int, Trouble>(part, trouble);
 
     [Theory, MemberData(nameof(Parts))]
-    public void All_lessons_run_from_end_to_end(int part, bool leaves)
+    public void All_lessons_run_from_end_to_end(int part, Trouble trouble)
     {
         using var player = At(part);
         var lost = Lost(player);
-        var steps = Play(player, leaves);
+        var steps = Play(player, trouble);
         foreach (var begin in parts[part].Begin)
         {
             player.Own(me =>
@@ -193,12 +200,12 @@ public sealed class LessonTests
             Tidy(player);
             begin(player);
             player.Wait(0.6f);
-            steps.AddRange(Play(player, leaves));
+            steps.AddRange(Play(player, trouble));
             // Something more may wait at home.
             Tidy(player);
             GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
             player.Wait(2.5f);
-            steps.AddRange(Play(player, leaves));
+            steps.AddRange(Play(player, trouble));
         }
         Assert.Empty(lost);
         Assert.Empty(LessonsOf([parts[part]]).Except(steps.Select(s => s.Chapter)).Select(lesson => (EnumTutorial)lesson));
@@ -222,7 +229,7 @@ public sealed class LessonTests
         });
         Open(player, place);
         player.Wait(0.6f);
-        Assert.NotEmpty(Play(player, false));
+        Assert.NotEmpty(Play(player));
         Assert.Empty(lost);
         player.NoErrors();
     }
@@ -231,7 +238,7 @@ public sealed class LessonTests
     public void The_first_morning_is_learned_by_doing()
     {
         using var player = new Player(empty: true, lessons: true);
-        var steps = Play(player, false);
+        var steps = Play(player);
         Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
         Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();
@@ -329,31 +336,12 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void A_broken_line_does_not_end_a_lesson()
-    {
-        using var player = new Player();
-        Knows(EnumTutorial.Patrol);
-        Begin(EnumTutorial.Patrol);
-        for (int moments = 0; Step.Id < 2; moments++)
-        {
-            Assert.True(moments < 100, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
-        player.Wait(1);
-        player.CutLine();
-        player.Wait(12);
-        Assert.False(GameManager.selfGame.IsTutorialDone(EnumTutorial.Patrol));
-        Play(player, false);
-        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.Patrol));
-    }
-
-    [Fact]
     public void One_drag_that_feeds_all_beds_does_not_end_the_garden_lesson()
     {
         using var player = new Player(empty: true, lessons: true);
         var lost = new List<string>();
         player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
-        Play(player, false);
+        Play(player);
         Knows(EnumTutorial.Plant);
         Open(player, "G999003");
         player.Wait(0.6f);
@@ -366,7 +354,7 @@ public sealed class LessonTests
         player.Picture("lesson-feeding");
         Assert.Equal(2, UIManager.GetActiveUI(UIType.GardenShifei)!.All<Lamplight.Game.Ui.Cell>().Count(c => c.Id.StartsWith("SG")));
         foreach (var bed in GameManager.selfGame._plantData.All(PlantData.Beds).Where(p => p.sid != "").ToList()) GameManager.network.PlantSpeedUp(bed, "SG002", 1);
-        Play(player, false);
+        Play(player);
         Assert.Empty(lost);
     }
 

@@ -52,6 +52,7 @@ public sealed class Player : IDisposable
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
         GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere, Developer: developer));
         if (!news) foreach (var game in typeof(SGGame).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SGGame)))) App.Settings.Set(SGGame.KnownAs(game), 1);
+        if (!news) App.Settings.Set("RailFolded", 0);
         if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(guest ? 100002 : 100001)}", int.MaxValue);
         Step();
         if (!enter) return;

@@ -28,9 +28,8 @@ public sealed class SuitTests
     public void A_suit_is_tried_on_completed_from_other_rooms_put_up_and_undone()
     {
         using var player = new Player();
-        // Two rooms with the same suit, of which the bag has nothing.
-        var all = House._rooms.Where(r => r.ThemeBg == "RF201301").ToList();
-        var (room, other) = (House._rooms.First(r => r.ThemeBg == "RF201801"), all[0]);
+        // All of the suit stands in another room.
+        var (room, other) = (House._rooms.First(r => r.ThemeBg == "RF201801"), House._rooms.First(r => r.ThemeBg == "RF201301"));
         player.Server.Work("an empty bag", () =>
         {
             var bag = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Bag>();
@@ -39,6 +38,7 @@ public sealed class SuitTests
         // Nobody comes home meanwhile.
         foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Out, finalState: true);
         string before = Furniture(room), theirs = Furniture(other);
+        int pieces = other.furs.Count;
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(0.3f);
         player.Tap("布置房间");
@@ -46,6 +46,7 @@ public sealed class SuitTests
         player.Tap("套装");
         player.Wait(0.5f);
         player.Picture("suits");
+        while (!player.Texts().Contains("香蕉仓库")) player.Tap("right");
         player.Tap("香蕉仓库");
         player.Wait(0.5f);
         player.Tap("换上");
@@ -62,7 +63,7 @@ public sealed class SuitTests
         player.Tap("更换");
         player.Wait(0.5f);
         player.Picture("suit-up");
-        Assert.Equal(("RF201301", 8, rent), (room.ThemeBg, room.furs.Count, House.GetUnitRent(room)));
+        Assert.Equal(("RF201301", pieces, rent), (room.ThemeBg, room.furs.Count, House.GetUnitRent(room)));
         Assert.NotEqual(theirs, Furniture(other));
         player.Tap("撤销");
         player.Wait(0.5f);

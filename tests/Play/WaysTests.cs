@@ -29,6 +29,24 @@ public sealed class WaysTests
     }
 
     [Fact]
+    public void A_folded_rail_keeps_what_waits_in_sight()
+    {
+        using var player = new Player();
+        var rail = UIManager.GetActiveUI(UIType.Apartment)!.All<Entry>().First(e => e.Text == "签到").Parent!;
+        string Seen() => string.Join(" ", rail.Children.OfType<Entry>().Where(e => e is { Active: true, Touchable: true }).Select(e => e.Text));
+        Assert.Contains("罐头", Seen());
+        player.Tap("fold");
+        player.Picture("rail-folded");
+        Assert.Equal("商城 活动 签到 悬赏", Seen());
+        player.Tap("fold");
+        Assert.Contains("罐头", Seen());
+        player.Tap("fold");
+        GameManager.network.SignTotalGetReward(1, SignData.Rookie);
+        player.Wait(1.5f);
+        Assert.Equal("商城 活动 悬赏", Seen());
+    }
+
+    [Fact]
     public void From_a_room_the_player_comes_to_what_its_lodger_owns()
     {
         using var player = new Player();

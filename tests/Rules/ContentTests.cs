@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Engine;
 
@@ -111,6 +112,17 @@ public sealed partial class ContentTests
              from field in new[] { "ani", "click", "click1" }
              where row.Fields.TryGetProperty(field, out var move) && !Load(Path.Combine(art, figure + ".json")).GetProperty("animations").TryGetProperty(move.GetString()!, out _)
              select $"cfgRoomFURN.json  {row.Id}: {figure} has no animation for {field}");
+
+    [Fact]
+    public void Places_lead_to_places_lessons_and_panels_that_exist() =>
+        None(from file in Directory.GetFiles(Path.Combine(json, "scenes"))
+             let place = Json.Read<SceneFile>(File.ReadAllBytes(file))
+             from wrong in Unknown<EnumArea>(place.fixtures.Select(f => f.area).Append(place.back).Append(place.seenFrom))
+                 .Concat(Unknown<EnumTutorial>(place.locks.Select(l => l.lesson).Append(place.lesson))).Concat(Unknown<UIType>(place.fixtures.Select(f => f.panel)))
+                 .Concat(File.Exists(Path.Combine(art, place.sign + ".svg")) ? [] : [place.sign])
+             select $"{Path.GetFileName(file)}: there is no {wrong}");
+
+    static IEnumerable<string> Unknown<T>(IEnumerable<string> names) where T : struct, Enum => names.Where(name => name != "" && !Enum.TryParse<T>(name, out _));
 
     static void None(IEnumerable<string> faults)
     {

@@ -5,37 +5,12 @@ namespace Lamplight.Game;
 /// <summary>Asks before a part of the house is opened: what it takes, and what of that the player has.</summary>
 public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
 {
-    /// <summary>New places come with a lesson.</summary>
+    /// <summary>What opens within a place comes with a lesson as new places do.</summary>
     static readonly Dictionary<string, EnumTutorial> lessons = new()
     {
-        [Opens.Camp] = EnumTutorial.Explore,
-        [Opens.Harbour] = EnumTutorial.CatBoat,
-        [Opens.Fair] = EnumTutorial.Playground,
-        [Opens.Station] = EnumTutorial.Visit,
-        [Opens.CatHouse] = EnumTutorial.CatHouse,
-        [Opens.Garden] = EnumTutorial.Plant,
-        [Opens.Kitchen] = EnumTutorial.Food,
         [Opens.FurnitureBench] = EnumTutorial.Furniture,
-        [Opens.Fishing] = EnumTutorial.Fish,
         [Opens.WishTree] = EnumTutorial.WishTree,
         [Opens.Orchard] = EnumTutorial.Tree,
-    };
-
-    /// <summary>Places that the player has to stand in to see what has opened.</summary>
-    static readonly Dictionary<string, (EnumArea Area, float X)> places = new()
-    {
-        [Opens.Garden] = (EnumArea.Hall, 0),
-        [Opens.Workshop] = (EnumArea.Workshop, 0),
-        [Opens.Kitchen] = (EnumArea.Hall, 0),
-        [Opens.FurnitureBench] = (EnumArea.Workshop, 0),
-        [Opens.Roof] = (EnumArea.Roof, 17.4f),
-        ["A102"] = (EnumArea.WorldMap, 10.9f),
-        ["A104"] = (EnumArea.WorldMap, 2.95f),
-        ["A103"] = (EnumArea.Library, 0),
-        ["A105"] = (EnumArea.Joy, 0),
-        ["A107"] = (EnumArea.Gym, 0),
-        ["A205"] = (EnumArea.StationCar, 0),
-        ["A1001"] = (EnumArea.CatTent, 0),
     };
 
     /// <summary>By the goods that open it.</summary>
@@ -61,15 +36,16 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
             return;
         }
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);
-        if (places.TryGetValue(opened, out var place))
+        var place = AreaScene.Read(ConfigManager.Instance.GetCfgAreaEnum(opened));
+        if (Enum.TryParse<EnumArea>(place?.seenFrom, out var area))
         {
             UIManager.Hide(UIType.Map);
             UIManager.Hide(UIType.FuncUnlock);
-            GameRenderManager.Instance.ShowArea(place.Area);
-            if (place.X > 0) GameRenderManager.Instance.ResetCamera(place.X);
+            GameRenderManager.Instance.ShowArea(area);
+            if (place!.seenAt > 0) GameRenderManager.Instance.ResetCamera(place.seenAt);
         }
         // It may lead there. The lesson comes last: it needs the player where it begins.
         done?.Invoke();
-        if (lessons.TryGetValue(opened, out var lesson)) GameManager.game.StartTutorial(lesson, 1);
+        if (lessons.TryGetValue(opened, out var lesson) || Enum.TryParse(place?.lesson, out lesson)) GameManager.game.StartTutorial(lesson, 1);
     });
 }

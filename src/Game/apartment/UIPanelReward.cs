@@ -64,30 +64,13 @@ public sealed class UIPanelReward : Element
     static CfgShopGoods? GoodsOf(string opened) =>
         ConfigManager.Instance.GetCfgSwitchByUnlockId(opened) is { } row ? ConfigManager.Instance.GetCfgShopGoodsByReward(row.id) : null;
 
-    static string SignOf(string opened) => "signs/" + opened switch
+    static string SignOf(string opened) => opened switch
     {
-        Opens.FacilityBench => "bench-facility",
-        Opens.FurnitureBench => "bench-furniture",
-        Opens.ClothesBench => "bench-clothes",
-        _ => ConfigManager.Instance.GetCfgArea(opened)?.enumArea switch
-        {
-            EnumArea.Garden => "garden",
-            EnumArea.ServeRoom => "kitchen",
-            EnumArea.Workshop => "workshop",
-            EnumArea.CatHouse => "dorm",
-            EnumArea.Roof => "go-roof",
-            EnumArea.Supermarket => "store",
-            EnumArea.Playground => "ticket",
-            EnumArea.CatBoat => "boat",
-            EnumArea.Station => "exploration",
-            EnumArea.GodStatue => "statue",
-            EnumArea.Photo => "photo",
-            EnumArea.Museum => "museum",
-            EnumArea.Fish => "fishing",
-            null when GoodsOf(opened) != null => "lock-open",
-            null => $"work-{opened}",
-            _ => "building",
-        },
+        Opens.FacilityBench => "signs/bench-facility",
+        Opens.FurnitureBench => "signs/bench-furniture",
+        Opens.ClothesBench => "signs/bench-clothes",
+        _ when ConfigManager.Instance.GetCfgArea(opened) is { } place => (AreaScene.Read(place.enumArea) ?? new()).sign,
+        _ => GoodsOf(opened) != null ? "signs/lock-open" : $"signs/work-{opened}",
     };
 
     Action Jump(int code) => () => { if (StaticData.DoJump(code)) Left?.Invoke(); };

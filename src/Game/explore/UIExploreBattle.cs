@@ -48,6 +48,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     {
         TakesTouch = true;
         var page = new Element().Fill();
+        page.Add(new Desk());
         page.Add(_scene);
         page.Add(_enemy);
         _enemy.View.Shadow = true;

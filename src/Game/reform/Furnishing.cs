@@ -98,7 +98,8 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     void OnUndoClick()
     {
         PutBack();
-        if (_undoInfo.TryPop(out var undo)) undo();
+        // A step that is refused would be lost.
+        if (Site.IsCalm && _undoInfo.TryPop(out var undo)) undo();
         ShowActions();
     }
 

@@ -34,6 +34,9 @@ public abstract record Site
 
     public static AgentBoarData? BoarOn(ApartmentDataFacilityData piece) => Game.Apartment._mischief.OfType<AgentBoarData>().FirstOrDefault(boar => boar.IsHere && boar.target == piece);
 
+    /// <summary>Nobody wrecks anything here; otherwise the player is told.</summary>
+    public bool IsCalm => Standing.FirstOrDefault(piece => BoarOn(piece) != null) is not { } attacked || MayLift(attacked);
+
     /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
     public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);
 
@@ -89,11 +92,7 @@ public sealed record AreaSite(EnumArea Area) : Site
         ended?.Invoke();
     }
 
-    public override void PutUp(string suit, Action done)
-    {
-        if (Standing.FirstOrDefault(piece => BoarOn(piece) != null) is { } attacked) MayLift(attacked);
-        else Network.BuildSetFacilityTheme(suit, done);
-    }
+    public override void PutUp(string suit, Action done) { if (IsCalm) Network.BuildSetFacilityTheme(suit, done); }
 }
 
 /// <summary>A lodger's room. Its wallpaper and its air have names in place of a position.</summary>

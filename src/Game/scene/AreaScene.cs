@@ -32,7 +32,7 @@ public partial class AreaScene : Node
         foreach (var thing in File.layers)
         {
             PutLayer(thing);
-            foreach (var verge in Verge.Of(thing, File, StyleFolder)) PutLayer(verge);
+            foreach (var verge in Verge.Of(thing, File)) PutLayer(verge);
         }
         foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
         foreach (var spot in File.lamps)
@@ -75,6 +75,8 @@ public partial class AreaScene : Node
     /// <summary>A thing that stands there for good, by its name.</summary>
     public Fixture? this[string name] => fixtures.GetValueOrDefault(name);
 
+    protected IEnumerable<Fixture> Fixtures => fixtures.Values;
+
     /// <summary>Backdrops, and what passes in front of everything.</summary>
     protected IReadOnlyList<Fixture> Layers => layers;
 
@@ -99,9 +101,6 @@ public partial class AreaScene : Node
         this["planner"]?.State = GameManager.game.WeddingState is WeddingData.Step.Theme or WeddingData.Step.NPC or WeddingData.Step.Ready ? "plans" : "none";
     }
 
-    /// <summary>In the folder of a style, where the walls for this area lie.</summary>
-    string StyleFolder => Area == EnumArea.Hall ? "/dating" : "/tiantai";
-
     public void RefreshBg() => RefreshBg(GameManager.game.Apartment._fcTheme);
 
     /// <summary>Papers the walls in a style of the house.</summary>
@@ -109,7 +108,7 @@ public partial class AreaScene : Node
     {
         var folder = ConfigManager.Instance.GetCfgTheme(theme)?.folder ?? "";
         foreach (var layer in layers)
-            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : folder + StyleFolder;
+            if (layer.ShowsSky && !layer.Thing.window) layer.Style = folder == "" ? "" : $"{folder}/{File.style}";
     }
 
     public virtual void RefreshSky()

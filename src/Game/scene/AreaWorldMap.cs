@@ -11,20 +11,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
     /// <summary>The place is in sight, and the boat is just leaving.</summary>
     bool shown, sails;
 
-    internal static readonly Dictionary<string, EnumArea> Houses = new()
-    {
-        ["statue"] = EnumArea.GodStatue,
-        ["station"] = EnumArea.Visit,
-        ["camp"] = EnumArea.Station,
-        ["photo"] = EnumArea.Photo,
-        ["harbour"] = EnumArea.CatBoat,
-        ["fair"] = EnumArea.Playground,
-        ["cafe"] = EnumArea.Coffee,
-        ["diner"] = EnumArea.DatingHouse,
-    };
-
-    /// <summary>By what opens them.</summary>
-    static readonly Dictionary<string, string> opened = new() { [Opens.Camp] = "camp", [Opens.Harbour] = "harbour", ["MC02"] = "harbour", ["MC03"] = "harbour", [Opens.Fair] = "fair", [Opens.Station] = "station", [Opens.Studio] = "photo", [Opens.Statue] = "statue", ["A102"] = "cafe", ["A104"] = "diner" };
+    IEnumerable<Fixture> Houses => Fixtures.Where(house => house.Thing.states?.ContainsKey("locked") == true);
 
     protected override void OnActivated()
     {
@@ -43,9 +30,11 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
 
     void OnSwitchUnlock(string id)
     {
-        if (!opened.TryGetValue(id, out var house)) return;
+        // The larger boats are moored there.
+        var area = id.StartsWith("MC") ? EnumArea.CatBoat : ConfigManager.Instance.GetCfgAreaEnum(id);
+        if (Houses.FirstOrDefault(house => house.Thing.area == area.ToString()) is not { } opened) return;
         Refresh();
-        Sparkle(house);
+        Sparkle(opened.Name);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/JieSuoChangJing");
     }
 
@@ -86,11 +75,12 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         else boat.State = Away;
     }
 
+    static bool IsOpened(EnumArea area) => area == EnumArea.Supermarket ? GameManager.game.IsTutorialDone(EnumTutorial.Can) : GameManager.game.Apartment.IsAreaUnlocked(area);
+
     public override void Refresh()
     {
         base.Refresh();
-        foreach (var (house, area) in Houses) this[house]?.State = GameManager.game.Apartment.IsAreaUnlocked(area) ? "open" : "locked";
-        this["market"]?.State = GameManager.game.IsTutorialDone(EnumTutorial.Can) ? "open" : "locked";
+        foreach (var house in Houses) house.State = IsOpened(Enum.Parse<EnumArea>(house.Thing.area)) ? "open" : "locked";
         (shown, sails) = (false, false);
         ShowBoat();
         shown = true;

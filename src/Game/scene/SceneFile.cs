@@ -13,6 +13,15 @@ public sealed class SceneFile
     public string back = nameof(EnumArea.WorldMap);
     /// <summary>Its own piece of music.</summary>
     public string music = "";
+    /// <summary>Its picture in lists of places.</summary>
+    public string sign = "signs/building";
+    /// <summary>Where its walls lie in the folder of a style.</summary>
+    public string style = "tiantai";
+    /// <summary>Begins when the player has opened it.</summary>
+    public string lesson = "";
+    /// <summary>The place to which he is taken then, to see what has opened; without one he stays where he is.</summary>
+    public string seenFrom = "";
+    public float seenAt;
     public CameraWay camera = new();
     public List<SceneStop> stops = [];
     public List<SceneThing> layers = [], fixtures = [];

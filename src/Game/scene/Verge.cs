@@ -13,8 +13,7 @@ static class Verge
     /// <summary>Pictures that meet overlap by so many pixels.</summary>
     const int Seam = 1;
 
-    /// <param name="styles">In the folder of a style of the house, where its walls for this place lie.</param>
-    public static IEnumerable<SceneThing> Of(SceneThing layer, SceneFile place, string styles)
+    public static IEnumerable<SceneThing> Of(SceneThing layer, SceneFile place)
     {
         int wide = (int)(place.camera.beyond * World.Unit) + Seam;
         if (wide == Seam || layer.picture == "") yield break;
@@ -25,7 +24,7 @@ static class Verge
         SceneThing Strip(string side, float x)
         {
             var name = layer.picture[layer.picture.LastIndexOf('/')..];
-            foreach (var picture in ConfigManager.Instance._cfgThemes.Select(t => t.folder + styles + name).Where(App.Current.Pictures.Has).Append(layer.picture))
+            foreach (var picture in ConfigManager.Instance._cfgThemes.Select(t => $"{t.folder}/{place.style}{name}").Where(App.Current.Pictures.Has).Append(layer.picture))
                 if (!App.Current.Pictures.Has($"{picture}-{side}")) App.Current.Pictures.Put($"{picture}-{side}", Cut(picture, side == "left", wide, layer.depth > 0));
             return layer with { picture = $"{layer.picture}-{side}", x = x, flip = true };
         }

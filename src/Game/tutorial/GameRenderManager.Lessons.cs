@@ -6,8 +6,6 @@ namespace Lamplight.Game;
 // Most places explain themselves when the player first stands in them.
 partial class GameRenderManager
 {
-    /// <summary>Switches that open something to learn.</summary>
-
     /// <summary>Begins the lesson that is due where the player stands; none while a panel covers the place.</summary>
     public void ProceedTutorial()
     {

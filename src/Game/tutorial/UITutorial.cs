@@ -58,10 +58,12 @@ public sealed partial class UITutorial : UIBaseFullRect
 
     static CfgTutorial? Next(CfgTutorial row) => Tables.GetCfgTutorial(row.tutorial, row.Selectable ? row.jump1 : row.next);
 
-    /// <summary>The line was broken: whom the lesson had brought in is gone with the old model.</summary>
+    /// <summary>The line was broken: whom the lesson had brought in is gone with the old model. It goes on as after a restart, from the hall.</summary>
     void Resume()
     {
         again.Clear();
+        foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Top)) UIManager.Hide(panel._type);
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
         Game.tutorialID = 1;
         GoOn();
         ShowTutorial();

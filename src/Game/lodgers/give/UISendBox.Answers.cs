@@ -9,8 +9,8 @@ namespace Lamplight.Game;
 partial class UISendBox : IRewardCatcher
 {
     const float Stays = 3;
-    /// <summary>Beside his head: over it hangs what he says.</summary>
-    static readonly Vector2 Beside = new(190, 100);
+    /// <summary>Beside his head: over it hangs what he says, also when it has risen.</summary>
+    static readonly Vector2 Beside = new(220, 180);
     const string Right = "meishu/yinxiao/tongyong/ZhengQueLiWu", Hang = "jiadao";
 
     static ConfigManager Tables => ConfigManager.Instance;

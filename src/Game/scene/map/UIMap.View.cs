@@ -43,7 +43,7 @@ partial class UIMap
     {
         const float unit = World.Unit * TownScale;
         foreach (var sight in AreaScene.Read(EnumArea.WorldMap)!.fixtures)
-            if ((Enum.TryParse<EnumArea>(sight.area, out var area) || AreaWorldMap.Houses.TryGetValue(sight.name, out area)) && area != EnumArea.Hall && sight.tap is [var wide, var high] && ConfigManager.Instance.GetCfgArea(area) is { } row)
+            if (Enum.TryParse<EnumArea>(sight.area, out var area) && area != EnumArea.Hall && sight.tap is [var wide, var high] && ConfigManager.Instance.GetCfgArea(area) is { } row)
                 yield return new MapPlace(area, row.Name, GoTo).Box(Math.Max(town.Left + 46, town.MidX + (sight.x - 5.12f - wide / 2) * unit), town.MidY - (sight.y + high) * unit, wide * unit, high * unit + 30);
     }
 

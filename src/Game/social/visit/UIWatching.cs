@@ -6,18 +6,15 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Through the telescope: a picture larger than the view, which the magnifying glass pulls along at its edges and brings closer.</summary>
-public sealed class UIWatching : Panel<UIWatching, int>
+public sealed class UIWatching : UIBaseFullRect
 {
     const float Speed = 100, Closest = 3, Beside = 350, Long = 420;
     /// <summary>The glass pulls from so far off the edge.</summary>
     const float Zone = 180;
 
-    /// <summary>What can be seen from the roof, by its number.</summary>
-    static readonly string[] pictures = ["visit/view-town", "areas/VisitLoad"];
-
     static readonly Vector2 room = new(Engine.View.Width, Engine.View.Height);
 
-    readonly Picture _area = new Picture().Pin(Place.Centre);
+    readonly Picture _area = new Picture("visit/view-town") { TakesTouch = true }.Pin(Place.Centre);
     readonly TownLife _life = new TownLife().Fill();
     readonly Glass _view;
     readonly Slider _knob = new Slider().Fill(60, 12, 88, 12);
@@ -49,11 +46,9 @@ public sealed class UIWatching : Panel<UIWatching, int>
         OnBack(Close);
     }
 
-    protected override void Begin()
+    public override void Open(params object[] args)
     {
-        _area.Source = pictures[Math.Max(1, What) - 1];
-        _area.TakesTouch = true;
-        _life.Active = What <= 1;
+        base.Open(args);
         (_realPos, _area.Position, _area.Scale) = (default, default, new(1));
         (_view.Position, _knob.Value) = (default, 0);
     }

@@ -33,6 +33,9 @@ public sealed class Entry : Control
     /// <summary>When it goes, in milliseconds of the server: on the last day the time left stands in place of its word. 0 when there is nothing.</summary>
     public Func<long>? Ends { get; init; }
 
+    /// <summary>Something waits there, or is in its last hours.</summary>
+    internal bool Calls => Dot || left != "";
+
     /// <summary>Looks whether it is open and whether something waits; true when it came or went.</summary>
     public bool Look()
     {
@@ -83,7 +86,7 @@ public abstract class Ways : Element
 }
 
 /// <summary>
-/// Entries below each other on a paper card; the arrow at its foot folds it to the first ones.
+/// Entries below each other on a paper card; the arrow at its foot folds it to the first ones and those at which something waits.
 /// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", UIType.Mall), … }</code>
 /// </summary>
 public class Rail : Ways
@@ -96,12 +99,12 @@ public class Rail : Ways
     readonly string? keeps;
 
     /// <param name="folds">So many stay when it is folded; 0 has no arrow.</param>
-    /// <param name="keeps">The setting that remembers it for the next evening; null opens it again.</param>
+    /// <param name="keeps">The setting that remembers for the next evening that the player wants to see all; without it the rail begins open.</param>
     public Rail(int folds = 0, string? keeps = null)
     {
         (this.folds, this.keeps) = (folds, keeps);
         base.Add(paper);
-        folded = keeps != null && App.Current.Settings.Get(keeps, 0) == 1;
+        folded = keeps != null && App.Current.Settings.Get(keeps, 1) == 1;
         if (folds > 0) base.Add(arrow = new Round(Sign.Up, Toggle) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
@@ -118,9 +121,14 @@ public class Rail : Ways
     }
     bool folded;
 
-    void Toggle() { if (resting) Rests = false; else Folded = !Folded; }
+    void Toggle()
+    {
+        bool shut = Shut;
+        resting = false;
+        Folded = !shut;
+    }
 
-    /// <summary>Folded for a while, without being asked: it would lie over something.</summary>
+    /// <summary>Folded to the first ones for a while, without being asked: it would lie over something.</summary>
     public bool Rests { set { if (resting != value) { resting = value; Arrange(); Look(); } } }
     bool resting;
     bool Shut => folded || resting;
@@ -129,6 +137,8 @@ public class Rail : Ways
     protected override void Look()
     {
         base.Look();
+        // What is done goes back behind the arrow.
+        if (folded && Children.OfType<Entry>().Where(e => e.Active).Skip(folds).Any(e => e.Touchable != e.Calls)) Arrange();
         arrow?.Dot = Shut && Children.OfType<Entry>().Any(e => e is { Dot: true, Touchable: false });
     }
 
@@ -143,14 +153,14 @@ public class Rail : Ways
         int seen = 0;
         foreach (var entry in Children.OfType<Entry>().Where(e => e.Active))
         {
-            bool hidden = Shut && seen >= folds;
+            bool hidden = Shut && seen >= folds && (resting || !entry.Calls);
             entry.Alpha = hidden ? 0 : 1;
             entry.Touchable = !hidden;
             if (hidden) continue;
             entry.At(0, 12 + Step * seen++);
         }
         // Where all of them stay there is nothing to fold.
-        arrow?.Active = Children.OfType<Entry>().Count(e => e.Active) > folds;
+        arrow?.Active = Children.OfType<Entry>().Count(e => e.Active) > (Shut ? seen : folds);
         Size = new(Step, seen * Step + (arrow is { Active: true } ? 56 : 24));
         arrow?.Sign = Shut ? Sign.Down : Sign.Up;
         paper.Active = seen > 0;
