@@ -45,10 +45,11 @@ partial class Element
 
     /// <summary>Larger than the rectangle where a small part must be easy to hit.</summary>
     protected virtual float TouchMargin => 0;
-    /// <summary>The own form, for round or pierced elements.</summary>
+    /// <summary>The own form, for round or pierced elements. What stops all touches of the view stops them beside it, too.</summary>
     protected virtual bool Covers(Vector2 point)
     {
         var s = Size;
+        if (TakesTouch == true && s.X >= View.Width && s.Y >= View.Height) return true;
         float m = TouchMargin;
         return point.X >= -m && point.Y >= -m && point.X < s.X + m && point.Y < s.Y + m;
     }

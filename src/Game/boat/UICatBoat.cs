@@ -39,9 +39,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
 
     protected override Element View()
     {
-        var page = new Page("");
-        page.Add(new Backdrop("areas/CatBoat") { Fit = Fit.Cover }.Fill());
-        page.Children[^1].ToBack();
+        var page = new Page("", new Backdrop("areas/CatBoat"));
         page.Add(_skel.Box(1, 1, 1, 1));
         page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick }.Box(120, Water - 760, 840, 760));
         page.Add(_bubble.At(640, 560).Sized(320, 0));

@@ -48,6 +48,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
+        this.Listen(EnumEvent.OnRealDateChange, Refresh);
     }
 
     protected override void Begin() => _tabs.Selected = Math.Max(0, DayOf(What) - 1);
@@ -79,10 +80,19 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
 
     void OnBtnAllClick() => GameManager.network.AchvGetReward(_questDay.Where(ActivityPages.IsDone).Select(t => t.Id), Refresh);
 
+    /// <summary>One that is not due yet can be looked into.</summary>
     void OnRewardClick(CfgQrtzReward gift)
     {
-        if (IsDue(gift)) GameManager.network.QiritiaozhanReward(gift.act, [gift.id], Refresh);
-        else UIManager.ShowHint(string.Join("、", ConfigManager.Instance.GetReward(gift.rewardId).items.Select(i => $"{ConfigManager.Instance.GetCfgProp(i.itemType)?.Name}{i.itemNum}")));
+        if (IsDue(gift)) { GameManager.network.QiritiaozhanReward(gift.act, [gift.id], Refresh); return; }
+        var things = new Row(24);
+        foreach (var item in ConfigManager.Instance.GetReward(gift.rewardId).items)
+        {
+            var cell = new UIProp().Sized(200, 200);
+            cell.Show(item);
+            cell.Tapped = cell.ShowPropDetail;
+            things.Add(cell);
+        }
+        App.Current.Canvas(CanvasLayer.Top).Add(new Dialog($"攒到{gift.RequireNum}分的礼物") { things.Centred() });
     }
 
     /// <summary>Gifts along a bar, each where it is reached.</summary>

@@ -47,6 +47,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     protected override Element View()
     {
         var page = new Element { TakesTouch = true }.Fill();
+        page.Add(new Desk());
         page.Add(_scene);
         page.Add(_enemy);
         _enemy.View.Shadow = true;

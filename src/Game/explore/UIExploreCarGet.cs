@@ -17,6 +17,7 @@ public sealed class UIExploreCarGet : Panel<UIExploreCarGet, string>
     protected override Element View()
     {
         var page = new Element { TakesTouch = true }.Fill();
+        page.Add(new Desk());
         page.Add(new Backdrop("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - Stage));
         page.Add(_scene);
         _scene.Camera.HalfHeight = Stage / 2 / World.Unit;

@@ -25,7 +25,7 @@ public sealed class FishingView : Element
 
     public FishingView(FishingGame game)
     {
-        Game = game;
+        (Game, Clips) = (game, true);
         Add(back.Box(0, Shore - 760, 1080, 800));
         Add(under.Box(-540, Shore - 26, 2160, 1400));
         Add(scene);

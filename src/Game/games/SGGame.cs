@@ -112,7 +112,10 @@ public abstract partial class SGGame : Element
     protected override void OnCreated()
     {
         Add(new Desk());
-        Add(View());
+        var view = View();
+        // What comes from beyond the edge comes from under the desk.
+        view.Clips = true;
+        Add(view);
         Add(Head);
         if (Target > 1) Head.Add(new Pill { Text = $"目标 {Target}" });
         Add(_btnExit = new Round(Sign.Close, AskExit, Pal.Coral) { Name = "exit", Sound = "back" }.Pin(Place.TopRight, -28, 28));

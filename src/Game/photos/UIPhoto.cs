@@ -26,8 +26,11 @@ public sealed class UIPhoto : UIBaseFullRect
         (_cameraPnl = new Element
         {
             _mask,
-            new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
-            (_full = new Round("signs/full-screen", OnBtnFullscreenClick) { Name = "full-screen" }.Pin(Place.TopRight, -28, 34)),
+            new FullWindow
+            {
+                new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
+                (_full = new Round("signs/full-screen", OnBtnFullscreenClick) { Name = "full-screen" }.Pin(Place.TopRight, -28, 34)),
+            },
             (_shutter = new Round("signs/shutter", OnTakePhotoClick) { Name = "shutter", Floats = true }.Sized(Shutter, Shutter).Around(Place.Centre)),
         }.Fill()),
         (_photoPnl = new Element
@@ -93,7 +96,7 @@ public sealed class UIPhoto : UIBaseFullRect
     void PlaceShutter()
     {
         var r = _mask.Mask;
-        _shutter.At(r.MidX, _mask.Full ? r.Bottom - Beside : r.Bottom < Engine.View.Height - Foot ? r.Bottom + Beside : r.Top - Beside);
+        _shutter.At(r.MidX, _mask.Full ? r.Bottom - Beside : r.Bottom < Engine.View.Seen.Bottom - Foot ? r.Bottom + Beside : r.Top - Beside);
         _full.Icon = _mask.Full ? "signs/full-screen-off" : "signs/full-screen";
     }
 

@@ -17,11 +17,13 @@ public sealed class UIPhotoDrag : Element
     readonly Element _frame = new();
     readonly Element _handle;
     SKRect _mask = SKRect.Create(90, 420, 900, 665);
+    SKRect _seen;
     bool _moves;
 
     public UIPhotoDrag()
     {
         this.Fill();
+        TakesTouch = true;
         for (int i = 0; i < 4; i++) _frame.Add(new Picture("photo/corner") { Turn = 90 * i }.Pin(new(i is 1 or 2 ? 1 : 0, i > 1 ? 1 : 0)).Around(default).Sized(Corner, Corner));
         Add(_frame);
         Add(_handle = new Handle(this) { new Picture("photo/handle").Fill() }.Sized(96, 96).Around(Place.Centre));
@@ -32,9 +34,9 @@ public sealed class UIPhotoDrag : Element
     public Action? Moved;
 
     /// <summary>What will be on the picture, in the view.</summary>
-    public SKRect Mask => Full ? View.Rect : _mask;
+    public SKRect Mask => Full ? View.Seen : _mask;
 
-    /// <summary>All of the view is.</summary>
+    /// <summary>All that the window shows is.</summary>
     public bool Full
     {
         get;
@@ -57,14 +59,16 @@ public sealed class UIPhotoDrag : Element
     public void FrameDrag(Vector2 by)
     {
         if (Full) return;
-        _mask.Location = new(Math.Clamp(_mask.Left + by.X, 0, View.Width - _mask.Width), Math.Clamp(_mask.Top + by.Y, 0, View.Height - _mask.Height));
+        var all = View.Seen;
+        _mask.Size = new(Math.Min(_mask.Width, all.Width), Math.Min(_mask.Height, all.Height));
+        _mask.Location = new(Math.Clamp(_mask.Left + by.X, all.Left, all.Right - _mask.Width), Math.Clamp(_mask.Top + by.Y, all.Top, all.Bottom - _mask.Height));
         Lay();
     }
 
     public void ResizeDrag(Vector2 by)
     {
         if (Full) return;
-        _mask.Size = new(Math.Min(Math.Max(_mask.Width + by.X, Least), View.Width - _mask.Left), Math.Min(Math.Max(_mask.Height + by.Y, Least), View.Height - _mask.Top));
+        _mask.Size = new(Math.Min(Math.Max(_mask.Width + by.X, Least), View.Seen.Right - _mask.Left), Math.Min(Math.Max(_mask.Height + by.Y, Least), View.Seen.Bottom - _mask.Top));
         Lay();
     }
 
@@ -86,12 +90,22 @@ public sealed class UIPhotoDrag : Element
         else GameRenderManager.Instance.OnAreaMove(-touch.Delta.X / World.Unit);
     }
 
+    /// <summary>The player has given the window another form.</summary>
+    protected override void Tick()
+    {
+        if (_seen == View.Seen) return;
+        _seen = View.Seen;
+        if (Full) Lay(); else FrameDrag(default);
+    }
+
+    protected override float Spill => View.Seen.Width;
+
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         if (Full) return;
         canvas.Save();
         canvas.ClipRect(_mask, SKClipOperation.Difference);
-        canvas.DrawRect(Rect, _shade);
+        canvas.DrawRect(View.Seen, _shade);
         canvas.Restore();
     }
 

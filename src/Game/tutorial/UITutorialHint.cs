@@ -47,6 +47,8 @@ public sealed class UITutorialHint : Element
     {
         const float step = 30;
         float left = View.Seen.Left + Face / 3 + Air, right = View.Seen.Right - Width - Air;
+        // Nor do they stand further away than beside the page.
+        (left, right) = (Math.Max(left, Math.Min(thing.Left, 0) - Width - Air), Math.Min(right, Math.Max(thing.Right, View.Width) + Face / 3 + Air));
         var wanted = this.wanted;
         // In a wide window the words come to the thing.
         if (View.Seen.Width > View.Width) wanted.X = Math.Clamp(thing.MidX - Width / 2, left, right);

@@ -17,7 +17,7 @@ partial class UIStart
     protected override Element View() => new Element
     {
         new Door { Tapped = OnTapClick, Name = "door" }.Fill(),
-        _sleeper.Box(386, 498, 200, 160).Around(Place.Bottom),
+        _sleeper.Around(Place.Bottom).Box(486, 658, 200, 160),
         _window.Box(515, 901, 170, 142),
         new Picture("pictures/title-name").Box(40, 160, 1000, 280),
         (_invitation = new Label("轻点一下，推门回家", 46, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, -142)),

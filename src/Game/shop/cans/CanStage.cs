@@ -32,7 +32,7 @@ sealed class CanStage : Element
     public CanStage()
     {
         TakesTouch = true;
-        Add(new Dusk().Fill());
+        Add(new Dusk());
         Add(can);
         Add(card);
         Add(hint.Pin(Place.Bottom, 0, -330));
@@ -133,5 +133,14 @@ sealed class CanStage : Element
         done();
     }
 
-    sealed class Dusk : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Ink.WithAlpha(242)); }
+    sealed class Dusk : FullWindow
+    {
+        readonly SKPaint paint = new();
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            paint.Color = Pal.Ink.WithAlpha((byte)(242 * alpha));
+            canvas.DrawRect(Rect, paint);
+        }
+    }
 }

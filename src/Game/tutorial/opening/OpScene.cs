@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -7,7 +8,7 @@ namespace Lamplight.Game;
 sealed class OpScene : Element
 {
     /// <summary>What goes on beside the picture steps back behind it.</summary>
-    const float Aside = 0.55f;
+    static readonly SKColor aside = new(140, 140, 140);
 
     readonly FigurePlayer? player;
 
@@ -15,10 +16,10 @@ sealed class OpScene : Element
     public OpScene(string back, string figures = "", string first = "")
     {
         this.Fill();
-        Add(new Mirrored(() => new Picture(back)) { Alpha = Aside });
+        Add(new Mirrored(() => new Picture(back) { Colour = aside }));
         Add(new Picture(back).Fill());
         if (figures == "") return;
-        var view = new FigureView(figures) { Crop = Crop.Drawn }.Fill();
+        var view = new FigureView(figures) { Crop = Crop.Drawn, Clips = true }.Fill();
         Add(view);
         player = view.Player;
         player?.Play(0, first, loop: false);

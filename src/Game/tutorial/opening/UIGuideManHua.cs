@@ -102,7 +102,7 @@ public sealed partial class UIGuideManHua : UIBaseFullRect
         (_curGuideStep, _skipBtn.Active, _arrow.Active) = (_guide.Length, false, false);
         _sayings.Refill();
         _set.Begin();
-        _bg.MoveToY(-Up, 1, Ease.InOutCubic).Then(() => _bg.Active = false);
+        _bg.MoveToY(Engine.View.Seen.Top - Up, 1, Ease.InOutCubic).Then(() => _bg.Active = false);
     }
 
     void OnSkipClick()

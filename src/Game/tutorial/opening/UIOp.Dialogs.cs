@@ -24,7 +24,7 @@ partial class UIOp
 
     IEnumerator<Wait?> PlayStoryDialog()
     {
-        _content.Add(new Picture("opening/back-4").Fill());
+        _content.Add(new OpScene("opening/back-4"));
         foreach (var part in new[] { _finalImgBg.Sized(900, 900), _finalImg.Sized(200, 320), _finalFish.Sized(222, 212) }) _content.Add(part.Around(Place.Centre));
         Element? last = null, before = null;
         foreach (var line in _dialogs)

@@ -32,7 +32,7 @@ public sealed class UIOpComic : UIBaseFullRect
 
     static bool IsNamed => GameManager.selfGame._nickName != "";
 
-    protected override Element View() => new Element { new ComicPaper(), _pages, _text, _arrow, _skipBtn }.Fill();
+    protected override Element View() => new Element { new Desk(), _pages, _text, _arrow, _skipBtn }.Fill();
 
     protected override void OnActivated()
     {

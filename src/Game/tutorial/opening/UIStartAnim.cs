@@ -16,6 +16,8 @@ public sealed class UIStartAnim : UIBaseFullRect
         TakesTouch = true;
         _canvasGroup.Add(new TitlePicture());
         foreach (var picture in _picList) _canvasGroup.Add(picture);
+        // It is dark beside the house, too, until the last lamp is on.
+        foreach (var dark in _picList[..^1]) dark.Add(new Mirrored(() => new Picture("opening/dark-1")));
         return _canvasGroup;
     }
 

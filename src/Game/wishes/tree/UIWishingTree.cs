@@ -69,6 +69,9 @@ public sealed class UIWishingTree : UIBaseFullRect
         float zoom = 1 + ((Roof?.Buds.Count() > 5 ? Large : Small) - 1) * part, half = Engine.View.Height / 2 / World.Unit;
         GameRenderManager.Instance.ResetCamera(x);
         camera.HalfHeight = half / zoom;
+        // So near, the view may go further to the ends.
+        float aside = Engine.View.Reach.X * (1 - 1 / zoom);
+        camera.Position.X += Math.Clamp(x - camera.Position.X, -aside, aside);
         if (Roof is { } roof) camera.Position.Y = part * (roof.Tree.Y + (Middle - Engine.View.Height / 2) / World.Unit / zoom);
     }
 
