@@ -22,6 +22,14 @@ public sealed class KitFlowTests : EngineTest
         Assert.Equal("0,0,100,50 0,60,400,310 0,60,400,310 200,380,100,20", Places(new Column(10) { Box(100, 50), new Element(), new Empty("x"), Box(100, 20).Around(new(0.5f, 0)) }.Sized(400, 400)));
 
     [Fact]
+    public void A_row_without_anything_to_see_takes_no_room()
+    {
+        var column = new Column(10) { Box(100, 50), new Row { new Button("买下") { Active = false } } };
+        Places(column);
+        Assert.Equal((50, false), (column.Height, column.Fills));
+    }
+
+    [Fact]
     public void A_row_shares_what_is_left_and_centres() =>
         Assert.Equal("0,35,100,30 110,0,135,100 255,0,135,100 400,25,100,50", Places(new Row(10) { Box(100, 30), new Element(), new Element(), Box(100, 50) }.Sized(500, 100)));
 

@@ -10,7 +10,8 @@ public sealed class NoticeTests
     {
         using var player = new Player();
         var lodgers = ConfigManager.Instance._cfgLodgers;
-        for (int i = 0; i < 8; i++) NoticeHint.Show(lodgers[i % 3], $"第{i}件事", "他在走廊里练习敬礼");
+        for (int i = 0; i < 7; i++) NoticeHint.Show(lodgers[i % 3], $"第{i}件事", "他在走廊里练习敬礼");
+        NoticeHint.Show(ConfigManager.Instance._cfgRecipes.First(r => r.recipeType == 2));
         player.Wait(1);
         player.Picture("notice-hints");
         player.Wait(3);
@@ -31,6 +32,7 @@ public sealed class NoticeTests
         player.Wait(0.6f);
         player.Picture("notices");
         player.See("第8件事");
+        player.See("获得了新的家具配方");
         player.SeeNot("第2件事");
         // What has been read runs by no more.
         player.Press(Lamplight.Engine.Key.Escape);
@@ -39,7 +41,7 @@ public sealed class NoticeTests
         player.Wait(0.3f);
         player.Tap("收藏");
         player.Tap("楼里的事");
-        player.See("第7件事");
+        player.See("第6件事");
         player.NoErrors();
     }
 

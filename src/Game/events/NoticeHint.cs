@@ -6,32 +6,42 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>News of a lodger: a note with his portrait slides in, rests and slides out. Touches pass through it; the notice board keeps what it said.</summary>
+/// <summary>News of a lodger, or of something new that can be made: a note with a picture slides in, rests and slides out. Touches pass through it; the notice board keeps what it said.</summary>
 public sealed class NoticeHint : Part
 {
     const float Wide = 720, High = 168, Step = 190, Top = 560, Stays = 1.4f;
 
-    readonly LodgerPicture portrait = new LodgerPicture().Box(20, 20, 128, 128);
     readonly Label title = new("", Ink.Body, true) { Least = 26 }, text = new("", Ink.Note) { Colour = Pal.Muted, Cuts = true };
 
-    NoticeHint(CfgLodger lodger, string title, string text)
+    NoticeHint(StorageData.NoticeData notice)
     {
         TakesTouch = false;
-        portrait.Show(lodger);
-        (this.title.Text, this.text.Text) = (title, text);
-        Add(portrait);
-        Add(this.title.Box(176, text == "" ? 58 : 34, 520, 48));
-        Add(this.text.Box(176, 90, 520, 44));
+        (title.Text, text.Text) = (notice.simple, notice.notice);
+        var picture = new NoticePicture().Box(20, 20, 128, 128);
+        Add(picture);
+        picture.Show(notice);
+        Add(title.Box(176, text.Text == "" ? 58 : 34, 520, 48));
+        Add(text.Box(176, 90, 520, 44));
     }
 
     public override string Says => title.Text;
     protected override Vector2 Natural => new(Wide, High);
     protected override float Spill => Ink.Reach(8);
 
-    public static void Show(CfgLodger lodger, string title, string text = "")
+    public static void Show(CfgLodger lodger, string title, string text = "") => Tell(new() { simple = title, notice = text, lodger = lodger.id });
+
+    /// <summary>Somebody has found out how to make it.</summary>
+    public static void Show(CfgRecipe recipe) => Tell(new()
     {
-        GameManager.storage.AddNotice(title, text, lodger.id);
-        App.Current.Single<Notes>().Add(new(lodger, title, text));
+        simple = $"获得了新的{recipe.recipeType switch { 1 => "服装", 2 => "家具", 3 => "设施", _ => "" }}配方",
+        notice = ConfigManager.Instance.GetCfgProp(recipe.rewardId)?.Name ?? "",
+        thing = recipe.rewardId,
+    });
+
+    static void Tell(StorageData.NoticeData notice)
+    {
+        GameManager.storage.AddNotice(notice);
+        App.Current.Single<Notes>().Add(new(notice));
     }
 
     /// <summary>Where a note would lie over what the player does, it waits until he is back in the house. Of many the last ones come.</summary>
@@ -84,20 +94,46 @@ public sealed class NoticeHint : Part
     }
 }
 
+/// <summary>Whom or what the news is about.</summary>
+sealed class NoticePicture : Element
+{
+    readonly LodgerPicture lodger = new LodgerPicture().Fill();
+    readonly UIProp thing = new UIProp { TakesTouch = false }.Fill();
+
+    public NoticePicture()
+    {
+        Add(lodger);
+        Add(thing);
+    }
+
+    public void Show(StorageData.NoticeData notice)
+    {
+        var who = ConfigManager.Instance.GetCfgLodger(notice.lodger);
+        (lodger.Active, thing.Active) = (who != null, notice.thing != "");
+        if (who != null) lodger.Show(who);
+        if (thing.Active) thing.Show(new PropData(notice.thing, 0, recipe: true));
+    }
+}
+
 partial class StorageData
 {
     const int MostNotices = 6;
 
     /// <summary>What happened in the house lately, the oldest first.</summary>
-    public sealed class NoticeData { public string notice = "", simple = "", lodger = ""; }
+    public sealed class NoticeData
+    {
+        public string notice = "", simple = "";
+        /// <summary>Whom or what it is about.</summary>
+        public string lodger = "", thing = "";
+    }
 
     public List<NoticeData> _notices = [];
     public bool _noticesRead;
 
-    public void AddNotice(string simple, string notice, string lodger)
+    public void AddNotice(NoticeData notice)
     {
         if (_notices.Count >= MostNotices) _notices.RemoveAt(0);
-        _notices.Add(new() { notice = notice, simple = simple, lodger = lodger });
+        _notices.Add(notice);
         _noticesRead = false;
         Save();
         EventController.Invoke(EnumEvent.OnNoticeChange);
@@ -147,12 +183,12 @@ public sealed class UINotice : UIBaseFullRect
 
     public sealed class News : Part
     {
-        readonly LodgerPicture portrait = new LodgerPicture().Box(20, 20, 128, 128);
+        readonly NoticePicture picture = new NoticePicture().Box(20, 20, 128, 128);
         readonly Label title = new Label("", Ink.Body, true) { Least = 26 }.Box(176, 34, 700, 48), text = new Label("", Ink.Note) { Colour = Pal.Muted, Cuts = true }.Box(176, 90, 700, 44);
 
         public News()
         {
-            foreach (var part in new Element[] { portrait, title, text }) Add(part);
+            foreach (var part in new Element[] { picture, title, text }) Add(part);
         }
 
         public override string Says => title.Text;
@@ -160,7 +196,7 @@ public sealed class UINotice : UIBaseFullRect
 
         public void Show(StorageData.NoticeData notice)
         {
-            if (ConfigManager.Instance.GetCfgLodger(notice.lodger) is { } lodger) portrait.Show(lodger);
+            picture.Show(notice);
             (title.Text, text.Text) = (notice.simple, notice.notice);
         }
 

@@ -48,6 +48,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
         this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
+        this.Listen(EnumEvent.OnRealDateChange, Refresh);
     }
 
     protected override void Begin() => _tabs.Selected = Math.Max(0, DayOf(What) - 1);
@@ -68,7 +69,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         for (int i = 0; i < Days; i++) _tabs[i].Dot = i < today && all.Exists(t => t.day == i + 1 && ActivityPages.IsDone(t));
         _questDay = ActivityPages.InOrder(all.Where(t => t.day == _tabs.Selected + 1));
         _scroll.Reload(_questDay.Count);
-        _buttonAll.Why = _tabs.Selected >= today ? $"第{_tabs.Selected + 1}天才能领" : _questDay.Exists(ActivityPages.IsDone) ? null : "没有可领奖的任务";
+        _buttonAll.Why = DueGifts.Count > 0 ? null : _tabs.Selected >= today ? $"第{_tabs.Selected + 1}天才能领" : _questDay.Exists(ActivityPages.IsDone) ? null : "没有可领奖的任务";
     }
 
     void OnTaskClick(UIArchiveItem item)
@@ -77,12 +78,35 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         else GameManager.network.AchvGetReward([item.Task.Id], Refresh);
     }
 
-    void OnBtnAllClick() => GameManager.network.AchvGetReward(_questDay.Where(ActivityPages.IsDone).Select(t => t.Id), Refresh);
+    List<string> DueGifts => [.. Gifts(What).Where(IsDue).Select(g => g.id)];
 
+    /// <summary>What the tasks bring may reach another gift.</summary>
+    void OnBtnAllClick()
+    {
+        List<string> done = [.. _questDay.Where(t => t.day <= DayOf(What) && ActivityPages.IsDone(t)).Select(t => t.Id)];
+        if (done.Count > 0) GameManager.network.AchvGetReward(done, TakeGifts);
+        else TakeGifts();
+    }
+
+    void TakeGifts()
+    {
+        if (DueGifts.Count > 0) GameManager.network.QiritiaozhanReward(What, DueGifts, Refresh);
+        else Refresh();
+    }
+
+    /// <summary>One that is not due yet can be looked into.</summary>
     void OnRewardClick(CfgQrtzReward gift)
     {
-        if (IsDue(gift)) GameManager.network.QiritiaozhanReward(gift.act, [gift.id], Refresh);
-        else UIManager.ShowHint(string.Join("、", ConfigManager.Instance.GetReward(gift.rewardId).items.Select(i => $"{ConfigManager.Instance.GetCfgProp(i.itemType)?.Name}{i.itemNum}")));
+        if (IsDue(gift)) { GameManager.network.QiritiaozhanReward(gift.act, [gift.id], Refresh); return; }
+        var things = new Row(24);
+        foreach (var item in ConfigManager.Instance.GetReward(gift.rewardId).items)
+        {
+            var cell = new UIProp().Sized(200, 200);
+            cell.Show(item);
+            cell.Tapped = cell.ShowPropDetail;
+            things.Add(cell);
+        }
+        App.Current.Canvas(CanvasLayer.Top).Add(new Dialog($"攒到{gift.RequireNum}分的礼物") { things.Centred() });
     }
 
     /// <summary>Gifts along a bar, each where it is reached.</summary>

@@ -8,6 +8,12 @@ public abstract class ExploreHandler<T> : NetworkHandler<T>
 {
     protected static ExploreData Explore => GameManager.selfGame._exploreData;
 
+    /// <summary>A team knows how to make something new.</summary>
+    protected static void TellRecipes(RewardReport found)
+    {
+        foreach (var recipe in found.MATERIAL_RECIPE.Keys.Select(ConfigManager.Instance.GetCfgRecipe).OfType<CfgRecipe>()) NoticeHint.Show(recipe);
+    }
+
     /// <summary>Stories that a team has come upon carry a mark until the player has opened them.</summary>
     protected static void NoteStories(CarrierInfo car)
     {
@@ -87,6 +93,7 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
     protected override void Handle(ADV_OUT_NEW_EVENT_Data d)
     {
         Explore.UpdateCarrierEvent(d.cid, d.ne, first: false);
+        TellRecipes(d.ne.nr);
         if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row)
         {
@@ -154,6 +161,7 @@ public sealed class ADV_GLOBAL_EVENT_Handler : ExploreHandler<ADV_GLOBAL_EVENT_D
         if (ConfigManager.Instance.GetCfgExploreEvent(d.eid) is not { } row) return;
         if (d.ret == There) Explore.AddGlobalEvent(row);
         else if (d.ret == Won) Explore.RemoveGlobalEvent(row.mapId);
+        TellRecipes(d.nr);
         if (d.fd.Count > 0) UIExploreBattle.Show(new([.. Explore._globalEventCats], row.mapId, row.bossId, d.fd, d.ret == Won, d.nr.Props));
         EventController.Invoke(EnumEvent.OnExploreGlobalEventChange, row.mapId);
     }

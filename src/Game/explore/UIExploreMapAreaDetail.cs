@@ -24,7 +24,8 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var change in new[] { EnumEvent.OnStationCarLeave, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreIAEventChange, EnumEvent.OnExploreLocateChange })
+        this.Listen<string>(EnumEvent.OnStationCarLeave, OnCarLeave);
+        foreach (var change in new[] { EnumEvent.OnStationCarDelete, EnumEvent.OnExploreIAEventChange, EnumEvent.OnExploreLocateChange })
             this.Listen<string>(change, _ => Refresh());
         this.Listen(EnumEvent.OnSwitchChange, Refresh);
         Repeat(ShowWay, 0.25f, 0.25f);
@@ -65,6 +66,13 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     {
         if (car == "") { UITeamDeparture.Show(What); return; }
         _car = _seen = car;
+        Refresh();
+    }
+
+    /// <summary>Whoever has just left is followed.</summary>
+    void OnCarLeave(string car)
+    {
+        if (Explore.GetCarByID(car)?.mapInfo.areaId == What) _car = car;
         Refresh();
     }
 

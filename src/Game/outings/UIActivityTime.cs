@@ -70,10 +70,10 @@ public sealed class UIActivityTime : UIBaseFullRect
     void OnCancelClick() => Ui.MessageBox.Ask("叫大家回来", "确认取消当前活动？花掉的香蕉不会回来。", "叫回来", () => GameManager.network.SchemeCancelActivity(Hide));
 }
 
-/// <summary>They drive off: a car crosses the view with all who go along.</summary>
+/// <summary>They drive off: a car crosses the view with all who go along, in front of those who stay, where nobody stands.</summary>
 public sealed class UIActivityEffect : UIBaseFullRect
 {
-    const float Seconds = 3, Wide = 1066, Aside = 0.25f;
+    const float Seconds = 3, Wide = 1066, Lane = 1170, Aside = 0.25f;
 
     readonly OutingCar _car = new OutingCar().Sized(Wide, 546);
 
@@ -84,7 +84,7 @@ public sealed class UIActivityEffect : UIBaseFullRect
         base.Open(args);
         _car.Seat(GameManager.selfGame.Apartment.Outing.lids, drives: true);
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
-        _car.Position = new(Engine.View.Seen.Right, 900);
+        _car.Position = new(Engine.View.Seen.Right, Lane);
         _car.MoveToX(Engine.View.Seen.Left - Wide - 40, Seconds, Ease.InQuad).Then(Hide);
         UIManager.GetActiveUI(UIType.Apartment)?.FadeTo(0, Aside);
     }

@@ -100,15 +100,20 @@ public sealed class UIDayTask : UIBaseFullRect
 
         SKColor Ground { get; set => Show(ref field, value); }
 
-        void Change() => UIManager.ShowMessage("是否要刷新这个悬赏？", UIMessageBoxBtnStat.ok_cancel,
-            answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.DaytaskRefresh(task.dtid); }, confirm: "换一个");
+        void Change() => Ask("是否要刷新这个悬赏？", "换一个", id => GameManager.network.DaytaskRefresh(id));
+
+        /// <summary>While the player thinks, the row may come to show another one.</summary>
+        void Ask(string question, string yes, Action<string> act)
+        {
+            var id = task.dtid;
+            UIManager.ShowMessage(question, UIMessageBoxBtnStat.ok_cancel, answer => { if (answer == UIMessageBoxBtnStat.ok) act(id); }, confirm: yes);
+        }
 
         void Hurry()
         {
             var (currency, price) = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost.First();
             if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top); return; }
-            UIManager.ShowMessage($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", UIMessageBoxBtnStat.ok_cancel,
-                answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.DaytaskRefreshDone(task.dtid); }, confirm: "马上换");
+            Ask($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", "马上换", id => GameManager.network.DaytaskRefreshDone(id));
         }
 
         protected override void Paint(SKCanvas c)

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class LeaseDesk : Node
 {
     const string Idle = "daiji", Calls = "shuohua";
-    const float AdviceEvery = 60, AdviceStays = 8;
+    const float AdviceEvery = 60;
 
     readonly Fixture cat, board;
     readonly Label time = new("", 22, bold: true) { Align = Place.Centre };
@@ -16,6 +16,7 @@ public sealed class LeaseDesk : Node
     readonly Wish mark;
     readonly Board over;
     string plays = "";
+    readonly AdviceNote advice = new();
     /// <summary>Somebody has given notice.</summary>
     readonly Sprite letter = new Sprite("hall/notice-letter") { Scale = new(0.5f), Depth = -3.2f, Active = false }.At(31.75f, -1.5f);
 
@@ -28,6 +29,8 @@ public sealed class LeaseDesk : Node
         over.Depth = -30;
         cat.Add(over);
         Add(letter);
+        // On the wall, so that nobody behind the desk has it before his face.
+        Add(new Board { advice.Pin(Place.Centre) }.At(board.Position.X - 2.55f, board.Position.Y + 1.9f));
         board.Add(new Board { (progress = new Bar { time.Fill() }).Sized(169, 27).Pin(Place.Centre) }.At(0, 1.69f));
     }
 
@@ -38,11 +41,11 @@ public sealed class LeaseDesk : Node
     {
         this.Listen(EnumEvent.OnLeaseInfoChange, RefreshLeaseRed);
         EverySecond(Refresh, first: 0);
-        Repeat(ShowLeaseBubble, AdviceEvery * (1 + GameManager.random.NextSingle()), AdviceEvery);
+        Repeat(Advise, AdviceEvery * (1 + GameManager.random.NextSingle()), AdviceEvery);
         RefreshLeaseRed();
     }
 
-    protected override void OnDeactivated() => StopRepeating(ShowLeaseBubble);
+    protected override void OnDeactivated() => StopRepeating(Advise);
 
     /// <summary>Night falls: he stirs and reaches for his lamp.</summary>
     public void TurnOnLamp()
@@ -106,9 +109,9 @@ public sealed class LeaseDesk : Node
         mark.Active = asks || Game._logNew;
     }
 
-    void ShowLeaseBubble()
+    void Advise()
     {
         if (mark.Active || UIManager.InTutorial || !Game.IsTutorialDone(EnumTutorial.Rest)) return;
-        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) UIAgentBubblePool.ShowBubble(cat, new(0, 1.9f), first.Content, AdviceStays);
+        if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) advice.Show(first.Content);
     }
 }

@@ -47,6 +47,16 @@ public sealed class StoreItem : Plate
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
 
+    /// <summary>How many the player has, said beside what stands there already.</summary>
+    public int Owned
+    {
+        set
+        {
+            left.Text = $"{left.Text}{(left.Text == "" ? "" : " · ")}已拥有:{value}";
+            Lay();
+        }
+    }
+
     protected override void OnActivated() => EverySecond(ShowRest);
 
     /// <summary>Null for a place that is still closed.</summary>

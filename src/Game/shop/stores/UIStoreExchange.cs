@@ -4,35 +4,58 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Bells out of the cans buy the very piece that did not come. Clothes are tried on first.</summary>
+/// <summary>Bells out of the cans buy the very piece that did not come. Furniture lies by suits; clothes are tried on first.</summary>
 public sealed class UIStoreExchange : UIStoreBase
 {
+    const string Shop = "SCDB03";
     const int Furniture = 1, Clothes = 3;
 
     readonly Tabs _tabs = new("家具", "服装");
+    readonly List<CfgTheme> _themes = [.. Tables._cfgShopGoods.Where(g => g.shopId == Shop && g.page == Furniture).Select(SuitOf).Distinct().Select(Tables.GetCfgTheme).OfType<CfgTheme>()];
+    readonly Chips _suits;
+    readonly Print _room = new Print().Sized(270, 180);
+    readonly Paragraph _words = new();
+    readonly Card _suit;
     readonly FittingRoom _fitting = new("shops/fitting-room");
     readonly Button _take;
     int _chosen;
 
-    public UIStoreExchange() => _take = new Button("兑换", () => UIStoreConfirm.Show(_data[_chosen].goodsId), Kind.Main);
+    public UIStoreExchange()
+    {
+        _suits = new([.. _themes.Select(t => t.Name)]) { OnSelect = _ => ShowGoods() };
+        _suit = new Card { _room, _words, new Button("看布置", () => UIRoomPreview.Show(Suit.id), icon: "signs/eye").Sized(216, 68) };
+        _take = new Button("兑换", () => UIStoreConfirm.Show(_data[_chosen].goodsId), Kind.Main);
+    }
 
-    protected override string ShopId => "SCDB03";
+    static ConfigManager Tables => ConfigManager.Instance;
+    static string SuitOf(CfgShopGoods goods) => Tables.GetCfgPropRoomFURN(goods.itemMap.Keys.First())?.suit ?? "";
+
+    protected override string ShopId => Shop;
     protected override (string, string) Keeper => ("shops/head-bells", "没开到想要的那件？\n拿铃铛来换。");
     protected override string Currency => "M20";
     int Page => _tabs.Selected == 0 ? Furniture : Clothes;
+    CfgTheme Suit => _themes[_suits.Selected];
 
     protected override Element Front(Element[] shelves)
     {
         _tabs.OnSelect = _ => Enter();
-        return base.Front([_tabs, _fitting.Sized(0, 560), .. shelves, _fitting.Line, _take.Sized(420, 112).Centred()]);
+        return base.Front([_tabs, _suits, _suit, _fitting.Sized(0, 560), .. shelves, _fitting.Line, _take.Sized(420, 112).Centred()]);
     }
 
-    protected override bool IsShown(CfgShopGoods goods) => goods.page == Page;
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, ShowPrices);
+    }
+
+    protected override bool IsShown(CfgShopGoods goods) => goods.page == Page && (Page == Clothes || SuitOf(goods) == Suit.id);
 
     protected override void ShowGoods()
     {
         base.ShowGoods();
         if (_chosen >= _data.Count) _chosen = 0;
+        _suits.Active = _suit.Active = Page == Furniture;
+        (_room.Source, _words.Text) = (Suit.showAssetImg, Suit.desc);
         _fitting.Active = _fitting.Line.Active = _take.Active = Page == Clothes && _data.Count > 0;
         if (_take.Active) TryOn();
     }
@@ -43,10 +66,15 @@ public sealed class UIStoreExchange : UIStoreBase
         _take.Why = _data[_chosen].Avaliable ? null : "已经换过了";
     }
 
+    /// <summary>So many the player has, of clothes whole suits.</summary>
+    static int Owned(CfgShopGoods goods) => goods.Rewards.items.Min(i => goods.page == Furniture ? RoomSuit.Owned(i.itemType)
+        : GameManager.game._bag.GetPropAmount(i.itemType) + GameManager.game.Apartment._rooms.Count(r => r.clos.Contains(i.itemType)));
+
     protected override void OnFill(StoreItem item, int index)
     {
         base.OnFill(item, index);
         item.Selected = Page == Clothes && index == _chosen;
+        if (item.Goods?.Cfg is { } goods) item.Owned = Owned(goods);
     }
 
     protected override void OnGoodsClick(StoreItem item)

@@ -58,6 +58,9 @@ public abstract class Flow(float gap, float padding = 0) : Element
         return parts;
     }
 
+    /// <summary>A row in which nothing is to be seen takes no room.</summary>
+    protected bool IsBare(Element part) => part is Row row && row.Parts().Count == 0 && slots[part].Given.Y == 0;
+
     Slot SlotOf(Element part)
     {
         if (slots.TryGetValue(part, out var slot))
@@ -154,6 +157,7 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
         float width = room.X, high = 0;
         foot = parts.Find(p => p is Foot) as Foot;
         if (foot != null) parts.Remove(foot);
+        parts.RemoveAll(IsBare);
         var sizes = new Vector2[parts.Count];
         if (width == 0)
             foreach (var part in parts) width = Math.Max(width, Fit(part, 0, 0).X);

@@ -10,7 +10,12 @@ public sealed class AreaRoof : AreaScene
 {
     static readonly string[] seasons = ["chun", "xia", "qiu", "dong"];
 
+    /// <summary>From where a ribbon is tied to its middle.</summary>
+    static readonly Vector2 hangs = new(0, -0.32f);
+
     readonly List<WishBud> buds = [];
+    /// <summary>Ribbons with old wishes glow by night.</summary>
+    readonly Lamp[] ribbons = [.. Enumerable.Range(0, 6).Select(_ => new Lamp("lights/soft") { Scale = new(0.16f), Radius = 120 })];
     readonly Wish up;
     readonly LockSign price = new();
 
@@ -21,6 +26,7 @@ public sealed class AreaRoof : AreaScene
             buds.Add(new WishBud(pos));
             Add(buds[^1]);
         }
+        foreach (var ribbon in ribbons) Add(ribbon);
         up = new Wish("signs/arrow-up", OnTreeUpgradeClick) { Name = "tree-up" };
         var sign = this["sign"]!;
         var board = new Board { up.Pin(Place.Bottom) }.At(sign.Position.X, sign.Position.Y + 1.45f);
@@ -62,6 +68,13 @@ public sealed class AreaRoof : AreaScene
     {
         base.Light(strength);
         foreach (var bud in buds) bud.Shine(strength);
+        var tree = this["tree"]!;
+        foreach (var (i, ribbon) in ribbons.Index())
+        {
+            var tied = Game.IsWishTreeOpen ? (tree.Look as Figure)?.Mark($"ribbon-{Math.Min(Level + 1, 2)}-{i}") : null;
+            ribbon.Shine(tied == null ? 0 : strength);
+            if (tied is { } at) ribbon.Position = tree.Position + at + hangs;
+        }
     }
 
     void RefreshTree()
