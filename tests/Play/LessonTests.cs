@@ -182,7 +182,9 @@ public sealed class LessonTests
         return lost;
     }
 
-    public static IEnumerable<TheoryDataRow<int, Trouble>> Parts => from part in Enumerable.Range(0, parts.Length) from trouble in Enum.GetValues<Trouble>() select new TheoryDataRow<int, Trouble>(part, trouble);
+    /// <summary>The first morning without any trouble has a test of its own.</summary>
+    public static IEnumerable<TheoryDataRow<int, Trouble>> Parts =>
+        from part in Enumerable.Range(0, parts.Length) from trouble in Enum.GetValues<Trouble>() where (part, trouble) != default select new TheoryDataRow<int, Trouble>(part, trouble);
 
     [Theory, MemberData(nameof(Parts))]
     public void All_lessons_run_from_end_to_end(int part, Trouble trouble)
@@ -237,9 +239,11 @@ public sealed class LessonTests
     [Fact]
     public void The_first_morning_is_learned_by_doing()
     {
-        using var player = new Player(empty: true, lessons: true);
+        using var player = At(0);
+        var lost = Lost(player);
         var steps = Play(player);
-        Assert.Equal([2, 3, 4, 5], steps.Select(s => s.Chapter).Distinct());
+        Assert.Empty(lost);
+        Assert.Equal(LessonsOf([parts[0]]), steps.Select(s => s.Chapter).Distinct());
         Assert.Equal((5, 9), steps[^1]);
         player.NoErrors();
     }
@@ -338,10 +342,8 @@ public sealed class LessonTests
     [Fact]
     public void One_drag_that_feeds_all_beds_does_not_end_the_garden_lesson()
     {
-        using var player = new Player(empty: true, lessons: true);
-        var lost = new List<string>();
-        player.App.Logged += e => { if (e.Message.StartsWith("lesson ") && e.Message.Contains(" ends ")) lost.Add(e.Message); };
-        Play(player);
+        using var player = At(2);
+        var lost = Lost(player);
         Knows(EnumTutorial.Plant);
         Open(player, "G999003");
         player.Wait(0.6f);

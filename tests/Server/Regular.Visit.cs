@@ -215,10 +215,13 @@ partial class Regular
     /// <summary>Into the first room that has a place for it.</summary>
     void Furnish(string itemType)
     {
-        foreach (var (roomId, _) in Rooms)
+        foreach (var (roomId, room) in Rooms)
+        {
+            var ground = new Ground(Tables, room.lv > 1 ? EnumArea.Room2 : EnumArea.Room1, room.furs);
             for (int row = 9; row < 24; row += 3)
                 for (int column = 2; column < 36; column += 3)
-                    if (Do("ROOM_ADD_FURNITURE", new { roomId, fps = new[] { new { itemType, pos = $"{column},{row}" } } })) return;
+                    if ($"{column},{row}" is var pos && ground.Place(itemType, pos) && Do("ROOM_ADD_FURNITURE", new { roomId, fps = new[] { new { itemType, pos } } })) return;
+        }
     }
 
     void Build()
@@ -265,7 +268,7 @@ partial class Regular
         if (!IsOpen("M0007")) return;
         var tree = Know<WISH_TREE_Data>("WISH_TREE");
         foreach (int pos in tree.pos)
-            if (tree.tree.Exists(s => s.pos == pos)) Do("WISH_TASK_ADD", new { pos });
+            if (tree.tree.Find(s => s.pos == pos) is { } seed) { if (seed.ems <= core.Now) Do("WISH_TASK_ADD", new { pos }); }
             else if (Tables._cfgPropWishSeed.Find(s => Of(s.id) > 0) is { id: var wish }) Do("WISH_SEED_ADD", new { pos, wish });
         foreach (var wish in Know<WISH_TASK_ALL_Data>("WISH_TASK_ALL").task)
             if (Tables.GetCfgLodgerWish(wish.wid)!.require.All(r => Fetch(r.Key, Stall("S02"), r.Value))) Do("WISH_TASK_FINISH", new { key = wish.Key, num = wish.qn });

@@ -3,7 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>The cells of an area or a room with all that stands there: what is built next must find room.</summary>
-sealed class Ground
+public sealed class Ground
 {
     readonly ConfigManager tables;
     readonly GameMapTile[,] tiles;
