@@ -219,4 +219,28 @@ public sealed class ClerkTests
         player.See("里有它爱吃的");
         player.NoErrors();
     }
+
+    [Fact]
+    public void The_gardener_slips_away_at_noon()
+    {
+        using var player = new Player(developer: true);
+        long now = 0;
+        player.Own(me => now = me.Get<GameClock>().GameMs % 3_600_000);
+        GameManager.network.TestEval(Lamplight.Rules.TestCommand.AddGameMs, 80 * 60_000 - now);
+        player.Wait(1);
+        player.CutLine();
+        player.Until(() => Gardener is { state: AgentData.State.Lazy, Arriving: true }, 100, "his nap");
+        GameRenderManager.Instance.ShowArea(Lamplight.Rules.EnumArea.CatHouse);
+        player.Wait(0.6f);
+        GameRenderManager.Instance.ResetCamera(People.Find(Gardener)!.Position.X);
+        player.Wait(0.6f);
+        player.Touch(Gardener);
+        player.Wait(0.4f);
+        player.Picture("clerk-naps");
+        player.See("哎呀，被发现了呢");
+        player.Until(() => Gardener.state == AgentData.State.Work, 180, "his work");
+        player.NoErrors();
+    }
+
+    static AgentClerkData Gardener => GameManager.game._work.GetWorkData(Lamplight.Rules.WorkType.plant)!;
 }

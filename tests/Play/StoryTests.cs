@@ -61,7 +61,16 @@ public sealed class StoryTests : IDisposable
         player.Tap("故事");
         player.Picture("story-book");
         player.Tap("慢半拍·上");
+        for (int i = 0; i < 40; i++) player.TapAt(new(270, 800));
+        // All has been said; he may look through it again before he goes.
+        player.Drag(new(270, 600), new(270, 850));
+        player.TapAt(new(270, 800));
+        player.Wait(0.5f);
+        player.Picture("story-again");
         Assert.NotNull(UIManager.GetActiveUI(UIType.Conversation));
+        player.Tap("听完了");
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.Conversation));
     }
 
     [Fact]

@@ -92,7 +92,8 @@ public sealed class CLERK_SP_Handler : ClerkHandler<CLERK_SP_Data>
 
 public sealed class CLERK_STATUS_Handler : ClerkHandler<SEND_CLERK_STATUS_Data>
 {
-    protected override void Handle(SEND_CLERK_STATUS_Data d) => Clerk(d.gid)?.SetClerkSatus(d.st);
+    // Those who belong to a post are nobody's clerks.
+    protected override void Handle(SEND_CLERK_STATUS_Data d) => (Clerk(d.gid) ?? GameManager.selfGame._work._workers.Values.FirstOrDefault(w => w.gID == d.gid))?.SetClerkSatus(d.st);
 }
 
 public sealed class CLERK_SPECIAL_STATUS_Handler : ClerkHandler<CLERK_SPECIAL_STATUS_Data>

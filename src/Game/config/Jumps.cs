@@ -55,7 +55,7 @@ public static class Jumps
         102 => Show(Hall, 30.72f, "hall_tips") && Say("前台零钱罐可以收取小费哦~"),
         103 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook),
         105 => Storeys(),
-        106 => Show(Roof, 17.4f),
+        106 => IsOpen(Roof) ? Show(Roof, 17.4f) : Go(Roof),
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
         108 => Need(CatHouse, "请先解锁乐园") && Show(CatHouse, 10.24f),
         109 => Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Open(UIType.ComposeFurniture),
@@ -213,8 +213,10 @@ public static class Jumps
         }) && Go(216, "");
     }
 
+    internal const int StoriesPage = 3;
+
     /// <summary>The file of somebody who lives here, at one of its pages.</summary>
-    static bool Book(string lodger, int page)
+    internal static bool Book(string lodger, int page)
     {
         if (House.LodgerGet(lodger, true) == null) return true;
         UILodgerDetail.Show(lodger);

@@ -69,7 +69,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         for (int i = 0; i < Days; i++) _tabs[i].Dot = i < today && all.Exists(t => t.day == i + 1 && ActivityPages.IsDone(t));
         _questDay = ActivityPages.InOrder(all.Where(t => t.day == _tabs.Selected + 1));
         _scroll.Reload(_questDay.Count);
-        _buttonAll.Why = _tabs.Selected >= today ? $"第{_tabs.Selected + 1}天才能领" : _questDay.Exists(ActivityPages.IsDone) ? null : "没有可领奖的任务";
+        _buttonAll.Why = DueGifts.Count > 0 ? null : _tabs.Selected >= today ? $"第{_tabs.Selected + 1}天才能领" : _questDay.Exists(ActivityPages.IsDone) ? null : "没有可领奖的任务";
     }
 
     void OnTaskClick(UIArchiveItem item)
@@ -78,7 +78,21 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         else GameManager.network.AchvGetReward([item.Task.Id], Refresh);
     }
 
-    void OnBtnAllClick() => GameManager.network.AchvGetReward(_questDay.Where(ActivityPages.IsDone).Select(t => t.Id), Refresh);
+    List<string> DueGifts => [.. Gifts(What).Where(IsDue).Select(g => g.id)];
+
+    /// <summary>What the tasks bring may reach another gift.</summary>
+    void OnBtnAllClick()
+    {
+        List<string> done = [.. _questDay.Where(t => t.day <= DayOf(What) && ActivityPages.IsDone(t)).Select(t => t.Id)];
+        if (done.Count > 0) GameManager.network.AchvGetReward(done, TakeGifts);
+        else TakeGifts();
+    }
+
+    void TakeGifts()
+    {
+        if (DueGifts.Count > 0) GameManager.network.QiritiaozhanReward(What, DueGifts, Refresh);
+        else Refresh();
+    }
 
     /// <summary>One that is not due yet can be looked into.</summary>
     void OnRewardClick(CfgQrtzReward gift)

@@ -13,7 +13,7 @@ public sealed record ExploreFight(List<string> Team, string Map, string Enemy, L
 /// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
 public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 {
-    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 2.6f, Arrives = 0.5f, Remarks = 1.7f;
+    const float Feet = 1420, Foot = 1676, Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 1.8f, Arrives = 0.5f, Remarks = 1.7f;
     const int OneTarget = 1;
 
     /// <summary>Who has a skill of his own has a sound of his own, too.</summary>
@@ -34,7 +34,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     readonly TravelStage _scene = new TravelStage(Feet).Fill();
     readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
     readonly Side _ours = new(false), _theirs = new(true);
-    readonly Paragraph _aside = new("", Ink.Strong) { Align = Place.Centre };
+    readonly Written _aside = new(size: Ink.Strong) { Align = Place.Centre };
     readonly Caption _skill = new(), _words = new();
     Button _btnSpeed = null!, _btnPass = null!;
     float _speed = 1;
@@ -46,7 +46,8 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 
     protected override Element View()
     {
-        var page = new Element { TakesTouch = true }.Fill();
+        TakesTouch = true;
+        var page = new Element().Fill();
         page.Add(new Desk());
         page.Add(_scene);
         page.Add(_enemy);
@@ -106,24 +107,29 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         SetSpeed(1);
         _btnPass.Active = _words.Active = false;
         _btnSpeed.Active = false;
-        Narrate(Enemy.startC, () => Talk(Enemy.startD, () =>
+        Run(Narrate(Enemy.startC, () => Talk(Enemy.startD, () =>
         {
             _btnSpeed.Active = true;
             Run(Battle());
-        }));
+        })));
     }
 
     public override void Refresh() { }
 
-    /// <summary>What happens around them, line by line.</summary>
-    void Narrate(string aside, Action then, int line = 0)
+    /// <summary>What happens around them, line by line. A touch shows the rest of one.</summary>
+    IEnumerator<Wait?> Narrate(string aside, Action then)
     {
-        var words = ConfigManager.Instance.GetCfgExploreDialogs(aside);
-        _aside.Text = line < words.Count ? words[line].Text("text") : "";
-        if (line >= words.Count) { then(); return; }
-        Motion.FadeIn(_aside, 0.3f);
-        Call(() => Narrate(aside, then, line + 1), Reads);
+        foreach (var line in ConfigManager.Instance.GetCfgExploreDialogs(aside))
+        {
+            _aside.Write(line.Text("text"));
+            yield return Wait.Until(() => _aside.Done);
+            yield return Wait.Seconds(Reads);
+        }
+        _aside.Text = "";
+        then();
     }
+
+    protected override void OnTouchClick(Touch touch) => _aside.Complete();
 
     /// <summary>What both say to each other.</summary>
     void Talk(string dialog, Action then) => UIExploreStory.Play(dialog, What.Team.FirstOrDefault() ?? "", then, ConfigManager.Instance.GetCfgExploreMap(What.Map)?.bg ?? "");
@@ -259,7 +265,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         _words.Say(What.Won ? "毛球胜利了" : _ours.Life > 0 ? $"回合用尽，{Enemy.Name}跑路了" : $"毛球被{Enemy.Name}打败了");
         if (What.Won) _enemy.PlaySkel("siwang", loop: false);
         foreach (var clerk in _scene.Team) clerk.PlaySkel(What.Won ? "zhandou/shengli" : "zhandou/daodi", loop: What.Won);
-        Call(() => Talk(What.Won ? Enemy.endD : Enemy.failD, () => Narrate(What.Won ? Enemy.endC : Enemy.failC, OnCloseClick)), 1.4f);
+        Call(() => Talk(What.Won ? Enemy.endD : Enemy.failD, () => Run(Narrate(What.Won ? Enemy.endC : Enemy.failC, OnCloseClick))), 1.4f);
     }
 
     void OnPassClick() => ProceedEnd();

@@ -105,14 +105,15 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
 
     public void OnConfirmClick()
     {
-        if (Car!.bosses.Count > 0)
+        if (Car is not { } car) return;
+        if (car.bosses.Count > 0)
         {
             _tabs.Selected = Fights;
             ShowLog();
             Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
         }
-        else if (Car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
-        else if (UIAdExploreChest.Opens(Car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
+        else if (car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
+        else if (UIAdExploreChest.Opens(car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         // What nobody has read yet would be gone.
         else if (_tabs[Wonders].Dot && !UIManager.InTutorial) _tabs.Select(Wonders);
         else Finish();

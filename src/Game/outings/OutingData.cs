@@ -82,7 +82,8 @@ public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
     protected override void Handle(SCHEME_RESULT_Data d)
     {
         House.activityResult = d;
-        if (Network.LoginDone) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
+        // Whoever is at a friend's hears of it at home.
+        if (Network.LoginDone && GameManager.SelfSave) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
     }
 }
 

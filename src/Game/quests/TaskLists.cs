@@ -31,7 +31,7 @@ static class TaskLists
         /// <summary>Nothing can be done for it just now: everything is sown and grows, or the cars are on their way.</summary>
         public bool Rests => task.stat switch
         {
-            Harvest => Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing) && Game._bag.GetTypeProps(PropType.Fertilizer).Count == 0,
+            Harvest => AllGrow && !HasFertilizer,
             Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
             _ when Tables.GetCfgAchiveStat(task.stat) is { jump: ToCamp or ToMap } && Game._exploreData.Awaited != null => true,
             _ => Tables.GetCfgRecipeByReward(task.Made)?.itemMap.Any(m => Game._bag.GetPropAmount(m.Key) < m.Value && ItemSources.IsComing(m.Key)) == true,
@@ -44,11 +44,15 @@ static class TaskLists
         public bool Go() => task.stat switch
         {
             "S4024" => Game.Apartment.LodgerExist("L004") ? WishWays.Present("L004") : StaticData.DoJump(201),
-            "S4025" when WishWays.Present() => true,
-            Harvest => StaticData.DoJump(206, "harvest"),
-            "S6014" when Meet() => true,
             "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
             // The name of a counter ends with what it counts.
+            [.., '0', '0', '9'] => Listen(task.statParam),
+            [.., '0', '1', '4'] when Meet(_ => true) => true,
+            [.., '0', '2', '5' or '6'] when WishWays.Present() => true,
+            [.., '1', '0', '5'] => StaticData.DoJump(226),
+            [.., '2', '0', '5'] => WishWays.Fill(),
+            [.., '2', '2', '5'] => Till(Sow),
+            [.., '2', '2', '6'] => Till("harvest"),
             [.., '5', '0', '4'] => Chase(),
             [.., '3', '0', '7'] => Mend(),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
@@ -56,7 +60,34 @@ static class TaskLists
     }
 
     /// <summary>To somebody who has time for a word; it need not be the same again.</summary>
-    static bool Meet() => Game.Apartment.GetAllLiveInLodgers().Where(l => l is { IsSleep: false, IsSick: false }).OrderBy(_ => Random.Shared.Next()).Any(l => l.Locate());
+    static bool Meet(Predicate<AgentLodgerData> whom)
+    {
+        var who = Game.Apartment.GetAllLiveInLodgers().Where(l => l is { IsSleep: false, IsSick: false } && whom(l))
+            // In the rooms people hide behind the panel.
+            .OrderBy(l => StaticData.IsRoom(l._areaCurrent)).ThenBy(_ => Random.Shared.Next()).FirstOrDefault(l => l.Locate());
+        if (who != null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, AreaScene.Person + who.template);
+        return who != null;
+    }
+
+    /// <summary>To whoever waits with a story; otherwise to what his next one waits for.</summary>
+    static bool Listen(string lodger)
+    {
+        if (Meet(l => l.TellsStory && (lodger == "" || l.template == lodger))) return true;
+        if (lodger == "") lodger = Game.Apartment.GetAllLiveInLodgers().FirstOrDefault()?.template ?? "";
+        return Game.Apartment.LodgerExist(lodger) ? Jumps.Book(lodger, Jumps.StoriesPage) : StaticData.DoJump(201, lodger);
+    }
+
+    const string Sow = "";
+    static bool AllGrow => Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing);
+    static bool HasFertilizer => Game._bag.GetTypeProps(PropType.Fertilizer).Count > 0;
+
+    /// <summary>To a bed where there is something to do.</summary>
+    static bool Till(string what)
+    {
+        if (!StaticData.DoJump(206, what)) return false;
+        if (AllGrow && (what == Sow || !HasFertilizer)) UIManager.ShowHint("地都种满了，等它们长一长吧");
+        return true;
+    }
 
     /// <summary>To whoever is in the house uninvited.</summary>
     static bool Chase()

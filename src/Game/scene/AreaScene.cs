@@ -173,14 +173,16 @@ public partial class AreaScene : Node
     {
         pointer?.Destroy();
         pointer = null;
-        if (SpotOf(hint) is not { } spot) return;
-        Add(pointer = new Board { new Hand() }.At(spot.X, spot.Y));
+        // People take the hand along.
+        var person = hint.StartsWith(Person) ? People.All.FirstOrDefault(f => f._data.template == hint[Person.Length..]) : null;
+        if ((person == null ? SpotOf(hint) : new(0, 1)) is not { } spot) return;
+        (person ?? (Node)this).Add(pointer = new Board { new Hand() }.At(spot.X, spot.Y));
         pointer.Depth = -40;
         pointer.SetLayer(RenderLayer.NightVisible);
     }
 
-    /// <summary>Before the number of a flower.</summary>
-    internal const string Flower = "flower-";
+    /// <summary>Before the number of a flower, and the id of somebody who lives here.</summary>
+    internal const string Flower = "flower-", Person = "person-";
 
     protected virtual Vector2? SpotOf(string hint) => File.marks.Find(mark => mark.name == hint) is { } spot ? new(spot.x, spot.y)
         : File.picks.Find(pick => Flower + pick.index == hint) is { } flower ? new(flower.x, flower.y + 0.6f) : null;

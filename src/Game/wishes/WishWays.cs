@@ -61,6 +61,14 @@ static class WishWays
         return true;
     }
 
+    /// <summary>The fridge of whoever is hungriest and has room in it; without snacks, the stove.</summary>
+    public static bool Fill()
+    {
+        if (GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0) return StaticData.DoJump(103);
+        var hungry = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.Room?.foodCount < StaticData.ROOM_FRIDGE_LIMIT).MinBy(l => l.Satiety);
+        return hungry == null ? Refuse("冰箱都满着，等他们吃掉一些吧") : Fill(hungry.template);
+    }
+
     /// <summary>The fridge in his room.</summary>
     static bool Fill(string id)
     {

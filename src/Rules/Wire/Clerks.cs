@@ -40,7 +40,8 @@ public sealed class CLERK_EXP_Data { public int exp, lv, msp; public string gid 
 public sealed class CLERK_STAR_LV_Data { public int fgr, slv, msp; public string gid = ""; }
 public sealed class CLERK_SKILL_LV_Data { public string gid = "", skillId = ""; public int skillLv; }
 public sealed class CLERK_SP_Data { public string gid = ""; public int sp; }
-public sealed class SEND_CLERK_STATUS_Data { public string gid = ""; public int st; }
+public enum ClerkStatusEnum { IDLE, WORK, LOAF }
+public sealed class SEND_CLERK_STATUS_Data { public string gid = ""; public ClerkStatusEnum st; }
 public sealed class CLERK_SPECIAL_STATUS_Data { public string gid = ""; public int sst; }
 public sealed class CLERK_LOST_TIME_Data { public string gid = ""; public long lt; }
 public sealed class CLERK_DEL_Data { public string gid = ""; }

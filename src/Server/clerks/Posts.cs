@@ -27,6 +27,25 @@ public sealed class Posts : Topic
         return taken;
     }
 
+    // ---- the gardener's nap -----------------------------------------------------------------------
+
+    /// <summary>Minutes of a day of the house.</summary>
+    const int Noon = 20, Nap = 3;
+    bool naps;
+
+    /// <summary>At noon he slips away to the cats' house. What grows does not mind.</summary>
+    protected internal override void Tick()
+    {
+        bool noon = Get<GameClock>().GameMs / 60_000 % StaticData.MINUTE_PER_HOUR is >= Noon and < Noon + Nap;
+        if (naps == (noon && Get<Switches>().IsOpen(Opens.Place, Opens.CatHouse))) return;
+        naps = !naps;
+        SendGardener();
+    }
+
+    void SendGardener() => Send("CLERK_STATUS", new SEND_CLERK_STATUS_Data { gid = nameof(WorkType.plant), st = naps ? ClerkStatusEnum.LOAF : ClerkStatusEnum.WORK });
+
+    // ---- requests ---------------------------------------------------------------------------------
+
     /// <summary>The first level opens the post.</summary>
     [Request("WORK_UPGRADE")]
     void Upgrade(WORK_UPGRADE_Data d)
@@ -71,5 +90,6 @@ public sealed class Posts : Topic
     {
         Send("WORK_ALL", new WORK_ALL_Data { works = Levels, collect = Collected.bananas });
         Send("CLERK_ALL_WORKS", new ClerkWorkData { works = Holders });
+        if (naps) SendGardener();
     }
 }

@@ -65,7 +65,7 @@ partial class AgentClerkData
             WorkType.Explore => State.Explore,
             WorkType.None => _specialStatus == ClerkSpecialStatusEnum.BUILD ? State.Build : State.Rest,
             _ when state == State.NewCome => State.NewCome,
-            _ => IsLazy && Organises == SchemeStatus.NONE ? State.Lazy : AtWork,
+            _ => IsLazy && Organises == SchemeStatus.NONE && AtWork != State.TutorialWork ? State.Lazy : AtWork,
         });
     }
 
@@ -100,7 +100,7 @@ partial class AgentClerkData
         : state == State.TutorialWork ? HintType.Story
         : state == State.Rest ? Arriving && IsHungry ? HintType.LowSp : HintType.None
         : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
-        : _work == WorkType.plant && IsOwn && game._plantData.CanHarvest ? HintType.PlantHavest
+        : _work == WorkType.plant && !IsLazy && IsOwn && game._plantData.CanHarvest ? HintType.PlantHavest
         : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity
         : _work is not (WorkType.None or WorkType.Explore) && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
         : base.IsHint;

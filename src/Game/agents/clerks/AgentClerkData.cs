@@ -2,7 +2,6 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-public enum ClerkStatusEnum { IDLE, WORK, LOAF }
 public enum ClerkSpecialStatusEnum { NONE, ADVT, BUILD }
 
 /// <summary>A clerk: one of the round cats who run the house. Of what the server tells only the power is counted here.</summary>
@@ -79,9 +78,9 @@ public partial class AgentClerkData : AgentData
         EventController.Invoke(EnumEvent.OnClerkAttributeChange, gID);
     }
 
-    public void SetClerkSatus(int status)
+    public void SetClerkSatus(ClerkStatusEnum status)
     {
-        _status = (ClerkStatusEnum)status;
+        _status = status;
         EventController.Invoke(EnumEvent.OnClerkStatusChange, gID);
     }
 

@@ -28,6 +28,7 @@ public sealed class TalkPage : Element, IEntrance
     readonly SKPaint paint = new();
     Saying? saying;
     Action? next;
+    string? farewell;
     float written, end, top, goal;
 
     public TalkPage()
@@ -55,7 +56,7 @@ public sealed class TalkPage : Element, IEntrance
     {
         stage.Clear(land);
         lines.Content.Refill();
-        (saying, next, end, arrow.Active, skip.Active) = (null, null, 8, false, Skip != null);
+        (saying, next, farewell, end, arrow.Active, skip.Active) = (null, null, null, 8, false, Skip != null);
         Choose([]);
         Arrange(Foot);
         Rise(1);
@@ -64,7 +65,8 @@ public sealed class TalkPage : Element, IEntrance
     /// <summary>Somebody says something.</summary>
     /// <param name="who">Null for the player.</param>
     /// <param name="then">When the player has read it.</param>
-    public void Say(Portrait? who, string words, Action then)
+    /// <param name="last">The word on the button with which the talk ends. Until then he may look through it again.</param>
+    public void Say(Portrait? who, string words, Action then, string? last = null)
     {
         bool right = stage.LightUp(who);
         var own = GameManager.selfGame;
@@ -73,7 +75,7 @@ public sealed class TalkPage : Element, IEntrance
         saying.Characters = 0;
         lines.Add(saying);
         end += saying.Height + Gap;
-        (written, next, arrow.Active) = (0, then, false);
+        (written, next, farewell, arrow.Active) = (0, then, last, false);
         Arrange(Foot);
     }
 
@@ -147,7 +149,7 @@ public sealed class TalkPage : Element, IEntrance
         else if (next is { } then) { next = null; then(); }
     }
 
-    protected override void OnTouchClick(Touch touch) => Go();
+    protected override void OnTouchClick(Touch touch) { if (Writes || farewell == null) Go(); }
     protected override bool TakesSecond(bool both) => both;
 
     protected override void Tick()
@@ -162,8 +164,12 @@ public sealed class TalkPage : Element, IEntrance
     {
         saying!.Characters = (int)written;
         if (Writes) return;
-        arrow.Active = next != null;
         stage.Rest();
+        arrow.Active = next != null && farewell == null;
+        if (farewell == null) return;
+        skip.Active = false;
+        Choose([farewell], _ => Go());
+        Arrange(Choice + 56);
     }
 
     protected override void OnActivated()
