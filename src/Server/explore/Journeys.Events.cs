@@ -81,13 +81,15 @@ partial class Journeys
 
     bool IsNew(CfgExploreEvent e) => e.showType switch
     {
-        SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward),
+        SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward) && !All.Exists(j => j.met.Contains(e.successReward)),
         Market => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen(Opens.Shop, map.shopId),
         _ => e.successReward.Split(',') is [var type, var id] && !Get<Switches>().IsOpen(type, id),
     };
 
     void Happen(Journey journey, CfgExploreEvent e)
     {
+        // Another team has been quicker.
+        if (e.eventType == Special && !IsNew(e)) return;
         var told = new ADV_OUT_EVENT_Data { eid = e.id, idx = journey.events.Count + 1, ret = Won, tid = e.task };
         journey.events.Add(told);
         if (IsGuard(e))
