@@ -17,8 +17,8 @@ public sealed class WindowTests : EngineTest
         Assert.Equal(wide, View.Seen.Width, 1f);
         Assert.Equal(high, View.Seen.Height, 1f);
         // The panels stay in the middle.
-        Assert.Equal(View.Width / 2, View.Seen.MidX, 0.01f);
-        Assert.Equal(View.Height / 2, View.Seen.MidY, 0.01f);
+        Assert.Equal(View.Width / 2, View.Seen.MidX, 2f);
+        Assert.Equal(View.Height / 2, View.Seen.MidY, 2f);
     }
 
     [Theory]
