@@ -6,10 +6,12 @@ using Lamplight.Server;
 
 namespace Lamplight.Bench;
 
+/// <summary>What a window of that size is meant to reach, in milliseconds and MB.</summary>
+sealed record Goals(int Width, int Height, int Frame, int Late, int Lamplight, int Memory);
+
 /// <summary>The game as it is played: from its start to a full hall with the main panel.</summary>
-sealed class Hall
+sealed class Hall(Goals goals)
 {
-    public const int Width = 540, Height = 960;
     const int Figures = 40, Frames = 600;
 
     static readonly EnumArea[] Places =
@@ -36,6 +38,7 @@ sealed class Hall
         }
     }
 
+    static TimeSpan Work => Process.GetCurrentProcess().TotalProcessorTime;
     static double Age => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     public void Run()
@@ -44,7 +47,7 @@ sealed class Hall
         var place = GameServer.Reserve();
         var starting = Task.Run(() => GameServer.Start(data, Content, place));
         using (var app = new App(new AppOptions(Content, data, Live: true, Sound: true)))
-        using (var window = new GameWindow(app, "bench", (Width, Height)))
+        using (var window = new GameWindow(app, "bench", (goals.Width, goals.Height)))
         {
             GameManager.Start(new GameOptions(GameServer.AddressOf(place)));
             GameManager.login.TryLogin();
@@ -59,6 +62,7 @@ sealed class Hall
     IEnumerator<Wait?> Play(App app)
     {
         yield return null;
+        Row.Say($"\nwindow of {goals.Width} x {goals.Height}");
         Row.Write("start to the first picture", $"{Age:0.00} s", "1 s");
         Row.Write("  drawn by", app.Graphics.Name is { Length: > 0 } card ? card.Split('(')[0].Trim() : "the processor");
         yield return Wait.Until(() => GameManager.Instance.IsPlaying);
@@ -70,25 +74,32 @@ sealed class Hall
 
         costs.Clear();
         long allocated = GC.GetAllocatedBytesForCurrentThread();
+        var work = Work;
         yield return Wait.Until(() => costs.Count >= Frames);
+        work = Work - work;
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         costs.Sort();
-        Row.Milliseconds($"hall with {Figures} figures: frame", costs[Frames / 2] * 1000, "12 ms");
-        Row.Milliseconds("  99 of 100 frames", costs[Frames * 99 / 100] * 1000, "20 ms");
+        Row.Milliseconds($"hall with {Figures} figures: frame", costs[Frames / 2] * 1000, $"{goals.Frame} ms");
+        Row.Milliseconds("  99 of 100 frames", costs[Frames * 99 / 100] * 1000, $"{goals.Late} ms");
+        // It tells more than the time where other programs run, too.
+        Row.Milliseconds("  work of all cores for a frame", work.TotalMilliseconds / Frames);
         Row.Write("  allocated in a frame", $"{allocated / 1024.0 / Frames:0.0} KB");
 
         var time = GameManager.game._time;
         time.AddMinute(StaticData.DAY_TIME + 2 - time.Minute);
         yield return Wait.Seconds(5);
         costs.Clear();
+        work = Work;
         yield return Wait.Until(() => costs.Count >= Frames / 2);
+        work = Work - work;
         costs.Sort();
-        Row.Milliseconds("  by lamplight", costs[Frames / 4] * 1000, "14 ms");
+        Row.Milliseconds("  by lamplight", costs[Frames / 4] * 1000, $"{goals.Lamplight} ms");
+        Row.Milliseconds("  work of all cores for a frame", work.TotalMilliseconds / Frames * 2);
 
         costs.Clear();
         UIManager.Show(UIType.Bag, CanvasLayer.Top);
         yield return Wait.Seconds(1);
-        Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "50 ms");
+        Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "40 ms");
 
         // Its rules would stop the clock.
         app.Settings.Set(SGGame.KnownAs(typeof(SGFlipCardManager)), 1);
@@ -131,7 +142,7 @@ sealed class Hall
                 UIManager.Hide(panel);
             }
         }
-        Row.Write($"  memory after {Places.Length} places and {Panels.Length} panels, twice", $"{Environment.WorkingSet >> 20} MB", "400 MB");
+        Row.Write($"  memory after {Places.Length} places and {Panels.Length} panels, twice", $"{Environment.WorkingSet >> 20} MB", $"{goals.Memory} MB");
         House.Measure();
         app.Quit();
     }
@@ -152,11 +163,11 @@ sealed class Hall
         var area = GameRenderManager.Instance.CurrentArea!;
         var map = GameManager.map.GetMap(area.Area)!;
         var lodgers = GameManager.game.Apartment.GetAllLiveInLodgers().ToList();
-        float middle = App.Current.World.Camera.Position.X;
+        float middle = App.Current.World.Camera.Position.X, reach = View.Reach.X * 0.8f;
         for (int i = area.All<Figure>().Count(); i < Figures; i++)
         {
             var from = map.GetPositionByMapTile(map.GetPassablePosition(Random.Shared)!.Value);
-            var figure = new Figure("lodger", lodgers[i % lodgers.Count].template) { Position = new(middle + Random.Shared.NextSingle() * 8 - 4, from.Y) };
+            var figure = new Figure("lodger", lodgers[i % lodgers.Count].template) { Position = new(middle + (Random.Shared.NextSingle() * 2 - 1) * reach, from.Y) };
             figure.Player!.Play(0, "jichu/xingzou");
             area.Add(figure);
             figure.MoveToX(middle, 60, Ease.Linear);

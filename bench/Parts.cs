@@ -2,11 +2,14 @@ namespace Lamplight.Bench;
 
 static class Parts
 {
-    /// <summary>What is measured, and what the process is told for it. Without a name it is the first: the game draws as it does for whoever plays on this machine.</summary>
+    static readonly Goals small = new(540, 960, Frame: 6, Late: 10, Lamplight: 8, Memory: 400), wide = new(1920, 1080, Frame: 9, Late: 15, Lamplight: 11, Memory: 450);
+
+    /// <summary>What is measured, and what the process is told for it. Without a name it is the game in both windows, drawn as for whoever plays on this machine.</summary>
     public static readonly (string Name, (string Key, string Value)[] Told, Action Run)[] All =
     [
-        ("game", [], new Hall().Run),
-        ("OpenGL", [("LIBGL_ALWAYS_SOFTWARE", "1")], new Hall().Run),
+        ("game", [], new Hall(small).Run),
+        ("wide", [], new Hall(wide).Run),
+        ("OpenGL", [("LIBGL_ALWAYS_SOFTWARE", "1")], new Hall(small).Run),
         ("months", [], Months.Run),
     ];
 }

@@ -7,8 +7,8 @@ if (args is ["run", var part])
     Parts.All.First(p => p.Name == part).Run();
     return;
 }
-Console.WriteLine($"{Environment.ProcessorCount} cores, window of {Hall.Width} x {Hall.Height}\n");
-foreach (var (name, told, _) in args.Length > 0 ? Parts.All.Where(p => args.Contains(p.Name)) : Parts.All.Take(1))
+Console.WriteLine($"{Environment.ProcessorCount} cores");
+foreach (var (name, told, _) in args.Length > 0 ? Parts.All.Where(p => args.Contains(p.Name)) : Parts.All.Take(2))
 {
     var start = new ProcessStartInfo(Environment.ProcessPath!, ["run", name]) { RedirectStandardOutput = true, RedirectStandardError = true };
     foreach (var (key, value) in told.Append(("SDL_VIDEO_DRIVER", "offscreen")).Append(("SDL_AUDIO_DRIVER", "dummy"))) start.Environment[key] = value;

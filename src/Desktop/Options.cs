@@ -8,7 +8,7 @@ sealed class Options
     public const string Text = """
         ./play                    plays
           --lived-in              begins with a house that is lived in, without the opening and its lessons
-          --size 540x960          size of the window
+          --size 1280x720         size of the window
           --data DIR              keeps all files there
           --server ws://HOST:PORT plays on another server
           --serve [HOST:]PORT     only runs the server; without a host for this machine alone

@@ -47,6 +47,22 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public void What_happens_at_home_is_told_there()
+    {
+        using var player = new Player();
+        SampleHouse.Visit();
+        Arrive(player);
+        Listen(player);
+        player.Own(me => me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01" }));
+        player.Wait(0.5f);
+        Assert.Null(UIManager.GetActiveUI(UIType.ActivityResult));
+        GameManager.Instance.EndVisit(EnumArea.Visit);
+        player.Wait(0.5f);
+        player.See("玩得开心吗");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_player_takes_the_tram_to_a_friend_walks_about_and_comes_home()
     {
         using var player = new Player();

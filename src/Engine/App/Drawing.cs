@@ -23,7 +23,8 @@ partial class App
         float w = View.Width * PixelScale, h = View.Height * PixelScale;
         ViewRect = SKRect.Create(MathF.Round((width - w) / 2), MathF.Round((height - h) / 2), w, h);
         float wide = Math.Min(width / PixelScale, View.Height * Widest), high = Math.Min(height / PixelScale, View.Width * Tallest);
-        Seen = SKRect.Create((View.Width - wide) / 2, (View.Height - high) / 2, wide, high);
+        // From the very edge of the window, though the view lies on whole pixels.
+        Seen = SKRect.Create(((width - wide * PixelScale) / 2 - ViewRect.Left) / PixelScale, ((height - high * PixelScale) / 2 - ViewRect.Top) / PixelScale, wide, high);
         Pictures.Sharpness = PixelScale;
     }
 

@@ -78,7 +78,7 @@ sealed class FigureSheet(FigureInk ink, FigureData figure, float pixels, bool[] 
             x += part.Width;
             row = Math.Max(row, part.Height);
         }
-        return (new(width, Math.Max(1, y + row), SKColorType.Rgba8888, SKAlphaType.Premul), places);
+        return (new(width, Math.Max(1, y + row), SKImageInfo.PlatformColorType, SKAlphaType.Premul), places);
     }
 
     public void Dispose()

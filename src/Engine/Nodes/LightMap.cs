@@ -10,13 +10,15 @@ namespace Lamplight.Engine;
 sealed class LightMap : IDisposable
 {
     const int Step = 16;
+    /// <summary>While no lamp moves, it is kept so much finer: then it can be laid over the scene without smoothing, at half the cost.</summary>
+    const int Finer = 4;
     static readonly SKColor[] glow = [SKColor.Parse("FFDF9E"), SKColor.Parse("FFE9BE"), SKColor.Parse("90FFE2B0"), SKColor.Parse("00FFDDA6")];
     static readonly float[] fade = [0, 0.16f, 0.55f, 1];
 
     readonly SKPaint beam = new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(default, 1, glow, fade, SKShaderTileMode.Clamp) };
     readonly SKPaint paint = new() { BlendMode = SKBlendMode.Modulate };
     SKSurface? surface;
-    SKImage? image;
+    SKImage? image, fine;
     readonly List<(Vector2 At, Vector2 Reach, byte Strength)> lamps = [], before = [];
     (SKSize Size, SKColor Dark) drawn;
 
@@ -32,8 +34,18 @@ sealed class LightMap : IDisposable
 
     public void Draw(SKCanvas canvas, SKRect target, SKColor dark)
     {
-        if (image == null || drawn != (target.Size, dark) || !lamps.SequenceEqual(before)) Paint(target, dark);
-        canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        bool moved = image == null || drawn != (target.Size, dark) || !lamps.SequenceEqual(before);
+        if (moved) Paint(target, dark);
+        else fine ??= Refine();
+        canvas.DrawImage(fine ?? image, target, new SKSamplingOptions(fine != null ? SKFilterMode.Nearest : SKFilterMode.Linear), paint);
+    }
+
+    SKImage Refine()
+    {
+        var info = new SKImageInfo(image!.Width * Finer, image.Height * Finer);
+        using var larger = SKSurface.Create(info);
+        larger.Canvas.DrawImage(image, info.Rect, new SKSamplingOptions(SKFilterMode.Linear));
+        return larger.Snapshot();
     }
 
     void Paint(SKRect target, SKColor dark)
@@ -59,12 +71,14 @@ sealed class LightMap : IDisposable
             canvas.Restore();
         }
         image?.Dispose();
-        image = surface.Snapshot();
+        fine?.Dispose();
+        (image, fine) = (surface.Snapshot(), null);
     }
 
     public void Dispose()
     {
         image?.Dispose();
+        fine?.Dispose();
         surface?.Dispose();
         paint.Dispose();
         beam.Dispose();

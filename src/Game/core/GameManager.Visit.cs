@@ -67,5 +67,6 @@ partial class GameManager
         scene.SwitchControlMode(GameRenderManager.ControlMode.Global);
         scene.ShowArea(area, reset: true);
         UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        if (selfGame.Apartment.activityResult != null) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
     }
 }

@@ -86,7 +86,7 @@ public abstract class Ways : Element
 }
 
 /// <summary>
-/// Entries below each other on a paper card; the arrow at its foot folds it to the first ones and those at which something waits.
+/// Entries below each other on a paper card; the arrow at its foot folds it to the first ones.
 /// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", UIType.Mall), … }</code>
 /// </summary>
 public class Rail : Ways
@@ -99,7 +99,7 @@ public class Rail : Ways
     readonly string? keeps;
 
     /// <param name="folds">So many stay when it is folded; 0 has no arrow.</param>
-    /// <param name="keeps">The setting that remembers for the next evening that the player wants to see all; without it the rail begins open.</param>
+    /// <param name="keeps">The setting that remembers whether the player wants to see all. Such a rail begins folded, and then shows what waits, too.</param>
     public Rail(int folds = 0, string? keeps = null)
     {
         (this.folds, this.keeps) = (folds, keeps);
@@ -132,13 +132,14 @@ public class Rail : Ways
     public bool Rests { set { if (resting != value) { resting = value; Arrange(); Look(); } } }
     bool resting;
     bool Shut => folded || resting;
+    bool HidesAll => resting || folded && keeps == null;
 
     /// <summary>What waits behind a folded entry is seen on the arrow.</summary>
     protected override void Look()
     {
         base.Look();
         // What is done goes back behind the arrow.
-        if (folded && Children.OfType<Entry>().Where(e => e.Active).Skip(folds).Any(e => e.Touchable != e.Calls)) Arrange();
+        if (folded && !HidesAll && Children.OfType<Entry>().Where(e => e.Active).Skip(folds).Any(e => e.Touchable != e.Calls)) Arrange();
         arrow?.Dot = Shut && Children.OfType<Entry>().Any(e => e is { Dot: true, Touchable: false });
     }
 
@@ -153,7 +154,7 @@ public class Rail : Ways
         int seen = 0;
         foreach (var entry in Children.OfType<Entry>().Where(e => e.Active))
         {
-            bool hidden = Shut && seen >= folds && (resting || !entry.Calls);
+            bool hidden = seen >= folds && (HidesAll || folded && !entry.Calls);
             entry.Alpha = hidden ? 0 : 1;
             entry.Touchable = !hidden;
             if (hidden) continue;
