@@ -104,6 +104,25 @@ public sealed class JourneyTests : HouseTest
     }
 
     [Fact]
+    public void Two_teams_in_one_place_do_not_find_the_same()
+    {
+        OpenCamp();
+        Give(("ER3002", 2));
+        Core.Work("another car", () => Player.Get<Gifts>().Give([new() { rewardType = "T16", item = "Car102", count = 1 }], RewardReason.NOT_POPUP));
+        foreach (var (car, clerk) in new[] { "Car101", "Car102" }.Zip(team))
+            Assert.Contains("ADV_CAR_OUT", Ask("ADV_CAR_OUT", $"\"aid\":\"M0101\",\"cid\":\"{car}\",\"clerks\":[\"{clerk}\"],\"items\":[\"ER3002\"]"));
+        Away(hours: 8);
+        var met = new List<string>();
+        foreach (var car in new[] { "Car101", "Car102" })
+        {
+            Ask("ADV_OUT_FINISH", $"\"cid\":\"{car}\",\"way\":0");
+            met.AddRange(Last("REWARD_INFO")["reward"]!["T11"]!.AsObject().Select(l => l.Key));
+        }
+        Assert.Equal("L002", Assert.Single(met));
+        Assert.Equal(1, Of("ER3002"));
+    }
+
+    [Fact]
     public void A_tool_digs_on_any_road_and_what_nobody_needed_comes_home()
     {
         OpenCamp();

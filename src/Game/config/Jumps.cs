@@ -65,7 +65,7 @@ public static class Jumps
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift),
         115 or 217 when !IsDone(EnumTutorial.Can) && IsDone(EnumTutorial.Explore) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
-        115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan),
+        115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
         116 => Need(Station, "请先解锁探险营地") && Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
         117 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
         118 => Open(UIType.DayTask),

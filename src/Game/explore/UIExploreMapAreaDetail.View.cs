@@ -16,6 +16,9 @@ partial class UIExploreMapAreaDetail
     /// <summary>The map with all that is on it.</summary>
     readonly Element _areaRect = new Element().Fill();
     readonly Picture _map = new Picture().Box(Left, Top, Side, Side);
+    /// <summary>That of the place that the player leaves.</summary>
+    readonly Picture _mapBefore = new Picture { TakesTouch = false, Active = false }.Box(Left, Top, Side, Side);
+    readonly Picture _resting = new Picture("foot/teams").Box(60, 1608, 960, 300), _lock = new Picture("signs/lock").Box(Left + Side / 2 - 80, Top + Side / 2 - 80, 160, 160);
     readonly Point[] _points = [.. Enumerable.Range(0, MostPoints).Select(_ => new Point())];
     readonly CarPin[] _pins = [.. Enumerable.Range(0, MostCars).Select(_ => new CarPin())];
     /// <summary>Footprints on the part of the way that lies behind the chosen car.</summary>
@@ -26,8 +29,9 @@ partial class UIExploreMapAreaDetail
     readonly Label _title = new("", Ink.Title, true), _left = new("", Ink.Big, true), _team = new("", Ink.Strong, true);
     readonly Note _sub = new(""), _where = new(""), _tickets = new("");
     readonly Element _mine = new Element().Fill(), _nobody = new Element().Fill();
+    readonly Paragraph _why = new Paragraph { Align = Place.Top }.Box(100, Paper + 70, 880, 120);
     Round _before = null!, _next = null!, _story = null!;
-    Button _back = null!, _bag = null!, _events = null!;
+    Button _back = null!, _events = null!, _send = null!;
     Element _quick = null!, _clock = null!;
     List<Vector2> _route = [];
 
@@ -38,7 +42,11 @@ partial class UIExploreMapAreaDetail
         page.Add(_sub.Pin(Place.Top, 0, 106).Around(Place.Centre));
         page.Head.Add(new Round("signs/handbook", () => UIExploreMapDetail.Show((Tables.GetCfgExploreMapByArea(What)!.id, 0))) { Word = "图鉴" });
         page.Head.Add(_story = new Round("signs/storybook", () => UIExploreMapStoryDetail.Show((What, Story!))) { Word = "故事" });
-        page.Add(_areaRect);
+        // In a wide window the table beside the page stays free.
+        var maps = new Element { Clips = true }.Fill();
+        maps.Add(_mapBefore);
+        maps.Add(_areaRect);
+        page.Add(maps);
         _areaRect.Add(_map);
         _areaRect.Add(_tracks);
         var way = new Element().Fill();
@@ -46,6 +54,7 @@ partial class UIExploreMapAreaDetail
         way.Add(_found);
         foreach (var pin in _pins) way.Add(pin);
         _areaRect.Add(way);
+        _areaRect.Add(_lock);
         page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
         page.Add((_next = new Round(Sign.Next, () => Leaf(1)) { Name = "areaRight", Sound = "page" }).At(976, 520));
         page.Add((_cards = new ListView<CarCard>(sideways: true) { Gap = 23, Padding = 28, OnFill = (card, i) => card.Show(_cars.ElementAtOrDefault(i), _car), OnTap = card => OnCarClick(card.Car) }).Box(0, 1176, Engine.View.Width, 252));
@@ -56,15 +65,16 @@ partial class UIExploreMapAreaDetail
         _mine.Add(new Row(20, equal: true)
         {
             (_back = new Button("召回", OnBackClick, icon: "signs/undo")).Sized(0, 112),
-            (_bag = new Button("战利品", OnBagClick, icon: "signs/chest")).Sized(0, 112),
+            new Button("战利品", OnBagClick, icon: "signs/chest").Sized(0, 112),
             (_events = new Button("看见闻", OnEventClick, Kind.Main, "signs/report")).Sized(0, 112),
         }.Box(46, Paper + 166, 988, 112));
         _mine.Add(_quick = new Card(Pal.Sand)
         {
             new Picture("icons/M8").Sized(64, 64), new Column(4) { new Strong("不想等这么久"), _tickets }, new Space(), new Button("马上回来", OnBackClick).Sized(190, 68),
         }.Box(46, Paper + 310, 988, 112));
-        _nobody.Add(new Paragraph("这里现在没有小队。派一辆车去看看，路上遇到什么都会记下来。") { Align = Place.Top }.Box(100, Paper + 70, 880, 120));
-        _nobody.Add(new Button("派一辆车", () => OnCarClick(""), Kind.Main, "signs/car").Box(300, Paper + 220, 480, 112));
+        _nobody.Add(_why);
+        _nobody.Add(_resting);
+        _nobody.Add(_send = new Button("派一辆车", () => OnCarClick(""), Kind.Main, "signs/car").Box(300, Paper + 220, 480, 112));
         page.Add(_mine);
         page.Add(_nobody);
         return page;
@@ -77,8 +87,11 @@ partial class UIExploreMapAreaDetail
         (_title.Text, _sub.Text, _map.Source) = (Area.Name, $"{map.Name} {index + 1}/{map.area.Count}", Area.res);
         _story.Active = Story != null;
         _before.Active = index > 0;
-        _next.Active = index < map.area.Count - 1 && Tables.GetCfgExploreArea(map.area[index + 1])!.IsOpen;
-        _route = MapClient.RouteOf(What);
+        _next.Active = index < map.area.Count - 1;
+        bool open = Area.IsOpen;
+        (_map.Grey, _lock.Active, _resting.Active, _cards.Active, _send.Active) = (!open, !open, !open, open, open);
+        _why.Text = open ? "这里现在没有小队。派一辆车去看看，路上遇到什么都会记下来。" : GameTexts.ToColoredString(Area.LockDes);
+        _route = open ? MapClient.RouteOf(What) : [];
         _tracks.Refill();
         for (int i = Stride; i < _route.Count; i += Stride)
         {
@@ -86,7 +99,7 @@ partial class UIExploreMapAreaDetail
             _tracks.Add(new Picture("explore/track") { Turn = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI }.Sized(48, 24).At(at.X, at.Y).Around(Place.Centre));
         }
 
-        var points = Tables.GetCfgAdvAreaPoint(What);
+        var points = open ? Tables.GetCfgAdvAreaPoint(What) : [];
         for (int i = 0; i < MostPoints; i++)
         {
             _points[i].Active = i < points.Count;

@@ -55,11 +55,18 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
 
     void Leaf(int step)
     {
+        (_mapBefore.Source, _mapBefore.Grey, _mapBefore.Active) = (_map.Source, _map.Grey, true);
         (What, _car) = (Areas[Areas.IndexOf(What) + step], "");
         Refresh();
-        _areaRect.KillTweens();
-        _areaRect.Position.X = step * Engine.View.Width;
-        _areaRect.MoveToX(0, Motion.Less ? 0 : 0.5f);
+        Slide(_mapBefore, Left, Left - step * Engine.View.Width).Then(() => _mapBefore.Active = false);
+        Slide(_areaRect, step * Engine.View.Width, 0);
+
+        static Tween Slide(Element what, float from, float to)
+        {
+            what.KillTweens();
+            what.Position.X = from;
+            return what.MoveToX(to, Motion.Less ? 0 : 0.5f);
+        }
     }
 
     void OnCarClick(string car)

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Journeys
 {
     const int Plain = 1, Battle = 2, Special = 3, Dig = 4, Chest = 5, Errand = 6;
-    const int SomebodyNew = 2, Story = 3, Market = 4, Place = 5, Pond = 7;
+    const int SomebodyNew = 2, Story = 3, Market = 4;
     const int Won = 1, Lost = 0, Waits = -1;
     /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
     const int Tiring = 2, Beaten = 8;
@@ -81,13 +81,15 @@ partial class Journeys
 
     bool IsNew(CfgExploreEvent e) => e.showType switch
     {
-        SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward),
+        SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward) && !All.Exists(j => j.met.Contains(e.successReward)),
         Market => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen(Opens.Shop, map.shopId),
         _ => e.successReward.Split(',') is [var type, var id] && !Get<Switches>().IsOpen(type, id),
     };
 
     void Happen(Journey journey, CfgExploreEvent e)
     {
+        // Another team has been quicker.
+        if (e.eventType == Special && !IsNew(e)) return;
         var told = new ADV_OUT_EVENT_Data { eid = e.id, idx = journey.events.Count + 1, ret = Won, tid = e.task };
         journey.events.Add(told);
         if (IsGuard(e))
@@ -104,7 +106,7 @@ partial class Journeys
             // A brawl on the roadside needs nobody to watch it.
             case Battle:
                 told.ret = Fight(journey, e).Won ? Won : Lost;
-                if (told.ret == Won) Beat(journey, e, told, "RD51");
+                if (told.ret == Won) Beat(e, told, "RD51");
                 break;
             case Dig:
                 var tool = BestTool(journey)!;
@@ -240,7 +242,7 @@ partial class Journeys
         told.ret = fight.Won ? Won : Lost;
         if (fight.Won)
         {
-            Beat(journey, e, told, "RD52");
+            Beat(e, told, "RD52");
             journey.told.tr.Merge(told.nr);
         }
         else
@@ -256,7 +258,7 @@ partial class Journeys
     }
 
     /// <summary>His spoils; of the first time also what he knows how to make. If he barred the way, it is free now.</summary>
-    void Beat(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told, string spoils)
+    void Beat(CfgExploreEvent e, ADV_OUT_EVENT_Data told, string spoils)
     {
         Find(told, spoils);
         bool first = !Get<Switches>().IsOpen(Opens.Beaten, e.bossId);

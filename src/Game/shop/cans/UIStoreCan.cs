@@ -42,8 +42,9 @@ public sealed partial class UIStoreCan : UIBaseFullRect
 
     protected override void OnTutorialQuestHint(string hint)
     {
-        if (hint == "house_can") _tabs.Select(1);
-        PointAt(hint is "open_can" or "house_can" ? _one : null);
+        bool house = hint == "house_can";
+        if (house || hint == "open_can") _tabs.Select(house ? 1 : 0);
+        PointAt(house || hint == "open_can" ? _one : null);
     }
 
     public override void Refresh()
