@@ -9,10 +9,11 @@ namespace Lamplight.Tests.Game;
 public sealed class SceneReachTests
 {
     /// <summary>Of everything that can be touched most comes out from under the buttons of the main panel when the view is moved.</summary>
-    [Fact]
-    public void Nothing_stays_under_the_buttons()
+    [Theory, InlineData(540, 960), InlineData(1024, 768), InlineData(1600, 900)]
+    public void Nothing_stays_under_the_buttons(int width, int height)
     {
         using var player = new Player();
+        player.Resize(width, height);
         var (scene, world) = (GameRenderManager.Instance, player.App.World);
         foreach (var area in new[] { EnumArea.Garden, EnumArea.Roof, EnumArea.Workshop, EnumArea.ServeRoom, EnumArea.Museum, EnumArea.WorldMap, EnumArea.GodStatue, EnumArea.Station, EnumArea.Photo, EnumArea.Playground })
         {
@@ -25,14 +26,14 @@ public sealed class SceneReachTests
                 player.Step();
                 foreach (var tap in scene.CurrentArea!.All<TapArea>()) free[tap] = Math.Max(free.GetValueOrDefault(tap), Share(tap));
             }
-            Assert.DoesNotContain(free, tap => tap.Value < 0.6f);
+            Assert.Equal([], free.Where(tap => tap.Value < 0.6f).Select(tap => $"{area}: {tap.Key.Parent!.Name}"));
         }
 
         float Share(TapArea tap)
         {
             const int Side = 5;
             var places = from i in Enumerable.Range(0, Side) from j in Enumerable.Range(0, Side) select world.Camera.ToScreen(tap.WorldPosition + tap.Centre + tap.Size * (new Vector2(i + 0.5f, j + 0.5f) / Side - new Vector2(0.5f)));
-            return places.Count(at => View.Rect.Contains(at.X, at.Y) && player.App.HitTest(at) == null && world.TapAt(at) == tap) / (float)(Side * Side);
+            return places.Count(at => View.Seen.Contains(at.X, at.Y) && player.App.HitTest(at) == null && world.TapAt(at) == tap) / (float)(Side * Side);
         }
     }
 }

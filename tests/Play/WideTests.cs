@@ -18,8 +18,10 @@ public sealed class WideTests
         player.Tap("背包");
         Save("window");
         player.Tap("close");
-        player.Tap("任务");
+        UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+        player.Wait(1);
         Save("page");
+        player.Press(Key.Escape);
         foreach (var area in new[] { EnumArea.Garden, EnumArea.WorldMap, EnumArea.ServeRoom })
         {
             GameRenderManager.Instance.ShowArea(area);
@@ -29,6 +31,8 @@ public sealed class WideTests
         UIDialog.Show([new(AgentType.NPC, "NPC0006", "有菜吗？")]);
         player.Wait(1);
         Save("talk");
+        // What stands beside the page is out of reach.
+        Assert.All<float>([View.Seen.Left + 40, View.Seen.Right - 40], x => Assert.NotNull(player.App.HitTest(new(x, 900))));
         player.Press(Key.Escape);
         player.Press(Key.Escape);
         UIWishLetter.Show("LL00101");
@@ -38,11 +42,34 @@ public sealed class WideTests
         App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture("icons/M2"), "草环", moment: Moment.Marriage));
         player.Wait(1);
         Save("moment");
+        player.Tap("收下");
+        player.Game<SGHotdogManager>();
+        player.Wait(5);
+        Save("game");
+        GameManager.EndSmallGame();
+        player.Wait(1);
         UIManager.Show(UIType.Loading, CanvasLayer.Message);
         player.Wait(1);
         Save("loading");
         player.NoErrors();
 
         void Save(string name) => player.Picture($"wide/{name}-{width}x{height}");
+    }
+
+    [Theory, InlineData(1600, 900), InlineData(1024, 768), InlineData(540, 1260)]
+    public void A_lesson_points_at_its_thing_while_the_window_is_pulled(int width, int height)
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial("");
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        GameManager.selfGame.StartTutorial(EnumTutorial.Fish, 2);
+        player.Until(() => UIManager.GetActiveUI(UIType.Tutorial)?.First<LessonSpot>() != null, 10, "the light");
+        player.Resize(width, height);
+        player.Wait(0.5f);
+        player.Picture($"wide/lesson-{width}x{height}");
+        var light = UIManager.GetActiveUI(UIType.Tutorial)!.First<LessonSpot>()!.ScreenRect;
+        player.TapAt(new(light.MidX, light.MidY));
+        player.Wait(1);
+        Assert.NotEqual(2, GameManager.selfGame.tutorialID);
     }
 }

@@ -40,8 +40,8 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
         _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
         _how.Text = AdManager.Skips ? "用一张广告券就能领" : "看一段短片就能领";
         _content.FinishTweens();
-        _content.Position.Y = Engine.View.Height;
-        _content.MoveToY(Engine.View.Height - High - Foot, 0.5f, Ease.OutBounce);
+        _content.Position.Y = Engine.View.Seen.Bottom;
+        _content.MoveToY(Engine.View.Seen.Bottom - High - Foot, 0.5f, Ease.OutBounce);
     }
 
     void OnUIHide(int ui) { if (ui == (int)What.Panel) Close(); }

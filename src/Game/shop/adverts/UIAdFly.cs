@@ -53,8 +53,9 @@ public sealed class UIAdFly : UIBaseFullRect
         if (seconds == 0) { Hide(); return; }
         _kite.Active = true;
         _kite.KillTweens();
-        _kite.Position = new(Engine.View.Width / 2, 236);
-        _kite.MoveTo(-Wide, 210, seconds, Ease.Linear).Then(Hide);
+        // The wind brings it in, and then it takes its time.
+        _kite.Position = new(Engine.View.Seen.Right, 236);
+        _kite.MoveToX(Engine.View.Width / 2, 1.5f, Ease.OutCubic).Then(() => _kite.MoveTo(Engine.View.Seen.Left - Wide, 210, seconds, Ease.Linear).Then(Hide));
     }
 
     static void OnAdClick() => UIManager.Show(UIType.AdFlyConfirm, CanvasLayer.Top);

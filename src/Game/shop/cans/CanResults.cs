@@ -23,7 +23,7 @@ sealed class CanResults : Element
 
     public CanResults(Action again, Action tenMore)
     {
-        TakesTouch = true;
+        TakesTouch = Clips = true;
         Add(new Ground().Fill());
         Add(stage);
         stage.Add(new Rays(Pal.Coral.Light.WithAlpha(70)).Sized(2400, 2400).At(View.Width / 2, 450).Around(Place.Centre));

@@ -114,7 +114,7 @@ public sealed class UIStoreRefreshAni : UIBaseFullRect
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/BuHuo");
         _skel.Player?.Play(0, "zhengchang/xingzou");
         _runner.KillTweens();
-        _runner.Position.X = -Wide;
-        _runner.MoveToX(Engine.View.Width, Seconds).Then(Close);
+        _runner.Position.X = Engine.View.Seen.Left - Wide;
+        _runner.MoveToX(Engine.View.Seen.Right, Seconds).Then(Close);
     }
 }
