@@ -2,8 +2,25 @@ using Lamplight.Engine;
 
 namespace Lamplight.Tests.Engine;
 
-public class WindowTests
+public sealed class WindowTests : EngineTest
 {
+    [Theory]
+    [InlineData(540, 960, 1080, 1920)]
+    [InlineData(1920, 1080, 3413.3f, 1920)]
+    [InlineData(412, 960, 1080, 2516.5f)]
+    // So far the scenery goes.
+    [InlineData(4000, 1000, 4608, 1920)]
+    [InlineData(300, 1200, 1080, 2520)]
+    public void More_of_the_place_is_seen_in_a_wider_or_taller_window(int width, int height, float wide, float high)
+    {
+        App.Resize(width, height);
+        Assert.Equal(wide, View.Seen.Width, 1f);
+        Assert.Equal(high, View.Seen.Height, 1f);
+        // The panels stay in the middle.
+        Assert.Equal(View.Width / 2, View.Seen.MidX, 2f);
+        Assert.Equal(View.Height / 2, View.Seen.MidY, 2f);
+    }
+
     [Theory]
     [InlineData(60), InlineData(50), InlineData(144), InlineData(25)]
     public void Steps_are_even_and_lose_no_time_though_frames_come_unevenly(int rate)

@@ -43,12 +43,26 @@ public sealed class KitPictures : EngineTest
                     if (View.Rect.Contains(sheet.Opened.ScreenRect)) sheet.Opened.Open();
                     Run(0.2f);
                     using var part = App.Picture(1080, 1920);
+                    SaveParts(sheet, part);
                     sheet.Opened.Close();
                     canvas.DrawImage(part, x, y, Pictures.Smooth);
                 }
         });
         Assert.Equal(0, errors);
     }
+
+    readonly HashSet<string> saved = [];
+
+    /// <summary>One of each kind by itself, named as its class: what a change has moved shows at once.</summary>
+    void SaveParts(KitSheet sheet, SKImage picture)
+    {
+        foreach (var part in sheet.All<Element>().Where(e => e.GetType() is { IsPublic: true, Namespace: "Lamplight.Game.Ui" }))
+            if (SKRectI.Round(part.ScreenRect.Grown(Shadow)) is var at && new SKRectI(0, 0, picture.Width, picture.Height).Contains(at) && saved.Add(part.GetType().Name))
+                Artifact.Save("kit/" + part.GetType().Name, picture.Subset(at));
+    }
+
+    /// <summary>So far parts reach beyond their edges.</summary>
+    const int Shadow = 16;
 
     /// <summary>The mouse rests on one part, fingers lie on the others that are in view.</summary>
     void Touch(Element hovered, List<Control> pressed)

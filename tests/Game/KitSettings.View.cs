@@ -5,14 +5,14 @@ namespace Lamplight.Tests.Game;
 
 partial class KitSettings
 {
-    Toggle _music = null!, _sound = null!;
+    Toggle _music = null!;
     Field _code = null!;
     Label _number = null!;
 
     protected override Element View() => new Window("设置", width: 940, top: 230, gap: 32)
     {
         new Row(24) { new Picture("signs/music-on").Sized(64, 64), new Strong("音乐"), new Space(), (_music = new Toggle { OnChange = OnMusic }) },
-        new Row(24) { new Picture("signs/sound-on").Sized(64, 64), new Strong("音效"), new Space(), (_sound = new Toggle { OnChange = OnSound }) },
+        new Row(24) { new Picture("signs/sound-on").Sized(64, 64), new Strong("音效"), new Space(), new Toggle { OnChange = OnSound } },
         new Row(24) { new Picture("signs/language").Sized(64, 64), new Strong("语言"), new Space(), new Dropdown("简体中文", "繁體中文") { OnSelect = OnLanguage }.Sized(300, 0) },
         new Rule(),
         new Strong("兑换码"),

@@ -41,10 +41,9 @@ public sealed class WishTreeTests : HouseTest
     public void More_places_are_paid_for_once_and_from_some_level_on()
     {
         Give(("M1", 9000));
-        int money = Of("M1");
         Assert.Equal("", Ask("WISH_TREE_UNLOCK", "\"pos\":6"));
         ReachLevel(11);
-        money = Of("M1");
+        int money = Of("M1");
         Assert.Equal("WISH_TREE_UNLOCK", Ask("WISH_TREE_UNLOCK", "\"pos\":6"));
         Assert.Equal("", Ask("WISH_TREE_UNLOCK", "\"pos\":6"));
         Assert.Equal("", Ask("WISH_TREE_UNLOCK", "\"pos\":8"));

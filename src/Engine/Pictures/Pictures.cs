@@ -38,7 +38,7 @@ public sealed partial class Pictures : IDisposable
     public float Detail { get; set; } = 1;
 
     /// <summary>Bytes that the kept images may have together.</summary>
-    public long Limit { get; set; } = 90 << 20;
+    public long Limit { get; set; } = 76 << 20;
     public long Used { get; private set; }
     /// <summary>Images that are asked for and not there yet; a loading bar waits for 0.</summary>
     public int Pending => shop.Pending;

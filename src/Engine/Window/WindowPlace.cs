@@ -39,7 +39,7 @@ sealed unsafe class WindowPlace
     static bool Number(string text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
 
     /// <summary>A window that lies inside the screen and is no larger.</summary>
-    internal static SDL_Rect Hold(SDL_Rect window, SDL_Rect free)
+    static SDL_Rect Hold(SDL_Rect window, SDL_Rect free)
     {
         int wide = Math.Min(Math.Max(window.w, MinWidth), free.w), high = Math.Min(Math.Max(window.h, MinHeight), free.h);
         return new() { x = Math.Clamp(window.x, free.x, free.x + free.w - wide), y = Math.Clamp(window.y, free.y, free.y + free.h - high), w = wide, h = high };

@@ -12,13 +12,12 @@ public sealed class TestWorld : Page
     const int cols = 20, rows = 20;
     const float Side = 1032;
 
-    readonly Chips _what;
     readonly Field _field = new();
     readonly Element _area = new();
 
     public TestWorld() : base("寻路场")
     {
-        Add(_what = new Chips("寻路", "可走", "可放", "墙面", "地面") { OnSelect = Show });
+        Add(new Chips("寻路", "可走", "可放", "墙面", "地面") { OnSelect = Show });
         Add(_field.Box(24, 280, Side, Side));
         Add(_area.Box(24, 280, Side, Side).Hidden());
         if (GameManager.selfGame._map.GetMap(GameRenderManager.Instance.CurrentAreaType) is { } map) Lay(map.Tiles);

@@ -11,13 +11,12 @@ public sealed partial class UICheating : Window
 
     static NetworkManager Server => GameManager.network;
 
-    readonly Tabs _tabs;
     readonly Scroll _list = new();
 
     public UICheating() : base("金手指")
     {
         Add(new Note($"{Server.HomeUrl}  {Updates.Channel}  {Host.Version}  {GameManager.game.tutorialStep}-{GameManager.game.tutorialID}"));
-        Add(_tabs = new Tabs([.. _cheatPanels.Select(p => p.Name)]) { OnSelect = ShowCheatPanel });
+        Add(new Tabs([.. _cheatPanels.Select(p => p.Name)]) { OnSelect = ShowCheatPanel });
         Add(_list);
         ShowCheatPanel(0);
     }

@@ -26,7 +26,6 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
     Element _counter = null!;
     GridView<Ware> _props = null!;
     Empty _empty = null!;
-    Button _cook = null!;
     List<PropData> _propData = [];
 
     protected override Element View()
@@ -45,7 +44,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
             (_props = new GridView<Ware>(4) { OnFill = (ware, i) => ware.Show(_propData[i]), OnTap = OnFoodClick }),
             (_empty = new Empty("没有小吃了", "去厨房做一些吧")),
             new Foot("kitchen"),
-            new Row(equal: true) { (_cook = new Button("去做小吃", OnEmptyClick, icon: "signs/kitchen")).Sized(0, 112) },
+            new Row(equal: true) { new Button("去做小吃", OnEmptyClick, icon: "signs/kitchen").Sized(0, 112) },
         }, _banana);
     }
 

@@ -38,7 +38,19 @@ partial class ApartmentData
             if (along) lodger.SetState(AgentData.State.Activity, finalState: away);
             else if (lodger.state == AgentData.State.Activity) lodger.SetState(AgentData.State.Normal, finalState: lodger._areaCurrent == EnumArea.Activity);
         }
+        MoveTogether();
         EventController.Invoke(EnumEvent.OnActivityDetailChange);
+    }
+
+    /// <summary>Two on the log turn to each other, and sit the closer the better friends they are.</summary>
+    void MoveTogether()
+    {
+        const float closest = 1.5f, friends = 100;
+        if (!IsOutingOn || OutingRow is not { InDoor: false } || Outing.lids.Select(id => LodgerGet(id, true)).OfType<AgentLodgerData>().OrderBy(l => l._positionTo.Column).ToList() is not [var left, var right]) return;
+        var map = ConfigManager.Instance.GetAreaMapData(EnumArea.Activity)!;
+        float apart = GameMap.GetMapPosition(map, right._positionTo).X - GameMap.GetMapPosition(map, left._positionTo).X;
+        float step = Math.Max(0, apart - closest) / 2 * Math.Min(1, left.GetRelation(right.template) / friends);
+        (left.OffsetX, left._flip, right.OffsetX, right._flip) = (step, -1, -step, 1);
     }
 
     /// <summary>Now and then somebody of them says how he likes it.</summary>

@@ -17,7 +17,6 @@ public sealed class UIPhoto : UIBaseFullRect
     readonly Flash _flash = new Flash().Hidden();
     Element _cameraPnl = null!, _photoPnl = null!;
     Round _shutter = null!, _full = null!;
-    Button _share = null!;
     byte[] _png = [];
     Routine? _exposing;
 
@@ -42,7 +41,7 @@ public sealed class UIPhoto : UIBaseFullRect
             new Row(24, equal: true)
             {
                 new Button("再拍一张", OnRepeatClick).Sized(0, 112),
-                (_share = new Button("存到电脑", OnShareClick, Kind.Main, "signs/save")).Sized(0, 112),
+                new Button("存到电脑", OnShareClick, Kind.Main, "signs/save").Sized(0, 112),
             }.Box(100, 1640, 880, 112),
             new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, -28, 34),
         }.Fill()),

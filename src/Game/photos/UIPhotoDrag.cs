@@ -11,7 +11,7 @@ namespace Lamplight.Game;
 public sealed class UIPhotoDrag : Element
 {
     public const float Least = 200;
-    const float Corner = 90, Edge = 4;
+    const float Corner = 90;
 
     readonly SKPaint _shade = new() { Color = Pal.Veil };
     readonly Element _frame = new();

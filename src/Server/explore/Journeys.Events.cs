@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Journeys
 {
     const int Plain = 1, Battle = 2, Special = 3, Dig = 4, Chest = 5, Errand = 6;
-    const int SomebodyNew = 2, Story = 3, Market = 4, Place = 5, Pond = 7;
+    const int SomebodyNew = 2, Story = 3, Market = 4;
     const int Won = 1, Lost = 0, Waits = -1;
     /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
     const int Tiring = 2, Beaten = 8;
@@ -106,7 +106,7 @@ partial class Journeys
             // A brawl on the roadside needs nobody to watch it.
             case Battle:
                 told.ret = Fight(journey, e).Won ? Won : Lost;
-                if (told.ret == Won) Beat(journey, e, told, "RD51");
+                if (told.ret == Won) Beat(e, told, "RD51");
                 break;
             case Dig:
                 var tool = BestTool(journey)!;
@@ -242,7 +242,7 @@ partial class Journeys
         told.ret = fight.Won ? Won : Lost;
         if (fight.Won)
         {
-            Beat(journey, e, told, "RD52");
+            Beat(e, told, "RD52");
             journey.told.tr.Merge(told.nr);
         }
         else
@@ -258,7 +258,7 @@ partial class Journeys
     }
 
     /// <summary>His spoils; of the first time also what he knows how to make. If he barred the way, it is free now.</summary>
-    void Beat(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told, string spoils)
+    void Beat(CfgExploreEvent e, ADV_OUT_EVENT_Data told, string spoils)
     {
         Find(told, spoils);
         bool first = !Get<Switches>().IsOpen(Opens.Beaten, e.bossId);

@@ -18,19 +18,18 @@ public sealed class UIBook : UIBaseFullRect
     readonly Label _chapter = new("", 88, true) { Colour = Pal.Coral.Dark }, _title = new("", Ink.Title, true);
     readonly Paragraph _content = new("", 34);
     readonly Note _place = new();
-    Element _leaf = null!;
     Column _flyLeaf = null!, _page = null!;
     Round _btnLeft = null!, _btnRight = null!;
     int _pageIndex;
 
     protected override Element View() => new Window("故事书", 1016, 1300)
     {
-        (_leaf = new Element
+        new Element
         {
             (_flyLeaf = new Column(24) { new Row(32) { _mark, new Column(8) { _chapter, _title } }.Centred(), new Space(8), _cover.Centred() }).Fill(),
             (_page = new Column(40) { _pageImg.Centred(), _content }).Fill(),
             _turn.Fill(-28, -16, -28, -16),
-        }),
+        },
         new Row
         {
             (_btnLeft = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _place, new Space(),

@@ -9,7 +9,6 @@ partial class UIWardrobe
 
     Page _page = null!;
     LodgerPicture _agent = null!;
-    Round _left = null!, _right = null!;
     Button _dressOff = null!, _remove = null!, _suit = null!, _unlock = null!;
     Tag _disable = null!;
     Tabs _typeTabs = null!;
@@ -28,8 +27,8 @@ partial class UIWardrobe
             new Element
             {
                 (_agent = new LodgerPicture(36, stage: true) { Room = "shops/fitting-room" }).Fill(),
-                (_left = new Round(Sign.Back, () => ShowNext(-1)) { Name = "previous-lodger", Floats = true }).Pin(Place.Left, 24),
-                (_right = new Round(Sign.Next, () => ShowNext(1)) { Name = "next-lodger", Floats = true }).Pin(Place.Right, -24),
+                new Round(Sign.Back, () => ShowNext(-1)) { Name = "previous-lodger", Floats = true }.Pin(Place.Left, 24),
+                new Round(Sign.Next, () => ShowNext(1)) { Name = "next-lodger", Floats = true }.Pin(Place.Right, -24),
                 (_disable = new Tag("正在活动，先不换衣服", Pal.Dusk)).Pin(Place.TopLeft, 24, 24),
                 new Column(16)
                 {

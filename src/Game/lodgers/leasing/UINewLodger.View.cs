@@ -51,7 +51,6 @@ public sealed class Arrival : Element, IEntrance
     readonly FigureView figure = new();
     readonly Luggage luggage;
     readonly Picture[] stars = [.. places.Select(p => new Picture("signs/star-full") { Turn = p.Turn }.Around(Place.Centre).Box(p.X, p.Y, p.Size, p.Size))];
-    readonly Ribbon ribbon;
 
     public Arrival(string title)
     {
@@ -59,7 +58,7 @@ public sealed class Arrival : Element, IEntrance
         TakesTouch = true;
         Add(new Veil { Tapped = () => Onward?.Tap() });
         Add(new MomentGround(Moment.Lodger, 760));
-        Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 290).Around(Place.Centre));
+        Add(new Ribbon(title).Pin(Place.Top, 0, 290).Around(Place.Centre));
         foreach (var star in stars) Add(star);
         Add(luggage = new Luggage().Box(652, 780, 290, 300));
         Add(new Ground().Fill());

@@ -38,14 +38,13 @@ partial class UILodgerBubble
     /// <summary>A round button with its word inside.</summary>
     sealed class Choice : Control
     {
-        readonly Picture picture;
         readonly string word;
 
         public Choice(string sign, string word, Action tapped) : base(shrinks: true)
         {
             (this.word, Tapped) = (word, tapped);
             Pivot = Place.Centre;
-            Stage.Add(picture = new Picture("signs/" + sign).Box(36, 18, 68, 68));
+            Stage.Add(new Picture("signs/" + sign).Box(36, 18, 68, 68));
         }
 
         public override string Says => word;

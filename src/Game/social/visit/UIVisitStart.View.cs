@@ -9,7 +9,6 @@ partial class UIVisitStart
     Field _filter = null!;
     GridView<UIFriendSeat> _scroll = null!;
     Tram _tram = null!;
-    Button _btnGo = null!;
     Round _eggs = null!;
 
     protected override Element View()
@@ -18,7 +17,7 @@ partial class UIVisitStart
         {
             (_filter = new Field("找名字或编号") { OnChange = _ => InitData() }),
             (_tram = new Tram(_scroll = new GridView<UIFriendSeat>(Columns, () => new UIFriendSeat("visit/seat")) { OnFill = Fill, OnTap = OnItemClick })).At(0, 1),
-            (_btnGo = new Button("出发", OnGoClick, Kind.Main, "signs/visit")).Sized(480, 112).Pin(Place.Bottom, 0, -90),
+            new Button("出发", OnGoClick, Kind.Main, "signs/visit").Sized(480, 112).Pin(Place.Bottom, 0, -90),
         };
         _filter.Add(new Picture("signs/search").Sized(56, 56));
         page.Head.Add(new Round("signs/wardrobe", () => UIManager.Show(UIType.StoreVisitSkin, CanvasLayer.Top)) { Name = "traveller" });

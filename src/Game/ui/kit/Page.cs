@@ -18,7 +18,6 @@ public class Page : Element, IEntrance, IExplained
     readonly Column body;
     readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
     readonly Label name;
-    readonly Round back;
     Tween? coming;
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
@@ -38,7 +37,7 @@ public class Page : Element, IEntrance, IExplained
         name = new Label(ground == null ? title : "", Ink.Title, true);
         base.Add(awning == null ? name.Pin(Place.Top, 0, 76).Around(Place.Centre) : name.Around(Place.Left).At(142, 74));
         if (awning != null) name.Colour = Pal.Cream.Light;
-        base.Add(back = new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        base.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
         base.Add(head);
     }
 
