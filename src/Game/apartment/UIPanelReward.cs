@@ -46,7 +46,7 @@ public sealed class UIPanelReward : Element
         }
         int ways = 0;
         for (int i = 0; i < row.unlock.Count && ways < Places; i++)
-            if (NameOf(row.unlock[i]) is { Length: > 0 } name) _ways[ways++].Show(SignOf(row.unlock[i]), name, i < row.jump.Count ? Jump(row.jump[i]) : null);
+            if (NameOf(row.unlock[i]) is { Length: > 0 } name) _ways[ways++].Show(SignOf(row.unlock[i]), name, i < row.jump.Count ? Jump(row.jump[i], row.unlock[i]) : null);
         for (int i = 0; i < Places; i++) _ways[i].Active = i < ways;
         _newText.Active = _rule.Active = ways > 0;
 
@@ -58,7 +58,7 @@ public sealed class UIPanelReward : Element
     }
 
     static string NameOf(string opened) =>
-        ConfigManager.Instance.GetCfgArea(opened)?.Name ?? ConfigManager.Instance.GetCfgWork(opened, 1)?.Name ?? GoodsOf(opened)?.Name ?? "";
+        ConfigManager.Instance.GetCfgArea(opened)?.Name ?? ConfigManager.Instance.GetCfgWork(opened, 1)?.Name ?? GoodsOf(opened)?.Name ?? ConfigManager.Instance.GetCfgShop(opened)?.Name ?? "";
 
     /// <summary>What is neither a place nor a post is called as in the shop that opens it.</summary>
     static CfgShopGoods? GoodsOf(string opened) =>
@@ -73,7 +73,7 @@ public sealed class UIPanelReward : Element
         _ => GoodsOf(opened) != null ? "signs/lock-open" : $"signs/work-{opened}",
     };
 
-    Action Jump(int code) => () => { if (StaticData.DoJump(code)) Left?.Invoke(); };
+    Action Jump(int code, string opened) => () => { if (StaticData.DoJump(code, opened)) Left?.Invoke(); };
 
     sealed class Ground : Part
     {

@@ -54,7 +54,7 @@ public static class Jumps
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
         102 => Show(Hall, 30.72f, "hall_tips") && Say("前台零钱罐可以收取小费哦~"),
         103 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook),
-        105 => Storeys(),
+        105 => Storeys() && (target == "" || Offer(target)),
         106 => IsOpen(Roof) ? Show(Roof, 17.4f) : Go(Roof),
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
         108 => Need(CatHouse, "请先解锁乐园") && Show(CatHouse, 10.24f),
@@ -228,6 +228,13 @@ public static class Jumps
     {
         GameRenderManager.Instance.ShowStorey(0);
         return Show(Floor, 0);
+    }
+
+    /// <summary>What is still closed shows its price.</summary>
+    static bool Offer(string closed)
+    {
+        if (!IsOpen(closed)) Unlocks.Ask(Unlocks.GoodsOf(closed));
+        return true;
     }
 
     /// <summary>To one in the hall that has petals left.</summary>

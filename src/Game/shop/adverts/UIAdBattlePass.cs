@@ -27,6 +27,7 @@ public sealed class UIAdBattlePass : UIBaseFullRect
         new Element { new Print("adverts/pass-head").Fill(), _labTimer }.Sized(0, 359),
         new Row { _imgProcess, _labCount },
         (_scroll = new ListView<UIAdBattlePassItem>(make: () => new() { Taken = OnGetRwd }) { Gap = 0, Padding = 0, OnFill = (item, i) => item.Show(_tasks[i], i, i == _tasks.Count - 1) }),
+        new Row(equal: true) { new Button("去看短片", () => UIManager.Show(UIType.StoreAd, CanvasLayer.Top), Kind.Main, "icons/M16").Sized(0, 112) },
     };
 
     protected override void OnActivated()
