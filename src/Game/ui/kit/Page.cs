@@ -145,6 +145,7 @@ public sealed class Plaque(string text) : Part
 public sealed class Sheet : Element
 {
     readonly Column body;
+    readonly SKPaint paint = new();
 
     /// <param name="top">Where it begins, from the upper edge of the view.</param>
     public Sheet(float top, float gap = 24)
@@ -159,6 +160,17 @@ public sealed class Sheet : Element
     {
         if (part is Element placed && (placed.Position != default || placed.AnchorMax != default)) base.Add(placed);
         else body.Add(part);
+    }
+
+    /// <summary>In a tall window the paper reaches down to its lower edge, unless it lies on a page.</summary>
+    static float Deeper => Math.Max(0, View.Seen.Bottom - View.Height);
+    protected override float Spill => Deeper;
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        if (Deeper == 0 || Above<Page>() != null) return;
+        paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(0, Height, Width, Deeper, paint);
     }
 
     sealed class Paper : Part
