@@ -43,7 +43,10 @@ public sealed class JourneyTests
         player.Wait(0.6f);
         player.Picture("journey-versus");
         player.Tap("迎战");
-        player.Wait(1);
+        var aside = UIManager.GetActiveUI(UIType.ExploreBattle)!.All<Written>().Single();
+        Assert.False(aside.Done);
+        player.TapAt(new(270, 500));
+        Assert.True(aside.Done);
         player.Picture("journey-fight-aside");
         player.Until(() => UIManager.GetActiveUI(UIType.StoryDialog) != null, 10, "the talk");
         player.Wait(0.5f);

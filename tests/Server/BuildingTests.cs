@@ -42,7 +42,7 @@ public sealed class BuildingTests : HouseTest
     {
         ReachLevel(6);
         Core.Work("a boar", () => Player.Get<Intruders>().Let("BN201"));
-        Wait(6);
+        Wait(6, looks: true);
         var (pos, hp) = ((string)Last("BUILD_FACILITY_HP")["pos"]!, (int)Last("BUILD_FACILITY_HP")["hp"]!);
         Ask("BUILD_PICK_BANANA", At("nowhere"));
         return ((string)Last("BUILD_ALL_AREAS")["areas"]![0]!["facilities"]![pos]!["cid"]!, pos, hp);

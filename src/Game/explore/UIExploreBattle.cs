@@ -48,7 +48,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
     {
         TakesTouch = true;
         var page = new Element().Fill();
-        page.Add(new Desk());
+        page.Add(new Desk { TakesTouch = false });
         page.Add(_scene);
         page.Add(_enemy);
         _enemy.View.Shadow = true;
@@ -129,6 +129,7 @@ public sealed class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
         then();
     }
 
+    protected override bool Covers(Vector2 point) => true;
     protected override void OnTouchClick(Touch touch) => _aside.Complete();
 
     /// <summary>What both say to each other.</summary>

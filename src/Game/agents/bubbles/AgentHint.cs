@@ -12,6 +12,8 @@ sealed class AgentHint(AgentRender figure) : Node
 {
     /// <summary>An ailment shows itself now and then, not always.</summary>
     const float AilmentShows = 5, AilmentHides = 60;
+    /// <summary>Who lies has his head where other signs begin.</summary>
+    const float OverBed = 46;
 
     static readonly Dictionary<HintType, string> signs = new()
     {
@@ -51,7 +53,13 @@ sealed class AgentHint(AgentRender figure) : Node
         if (board == null) return;
         Position = figure.PointOf("qipao");
         // Words take its place.
-        board.Active = !figure.IsSpeaking && (hint != HintType.Sick || UIManager.GetActiveUI(UIType.SendBox) == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows);
+        board.Active = !figure.IsSpeaking && hint switch
+        {
+            HintType.Sick => UIManager.GetActiveUI(UIType.SendBox) == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows,
+            // The menu round him goes on telling it while he is given something.
+            HintType.SickProgress => UIManager.GetActiveUI(UIType.LodgerBubble) == null,
+            _ => true,
+        };
         if (!board.Active || bar == null) return;
         bar.Value = Left(hint);
         if (hint == HintType.SickProgress) bar.Tone = bar.Value < 0.5 ? Pal.Coral : Pal.Leaf;
@@ -79,7 +87,7 @@ sealed class AgentHint(AgentRender figure) : Node
         HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
         HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
         HintType.WorkActivity => new Wish("signs/outing", () => AgentTaps.Tap(figure)) { Name = "organiser" },
-        HintType.SickProgress => new Bar(0, Pal.Leaf).Sized(130, 22),
+        HintType.SickProgress => new Bar(0, Pal.Leaf).Box(0, -OverBed, 130, 22),
         HintType.NPCHPBar => new Health { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Fill(40, 0, 0, 0)) }.Sized(220, 56),
         HintType.LowSp => new Bar(0, Pal.Sky) { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Box(0, 0, 150, 35)) }.Sized(150, 36),
         _ => signs.TryGetValue(hint, out var sign) ? Sign("signs/hint-" + sign) : null,

@@ -73,8 +73,9 @@ public sealed class AgentRender : Node
     internal string Gesture = "";
     internal bool Walks => walks;
     internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
+    internal bool Lies => !Sits && !walks && _data.Furniture is { action: 1 };
     /// <summary>In bed, or on a seat.</summary>
-    internal bool IsAtRest => Sits || !walks && _data.Furniture is { action: 1 };
+    internal bool IsAtRest => Sits || Lies;
     public bool IsSpeaking => Words is { Exists: true };
 
     internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
@@ -84,7 +85,8 @@ public sealed class AgentRender : Node
     public void ShowSelect(float seconds = -1, bool arrow = false)
     {
         HideSelect();
-        Add(new SelectRing());
+        // Under his bed it would belong to nobody.
+        if (!Lies) Add(new SelectRing());
         if (arrow) Add(new SelectArrow(this));
         if (seconds > 0) Call(HideSelect, seconds);
     }
@@ -143,7 +145,7 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
-        bool lies = IsAtRest && !Sits;
+        bool lies = Lies;
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         touch.Size += new Vector2(2 * look.Around);
         (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));

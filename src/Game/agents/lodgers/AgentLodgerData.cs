@@ -107,7 +107,8 @@ public partial class AgentLodgerData : AgentData
     public bool IsSickBed => GetSickBed != null;
     /// <summary>What others should know of him: a mood, or that he starves.</summary>
     public CfgStateBuff? GetHintBuff => Ailments.Find(b => b.type < 3);
-    public override AgentEmotion Emotion => base.Emotion is not AgentEmotion.Normal and var own ? own : (AgentEmotion)(buffs.Find(b => b.skin > 0)?.skin ?? 0);
+    /// <summary>Before the arch everything else is forgotten.</summary>
+    public override AgentEmotion Emotion => base.Emotion is not AgentEmotion.Normal and var own ? own : state == State.WeddingMain ? AgentEmotion.Normal : (AgentEmotion)(buffs.Find(b => b.skin > 0)?.skin ?? 0);
 
     // ---- others -----------------------------------------------------------------------------------
 

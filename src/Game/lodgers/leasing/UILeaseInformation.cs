@@ -72,7 +72,7 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         _empty.Active = all.Count == 0 && guest == null;
         (_empty.Text, _empty.Hint) = House.EverybodyIsHere ? ("人都到齐了", "没有人要找了，牌子也可以歇一歇") : GameManager.selfGame._leaseState switch
         {
-            LeaseState.NO_LEASE_CFG => ("房间都住满了", "多盖一间，就会有人来敲门"),
+            LeaseState.NO_LEASE_CFG => ("房间都住满了", "多一间空房，就会有人来敲门"),
             LeaseState.NO_MORE_LODGERS => ("还没有人来找房", "下一位在探险的路上，或者等公寓再升一级"),
             _ => ("还没有人来找房", "前台墙上的牌子，数着下一位几时到"),
         };

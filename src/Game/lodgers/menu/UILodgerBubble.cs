@@ -11,7 +11,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
 {
     const float Stays = 5;
     /// <summary>From the middle of the menu to the edges of the view.</summary>
-    const float Side = 300, Above = 380, Below = 260;
+    const float Side = 300, Above = 380, Below = 260, OverBed = 90;
 
     AgentRender? _render;
     AgentLodgerData _agent = null!;
@@ -64,6 +64,8 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     void Follow()
     {
         var head = App.Current.World.Camera.ToScreen(_render!.TopViewPosition);
+        // The buttons at his sides would cover the face on the pillow.
+        if (_render.Lies) head.Y -= OverBed;
         _bubble.Position = new(Math.Clamp(head.X, Side, Width - Side), Math.Clamp(head.Y, Above, Height - Below));
         _status.Position = new(Math.Clamp(head.X + 142, 24, Width - 24 - _status.Width), _bubble.Position.Y + 60);
     }
