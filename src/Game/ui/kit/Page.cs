@@ -145,7 +145,7 @@ public sealed class Plaque(string text) : Part
 public sealed class Sheet : Element
 {
     readonly Column body;
-    readonly SKPaint paint = new();
+    readonly SKPaint ground = new();
 
     /// <param name="top">Where it begins, from the upper edge of the view.</param>
     public Sheet(float top, float gap = 24)
@@ -162,15 +162,16 @@ public sealed class Sheet : Element
         else body.Add(part);
     }
 
-    /// <summary>In a tall window the paper reaches down to its lower edge, unless it lies on a page.</summary>
-    static float Deeper => Math.Max(0, View.Seen.Bottom - View.Height);
-    protected override float Spill => Deeper;
+    /// <summary>Before a scene the paper goes on to the lower edge of a tall window; a page ends where the desk begins.</summary>
+    float Below => Above<Page>() == null ? View.Seen.Bottom - View.Height : 0;
 
-    protected override void Draw(SKCanvas canvas, float alpha)
+    protected override bool Covers(Vector2 point) => point.X >= 0 && point.X < Width && point.Y >= 0 && point.Y < Height + Below;
+
+    protected override void DrawOver(SKCanvas canvas, float alpha)
     {
-        if (Deeper == 0 || Above<Page>() != null) return;
-        paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
-        canvas.DrawRect(0, Height, Width, Deeper, paint);
+        if (Below <= 0) return;
+        ground.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(0, Height + 8, Width, Below, ground);
     }
 
     sealed class Paper : Part
