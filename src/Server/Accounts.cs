@@ -87,12 +87,13 @@ sealed partial class Accounts : IDisposable
         }
     }
 
-    /// <summary>All that has happened and will happen is so much earlier.</summary>
-    public void PutBack(long by)
+    /// <summary>For those who have seen a later day than today, all that has happened and will happen is so much earlier.</summary>
+    public void PutBack(long by, long now)
     {
         // Of all numbers in the documents only moments are that long.
         database.CreateFunction("earlier", (string text) => Moment().Replace(text, m => $"{long.Parse(m.ValueSpan) - by}"));
-        Run("UPDATE account SET made = made - $by, seen = max(0, seen - $by), document = earlier(document)", ("$by", by));
+        Run("UPDATE account SET made = made - $by, seen = max(0, seen - $by), document = earlier(document) WHERE document ->> '$.tasks.end' > $tomorrow",
+            ("$by", by), ("$tomorrow", now + Tally.Day));
     }
 
     [GeneratedRegex(@"(?<=[:,\[])[12]\d{12}(?=[,\]}])")]

@@ -49,7 +49,7 @@ public sealed class ServerCore : IDisposable
         using var storing = Accounts.Begin();
         if (days > 0 && DateTimeOffset.FromUnixTimeMilliseconds(computer) > installed)
         {
-            Accounts.PutBack(days * Tally.Day);
+            Accounts.PutBack(days * Tally.Day, computer);
             Now -= days * Tally.Day;
         }
         Accounts.SetClock(Now, Lead = Now - computer);

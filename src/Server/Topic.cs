@@ -24,8 +24,8 @@ public abstract class Topic
     /// <summary>A part that is empty again with each new round of a cycle: a week, a season, a festival.</summary>
     protected T During<T>(string cycle, string key) where T : class, new()
     {
-        var (round, end) = (State<Round<T>>(key), Get<Cycles>().EndOf(cycle));
-        if (round.end != end) (round.end, round.now) = (end, new());
+        var round = State<Round<T>>(key);
+        if (Get<Cycles>().HasTurned(cycle, ref round.end)) round.now = new();
         return round.now;
     }
 

@@ -140,6 +140,7 @@ public sealed class LoginLineTests : IDisposable
     [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "重新连接", true)]
     [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "回到门口", false)]
     [InlineData(CloseCode.Maintenance, "服务器正在维护中", "好的", false)]
+    [InlineData(CloseCode.Asleep, "位子先让给了别人", "再进门", true)]
     [InlineData(CloseCode.OldVersion, "客户端版本已过期", "好的", false)]
     [InlineData(CloseCode.Shutdown, "bye", "好的", false)]
     [InlineData(CloseCode.Minor, "健康保护时段", "好的", false)]

@@ -125,7 +125,7 @@ public sealed class AccountTests : ServerTest
         new RawClient(core).Login();
         File.WriteAllText(Path.Combine(updates, "patch.json"), patch);
         var client = new RawClient(core);
-        client.Ask("LOGIN_BY_BRINMAR", $"\"_v\":\"{version}\",\"userId\":\"me\",\"token\":\"0123456789abcdef\"");
+        client.Ask("LOGIN_BY_BRINMAR", $"\"_v\":\"{version}\",\"_r\":\"Trial\",\"userId\":\"me\",\"token\":\"0123456789abcdef\"");
         Assert.Equal((ended, ended == 0), (client.Ended, client.Last("LOGIN_DONE") != null));
     }
 

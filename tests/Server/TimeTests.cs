@@ -48,6 +48,33 @@ public sealed class TimeTests : ServerTest
         Assert.Equal(0, Play(right + 24 * Hour).Ahead);
     }
 
+    /// <summary>Nobody loses the card that he has bought, whether he played at that time or not.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(400)]
+    public void A_season_outlives_a_clock_that_was_wrong(int days)
+    {
+        const long Day = 24 * 3_600_000;
+        // The second day of a season, long after this was installed.
+        long right = DateTimeOffset.Parse("2030-01-01T12:00Z", CultureInfo.InvariantCulture).ToUnixTimeMilliseconds();
+        var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
+        (int Steps, bool Card) Play(string who, long now, int gift = 0)
+        {
+            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, now);
+            var player = new RawClient(core).Login(who).Session.Player!;
+            if (gift > 0) Assert.True(core.Work("a gift", () =>
+            {
+                player.Get<Purse>().Add("M10", gift);
+                player.Get<Switches>().Unlock((Opens.Lamp, "ZL01"));
+            }));
+            return (player.Get<Purse>()["M10"], player.Get<Switches>().IsOpen(Opens.Lamp, "ZL01"));
+        }
+        Play("away", right, gift: 50);
+        Play("here", right + days * Day, gift: 250);
+        Assert.Equal([(50, true), (250, true)], new[] { "away", "here" }.Select(who => Play(who, right + Day)));
+        Assert.Equal([(0, false), (0, false)], new[] { "away", "here" }.Select(who => Play(who, right + 28 * Day)));
+    }
+
     [Fact]
     public void Time_never_goes_back_and_does_not_follow_every_jump()
     {

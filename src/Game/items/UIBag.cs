@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>All that the player owns, by kind. It only shows: things are used where they belong.</summary>
-public sealed partial class UIBag : UIBaseFullRect
+public sealed partial class UIBag : Panel<UIBag>
 {
     /// <summary>The pages and their kinds, with the number of each in the item table. The chests have no kinds.</summary>
     static readonly (string Name, string Foot, (string Name, int BagType)[] Kinds)[] pages =
@@ -16,12 +16,6 @@ public sealed partial class UIBag : UIBaseFullRect
     ];
 
     List<PropData> _data = [];
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     public override void Refresh()
     {

@@ -113,7 +113,7 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
         _board.Select(null);
         _board.Touchable = !on;
         _stage.MoveToY(on ? InView : OnWork, seconds, Ease.OutCubic);
-        _sheet.MoveToY(on ? Engine.View.Height : SheetTop, seconds, on ? Ease.InSine : Ease.OutSine);
+        _sheet.MoveToY(on ? Engine.View.Seen.Bottom : SheetTop, seconds, on ? Ease.InSine : Ease.OutSine);
         _aiming.Active = _finder.Active = on;
         if (!on) return;
         Motion.FadeIn(_finder, seconds);

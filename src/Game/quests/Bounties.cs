@@ -30,7 +30,7 @@ static class BountyRules
     {
         public CfgDayTask? Row => ConfigManager.Instance.GetCfgDayTask(task.dtid);
         public bool CanDeliver => task.status == BountyStatus.Open && task.IsReady;
-        public bool IsReady => task.Row is { } row && GameManager.game._bag.GetPropAmount(row.needItem) >= task.num;
+        public bool IsReady => task.Row is { } row && GameManager.selfGame._bag.GetPropAmount(row.needItem) >= task.num;
     }
 }
 

@@ -77,7 +77,7 @@ public sealed class UIDayTask : UIBaseFullRect
         {
             this.task = task;
             if (task.Row is not { } row) return;
-            int have = GameManager.game._bag.GetPropAmount(row.needItem);
+            int have = GameManager.selfGame._bag.GetPropAmount(row.needItem);
             need.Show(row.needItem);
             need.Amount = task.status == BountyStatus.Done ? Numbers.Of(task.num) : Numbers.Part(have, task.num);
             (bananas.Amount, clovers.Amount) = (task.reward.T1.GetValueOrDefault("M1"), task.reward.T1.GetValueOrDefault("M3"));

@@ -152,7 +152,7 @@ partial class Furnishing<TSelf, T>
         if (_hand != null) PlaceButtons();
         // While a piece is carried, or stands so low that the drawer would cover it, the drawer is out of the way.
         bool sunk = _hand != null && (_ground.Carries != null || App.Current.World.Camera.ToScreen(_hand.Foot).Y > DrawerTop + 20);
-        float to = sunk ? Engine.View.Height - DrawerTop + 40 : 0;
+        float to = sunk ? Engine.View.Seen.Bottom - DrawerTop + 40 : 0;
         _drawer.Touchable = !sunk;
         if (_sinksTo != to) _drawer.MoveToY(DrawerTop + (_sinksTo = to), Motion.Less ? 0 : 0.2f, Ease.OutCubic);
         RefreshItems();

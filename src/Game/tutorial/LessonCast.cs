@@ -4,7 +4,7 @@ using static Lamplight.Game.AgentData;
 namespace Lamplight.Game;
 
 /// <summary>What people do in the lessons. The steps call each method by its name; nobody who is not there is missed.</summary>
-public static class LessonCast
+public static partial class LessonCast
 {
     /// <summary>The first lodger, and the kitten that shows the player round.</summary>
     const int Pupil = 37;
@@ -18,31 +18,11 @@ public static class LessonCast
     // ---- the first lodger -------------------------------------------------------------------------
 
     public static void SummonCheckInLodger() => Summon(OwnHouse, State.Tutorial2_1, true);
-    /// <summary>Whoever moved in first comes from outside, and goes to her room.</summary>
-    public static void SummonCookLodger1()
-    {
-        if (First is not { state: not State.Tutorial2_1 } first) return;
-        (first._areaCurrent, first._positionCurrent) = (EnumArea.Outside, default);
-        first.SetState(State.Tutorial2_1);
-    }
 
-    public static void SummonCookLodger2() => First?.SetState(State.Tutorial2_2);
-    static AgentLodgerData? First => OwnHouse.GetAllLiveInLodgers().MinBy(lodger => lodger.templateID);
-    public static void SummonCookLodger3() => Summon(OwnHouse, State.Tutorial2_3, false);
-    public static void SummonGiftLodger() => Summon(OwnHouse, State.TutorialGift, false);
-    public static void SummonRoomLodger() => Summon(OwnHouse, State.TutorialRoom, false);
     public static void SummonWishLodger() => Summon(OwnHouse, State.Tutorial15_1, true);
-    public static void SummonLodgerPickpoint() => Summon(OwnHouse, State.TutorialPickpoint, true);
     public static void SummonLodgerMission() => Summon(House, State.TutorialMission, true);
 
     static void Summon(ApartmentData house, State state, bool final) => house.LodgerGet(Pupil)?.SetState(state, final);
-
-    /// <summary>He goes up to his room, and the kitten leaves.</summary>
-    public static void SummonMove()
-    {
-        AgentNPCData.Find(Game, Guide)?.SetState(State.Out);
-        Summon(House, State.TutorialRoom, false);
-    }
 
     /// <summary>The piano stands there. Both come to have a look at it.</summary>
     public static void SummonMoveReset()
@@ -76,17 +56,10 @@ public static class LessonCast
         pupil._stateMachine.Current?.StayOn();
     }
 
-    /// <summary>The first who waits with his luggage gets his room.</summary>
-    public static void LodgerCheckIn()
-    {
-        if (OwnHouse._lodgers.Values.FirstOrDefault(l => !l._checked) is { } waits) OwnHouse.CheckIn(waits);
-    }
-
     // ---- lodgers ----------------------------------------------------------------------------------
 
     /// <param name="id">0 for all who are in a lesson.</param>
     public static void ReleaseLodger(int id) => Release(id, final: false);
-    public static void ReleaseLodgerForce(int id) => Release(id, final: true);
 
     static void Release(int id, bool final)
     {
@@ -99,36 +72,15 @@ public static class LessonCast
         }
     }
 
-    public static void ForceResetLodger(int id)
-    {
-        if (OwnHouse.LodgerGet(id) is not { } lodger) return;
-        lodger.Jump();
-        lodger.SetState(lodger.state);
-    }
-
     /// <summary>Somebody in the hall has a bubble over his head.</summary>
     internal static AgentLodgerData? Wisher => OwnHouse._lodgers.Values.FirstOrDefault(l => l is { purposeData: not null, _areaCurrent: EnumArea.Hall, Arriving: true });
     public static void ShowWisher() => Wisher?.Locate();
-
-    public static void PauseLodger(string lodger) => OwnHouse.LodgerGet(lodger, true)?._stateMachine.MovePause();
-
-    public static void SummonLodgerRoomActionPos(string lodger)
-    {
-        if (OwnHouse.LodgerGet(lodger, true) is not { } who) return;
-        (who.visitParam, who._areaCurrent, who._positionCurrent) = (who.templateID, EnumArea.Room1, (5, 5));
-        who._stateMachine.RefreshPath();
-    }
-
-    /// <param name="what">Lodger and action: "L004,AL004003".</param>
-    public static void SummonLodgerAction(string what) { if (Parts(OwnHouse, what) is var (lodger, action)) lodger.SetAction(action, ignoreTutorial: true); }
 
     /// <summary>He does it at once, whatever else he has in mind.</summary>
     public static void ApplyLodgerAction(string what)
     {
         if (Parts(House, what) is var (lodger, id) && ConfigManager.Instance.GetCfgAction(id) is { } action) lodger.Play(action);
     }
-
-    public static void ShowLodgerBubble(string what) { if (Parts(OwnHouse, what) is var (lodger, words)) UIAgentBubblePool.ShowBubble(lodger, words, 2); }
 
     static (AgentLodgerData Lodger, string What)? Parts(ApartmentData house, string text) =>
         text.Split(',', 2) is [var id, var what] && house.LodgerGet(id, true) is { } lodger ? (lodger, what) : null;
@@ -159,11 +111,8 @@ public static class LessonCast
         if (At("collect") is { } collector && People.Find(collector) is { } figure) UIManager.ShowMoneyEffectWorld(true, figure.TopViewPosition, count: 5);
     }
 
-    public static void ForceResetWorker(string post) { if (At(post) is { } clerk) clerk.SetState(clerk.state, true); }
-
     // ---- visitors ---------------------------------------------------------------------------------
 
-    public static void SummonNPC(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC);
     public static void SummonNPCImmediately(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC, final: true);
     public static void SummonSeed(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC_Seed, final: true);
     public static void ReleaseNPC(string npc) => AgentNPCData.Find(GameManager.selfGame, npc)?.SetState(State.NPCEnd);

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Stories, purchases and presents that belong to a lesson.</summary>
-public static class LessonGifts
+public static partial class LessonGifts
 {
     static GameData Game => GameManager.game;
     static NetworkManager Network => GameManager.network;
@@ -42,36 +42,10 @@ public static class LessonGifts
         if (Game.Apartment.GetStoryData(story) == null) Network.StoryRead(story); else UIConversation.Show((story, null));
     }
 
-    public static void DoStoryRead(string story) => ShowLodgerStory(story);
-    public static void OnLodgerRoomWishClick() => Network.RoomDropPickWish(0, "W0001", () => ShowRewardItem("W0001"));
-    public static void WardrobeSend() => Network.RoomAddClothes("LA101441", 0);
-
-    /// <summary>From the game to its prizes.</summary>
-    public static void GoToSmallGameStore()
-    {
-        GameManager.EndSmallGame();
-        UIManager.Show(UIType.StorePlayGround, CanvasLayer.Top);
-    }
-
-    public static void OnSmallGameStoreConfirm()
-    {
-        UIManager.Hide(UIType.StoreConfirm);
-        ShowRewardItem("LG1016");
-    }
-
-    /// <summary>What the level of the house has brought.</summary>
-    public static void ApartmentLevelRewardGet()
-    {
-        if (ConfigManager.Instance.GetCfgApartmentLevel(Game.AptLv) is { } level) UIManager.ShowReward(ConfigManager.Instance.GetReward(level.reward).items);
-        LessonScene.ExitToHall();
-    }
-
     /// <summary>He has something on his mind.</summary>
     public static void LodgerMissionOption(string lodger) => Network.MissionGetOptions(lodger, () => UIMissionOption.Show((lodger, null)));
 
-    public static void HintFacility() => UIManager.ShowHint("工坊设施制作台已开放");
     public static void DoUnlockTuto(int lesson) => EventController.Invoke(EnumEvent.OnTutorialAreaUnlock, lesson);
-    public static void DoShopBuy(string goods) => Network.ShopBuyGoodS(goods, 1);
     /// <summary>If it has not been thought out yet, and the player can pay for it.</summary>
     public static void DevelopSmallGame(string game)
     {

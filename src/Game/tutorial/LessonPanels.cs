@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Panels that a lesson opens and closes for the player.</summary>
-public static class LessonPanels
+public static partial class LessonPanels
 {
     const string Pupil = "L037";
 
@@ -112,17 +112,12 @@ public static class LessonPanels
     // ---- lodgers ----------------------------------------------------------------------------------
 
     public static void OpenUILodgerDetail(int lodger) => Toggle(UIType.LodgerDetail, true, Tables.GetCfgLodger(lodger)?.id);
-    public static void OpenUIRoomLodger(int lodger) => Toggle(UIType.LodgerDetailNew, true, Tables.GetCfgLodger(lodger)?.id);
-    public static void ShowNewLodger(string lodger) => Toggle(UIType.NewLodger, true, Tables.GetCfgLodger(lodger)?.id);
-    public static void ShowLodgerWishDetail() => Toggle(UIType.WishDetail, true, GameManager.selfGame._wishTasks.Find(wish => wish.lid == Pupil)?.Key);
     public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 
-    public static void OpenUISendBox(bool open) => Toggle(UIType.SendBox, open, House.GetAllLiveInLodgers().FirstOrDefault() is { } lodger ? new UISendBox.Errand(lodger.template) : null);
     public static void CookSend() => Give(Pupil, clothes: false);
     /// <summary>Somebody gets a present; he walks on afterwards.</summary>
     public static void LodgerGiftSend(string lodger) => Give(lodger, clothes: false, UISendBox.GiftCatergry.Gift);
     public static void LodgerClothSend(string lodger) => Give(lodger, clothes: true);
-    public static void ShowLodgerGift() => Toggle(UIType.GiftBox, true, new UISendBox.Errand("L004"));
 
     static void Give(string id, bool clothes, UISendBox.GiftCatergry kind = default)
     {
@@ -134,13 +129,6 @@ public static class LessonPanels
 
     // ---- kitchen and garden -----------------------------------------------------------------------
 
-    /// <summary>Of the dishes for guests.</summary>
-    static string? Dish => Tables._cfgFoods.Find(food => food.foodType == 2)?.foodId;
-
-    public static void OpenUICookSelect(bool open) => Toggle(UIType.CookServeSelect, open, Dish);
-    public static void OpenUIGetFood(bool open) => Toggle(UIType.GetFood, open, Dish is { } dish ? (dish, new List<string>()) : null);
-    public static void OpenUIGarden() => UIGarden.Show(PlantData.Beds);
-    public static void OpenUIGardenHarvest() => UIGardenHarvest.Show(PlantData.Beds);
     /// <summary>From now on the plants grow before the player's eyes.</summary>
     public static void HideUIGardenShifei()
     {
@@ -149,23 +137,11 @@ public static class LessonPanels
         LessonScene.SetGardenTutorial(false);
     }
 
-    public static void OpenUIGardenShifei() => Toggle(UIType.GardenShifei, true, FirstBed is { } bed ? (bed.Kind, (int?)bed.Pos) : null);
-    public static void OpenUIGardenShifeiDetail() => Toggle(UIType.GardenShifeiDetail, true, FirstBed is { } bed ? (bed.Kind, bed.Pos, "SG003") : null);
-    static GardenGround? FirstBed => (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds);
-
     // ---- journeys ---------------------------------------------------------------------------------
 
     static CfgExploreMap? Map(int index) => Tables._cfgExploreMapsAvaliable.ElementAtOrDefault(index);
-    static CarrierInfo? Car => GameManager.selfGame._exploreData._carrierMap.Values.FirstOrDefault();
 
-    public static void OpenUITeamDeparture(bool open) => Toggle(UIType.TeamDeparture, open, Map(0)?.area[0]);
-    public static void OpenUIExploreReport(bool open) => Toggle(UIType.ExploreReport, open, Car?.carId);
-    public static void OpenUIExploreMapArea(bool open) => Toggle(UIType.ExploreMapAreaDetail, open, Car?.mapInfo.areaId ?? Map(0)?.area[0]);
     public static void OpenUIExploreMap(int index) => Toggle(UIType.ExploreMap, true, Map(index)?.id);
-    public static void OpenUIExploreMapDetail() { if (Map(0) is { } map) UIExploreMapDetail.Show((map.id, 0)); }
-    public static void ShowExploreMapCollect() => UIExploreMapDetail.Show(("M01", 0));
-    public static void ShowExploreCatInfo() => Toggle(UIType.ExploreReportDetail, true, GameManager.selfGame._exploreData.GetCarByID("Car001")?.carId);
-    public static void OpenUIWorldFrag(string _) => UIManager.Show(UIType.WorldFrag, CanvasLayer.Top);
 
     /// <summary>The first fight on the way.</summary>
     public static void OnExploreBattleClick()
@@ -175,20 +151,10 @@ public static class LessonPanels
 
     // ---- places and shops -------------------------------------------------------------------------
 
-    public static void OpenUIHelp(string id) => UIDescription.Show(id);
     public static void OnAreaUnlockShow(string opens) { if (Tables.GetCfgShopGoodsByReward(opens) is { } goods) UIAreaUnlock.Show(goods.goodsId); }
-    public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
     /// <summary>The furniture bench, at its second page.</summary>
     public static void OpenCabinets() => UIComposeFurniture.Show(2);
     public static void OpenSmallGame(int tab) => UISmallGameList.Show((tab, null));
-    public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
-
-    /// <summary>The fluff that new clerks are made of.</summary>
-    public static void OnCatboatCompose()
-    {
-        UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
-        if (LessonSight.Find("ClerkCompose.Tab#1") is { } fluff) LessonSight.Touch(fluff);
-    }
 
     /// <param name="what">Shop and goods: "S201,G201009".</param>
     public static void StoreGoodsShow(string what)
@@ -197,7 +163,5 @@ public static class LessonPanels
         else Log.Error("invalid goods text : " + what);
     }
 
-    public static void StoreGiftGoodsShow(string goods) => UIStoreConfirm.Show(goods);
     public static void OnGiftStoreGoodsClick() => UIStoreConfirm.Show("G021011");
-    public static void OnSmallGameStoreSelect() => UIStoreConfirm.Show("G101016");
 }

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What the lessons do with places, view and clock. The steps call each method by its name.</summary>
-public static class LessonScene
+public static partial class LessonScene
 {
     /// <summary>That of the first morning.</summary>
     const string Piano = "AF4006";
@@ -23,11 +23,8 @@ public static class LessonScene
     public static void ExitToPlayGround() => Scene.ShowArea(EnumArea.Playground);
     public static void ExitToWorkshop() => Scene.ShowArea(EnumArea.Workshop);
     public static void ExitToGarden() => Scene.ShowArea(EnumArea.Garden);
-    public static void ExitToServe() => Scene.ShowArea(EnumArea.ServeRoom);
-    public static void ExitToStatue() => Scene.ShowArea(EnumArea.GodStatue);
     public static void ExitToStation() => Scene.ShowArea(EnumArea.Station);
     public static void ExitToVisit() => Scene.ShowArea(EnumArea.Visit);
-    public static void ExitToWorld() => Scene.ShowArea(EnumArea.WorldMap, reset: true);
     public static void ResetToWorld() => Scene.ShowArea(EnumArea.WorldMap);
     public static void ExitToRoof() => AreaScene.Go(EnumArea.Roof);
     public static void OpenLivingFloor() => Scene.ShowStorey(0);
@@ -35,11 +32,6 @@ public static class LessonScene
 
     /// <summary>Into somebody's room; nothing happens when he has none.</summary>
     public static void ExitToLodgerRoom(int lodger) { if (Game.Apartment.GetLodgerRoom(lodger) is { } room) Scene.ShowRoom(room); }
-    public static void EnterLodgerRoom(string lodger)
-    {
-        UIManager.Hide(UIType.LodgerManage);
-        if (Game.Apartment.GetLodgerRoom(lodger) is { } room) Scene.ShowRoom(room);
-    }
 
     /// <param name="index">The place of a room on the corridor; less than 0 the room of that lodger, or the first one.</param>
     public static void EnterRoom(int index)
@@ -47,9 +39,6 @@ public static class LessonScene
         var house = Game.Apartment;
         if ((index < 0 ? house.GetLodgerRoom(-index) ?? house.GetRoomData(0) : house.GetRoomData(index)) is { } room) Scene.ShowRoom(room);
     }
-
-    /// <summary>Asks whether the player wants to have it cleaned, if it is the next one.</summary>
-    public static void UnlockRoom(int index) { if (index == Game.Apartment.GetLockRoomIndex() && RoomUpgrades.Build(index) is { } upgrade) UIUnlock.Show(upgrade); }
 
     // ---- view -------------------------------------------------------------------------------------
 
@@ -60,7 +49,6 @@ public static class LessonScene
     }
 
     public static void SlideGameCameraX(float x) => Tween.Number(Scene, App.Current.World.Camera.Position.X, x, 0.8f, Scene.ResetCamera);
-    public static void ResetGameCameraY(float y) => App.Current.World.Camera.Position = new(App.Current.World.Camera.Position.X, y);
     /// <summary>The player can pull the view even where a panel lies over it, until the lesson is over.</summary>
     public static void SetAreaDrag(bool drag) => Scene._checkDragUI = !drag;
 
@@ -71,13 +59,8 @@ public static class LessonScene
 
     public static void OnGardenGroundClick(int index) => Garden(PlantData.Beds, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
     public static void OnGardenTreeGroundClick(int index) => Garden(PlantData.Trees, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
-    public static void OnGardenFlowerClick(int index) => OnGardenGroundClick(index);
-    public static void OnGardenTreeClick(int index) => OnGardenTreeGroundClick(index);
-    public static void OnGardenTreeFell(int index) => Garden(PlantData.Trees, index, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantFell(plot); });
     public static void OnGardenGroundHarvest(int _) => UIGardenHarvest.Show(PlantData.Beds);
-    public static void OnGardenTreeHarvest(int _) => UIGardenHarvest.Show(PlantData.Trees);
     public static void ShowGardenFeiliaoEffect(int index) => Garden(PlantData.Beds, index, ground => ground.Feed());
-    public static void UseGardenFeiliao() => Garden(PlantData.Beds, 0, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantSpeedUp(plot, "SG002"); });
     /// <summary>While it lasts every plant stays as small as it was sown.</summary>
     public static void SetGardenTutorial(bool enable) => GameManager.selfGame._plantData.SetTutorial(enable);
     public static void ShowGardenSeedReward() => UIManager.ShowReward([new("SD3005", 1)]);
@@ -87,14 +70,6 @@ public static class LessonScene
     public static void ShowUnlockLevel() => Reveal("任务");
     public static void ShowUnlockCan() => Reveal("罐头");
     public static void ShowUnlockMap() => Reveal("地图");
-
-    /// <summary>The guide book flies onto the desk.</summary>
-    public static void ShowUnlockBook()
-    {
-        if (Scene.CurrentArea?["guide-book"] is not { } book) return;
-        book.Active = false;
-        UIManager.ShowItemEffectCustom("hall/guide-book", Centre, InView.MiddleOf(book), () => book.Active = true, side: 150);
-    }
 
     static Vector2 Centre => new(View.Width / 2, View.Height * 0.4f);
 
@@ -142,20 +117,9 @@ public static class LessonScene
 
     // ---- people -----------------------------------------------------------------------------------
 
-    /// <summary>The first lodger stands in the picture.</summary>
-    public static void PhotographyStudioLodger() { if (Game.Apartment.GetAllLiveInLodgers().MinBy(l => l.templateID) is { } lodger) EventController.Invoke(EnumEvent.OnPHOSelectPanelItem, lodger.template); }
-
-    /// <summary>Whoever has brought the lamp goes his way.</summary>
-    public static void OnLampElephontLeave()
-    {
-        LessonCast.ReleaseNPC("NPC0052");
-        EventController.Invoke(EnumEvent.OnGodLampChange);
-    }
-
     // ---- signs ------------------------------------------------------------------------------------
 
     public static void OnExitArrowClick() => EventController.Invoke(EnumEvent.OnExitArrowClick);
-    public static void RefreshHallLock() => Scene.CurrentArea?.RefreshLocks();
 
     // ---- visits -----------------------------------------------------------------------------------
 

@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 /// <summary>
 /// Where the controls are that lessons point at and press. When a panel changes, this is the line to mend.
 /// </summary>
-public static class LessonTouches
+public static partial class LessonTouches
 {
     /// <summary>As <see cref="LessonSight"/> finds them; {0} is what follows the name.</summary>
     static readonly Dictionary<string, string> controls = new()
@@ -132,8 +132,6 @@ public static class LessonTouches
         if (open) panel.OnMenuOpenClick(); else panel.OnMenuCloseClick();
     }
 
-    public static void ApartmentLevelRewardHide() => Open<UILevel>(UIType.Level)?.First<UIPanelReward>()?.Active = false;
-
     /// <summary>Opens a part of the house, or says what is missing.</summary>
     /// <param name="opens">As the goods have it: "S1,A12".</param>
     public static void DoUnlock(string opens)
@@ -156,23 +154,11 @@ public static class LessonTouches
     /// <summary>A dish from an earlier try is as good as a new one.</summary>
     public static void CookMake(string food) { if (LessonChecks.CheckInBag(food)) LessonGifts.ShowRewardItem(food); else Press("CookMake"); }
 
-    /// <summary>Invites somebody more, however many sit there.</summary>
-    public static void OnCookServerSelect(string lodger) => Open<UICookServeSelect>(UIType.CookServeSelect)?.Invite(lodger);
-
     /// <summary>What lies first on the paper is given away.</summary>
     public static void LodgerGiftSend() => Open<UISendBox>(UIType.SendBox)?.GiveFirst();
     public static void LodgerClothSend() => LodgerGiftSend();
 
     // ---- clerks and journeys ----------------------------------------------------------------------
-
-    /// <summary>Ten of the first food, or as many as he takes.</summary>
-    public static void OnTeamDepartureClerkDetailDrink() { for (int i = 0; i < 10; i++) Press("ClerkDetail.food"); }
-
-    public static void OnClerkComposeConfirm()
-    {
-        Press("ClerkComposeConfirm.OnConfirmClick");
-        UIManager.Hide(UIType.ClerkComposeConfirm);
-    }
 
     /// <summary>A place of the open map: its car, or a team for it.</summary>
     public static void ExploreArea(int index)
@@ -189,12 +175,5 @@ public static class LessonTouches
         if (int.TryParse(item, out _)) Press("TeamDeparture.row#" + item); else Open<UITeamDeparture>(UIType.TeamDeparture)?.SelectItem(item);
     }
 
-    public static void OnCatboatCollect() => Open<UICatBoat>(UIType.CatBoat)?.AllFragCollect();
-
     // ---- shops ------------------------------------------------------------------------------------
-
-    public static void StoreConfirmNum(bool add) => Press(add ? "StoreConfirm.more" : "StoreConfirm.less");
-    /// <summary>A can for practice: the clerk in it lives here already.</summary>
-    public static void OnCanStoreOpenOne(int _) => Open<UIStoreCan>(UIType.StoreCan)?.OnOneTutorial();
-    public static void OnCanStoreClick() => Open<UIStoreCan>(UIType.StoreCan)?.OnCanClick();
 }

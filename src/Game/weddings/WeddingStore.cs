@@ -166,8 +166,8 @@ public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
     {
         hidden = !hidden;
         _btnHide.Text = hidden ? "接着挑" : "看看舞台";
-        _sheet.MoveToY(hidden ? Engine.View.Height : Top, 0.25f, Ease.OutQuad);
-        _btnHide.MoveToY(hidden ? Engine.View.Height - 120 : Top - 92, 0.25f, Ease.OutQuad);
+        _sheet.MoveToY(hidden ? Engine.View.Seen.Bottom : Top, 0.25f, Ease.OutQuad);
+        _btnHide.MoveToY(hidden ? Engine.View.Seen.Bottom - 120 : Top - 92, 0.25f, Ease.OutQuad);
     }
 
     public override void Hide()

@@ -28,6 +28,23 @@ public sealed class Cycles : Topic
     /// <summary>When the present round ends, in Unix milliseconds; 0 when none runs or it never ends.</summary>
     public long EndOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle ? EndOf(cycle) : 0;
 
+    /// <summary>Whether another round than the one known runs now. In accounts that were put back by some days the same round ends a little off.</summary>
+    /// <param name="known">When that one ends; from now on the present one.</param>
+    internal bool HasTurned(string id, ref long known)
+    {
+        long before = known;
+        known = EndOf(id);
+        return known != before && (known == 0 || before == 0 || Math.Abs(known - before) >= LengthOf(Server.Tables.GetCfgCycle(id)!));
+    }
+
+    static long LengthOf(CfgCycle cycle) => cycle.cycleType switch
+    {
+        CfgCycle.Daily => DayMs,
+        CfgCycle.Weekly => 7L * DayMs,
+        CfgCycle.Once => Read(cycle.end) - Read(cycle.begin),
+        _ => cycle.every,
+    };
+
     /// <summary>When the present round has begun; of those that last for a while.</summary>
     internal long BeginOf(string id) => Server.Tables.GetCfgCycle(id) is not { } cycle ? 0
         : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - (long)Server.Zone.TotalMilliseconds

@@ -27,8 +27,8 @@ public sealed class Seasons : Topic
 
     protected internal override void Tick()
     {
-        var (id, end) = Server.Tables._cfgZLPeriod.Select(p => (p.id, End: Get<Cycles>().EndOf(p.cycleId))).FirstOrDefault(p => p.End > 0, ("", 0));
-        if ((Mine.id, Mine.end) == (id, end)) return;
+        var period = Server.Tables._cfgZLPeriod.Find(p => Get<Cycles>().EndOf(p.cycleId) > 0);
+        if (!Get<Cycles>().HasTurned(period?.cycleId ?? "", ref Mine.end) && Mine.id == (period?.id ?? "")) return;
         // What was done and reached in the old season is not lost.
         Get<Tasks>().EndSeason();
         if (Waiting.Count + WaitingPaid.Count > 0) Get<Mails>().Bring(LeftBehind);
@@ -36,7 +36,7 @@ public sealed class Seasons : Topic
         Get<Purse>().Pay(Experience, Get<Purse>()[Experience]);
         // The next season may have the same name: its card is bought anew.
         Get<Switches>().Close(Opens.Lamp);
-        (Mine.id, Mine.end, Mine.taken, Mine.takenPaid) = (id, end, [], []);
+        (Mine.id, Mine.taken, Mine.takenPaid) = (period?.id ?? "", [], []);
         Get<Tasks>().SendSeason();
     }
 

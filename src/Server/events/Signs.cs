@@ -46,6 +46,8 @@ public sealed class Signs : Topic
         {
             if (Get<Cycles>().EndOf(festival) == 0) continue;
             var mine = Of(festival);
+            // The computer's clock may have been ahead.
+            mine.seen = Math.Min(mine.seen, Today);
             if (mine.seen == Today) continue;
             if (mine.seen == 0) mine.sign.add = festival == "OA0003" ? MakeUps : 0;
             Reach(mine.sign, festival, mine.seen > 0 && mine.sign.add > 0 ? (int)(Today - mine.seen) : 1);

@@ -20,7 +20,7 @@ sealed class Logins(ServerCore server, Session session)
     void ByMachine(LOGIN_BY_BRINMAR_Data d)
     {
         if (d.userId is "" or { Length: > LongestKey } || d.token.Length is < ShortestKey or > LongestKey) { Fail(LoginFailEnum.ACCOUNT_UNDEFINED); return; }
-        if (IsOpen("machine " + d.userId, d._v, d._r)) Enter("machine " + d.userId, d.token, d.clear == 1);
+        if (IsOpen("machine " + d.userId, d._v)) Enter("machine " + d.userId, d.token, d.clear == 1);
     }
 
     [Request("LOGIN_BY_KEY")]
@@ -49,12 +49,12 @@ sealed class Logins(ServerCore server, Session session)
         server.Enter(session, server.Accounts.Named(name) ?? server.Create(name, key), key, d.clear == 1);
     }
 
-    bool IsOpen(string name, string version, string channel = "") => IsOpen(server.Accounts.Named(name), version, channel);
+    bool IsOpen(string name, string version) => IsOpen(server.Accounts.Named(name), version);
 
-    /// <summary>The operator may turn away old versions, or everybody for a while but those with a permission.</summary>
-    bool IsOpen(Accounts.Account? account, string version, string channel = "")
+    /// <summary>The operator may turn away old versions, or everybody for a while but those with a permission. Whoever says that he tries out packs is no exception.</summary>
+    bool IsOpen(Accounts.Account? account, string version)
     {
-        if (server.Patches.For(channel) is not { } said) return true;
+        if (server.Patches.For("") is not { } said) return true;
         if (said.obsolete.Contains(version)) session.End(CloseCode.OldVersion, "");
         else if (said.is_shutdown > said.PermissionOf(account?.Uid ?? "")) session.End(CloseCode.Shutdown, said.shutdown_msg);
         return session.IsOpen;

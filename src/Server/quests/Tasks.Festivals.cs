@@ -20,9 +20,7 @@ partial class Tasks
         var all = Server.Tables._cfgAchives.FindAll(t => t.achvType is Festival or Films);
         foreach (var festival in all.GroupBy(t => t.group))
         {
-            long end = Get<Cycles>().EndOf(festival.Key);
-            if (Mine.rounds.GetValueOrDefault(festival.Key) == end) continue;
-            Mine.rounds[festival.Key] = end;
+            if (!HasTurned(festival.Key)) continue;
             turned.Add(festival.First().achvType);
             var unpaid = festival.Where(t => StatusOf(t.Id) == AchiveStatus.FINISHED).SelectMany(Pay).ToList();
             if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);

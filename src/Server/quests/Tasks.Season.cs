@@ -22,14 +22,20 @@ partial class Tasks
         if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);
     }
 
+    bool HasTurned(string cycle)
+    {
+        long end = Mine.rounds.GetValueOrDefault(cycle);
+        bool turned = Get<Cycles>().HasTurned(cycle, ref end);
+        Mine.rounds[cycle] = end;
+        return turned;
+    }
+
     void TurnSeason()
     {
         bool turned = false;
         foreach (var round in Open.Where(t => t.achvType == Season).GroupBy(t => t.cycleId).ToList())
         {
-            long end = Get<Cycles>().EndOf(round.Key);
-            if (Mine.rounds.GetValueOrDefault(round.Key) == end) continue;
-            Mine.rounds[round.Key] = end;
+            if (!HasTurned(round.Key)) continue;
             turned = true;
             // What was done but not collected is paid now.
             PayFor(round);

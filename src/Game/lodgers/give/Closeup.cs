@@ -51,7 +51,7 @@ sealed class Closeup : Element, IEntrance
     void Slide(float seconds)
     {
         sheet.KillTweens();
-        sheet.MoveToY(aside ? View.Height - Covered : Top, Motion.Less ? 0 : seconds, Ease.OutCubic);
+        sheet.MoveToY(aside ? View.Seen.Bottom - Covered : Top, Motion.Less ? 0 : seconds, Ease.OutCubic);
     }
 
     /// <summary>Somebody has been in sight and is no longer.</summary>
@@ -121,7 +121,7 @@ sealed class Closeup : Element, IEntrance
     {
         OnBack(() => Above<UIBase>()?.Close());
         (Touchable, leaves, aside, near) = (true, false, false, 0);
-        sheet.Position.Y = View.Height;
+        sheet.Position.Y = View.Seen.Bottom;
         Slide(Seconds);
     }
 
@@ -142,7 +142,7 @@ sealed class Closeup : Element, IEntrance
     {
         (Touchable, leaves, this.done) = (false, true, done);
         sheet.KillTweens();
-        sheet.MoveToY(View.Height, Seconds * 0.7f, Ease.InQuad);
+        sheet.MoveToY(View.Seen.Bottom, Seconds * 0.7f, Ease.InQuad);
     }
 
     protected override void LateTick()

@@ -9,6 +9,7 @@ sealed class HomeWall : Node
 {
     /// <summary>Rooms are half as large as he is then. One piece of wall has one window in its middle.</summary>
     const float Size = 0.5f, Wide = 10.24f * Size, Foot = -1.34f, Sill = 3.69f, Aside = 1.75f;
+    const float High = 1500 / World.Unit * Size;
     /// <summary>Pieces to both sides, for the widest window.</summary>
     const int Pieces = 2;
 
@@ -22,9 +23,11 @@ sealed class HomeWall : Node
         for (int i = -Pieces; i <= Pieces; i++)
         {
             Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, Sill, Size, 1);
+            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, 2 * (Foot + High) - Sill, -Size, 1);
             Put(paper, Aside + i * Wide, Foot, Size, 0);
-            // The floor goes on.
+            // The floor goes on, and in a tall window the wall.
             Put(paper, Aside + i * Wide, Foot, -Size, 0);
+            Put(paper, Aside + i * Wide, Foot + 2 * High, -Size, 0);
         }
         Add(lamp);
         (lamp.Position, lamp.Depth) = (new(2.3f, 0.7f), -0.1f);

@@ -145,6 +145,7 @@ public sealed class Plaque(string text) : Part
 public sealed class Sheet : Element
 {
     readonly Column body;
+    readonly SKPaint ground = new();
 
     /// <param name="top">Where it begins, from the upper edge of the view.</param>
     public Sheet(float top, float gap = 24)
@@ -159,6 +160,18 @@ public sealed class Sheet : Element
     {
         if (part is Element placed && (placed.Position != default || placed.AnchorMax != default)) base.Add(placed);
         else body.Add(part);
+    }
+
+    /// <summary>Before a scene the paper goes on to the lower edge of a tall window; a page ends where the desk begins.</summary>
+    float Below => Above<Page>() == null ? View.Seen.Bottom - View.Height : 0;
+
+    protected override bool Covers(Vector2 point) => point.X >= 0 && point.X < Width && point.Y >= 0 && point.Y < Height + Below;
+
+    protected override void DrawOver(SKCanvas canvas, float alpha)
+    {
+        if (Below <= 0) return;
+        ground.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(0, Height + 8, Width, Below, ground);
     }
 
     sealed class Paper : Part

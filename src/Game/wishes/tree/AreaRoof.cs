@@ -10,12 +10,15 @@ public sealed class AreaRoof : AreaScene
 {
     static readonly string[] seasons = ["chun", "xia", "qiu", "dong"];
 
-    /// <summary>From where a ribbon is tied to its middle.</summary>
+    const int MostRibbons = 6;
+    /// <summary>Where ribbons are tied to the small tree and to the larger ones.</summary>
+    static readonly string[][] knots = [.. Enumerable.Range(1, 2).Select(size => Enumerable.Range(0, MostRibbons).Select(i => $"ribbon-{size}-{i}").ToArray())];
+    /// <summary>From its knot to the middle of a ribbon.</summary>
     static readonly Vector2 hangs = new(0, -0.32f);
 
     readonly List<WishBud> buds = [];
     /// <summary>Ribbons with old wishes glow by night.</summary>
-    readonly Lamp[] ribbons = [.. Enumerable.Range(0, 6).Select(_ => new Lamp("lights/soft") { Scale = new(0.16f), Radius = 120 })];
+    readonly Lamp[] ribbons = [.. Enumerable.Range(0, MostRibbons).Select(_ => new Lamp("lights/soft") { Scale = new(0.16f), Radius = 120 })];
     readonly Wish up;
     readonly LockSign price = new();
 
@@ -69,11 +72,12 @@ public sealed class AreaRoof : AreaScene
         base.Light(strength);
         foreach (var bud in buds) bud.Shine(strength);
         var tree = this["tree"]!;
-        foreach (var (i, ribbon) in ribbons.Index())
+        var figure = strength > 0 && Game.IsWishTreeOpen ? tree.Look as Figure : null;
+        for (int i = 0; i < ribbons.Length; i++)
         {
-            var tied = Game.IsWishTreeOpen ? (tree.Look as Figure)?.Mark($"ribbon-{Math.Min(Level + 1, 2)}-{i}") : null;
-            ribbon.Shine(tied == null ? 0 : strength);
-            if (tied is { } at) ribbon.Position = tree.Position + at + hangs;
+            var knot = figure?.Mark(knots[Math.Min(Level, knots.Length - 1)][i]);
+            ribbons[i].Shine(knot == null ? 0 : strength);
+            if (knot is { } at) ribbons[i].Position = tree.Position + at + hangs;
         }
     }
 
