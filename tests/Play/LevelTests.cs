@@ -26,13 +26,13 @@ public sealed class LevelTests
             if (GameManager.game.AptLv > level) break;
             player.Tap(page);
             player.Wait(0.3f);
-            while (GameManager.game.AptLv == level && player.Texts().Contains("领取"))
-            {
-                player.Tap("全部领取");
-                player.Wait(0.5f);
-                player.Tap("收下");
-                player.Wait(0.5f);
-            }
+            if (!player.Texts().Contains("领取")) continue;
+            player.Tap("全部领取");
+            player.Wait(0.5f);
+            player.Tap("收下");
+            player.Wait(0.5f);
+            // The next steps of a series that were done as well are among them.
+            Assert.True(GameManager.game.AptLv > level || !player.Texts().Contains("领取"), page);
         }
         player.Wait(3);
         player.See($"升到 {GameManager.game.AptLv + 1} 级");

@@ -24,7 +24,8 @@ struct Arrival
         {
             if (missing == 0) missing = now;
             came = 0;
-            if (shown == null || now - missing > Hold || pictures.SizeOf(shown) != pictures.SizeOf(name)) { shown = null; return null; }
+            // A place must not vanish at nightfall until its other colours are ready.
+            if (shown == null || now - missing > Hold && !DrawingOf(shown).SequenceEqual(DrawingOf(name)) || pictures.SizeOf(shown) != pictures.SizeOf(name)) { shown = null; return null; }
             return pictures.For(canvas, shown, at, rest);
         }
         if (missing != 0 && shown == null)
@@ -38,4 +39,7 @@ struct Arrival
         missing = came = 0;
         return print;
     }
+
+    /// <summary>The name without its colours.</summary>
+    static ReadOnlySpan<char> DrawingOf(string name) => name.IndexOf('~') is var colours and >= 0 ? name.AsSpan(0, colours) : name;
 }

@@ -129,9 +129,12 @@ partial class StorageData
 
     public List<NoticeData> _notices = [];
     public bool _noticesRead;
+    /// <summary>So many have come since the player has read them.</summary>
+    public int _newNotices;
 
     public void AddNotice(NoticeData notice)
     {
+        _newNotices = _noticesRead ? 1 : _newNotices + 1;
         if (_notices.Count >= MostNotices) _notices.RemoveAt(0);
         _notices.Add(notice);
         _noticesRead = false;

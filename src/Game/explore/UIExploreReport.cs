@@ -115,7 +115,11 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         else if (car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
         else if (UIAdExploreChest.Opens(car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         // What nobody has read yet would be gone.
-        else if (_tabs[Wonders].Dot && !UIManager.InTutorial) _tabs.Select(Wonders);
+        else if (_tabs[Wonders].Dot && !UIManager.InTutorial)
+        {
+            _tabs.Select(Wonders);
+            UIManager.ShowHint("先看看路上的奇遇，车一卸完就翻篇了");
+        }
         else Finish();
     }
 

@@ -148,6 +148,14 @@ static class TaskLists
         .. Achievements(group).Where(t => t.type == 2).GroupBy(t => t.stype).Where(series => series.All(t => t.Status == AchiveStatus.REWARDED)).Select(series => series.Last()),
     ];
 
+    /// <summary>All that a page can pay at once: also what only waits for the step before it.</summary>
+    public static List<string> Due(string group)
+    {
+        List<string> due = [];
+        foreach (var task in Achievements(group).Where(t => t.Status == AchiveStatus.FINISHED)) if (IsOpen(task, due)) due.Add(task.Id);
+        return due;
+    }
+
     static IEnumerable<CfgAchive> Achievements(string group) => Tables._cfgAchives.Where(t => t.achvType == "2" && t.group == group);
 
     /// <summary>Which step of its series a milestone is, and of how many.</summary>
@@ -159,8 +167,10 @@ static class TaskLists
 
     public static bool IsAnyAchieved => Pages.Any(p => Lifelong(p.Group).Exists(t => t.Status == AchiveStatus.FINISHED));
 
-    static bool IsOpen(CfgAchive task) =>
-        task.IsAvaliable(Game._switchData.IsTargetSwitchUnlocked, id => Game._achive.GetAchiveStatus(id, task.Type) == AchiveStatus.REWARDED);
+    static bool IsOpen(CfgAchive task) => IsOpen(task, []);
+    /// <param name="paid">These are paid before it.</param>
+    static bool IsOpen(CfgAchive task, List<string> paid) =>
+        task.IsAvaliable(Game._switchData.IsTargetSwitchUnlocked, id => paid.Contains(id) || Game._achive.GetAchiveStatus(id, task.Type) == AchiveStatus.REWARDED);
 
     /// <summary>The one thing to do next: a guided task that waits to be paid or done, later one of the day.</summary>
     public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY && !t.Rests) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();

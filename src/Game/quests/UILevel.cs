@@ -203,7 +203,7 @@ public sealed partial class UILevel : UIBaseFullRect
         });
     }
 
-    IEnumerable<string> Waiting => _data.OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.FINISHED).Select(t => t.Id);
+    IEnumerable<string> Waiting => _pages.IsActive ? TaskLists.Due(TaskLists.Pages[_pages.Selected].Group) : _data.OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.FINISHED).Select(t => t.Id);
 
     void OnGetAllClick() => GameManager.network.AchvGetReward(Waiting, () => { if (IsActive) GetLevelReward(); });
 

@@ -39,10 +39,15 @@ partial class SwitchData
         if (UIManager.InTutorial) return null;
         long now = owner._serverTimestamp;
         var offer = ConfigManager.Instance._cfgTriggerGoods.Find(row => (trigger == 0 || row.trigger == trigger) && IsDue(row, now));
-        if (offer == null) return null;
-        UITriggerGoods.Show(offer.goods);
-        GameManager.storage.RecordTriggerGoods(offer.goods, now + ConfigManager.Instance._cfgConstant.triggerGoodsInterval * 60_000L);
+        if (offer != null) Present(offer);
         return offer;
+    }
+
+    /// <summary>Who has seen it, whether it came or he looked for it, is left in peace for a while.</summary>
+    public void Present(CfgTriggerGoods offer)
+    {
+        UITriggerGoods.Show(offer.goods);
+        GameManager.storage.RecordTriggerGoods(offer.goods, owner._serverTimestamp + ConfigManager.Instance._cfgConstant.triggerGoodsInterval * 60_000L);
     }
 
     bool IsDue(CfgTriggerGoods row, long now) =>

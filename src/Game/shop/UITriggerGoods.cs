@@ -21,7 +21,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     /// <summary>Some offers have a button on the main screen.</summary>
     const int OnMainScreen = 1;
     public static long CurrentEnd => Game._switchData.GetActivedTriggerGoods(OnMainScreen, out long end) == null ? 0 : end;
-    public static void ShowCurrent() { if (Game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) Show(offer.goods); }
+    public static void ShowCurrent() { if (Game._switchData.GetActivedTriggerGoods(OnMainScreen, out _) is { } offer) Game._switchData.Present(offer); }
 
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
 

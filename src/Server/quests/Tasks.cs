@@ -126,13 +126,14 @@ public sealed partial class Tasks : Topic
     void Claim(ACHV_GET_REWARD_Data d)
     {
         var tasks = d.achvIds.Distinct().Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>().ToList();
-        Demand(tasks.Count > 0 && tasks.TrueForAll(CanClaim), "not done, or paid already");
+        Demand(tasks.Count > 0 && tasks.TrueForAll(t => CanClaim(t, tasks)), "not done, or paid already");
         // A step of the guided tasks pays at once, without a word.
         Get<Gifts>().Give(tasks.SelectMany(Pay).ToList(), tasks.TrueForAll(t => t.achvType == Guided) ? RewardReason.NOT_POPUP : RewardReason.ACHV);
         Look();
     }
 
-    bool CanClaim(CfgAchive task) => StatusOf(task.Id) == AchiveStatus.FINISHED && HasBegun(task) && task.parent.TrueForAll(p => StatusOf(p) == AchiveStatus.REWARDED)
+    /// <param name="together">The steps of a series may be paid together.</param>
+    bool CanClaim(CfgAchive task, List<CfgAchive> together) => StatusOf(task.Id) == AchiveStatus.FINISHED && HasBegun(task) && task.parent.TrueForAll(p => StatusOf(p) == AchiveStatus.REWARDED || together.Exists(t => t.Id == p))
         && (task.achvType != Guided || Server.Tables._cfgQuestGroups.Find(g => g.tasks.Contains(task.Id)) is { } group && IsCurrent(group));
 
     IEnumerable<CfgReward> Pay(CfgAchive task)
