@@ -31,8 +31,11 @@ catch (Exception e)
 // Two games over the same files would undo each other's work.
 static FileStream Only(string data)
 {
-    try { return new FileStream(Path.Combine(data, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-    catch (IOException) { throw new InvalidOperationException($"it already runs with the files in {data}"); }
+    for (int tries = 0; ; tries++)
+        try { return new FileStream(Path.Combine(data, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        // One that was just closed still puts its things away.
+        catch (IOException) when (tries < 30) { Thread.Sleep(100); }
+        catch (IOException) { throw new InvalidOperationException($"it already runs with the files in {data}"); }
 }
 
 static void Play(Options options, LogFile log)

@@ -44,6 +44,9 @@ public sealed class MomentGround : Element
         this.moment = moment;
         this.Fill();
         Add(new Picture("moments/" + moment.Picture).Sized(Broad, Broad).Pin(Place.Top));
+        var beside = $"moments/{moment.Picture}-beside";
+        if (App.Current.Pictures.Has(beside))
+            foreach (float x in new[] { -1980, 1320 }) Add(new Picture(beside).Box(x, 0, 1760, Broad));
         // In a tall window there is more above the picture, and no line between them.
         if (View.Seen.Top < 0) Add(new Fade(new SKColor(moment.Edge)).Box(0, -1, View.Width, 320));
         Add(ring = new Picture($"moments/{moment.Picture}-ring").Sized(1080, 1080).Pin(Place.Top, 0, middle).Around(Place.Centre));
