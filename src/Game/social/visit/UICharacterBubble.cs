@@ -23,10 +23,13 @@ public sealed class UICharacterBubble : UIBaseFullRect
     protected override Element View() => new Element
     {
         (_bubble = new Button("", OnAreaClick, Kind.Main) { Name = "through" }),
-        _info.Box(24, 26, 808, 132),
-        new Button("回家", OnExitClick, icon: "signs/go-home").Box(856, 48, 200, 88),
-        new Round("signs/go-floor", () => UIManager.Show(UIType.VisitGuest, CanvasLayer.Top)) { Floats = true, Word = "去哪儿" }.Pin(Place.BottomRight, -40, -76).Sized(104, 104),
-        (_gift = new Round("icons/VG001", () => UIManager.Show(UIType.VisitGuestGift, CanvasLayer.Top)) { Floats = true, Word = "送蛋" }.Pin(Place.BottomRight, -176, -76).Sized(104, 104)),
+        new FullWindow
+        {
+            _info.Box(24, 26, 808, 132),
+            new Button("回家", OnExitClick, icon: "signs/go-home").Sized(200, 88).Pin(Place.TopRight, -24, 48),
+            new Round("signs/go-floor", () => UIManager.Show(UIType.VisitGuest, CanvasLayer.Top)) { Floats = true, Word = "去哪儿" }.Sized(104, 104).Pin(Place.BottomRight, -40, -76),
+            (_gift = new Round("icons/VG001", () => UIManager.Show(UIType.VisitGuestGift, CanvasLayer.Top)) { Floats = true, Word = "送蛋" }).Sized(104, 104).Pin(Place.BottomRight, -176, -76),
+        },
     }.Fill();
 
     protected override void OnActivated()
