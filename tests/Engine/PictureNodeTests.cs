@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text;
 using Lamplight.Engine;
-using SkiaSharp;
 
 namespace Lamplight.Tests.Engine;
 

@@ -3,7 +3,6 @@ using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 using Player = Lamplight.Tests.Play.Player;
-using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
 

@@ -1,5 +1,3 @@
-using Lamplight.Engine;
-using Lamplight.Game;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Tests.Game;

@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
-using Lamplight.Rules;
 using Lamplight.Tests.Engine;
 using Lamplight.Tests.Play;
 using Lamplight.Tests.Server;

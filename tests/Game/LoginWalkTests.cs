@@ -1,6 +1,5 @@
 using Lamplight.Engine;
 using Lamplight.Game;
-using Lamplight.Game.Ui;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;

@@ -1,6 +1,5 @@
 using Lamplight.Engine;
 using Lamplight.Game;
-using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;

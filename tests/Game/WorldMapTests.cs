@@ -1,7 +1,6 @@
 using System.Numerics;
 using Lamplight.Game;
 using Lamplight.Rules;
-using Lamplight.Tests.Engine;
 
 namespace Lamplight.Tests.Game;
 

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
-using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using SkiaSharp;
 

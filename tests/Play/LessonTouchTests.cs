@@ -2,7 +2,6 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
-using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Tests.Play;
 

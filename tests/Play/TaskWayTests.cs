@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
-using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 

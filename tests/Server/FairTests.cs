@@ -1,4 +1,3 @@
-using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;

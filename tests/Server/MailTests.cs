@@ -1,5 +1,3 @@
-using Lamplight.Server;
-
 namespace Lamplight.Tests.Server;
 
 public sealed class MailTests : HouseTest

@@ -41,12 +41,12 @@ public sealed partial class Regular(ServerCore core, double pace = 0)
             return new()
             {
                 ["level"] = Level,
-                ["place"] = switches.Count("S1") + switches.Count("S2"),
-                ["area"] = switches.Count("S6"),
+                ["place"] = switches.Count(Opens.Feature) + switches.Count(Opens.Place),
+                ["area"] = switches.Count(Opens.Land),
                 ["lodger"] = Lodgers.Count,
                 ["clerk"] = Clerks.Select(c => c.cid).Distinct().Count(),
                 ["post"] = new[] { WorkType.collect, WorkType.patrol, WorkType.plant, WorkType.scheme }.Sum(work => Player.Get<Posts>()[work]),
-                ["shop"] = switches.Count("S20"),
+                ["shop"] = switches.Count(Opens.Shop),
                 ["story"] = Know<STORY_READ_Data>("STORY_READ").stories.Count,
                 ["wedding"] = Know<WED_COUPLE_ALL_Data>("WED_COUPLE_ALL").couples.Count,
             };

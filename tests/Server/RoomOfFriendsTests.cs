@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;

@@ -172,6 +172,6 @@ public sealed class UIExploreMapBoss : Panel<UIExploreMapBoss, string>
         _window.Title = enemy.Name;
         _ground.Source = tables._cfgExploreMaps.Find(m => m.boss.Contains(What))?.bg ?? "";
         _agent.Show(AgentType.Enemy, What);
-        (_content.Text, _power.Text) = (GameTexts.ToColoredString(tables.GetCfgContext(enemy.desc)), $"{(enemy.IsBoss ? "头领 · " : "")}战力 {enemy.Power}");
+        (_content.Text, _power.Text) = (GameTexts.ToColoredString(tables.GetCfgContext(enemy.desc)), $"{(enemy.IsBoss ? "头领 · " : "")}战斗力 {enemy.Power}");
     }
 }

@@ -52,7 +52,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
         (_land.Source, _name.Text) = (Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(What)!.bg), enemy.Name);
         _words.Text = GameTexts.ToColoredString(row.SuccessText);
         _enemy.Show(AgentType.Enemy, enemy.id);
-        _enemyPower.Text = $"对手战力 {enemy.Power}";
+        _enemyPower.Text = $"对手战斗力 {enemy.Power}";
         RefreshCats();
     }
 
@@ -63,7 +63,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
             _teamMembers[i].Show(i < Chosen.Count ? Portrait.Of(AgentType.Clerk, Chosen[i]) : null);
             _teamMembers[i].View.Flip = true;
         }
-        _catPower.Text = $"战力 {Chosen.Sum(id => GameManager.selfGame.Apartment.ClerkGet(id)?.Power ?? 0)}";
+        _catPower.Text = $"战斗力 {Chosen.Sum(id => GameManager.selfGame.Apartment.ClerkGet(id)?.Power ?? 0)}";
         _clerks.RefreshClerks();
         _btnFight.Why = Chosen.Count == 0 ? "先挑几只毛球" : null;
     }

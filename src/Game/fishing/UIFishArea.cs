@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>The ponds: some wait to be found on a journey, some to be paid for.</summary>
 public sealed class UIFishArea : UIBaseFullRect
 {
-
     readonly List<PondRow> _items = [];
 
     public static bool HasRod => GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Feature, Opens.Fishing);
@@ -52,7 +51,7 @@ public sealed class UIFishArea : UIBaseFullRect
         }
         if (!row.IsFound) { UIManager.ShowHint("需要探险解锁"); return; }
         int price = row.unlockCurMap.GetValueOrDefault("M1");
-        UIManager.ShowMessageCost($"花{price}香蕉，开放这片鱼塘？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        UIManager.ShowMessageCost($"是否花费{price}香蕉解锁新鱼塘?", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck("M1", price)) UIBananaShortage.Show(price - UIProp.Owned("M1"));

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Lamplight.Engine;
-using Lamplight.Rules;
 
 namespace Lamplight.Game;
 

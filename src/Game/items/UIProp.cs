@@ -1,5 +1,3 @@
-using Lamplight.Engine;
-using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;

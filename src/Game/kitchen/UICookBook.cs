@@ -145,7 +145,7 @@ public sealed partial class UICookBook : UIBaseFullRect
     internal static void Learn(CfgFood row, Action done)
     {
         var (currency, price) = row.costCurMap.FirstOrDefault();
-        UIManager.ShowMessageCost($"花{StaticData.GetCurrencyText(currency, price)}，学会这道菜？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        UIManager.ShowMessageCost($"是否花费{StaticData.GetCurrencyText(currency, price)}解锁食谱?", UIMessageBoxBtnStat.ok_cancel, answer =>
         {
             if (answer != UIMessageBoxBtnStat.ok) return;
             int missing = price - UIProp.Owned(currency);

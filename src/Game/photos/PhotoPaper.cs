@@ -1,6 +1,5 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 

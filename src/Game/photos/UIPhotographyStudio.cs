@@ -63,7 +63,7 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
     void ShowCells()
     {
         int page = _tabs.Selected;
-        _count.Text = page switch { Lodgers => $"住客 {_board.People.Count()}/{PhotoPartDto.MostLodgers}", Things => $"摆件 {_board.Things.Count()}/{PhotoPartDto.MostThings}", _ => "" };
+        _count.Text = page switch { Lodgers => $"已选择住客: {_board.People.Count()}/{PhotoPartDto.MostLodgers}", Things => $"装饰摆放数量: {_board.Things.Count()}/{PhotoPartDto.MostThings}", _ => "" };
         _cells.Refill(page == Lodgers
             ? GameManager.selfGame.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID).Select(Person)
             : Tables._cfgPhotography.Where(row => row.IsBackground == (page == Backdrops) && row.IsOwned).Select(Thing)

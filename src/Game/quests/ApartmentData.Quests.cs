@@ -1,5 +1,3 @@
-using Lamplight.Engine;
-
 namespace Lamplight.Game;
 
 // Quests of the house itself, and how those have ended that are over.

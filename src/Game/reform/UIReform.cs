@@ -46,7 +46,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         Furnish(new AreaSite(_area), What);
     }
 
-    protected override string? SuitObstacle => GameManager.game.Apartment.GetBrokenFacility() != null ? "先修好坏了的设施，再换整套" : null;
+    protected override string? SuitObstacle => GameManager.game.Apartment.GetBrokenFacility() != null ? "存在未修复设施时无法切换套装" : null;
 
     // ---- the drawer ---------------------------------------------------------------------------------
 

@@ -2,7 +2,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What stands where in one area ("Json/scenes/<area>"). Lengths in units of the world; x, y of a thing is the middle of its lower edge.</summary>
+/// <summary>What stands where in one area ("Json/scenes"). Lengths in units of the world; x, y of a thing is the middle of its lower edge.</summary>
 public sealed class SceneFile
 {
     /// <summary>Ends of the place, and the line where wall and floor meet.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Rules;
 using Step = Lamplight.Game.WeddingData.Step;

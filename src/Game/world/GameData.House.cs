@@ -1,5 +1,3 @@
-using Lamplight.Rules;
-
 namespace Lamplight.Game;
 
 // The house, and the sky above it.

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 
 namespace Lamplight.Game;

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UIDormBuild : Panel<UIDormBuild, string>
 {
     const int HourSeconds = 3600;
-    const string NoWayBack = "毛球一开工，要等盖好才歇手";
+    const string NoWayBack = "安排毛球上岗后,建造完成前不可以撤销呦~";
 
     readonly List<string> _team = [];
     readonly Picture _now = new Picture().Box(60, 60, 290, 300), _next = new Picture().Box(478, 60, 290, 300);

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Lamplight.Engine;
-
 namespace Lamplight.Game;
 
 /// <summary>A machine full of dolls. The claw grips them as it can, and what falls into the funnel is won.</summary>

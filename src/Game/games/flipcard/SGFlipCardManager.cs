@@ -1,6 +1,3 @@
-using Lamplight.Engine;
-using Lamplight.Rules;
-
 namespace Lamplight.Game;
 
 /// <summary>Memory cards: two levels in a minute, a point for each pair.</summary>

@@ -1,5 +1,3 @@
-using Lamplight.Engine;
-
 namespace Lamplight.Game;
 
 /// <summary>A marker runs up and down a gauge; the eggs are tossed when it passes the zone.</summary>

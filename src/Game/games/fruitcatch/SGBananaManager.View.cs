@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lamplight.Engine;
-using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 

@@ -1,4 +1,3 @@
-using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lamplight.Engine;
 
 namespace Lamplight.Game;
 

@@ -1,5 +1,3 @@
-using Lamplight.Engine;
-
 namespace Lamplight.Game;
 
 /// <summary>All who live here, and what they do at this moment.</summary>

@@ -1,6 +1,5 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
-using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 

@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 

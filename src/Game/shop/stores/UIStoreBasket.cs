@@ -1,6 +1,6 @@
 using Lamplight.Engine;
-using Lamplight.Rules;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
