@@ -18,8 +18,9 @@ namespace Lamplight.Server;
 /// <summary>A <see cref="ServerCore"/> on the network: all that comes in is done one after the other on a thread of its own.</summary>
 public sealed class GameServer : IDisposable
 {
+    const int MostLines = 3000, MostLinesOfAddress = 400;
     /// <summary>Characters that may wait for a client that does not read them.</summary>
-    const int MostLines = 3000, MostLinesOfAddress = 400, MostUnsent = 2 << 20;
+    const int MostUnsent = 2 << 20;
     /// <summary>Players who are brought up to date between two answers.</summary>
     const int Share = 16;
     static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10);

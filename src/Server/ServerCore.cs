@@ -282,9 +282,9 @@ public sealed class ServerCore : IDisposable
 
     internal void Leave(Player player)
     {
+        Door.Keep(player.Uid, player.Session?.Address ?? "");
         player.Session = null;
         players.Remove(player.Uid);
-        Door.Keep(player.Uid);
     }
 
     internal void Forget(Session session)

@@ -103,6 +103,20 @@ public sealed class CrowdTests : ServerTest
         Assert.NotNull(Come("10.0.0.2", 105).Last("LOGIN_DONE"));
     }
 
+    /// <summary>For each of them a place is kept, in case that only his line has broken.</summary>
+    [Fact]
+    public void Nor_by_coming_and_going()
+    {
+        for (int i = 0; i < 110; i++) new RawClient(Core, $"10.0.1.{i}").Login($"{i}").Session.Close();
+        Core.Tick(Core.Now + 61_000);
+        for (int i = 0; i < 110; i++)
+        {
+            var client = new RawClient(Core, "10.0.0.1").Login($"{i}");
+            Assert.Equal(i < 100, client.Last("LOGIN_DONE") != null);
+            client.Session.Close();
+        }
+    }
+
     [Fact]
     public void A_full_server_lets_the_others_in_one_after_the_other()
     {
@@ -112,6 +126,11 @@ public sealed class CrowdTests : ServerTest
         var third = new RawClient(core).Login("third");
         Assert.Equal(["LOGIN_QUEUE", "1"], second.Names);
         Assert.Equal(2, (int)third.Last("LOGIN_QUEUE")!["num"]!);
+
+        // Who comes once more with another house waits for that one alone.
+        third.Login("fourth");
+        Assert.Equal(2, (int)third.Last("LOGIN_QUEUE")!["num"]!);
+        third.Login("third");
 
         // Whose line breaks finds his place again.
         first.Session.Close();

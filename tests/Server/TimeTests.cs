@@ -106,6 +106,8 @@ public sealed class TimeTests : ServerTest
         Assert.Equal(1, (int)me.Last("ADVERT_FLYDOG")!["fdNum"]!);
         Core.Tick(Noon + 24 * 3_600_000);
         Assert.Equal((0, 0), ((int)me.Last("SHOP_GOODS_LIST")!["goods"]![0]!["na"]!, (int)me.Last("ADVERT_ALL")!["fdNum"]!));
+        // His clock may have shown yesterday's time until now.
+        Assert.Equal(Core.Now, (long)me.Last("TIME_GAME_MS")!["nowTime"]!);
     }
 
     [Fact]

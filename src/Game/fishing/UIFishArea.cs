@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>The ponds: some wait to be found on a journey, some to be paid for.</summary>
 public sealed class UIFishArea : UIBaseFullRect
 {
-
     readonly List<PondRow> _items = [];
 
     public static bool HasRod => GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Feature, Opens.Fishing);

@@ -18,6 +18,8 @@ public sealed class UILoading : UIBaseFullRect
     protected override Element View() => new Element { TakesTouch = true }.Fill().With(
         new Mirrored(() => new Picture(House)),
         new Picture(House).Fill(),
+        // There is only one.
+        new Picture("pictures/loading-moon").Box(90, 80, 110, 140),
         new Print { Radius = 370 }.Box(170, 390, 740, 740).With(_picture = new Picture().Box(-30, -10, 800, 800)),
         new Picture("pictures/loading-ring").Box(135, 355, 810, 810),
         (_tips = new Label("", Ink.Body) { Wrap = true, Align = Place.Top }.Box(140, 1240, 800, 140)),

@@ -26,6 +26,10 @@ public sealed class GameClock : Topic
         [("1", 4), ("4", 4), ("5", 2)],
     ];
 
+    /// <summary>From one tick to the next less passes, unless the computer has slept or its clock was set.</summary>
+    const long Leap = 60_000;
+    long ticked;
+
     Stand Clock => State<Stand>("clock");
 
     /// <summary>Never before the first morning, even if somebody has set back the clock of the computer.</summary>
@@ -40,6 +44,8 @@ public sealed class GameClock : Topic
     /// <summary>Each morning has its weather, a thing to do and one to leave.</summary>
     protected internal override void Tick()
     {
+        if (ticked > 0 && Now - ticked >= Leap) SendTime();
+        ticked = Now;
         if (Clock.day == Day) return;
         Clock.day = Day;
         Clock.weather = Server.Random.ByWeight(sky[Season], s => s.Weight).Weather;

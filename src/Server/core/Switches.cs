@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>What the player has opened: ids by kind.</summary>
 public sealed class Switches : Topic
 {
-
     internal Dictionary<string, List<string>> Open => State<Dictionary<string, List<string>>>("switches");
 
     public bool IsOpen(string type, string id) => Open.TryGetValue(type, out var ids) && ids.Contains(id);

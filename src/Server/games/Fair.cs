@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Games, Deed.GamesWon)]
 public sealed class Fair : Topic
 {
-
     public sealed class Hall
     {
         /// <summary>When each game is thought out, or was.</summary>

@@ -17,7 +17,7 @@ sealed class Door(ServerCore server)
     sealed record Guest(Session Session, string Uid, string Key, bool Afresh);
 
     readonly List<Guest> row = [];
-    readonly Dictionary<string, long> kept = [];
+    readonly Dictionary<string, (string Address, long Until)> kept = [];
     /// <summary>From one free place to the next.</summary>
     long pace = 30_000, opened = server.Now;
     bool moved;
@@ -29,8 +29,10 @@ sealed class Door(ServerCore server)
     /// <summary>False when he has to wait, or to go.</summary>
     public bool LetsIn(Session session, string uid, string key, bool afresh)
     {
+        // Nobody waits for several.
+        moved |= row.RemoveAll(g => g.Session == session && g.Uid != uid) > 0;
         if (server.IsHere(uid) || kept.Remove(uid)) return true;
-        bool crowd = session.Address != "" && server.Busy(session.Address) >= MostOfAddress;
+        bool crowd = session.Address != "" && server.Busy(session.Address) + kept.Values.Count(k => k.Address == session.Address) >= MostOfAddress;
         if (!crowd && row.Count == 0 && HasPlace) return true;
         var guest = new Guest(session, uid, key, afresh);
         int at = row.FindIndex(g => g.Uid == uid);
@@ -52,13 +54,13 @@ sealed class Door(ServerCore server)
     }
 
     public void Came(string uid) => kept.Remove(uid);
-    public void Keep(string uid) => kept[uid] = server.Now + KeptFor;
+    public void Keep(string uid, string address) => kept[uid] = (address, server.Now + KeptFor);
 
     public void Leave(Session session) => moved |= row.RemoveAll(g => g.Session == session) > 0;
 
     public void Tick()
     {
-        foreach (var (uid, until) in kept) if (until <= server.Now) kept.Remove(uid);
+        foreach (var (uid, (_, until)) in kept) if (until <= server.Now) kept.Remove(uid);
         if (row.Count > 0 && !HasPlace && server.Sleeper(Asleep) is { } sleeper)
         {
             var uid = sleeper.Player!.Uid;

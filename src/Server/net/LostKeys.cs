@@ -16,9 +16,9 @@ sealed class LostKeys(ServerCore server)
     {
         var houses = new List<House>();
         foreach (var (uid, name) in server.Accounts.OfMachines(NameLength, Most))
-            server.Guard("a new key for " + uid, () =>
+            server.Work("a new key for " + uid, () =>
             {
-                var card = new Player(server, server.Accounts.Numbered(uid)!).Get<Friends>().Card();
+                var card = server.Cards.Of(uid)!;
                 houses.Add(new(uid, card.nm, card.hl, made[uid] = name + Accounts.NewKey()[NameLength..]));
             });
         return houses;

@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>The photo studio: what the player can put into a picture, and the album.</summary>
 public sealed class Photos : Topic
 {
-
     sealed class Album
     {
         public List<PhotoAddData> all = [];

@@ -134,6 +134,7 @@ partial class WishTree
     protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about)
     {
         if (deed != Deed.Meals) return;
+        Leave();
         foreach (var wish in Mine.wishes.FindAll(w => w is { rid: not "", st: WishTaskData.Open } && about.Contains(w.lid) && about.Contains(w.tid) && about.Contains(Server.Tables.GetCfgFoodByRecipe(w.rid)?.foodId ?? "")))
         {
             var row = Server.Tables.GetCfgLodgerWish(wish.wid)!;

@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.TreeWishes)]
 public sealed partial class WishTree : Topic
 {
-
     public sealed class Branches
     {
         public List<WishTreeSlotData> seeds = [];

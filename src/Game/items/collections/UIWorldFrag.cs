@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>What teams have brought home to read: letters from all over the world, and the stories of the places where they were.</summary>
 public sealed class UIWorldFrag : UIBaseFullRect
 {
-
     Tabs _tabs = null!;
     GridView<ReadingCard> _scroll = null!;
     readonly Note _progressTxt = new();

@@ -65,9 +65,16 @@ sealed class TalkStage : Element
         float above = View.Seen.Height - View.Height, scale = 1 + above / High, first = (View.Width - View.Width * scale) / 2;
         foreach (var (part, view, column) in ground)
         {
-            part.Box(first + column * wide * scale, -above, wide * scale, high * scale).Source = picture;
+            part.Box(first + column * wide * scale, -above, wide * scale, high * scale).Source = column == 0 ? picture : Aside(picture);
             view.Box(part.Position.X + (wide - 448) / 2 * scale, 168 * scale - above, 448 * scale, 448 * scale).Source = outside;
         }
+    }
+
+    /// <summary>There is one sun, one moon and one fire.</summary>
+    static string Aside(string picture)
+    {
+        var (name, colours) = picture.IndexOf('~') is > 0 and var at ? (picture[..at], picture[at..]) : (picture, "");
+        return App.Current.Pictures.Has(name + "-beside") ? $"{name}-beside{colours}" : picture;
     }
 
     static (string Ground, bool Inside) PlaceOf(EnumArea area) => area switch
