@@ -34,7 +34,7 @@ public sealed class UIFuncUnlock : UIBaseFullRect
     public override void Refresh()
     {
         _data = [.. ConfigManager.Instance._cfgShopGoods.Where(g => g.shopId == Shop && g.page == 0).OrderBy(IsOpen).ThenBy(g => g.aptLevel).ThenBy(g => g.goodsId, StringComparer.Ordinal)];
-        _numTxt.Text = $"已解锁 {_data.Count(IsOpen)}/{_data.Count}";
+        _numTxt.Text = $"已解锁：{_data.Count(IsOpen)}/{_data.Count}";
         _items.Reload(_data.Count);
     }
 
