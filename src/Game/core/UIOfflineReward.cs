@@ -7,11 +7,11 @@ namespace Lamplight.Game;
 public sealed class UIOfflineReward : UIBaseFullRect
 {
     readonly Number _num = new(size: Ink.Big);
-    readonly Desk _desk = new();
+    readonly NightPorter _porter = new();
 
     protected override Element View() => new Dialog("欢迎回来", new Button("去看看", OnLookClick, Kind.Main))
     {
-        _desk,
+        _porter,
         new Paragraph("你不在的时候，公寓攒下了") { Align = Place.Top },
         new Row(16) { new Picture(Ink.Icon("M1")).Sized(112, 112), _num }.Centred(),
         new Paragraph("房租在楼上的存钱罐里，别的还留在原处。") { Align = Place.Top },
@@ -22,7 +22,7 @@ public sealed class UIOfflineReward : UIBaseFullRect
         base.Open(args);
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Offline);
         _num.Value = GameManager.selfGame._offlineBanana;
-        _desk.Wake(GameManager.selfGame._offlineBanana);
+        _porter.Wake(GameManager.selfGame._offlineBanana);
         GameManager.selfGame._offlineBanana = 0;
     }
 
@@ -39,14 +39,14 @@ public sealed class UIOfflineReward : UIBaseFullRect
     }
 
     /// <summary>The porter has kept the lamp on, and fell asleep over his ledger.</summary>
-    sealed class Desk : Element
+    sealed class NightPorter : Element
     {
         const float Sleeps = 1.2f, Rubs = 0.8f, Pushes = 40;
         static readonly int[] heaps = [100, 300, 1000, 3000];
 
         readonly Picture morning = new("home/morning"), asleep = new("home/porter-asleep"), wakes = new("home/porter-wakes"), up = new("home/porter-up"), basket = new();
 
-        public Desk()
+        public NightPorter()
         {
             Size = new(828, 280);
             Add(new Print("home/night") { morning, new Picture("home/desk"), asleep, wakes, up, basket }.Fill());

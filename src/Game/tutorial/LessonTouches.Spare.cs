@@ -1,5 +1,3 @@
-using Lamplight.Rules;
-
 namespace Lamplight.Game;
 
 // No lesson has these deeds now. A table may name them any day, so they go on working.

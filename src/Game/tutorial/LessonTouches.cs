@@ -1,5 +1,3 @@
-using Lamplight.Rules;
-
 namespace Lamplight.Game;
 
 /// <summary>

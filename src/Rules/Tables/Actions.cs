@@ -162,7 +162,6 @@ partial class ConfigManager
     public CfgAction? GetCfgAction(string id) => actions.GetValueOrDefault(id);
     public CfgActArea? GetCfgActArea(string id) => _cfgActArea.Find(a => a.id == id);
     public CfgActionSleepCheck? GetCfgActionSleepCheck(string sleepId) => _cfgActionSleepCheck.Find(s => s.id == sleepId);
-    public CfgActionMulti? GetCfgActionMulti(string id) => _cfgActionsMulti.Find(a => a.id == id);
     public CfgActionMultiDetail? GetCfgActionMultiDetail(string id) => _cfgActionMultiDetail.Find(d => d.id == id);
     public List<CfgActionMultiEffect> GetCfgActionMultiEffects(string id) => _cfgActionMultiEffect.FindAll(e => e.id == id);
     public List<CfgActionAnim> GetAvaliableActionAnimByFacTag(string tag, int facType) =>

@@ -53,7 +53,6 @@ partial class ConfigManager
     [Table("client/cfgSocialActivity")] public List<CfgSocialActivity> _cfgSocialActivity = [];
 
     public CfgActivity? GetCfgActivity(string id) => _cfgActivities.Find(a => a.id == id);
-    public List<CfgActivity> GetCfgActivityByType(string type) => _cfgActivities.FindAll(a => a.type == type);
     public List<CfgSign> GetCfgSigns(string activity) => _cfgSigns.FindAll(s => s.activity == activity);
     public CfgOperateActivity? GetCfgOperateActivity(string id) => _cfgOperateActivity.Find(a => a.id == id);
 

@@ -99,7 +99,6 @@ partial class ConfigManager
     public List<CfgFacilityBase> GetThemeFacilities(string theme) => _cfgFacilityBase.FindAll(f => f.theme == theme);
 
     public CfgTheme? GetCfgTheme(string id) => _cfgThemes.Find(t => t.id == id);
-    public List<CfgTheme> GetCfgThemeByGroup(string group) => _cfgThemes.FindAll(t => t.group == group);
 
     /// <summary>An outing that takes place indoors has been put up where this stands.</summary>
     public bool IsCovered(string outing, EnumArea area, int row, int column) =>

@@ -50,10 +50,6 @@ partial class ConfigManager
     [Table("client/cfgCatLitter")] public List<CfgCatLitter> _cfgCatLitter = [];
     [Table("client/cfgCatFood")] public List<CfgCatFood> _cfgCatFood = [];
 
-    public CfgCatboat? GetCfgCatboat(string id) => _cfgCatboats.Find(b => b.id == id);
-    public CfgCatboat? GetCfgCatboatByLevel(int level) => _cfgCatboats.Find(b => b.level == level);
     public CfgCatBoatTicket? GetCfgCatBoatTicket(string id) => _cfgCatBoatTicket.Find(t => t.id == id);
     public CfgCatBowl? GetCfgCatBowl(int level) => _cfgCatBowl.Find(b => b.level == level);
-    public CfgCatLitter? GetCfgCatLitter(int level) => _cfgCatLitter.Find(l => l.level == level);
-    public CfgCatFood? GetCfgCatFood(int id) => _cfgCatFood.Find(f => f.id == id);
 }

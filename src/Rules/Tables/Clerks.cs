@@ -139,7 +139,6 @@ partial class ConfigManager
     public CfgClerk? GetCfgClerk(int id) => _cfgClerks.Find(c => c.ID == id);
     public CfgClerk? GetCfgClerk(string id) => _cfgClerks.Find(c => c.id == id);
     public CfgClerk? GetCfgClerkByFrag(string frag) => _cfgClerks.Find(c => c.needItem == frag);
-    public List<CfgClerk> GetCfgClerksBySkill(string skill) => _cfgClerks.FindAll(c => c.skills.ContainsKey(skill));
     public int GetRareClerkNum() => _cfgClerks.Count(c => c.IsRare);
 
     public CfgClerkLevel? GetCfgClerkLevel(int level) => _cfgClerkLevels.Find(l => l.lv == level);

@@ -54,14 +54,10 @@ partial class ConfigManager
 
     public CfgSkelResourceLodg? GetCfgSkelResource(string lodger, string animation) => poses.GetValueOrDefault((lodger, animation));
     public CfgSkelResourceLodg? GetCfgSkelResourceByID(string lodger, string effectId) => posesById.GetValueOrDefault((lodger, effectId));
-    public CfgSkelResourceLodg? GetCfgSkelResourceByType(string lodger, string type) => posesByType.GetValueOrDefault((lodger, type));
     public string GetCfgSkelClothResource(string lodger, string cloth) => dresses.GetValueOrDefault((lodger, cloth))?.clothPath ?? "";
     public CfgSkelResourceClerk? GetCfgSkelResourceClerk(int type, string state) => _cfgSkelResourceClerk.Find(r => (r.Type == type || r.Type == 0) && r.State == state);
     public CfgSkelResourceLodgEmotion? GetCfgSkelLodgEmotion(string lodger, AgentEmotion emotion) =>
         _cfgSkelResourcesLodgEmotion.Find(e => e.Emotion == emotion && e.Lodg == lodger);
-    /// <summary>The animation of an entry in a timetable; the first one for an unknown entry.</summary>
-    public string GetCfgScheduleAnimationPath(int effect) => (_cfgSkelAnimations.Find(a => a.ID == effect && a.Path != "") ?? _cfgSkelAnimations[0]).Path;
-    public CfgSound? GetCfgSound(string id) => _cfgSound.Find(s => s.id == id);
 
     void PrepareFigures()
     {

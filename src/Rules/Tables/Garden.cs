@@ -53,5 +53,4 @@ partial class ConfigManager
     public CfgSeed? GetCfgSeed(string id) => _cfgSeeds.Find(s => s.id == id);
     public CfgFertilizer? GetCfgFertilizer(string id) => _cfgFertilizer.Find(f => f.id == id);
     public CfgPlant? GetCfgPlant(int pos, string type, int level) => _cfgPlants.Find(p => p.pos == pos && p.type == type && p.level == level);
-    public CfgTree? GetCfgTree(int slot) => _cfgTree.Find(t => t.slot == slot);
 }

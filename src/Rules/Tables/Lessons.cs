@@ -81,6 +81,5 @@ partial class ConfigManager
     [Table("client/cfgTutorialQuest")] public List<CfgTutorialQuest> _cfgTutorialQuest = [];
     [Table("tutorial/templates")] public Dictionary<string, LessonTask> _lessonTasks = [];
 
-    public CfgTutorialQuest? GetCfgTutorialQuest(string id) => _cfgTutorialQuest.Find(q => q.id == id);
     public CfgTutorial? GetCfgTutorial(int tutorial, int id) => _cfgTutorials.Find(t => t.tutorial == tutorial && t.id == id);
 }

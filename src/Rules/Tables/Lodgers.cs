@@ -149,7 +149,6 @@ partial class ConfigManager
     public CfgLodgerCharacter? GetCfgLodgerCharacter(string id) => _cfgLodgerCharacters.Find(c => c.id == id);
     public CfgLodgerFamiliar? GetCfgLodgerFamiliar(int value) => _cfgLodgerFamiliar.Find(f => f.range[0] <= value && value <= f.range[1]);
     public CfgLodgerDLC? GetCfgLodgerDLC(string id) => _cfgLodgerDLC.Find(d => d.id == id);
-    public CfgLodgerDLC? GetCfgLodgerDLCByCloth(string cloth) => _cfgLodgerDLC.Find(d => d.cloth == cloth);
     public List<CfgLodgerDLC> GetDLCByLodger(string lodger) => _cfgLodgerDLC.FindAll(d => d.lodger == lodger);
     public CfgLodgerSpeicalAction? GetCfgLodgerSpeicalAction(string id) => _cfgLodgerSpecialActions.Find(a => a.id == id);
     public List<CfgLodgerSpeicalAction> GetCfgLodgerSpeicalActions(string lodger) => _cfgLodgerSpecialActions.FindAll(a => a.lodger == lodger);
@@ -162,9 +161,6 @@ partial class ConfigManager
         int date = day + month * StaticData.DAY_PER_MONTH;
         return _cfgConstellations.Find(c => c.Start <= date && date <= c.End);
     }
-
-    /// <summary>The first row of a relation, for its name.</summary>
-    public CfgRelation? GetCfgRelation(string id) => _cfgRelation.Find(r => r.Id == id);
 
     public CfgRelation? GetLodgerRelation(string lodger1, string lodger2, int relation) =>
         GetCfgLodger(lodger1) is { } one && GetCfgLodger(lodger2) is { } other ? GetLodgerRelation(one, other, relation) : null;

@@ -55,7 +55,6 @@ partial class ConfigManager
     public CfgRoomLevel? GetCfgRoomLevel(int level) => _cfgRoomLevels.Find(r => r.level == level);
     public CfgFurnUpgrade? GetCfgFurnUpgrade(string id) => _cfgFurnUpgrade.Find(f => f.Id == id);
     public CfgFurnUpgrade? GetCfgFurnUpgrade(int level) => GetCfgFurnUpgrade(level.ToString());
-    public List<CfgRoomModule> GetCfgRoomModulesByRoomType(int level) => _cfgRoomModules.FindAll(m => m.roomLevel == level);
 
     public CfgApartmentLevel? GetCfgApartmentLevel(int level) => _cfgApartmentLevel.Find(l => l.lv == level);
     /// <summary>The level that so much experience has reached; the first one from the start.</summary>

@@ -121,9 +121,6 @@ partial class ConfigManager
     Dictionary<string, CfgShopGoods> goods = [];
 
     public CfgShop? GetCfgShop(string id) => _cfgShops.Find(s => s.shopId == id);
-    /// <summary>All levels of a shop, the first one first.</summary>
-    public List<CfgShop> GetCfgShowGroupByShow(string shop) =>
-        GetCfgShop(shop) is { group: not "" } level ? [.. _cfgShops.Where(s => s.group == level.group).OrderBy(s => s.groupIndex)] : [.. _cfgShops.Where(s => s.shopId == shop)];
     /// <summary>The level that a shop has reached.</summary>
     public CfgShop? GetCfgShowGroupCurrent(string group, Func<string, bool> isOpen) => _cfgShops.Find(s => s.group == group && !isOpen(s.nextId));
 

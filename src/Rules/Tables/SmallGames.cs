@@ -71,5 +71,4 @@ partial class ConfigManager
     public CfgSmallGame? GetCfgSmallGame(string id) => _cfgSgSingle.Find(g => g.id == id) ?? (CfgSmallGame?)_cfgSgMulti.Find(g => g.id == id);
     /// <summary>By the name under which the game itself is known.</summary>
     public CfgSmallGame? GetCfgSmallGameByRes(string res) => _cfgSgSingle.Find(g => g.res == res) ?? (CfgSmallGame?)_cfgSgMulti.Find(g => g.res == res);
-    public CfgSgFlight? GetCfgSgFlight(string id) => _cfgSgFlight.Find(f => f.id == id);
 }

@@ -126,11 +126,8 @@ partial class ConfigManager
 
     public CfgAchive? GetCfgAchive(string id) => tasks.GetValueOrDefault(id);
     public List<CfgAchive> GetCfgAchiveByTypeGroup(string type, string group) => _cfgAchives.FindAll(a => a.achvType == type && a.group == group);
-    public CfgAchiveGroup? GetCfgAchiveGroup(string group) => _cfgAchiveGroups.Find(g => g.group == group);
     public CfgAchiveStat? GetCfgAchiveStat(string id) => stats.GetValueOrDefault(id);
     public CfgMission? GetCfgMission(string id) => _cfgMission.Find(m => m.Id == id);
-    public CfgGuide? GetCfgGuide(int uid) => _cfgGuides.Find(g => g.uid == uid);
-    public List<CfgGuide> GetCfgGuideBySubID(int subId) => _cfgGuides.FindAll(g => g.subId == subId);
     public CfgDayTask? GetCfgDayTask(string id) => _cfgDayTask.Find(t => t.id == id);
 
     public CfgZLPeriod? GetCfgZLPeriod(string season) => _cfgZLPeriod.Find(p => p.id == season);

@@ -63,7 +63,6 @@ partial class ConfigManager
     public CfgWorkPosition? GetCfgWorkPosition(WorkType work) => _cfgWorkPosition.Find(p => p.Id == work);
     public CfgSlot? GetCfgSlot(string id) => _cfgSlots.Find(s => s.Id == id);
     public CfgClerkRoom? GetCfgClerkRoom(int level) => _cfgClerkRooms.Find(r => r.level == level);
-    public CfgDorm? GetCfgDorm(string id) => _cfgDorms.Find(d => d.id == id);
     /// <summary>Null above the top level.</summary>
     public CfgDormBuild? GetCfgDormBuild(string type, int level) => _cfgDormBuild.Find(b => b.bt == type && b.lv == level);
 
