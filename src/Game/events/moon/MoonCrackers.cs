@@ -22,7 +22,7 @@ sealed class MoonCrackers : Element
     {
         foreach (var (x, clerk) in new[] { (90, "C001"), (750, "C002") }) Add(new FigureView("clerk", clerk).Box(x, 1080, 240, 280));
         Add(cracker);
-        Add(new Paper { new Note("收菜、下厨都能捡到小炮仗").At(36, 34), new Note("今天捡到").At(36, 92), today.At(190, 86) }.Box(78, 1470, 924, 160));
+        Add(new Paper { new Note("收菜、请客都能捡到小炮仗").At(36, 34), new Note("今天捡到").At(36, 92), today.At(190, 86) }.Box(78, 1470, 924, 160));
         Add(new Row(24, equal: true)
         {
             (one = new Button($"放一个 ×{Row.costMap.Values.First()}", () => Light(ten: false), icon: "icons/" + UIZhongqiu.Currency)).Sized(0, 112),

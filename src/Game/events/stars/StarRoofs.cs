@@ -23,7 +23,7 @@ sealed class StarRoofs : Element
     public StarRoofs()
     {
         Clips = true;
-        Add(new Paper { new Note("漏了一晚也能补上").At(36, 34), new Note("还能补").At(36, 92), makeUps.At(150, 86) }.Box(78, 288, 924, 160));
+        Add(new Paper { new Note("漏了一晚也能补上；帮住客、玩游戏也会得星签").At(36, 34), new Note("还能补").At(36, 92), makeUps.At(150, 86) }.Box(78, 288, 924, 160));
         var roofs = new Element { new Picture("events/stars-roofs-wide").Box(-118, 0, 1160, 780), left, right, together }.Box(78, 700, 924, 780);
         foreach (var (i, row) in ConfigManager.Instance.GetCfgSigns(UIQixi.Festival).Take(heights.Length).Index())
         {

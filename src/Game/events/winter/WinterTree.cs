@@ -27,6 +27,7 @@ sealed class WinterTree : Element
         Add(new Paper
         {
             time.At(36, 32),
+            new Note("收租、捡花、玩游戏都会掉").At(228, 42),
             new Note("今天玩出来的年糖").At(36, 112),
             today.At(280, 104),
             new Button("看看整套家具", () => UIRoomPreview.Show(Suit)).Pin(Place.Right, -30).Sized(0, 88),
