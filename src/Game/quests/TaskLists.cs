@@ -47,7 +47,7 @@ static class TaskLists
             "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
             // The name of a counter ends with what it counts.
             [.., '0', '0', '9'] => Listen(task.statParam),
-            [.., '0', '1', '4'] when Meet(_ => true) => true,
+            [.., '0', '1', '4'] => Meet(_ => true) || Refuse("大家不是睡了，就是出门了，晚点再聊吧"),
             [.., '0', '2', '5' or '6'] when WishWays.Present() => true,
             [.., '1', '0', '5'] => StaticData.DoJump(226),
             [.., '2', '0', '5'] => WishWays.Fill(),
@@ -89,20 +89,26 @@ static class TaskLists
         return true;
     }
 
+    static bool Refuse(string why)
+    {
+        UIManager.ShowHint(why);
+        return false;
+    }
+
     /// <summary>To whoever is in the house uninvited.</summary>
     static bool Chase()
     {
         var who = Game.Apartment._mischief.FirstOrDefault(m => m.IsHere);
-        if (who == null) UIManager.ShowHint("现在没有不速之客，来了会看见他的头像");
-        else EnemyHints.Seek(who);
-        return who != null;
+        if (who == null) return Refuse("现在没有不速之客，来了会看见他的头像");
+        EnemyHints.Seek(who);
+        return true;
     }
 
     /// <summary>To something that is worn out.</summary>
     static bool Mend()
     {
         var worn = Game.Apartment.AllFacilities.FirstOrDefault(f => f.IsBroken);
-        if (worn == null || ConfigManager.Instance.GetAreaMapData(worn.area) is not { } map) { UIManager.ShowHint("设施都好好的，坐旧了再来修"); return false; }
+        if (worn == null || ConfigManager.Instance.GetAreaMapData(worn.area) is not { } map) return Refuse("设施都好好的，坐旧了再来修");
         GameRenderManager.Instance.ShowArea(worn.area);
         GameRenderManager.Instance.ResetCamera(GameMap.GetMapPosition(map, (worn.posX, worn.posY)).X);
         return true;
