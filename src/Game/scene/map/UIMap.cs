@@ -44,7 +44,6 @@ public sealed partial class UIMap : UIBaseFullRect
     {
         EnumArea.Hall or EnumArea.Floor or EnumArea.WorldMap => false,
         EnumArea.Supermarket => !GameManager.game.IsTutorialDone(EnumTutorial.SeedStore),
-        EnumArea.GodStatue => !GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Statue),
         _ => !GameManager.game.Apartment.IsAreaUnlocked(area),
     };
 
@@ -61,7 +60,7 @@ public sealed partial class UIMap : UIBaseFullRect
     /// <summary>The level from which on a place can be opened; 0 when it is reached.</summary>
     static int LevelOf(EnumArea area)
     {
-        var id = area == EnumArea.GodStatue ? Opens.Statue : ConfigManager.Instance.GetCfgAreaID(area);
+        var id = ConfigManager.Instance.GetCfgAreaID(area);
         return ConfigManager.Instance._cfgApartmentLevel.Find(level => level.unlock.Contains(id)) is { } level && GameManager.game.AptLv < level.lv ? level.lv : 0;
     }
 
