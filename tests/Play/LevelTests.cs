@@ -59,6 +59,27 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
+    /// <summary>The third enlargement of the seed stall waits for the first two, the highest storeys for nothing.</summary>
+    [Theory, InlineData(21, "S20", "S032"), InlineData(20, "S2", "A1114")]
+    public void A_new_level_offers_what_can_be_had(int level, string kind, string opened)
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add("M1", 900_000);
+            me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(level)!.expTotal - me.Get<Purse>()["M17"]);
+        });
+        player.Tap("任务");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(1);
+        player.Tap("现在开放");
+        player.Wait(1);
+        Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked(kind, opened));
+        if (level == 20) Assert.Equal(2, GameRenderManager.Instance.CurrentFloor);
+        player.NoErrors();
+    }
+
     /// <summary>One chapter after the other, each with a gift that also pays its steps.</summary>
     [Fact]
     public void A_new_player_is_led_from_task_to_task()

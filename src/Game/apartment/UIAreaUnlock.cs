@@ -31,8 +31,9 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     {
         if (goods.rewardId.Split(',') is not [_, var opened, ..])
         {
-            if (GameRenderManager.Instance.CurrentAreaType == EnumArea.Floor) RoomUpgrades.GoUp(goods);
+            // It may lead to the rooms.
             done?.Invoke();
+            if (GameRenderManager.Instance.CurrentAreaType == EnumArea.Floor) RoomUpgrades.GoUp(goods);
             return;
         }
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);

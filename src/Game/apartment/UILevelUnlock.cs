@@ -13,6 +13,9 @@ partial class GameRenderManager
         var game = GameManager.game;
         if (tables.GetCfgApartmentLevel(game.AptLv) is not { unlock: [var first, ..] } level || game._switchData.IsTargetSwitchUnlocked(first)) return;
         if (tables.GetCfgSwitchByUnlockId(first) is not { } row || tables.GetCfgShopGoodsByReward(row.id) is not { } goods) return;
+        // What has to come first is offered first.
+        while (goods.unlockReq.Find(id => !game._switchData.IsTargetSwitchUnlocked(id)) is { } missing && Unlocks.GoodsOf(missing) is { } earlier) goods = earlier;
+        if (!Unlocks.IsWithinReach(goods)) return;
         if (level.jump.Count > 0) UIManager.Hide(UIType.Level);
         UILevelUnlock.Show((goods.goodsId, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); }), CanvasLayer.Message);
     }
