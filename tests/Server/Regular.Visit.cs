@@ -130,7 +130,8 @@ partial class Regular
         Do("APTTASK_BONUS");
         Do("APARTMENT_REWARD", new { lvs = Enumerable.Range(1, Level) });
         Do("ACHV_ZL_ALL_REWARD");
-        foreach (var step in Tables._cfgQrtzRewards) if (Has(step.needCurrencyMap)) Do("QIRITIAOZHAN_REWARD", new { aid = step.act, ids = new[] { step.id } });
+        foreach (var step in Tables._cfgQrtzRewards)
+            if (!taken.Contains(step.id) && Has(step.needCurrencyMap) && Do("QIRITIAOZHAN_REWARD", new { aid = step.act, ids = new[] { step.id } })) taken.Add(step.id);
     }
 
     void ServeBoard()
@@ -187,7 +188,7 @@ partial class Regular
     }
 
     static readonly string[] asked = ["AF4001", "RF200105", "AF3013", "AF5008"];
-    readonly HashSet<string> made = [];
+    readonly HashSet<string> made = [], taken = [];
 
     /// <summary>First what the tasks ask for, then everything once, and as many medals as he can. An empty hall takes more of the same.</summary>
     void MakeThings()
