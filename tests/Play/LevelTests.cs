@@ -59,7 +59,7 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
-    /// <summary>The third enlargement of the seed stall waits for the first two, the highest storeys for nothing.</summary>
+    /// <summary>The seed stall grows step by step, and who opens storeys is led up to them.</summary>
     [Theory, InlineData(21, "S20", "S032"), InlineData(20, "S2", "A1114")]
     public void A_new_level_offers_what_can_be_had(int level, string kind, string opened)
     {

@@ -136,8 +136,8 @@ public sealed class PlacesTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void What_is_opened_in_the_list_lies_before_the_player()
+    [Theory, InlineData(EnumArea.Library, EnumArea.Library), InlineData(EnumArea.Photo, EnumArea.WorldMap)]
+    public void What_is_opened_in_the_list_lies_before_the_player(EnumArea place, EnumArea seen)
     {
         using var player = new Player();
         player.Own(me =>
@@ -147,13 +147,13 @@ public sealed class PlacesTests
         });
         UIManager.Show(UIType.FuncUnlock, CanvasLayer.Top);
         player.Wait(0.5f);
-        Unlocks.Ask(EnumArea.Library);
+        Unlocks.Ask(place);
         player.Wait(0.5f);
         player.Tap("开放");
         player.Wait(1);
         player.Picture("places/list-opened");
         Assert.Null(UIManager.GetActiveUI(UIType.FuncUnlock));
-        Assert.Equal(EnumArea.Library, GameRenderManager.Instance.CurrentAreaType);
+        Assert.Equal(seen, GameRenderManager.Instance.CurrentAreaType);
         player.NoErrors();
     }
 }

@@ -29,24 +29,37 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     /// <param name="done">Called when it is open.</param>
     public static void ProceedUnlock(CfgShopGoods goods, Action? done = null) => GameManager.network.ShopBuyGoodS(goods.goodsId, 1, () =>
     {
+        // Who has chosen it from a list or the map is led there.
+        bool away = new[] { UIType.Map, UIType.FuncUnlock }.Any(list => UIManager.GetActiveUI(list) != null);
         if (goods.rewardId.Split(',') is not [_, var opened, ..])
         {
             // It may lead to the rooms.
             done?.Invoke();
-            if (GameRenderManager.Instance.CurrentAreaType == EnumArea.Floor) RoomUpgrades.GoUp(goods);
+            if (away || GameRenderManager.Instance.CurrentAreaType == EnumArea.Floor) RoomUpgrades.GoUp(goods);
+            CloseLists();
             return;
         }
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, opened);
         var place = AreaScene.Read(ConfigManager.Instance.GetCfgAreaEnum(opened));
         if (Enum.TryParse<EnumArea>(place?.seenFrom, out var area))
         {
-            UIManager.Hide(UIType.Map);
-            UIManager.Hide(UIType.FuncUnlock);
+            CloseLists();
             GameRenderManager.Instance.ShowArea(area);
             if (place!.seenAt > 0) GameRenderManager.Instance.ResetCamera(place.seenAt);
+        }
+        else if (away && Unlocks.WayTo(opened) is { } way)
+        {
+            CloseLists();
+            StaticData.DoJump(way);
         }
         // It may lead there. The lesson comes last: it needs the player where it begins.
         done?.Invoke();
         if (lessons.TryGetValue(opened, out var lesson) || Enum.TryParse(place?.lesson, out lesson)) GameManager.game.StartTutorial(lesson, 1);
     });
+
+    static void CloseLists()
+    {
+        UIManager.Hide(UIType.Map);
+        UIManager.Hide(UIType.FuncUnlock);
+    }
 }

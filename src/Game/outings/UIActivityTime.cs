@@ -13,14 +13,14 @@ public sealed class UIActivityTime : UIBaseFullRect
 
     static ApartmentData House => GameManager.selfGame.Apartment;
 
-    protected override Element View() => new Window("出门在外", height: 1240)
+    protected override Element View() => new Window("正玩着呢", height: 1240)
     {
         _activity,
         _contentText.Centred(),
         _timeText.Centred(),
         _lodgers.Centred(),
         new Space(),
-        new Row(24, equal: true) { new Button("叫大家回来", OnCancelClick).Sized(0, 112), new Button("去看看", OnVisitClick, Kind.Main, "signs/outing").Sized(0, 112) },
+        new Row(24, equal: true) { new Button("就到这里吧", OnCancelClick).Sized(0, 112), new Button("去看看", OnVisitClick, Kind.Main, "signs/outing").Sized(0, 112) },
     };
 
     protected override void OnActivated()
@@ -66,7 +66,7 @@ public sealed class UIActivityTime : UIBaseFullRect
         GameRenderManager.Instance.ResetCamera(House.OutingMiddle);
     }
 
-    void OnCancelClick() => Ui.MessageBox.Ask("叫大家回来", "确认取消当前活动？花掉的香蕉不会回来。", "叫回来", () => GameManager.network.SchemeCancelActivity(Hide));
+    void OnCancelClick() => Ui.MessageBox.Ask("就到这里吧", "确认取消当前活动？花掉的香蕉不会回来。", "散场", () => GameManager.network.SchemeCancelActivity(Hide));
 }
 
 /// <summary>They drive off: a car crosses the view with all who go along, in front of those who stay, where nobody stands.</summary>

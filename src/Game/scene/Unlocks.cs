@@ -20,6 +20,13 @@ public static class Unlocks
     /// <summary>What would open an area, and cannot be had yet; null when it is open, or only has to be paid.</summary>
     public static CfgShopGoods? Ahead(EnumArea area) => IsClosed(area) && GoodsOf(area) is { } goods && !IsWithinReach(goods) ? goods : null;
 
+    /// <summary>The jump with which the level that offers something leads there.</summary>
+    public static int? WayTo(string switchId)
+    {
+        var level = ConfigManager.Instance._cfgApartmentLevel.Find(l => l.unlock.Contains(switchId));
+        return level?.jump.ElementAtOrDefault(level.unlock.IndexOf(switchId));
+    }
+
     /// <summary>Somebody stands before a closed door: he is told what is missing, or asked for the price.</summary>
     public static void Ask(EnumArea area) => Ask(GoodsOf(area));
 

@@ -88,6 +88,8 @@ public sealed class UIWish : UIBaseFullRect
         _empty.Active = !_buttons.Active;
         _foot.Topic = IsRoof ? "roof-wishes" : "wishes";
         _empty.Hint = !IsRoof ? "去和住客聊聊天吧" : GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Roof) ? "在天台的心愿树上种一颗种子吧" : "等天台开放了，那里的心愿树会结出愿望";
+        // A proposal is not given up.
+        _btnDustbin.Active = !IsRoof || _wishes.Exists(w => w.st == WishTaskData.Open && !w.IsProposal);
         _btnClear.Active = _missions.Exists(m => m.st == MissionData.Expired);
         _btnGetAll.Active = _missions.Exists(m => m.st == MissionData.Done);
         _tabs[Daily].Dot = All.Exists(m => m.st == MissionData.Done);
