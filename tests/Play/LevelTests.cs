@@ -60,7 +60,7 @@ public sealed class LevelTests
     }
 
     /// <summary>The seed stall grows step by step, and who opens storeys is led up to them.</summary>
-    [Theory, InlineData(21, "S20", "S032"), InlineData(20, "S2", "A1114")]
+    [Theory, InlineData(15, "S1", "M0014"), InlineData(21, "S20", "S032"), InlineData(20, "S2", "A1114")]
     public void A_new_level_offers_what_can_be_had(int level, string kind, string opened)
     {
         using var player = new Player();
@@ -73,6 +73,7 @@ public sealed class LevelTests
         player.Wait(1);
         player.Tap("收下");
         player.Wait(1);
+        player.Picture($"level-{level}-offer");
         player.Tap("现在开放");
         player.Wait(1);
         Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked(kind, opened));

@@ -62,7 +62,7 @@ public sealed class UIFuncUnlockItem : ListRow
     {
         bool open = UIFuncUnlock.IsOpen(goods);
         (image.Source, Text, Enabled) = (goods.rsrc, goods.Name, !open);
-        Note = open ? "已经开放" : Unlocks.IsWithinReach(goods) ? "现在就能开放" : Unlocks.Missing(goods);
+        Note = open ? "已经开放" : Unlocks.IsWithinReach(goods) ? Unlocks.Unpaid(goods) ?? "现在就能开放" : Unlocks.Missing(goods);
         (cost.Active, Arrow) = (!open, !open);
         (cost.Currency, cost.Amount, cost.TooDear) = (goods.CurrencyID, goods.CurrencyNum, GameManager.game.GetCurrency(goods.CurrencyID) < goods.CurrencyNum);
     }

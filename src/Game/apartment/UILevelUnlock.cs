@@ -29,7 +29,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
     readonly Print _view = new Print().Sized(420, 300);
     readonly Label _name = new("", Ink.Title, true);
     readonly Paragraph _desc = new() { Align = Place.Top };
-    readonly Price _price = new();
+    readonly Row _prices = new(24);
 
     CfgShopGoods Goods => ConfigManager.Instance.GetCfgShopGoods(What.Goods)!;
 
@@ -40,7 +40,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
         _view.Centred(),
         _name.Centred(),
         _desc,
-        _price.Centred(),
+        _prices.Centred(),
         new Space(8),
     };
 
@@ -53,20 +53,16 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
         _picture.Active = !_view.Active;
         (_picture.Source, _view.Source, _name.Text) = (goods.rsrc, goods.rsrc, goods.Name);
         _desc.Text = GameTexts.ToColoredString(goods.Desc);
-        var (currency, amount) = goods.needCurrencyMap.FirstOrDefault();
-        _price.Active = currency != null;
-        if (currency != null) (_price.Currency, _price.Amount, _price.TooDear) = (currency, amount, GameManager.game.GetCurrency(currency) < amount);
+        _prices.Refill();
+        foreach (var (currency, amount) in goods.needCurrencyMap)
+            _prices.Add(new Price { Currency = currency, Amount = amount, TooDear = GameManager.game.GetCurrency(currency) < amount });
     }
 
     public void OnConfirmClick()
     {
-        if (Goods.needCurrencyMap.FirstOrDefault(c => !GameManager.game.MoneyCheck(c.Key, c.Value)) is { Key: not null } cost)
-        {
-            int missing = cost.Value - GameManager.game.GetCurrency(cost.Key);
-            if (cost.Key == "M1") UIBananaShortage.Show(missing);
-            else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(cost.Key)?.Name}还差{Numbers.Of(missing)}");
-            return;
-        }
+        int missing = Goods.needCurrencyMap.GetValueOrDefault("M1") - GameManager.game.GetCurrency("M1");
+        if (missing > 0) { UIBananaShortage.Show(missing); return; }
+        if (Unlocks.Unpaid(Goods) is { } other) { UIManager.ShowHint(other); return; }
         UIAreaUnlock.ProceedUnlock(Goods, What.Way);
         Close();
     }

@@ -1,3 +1,4 @@
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -16,6 +17,10 @@ public static class Unlocks
 
     /// <summary>What the player still lacks for it.</summary>
     public static string Missing(CfgShopGoods goods) => GameManager.game.AptLv < goods.aptLevel ? $"公寓等级{goods.aptLevel}以后再来看看" : goods.reqStr;
+
+    /// <summary>What of the price the player does not have; null when he has it all.</summary>
+    public static string? Unpaid(CfgShopGoods goods) => goods.needCurrencyMap.Where(c => GameManager.game.GetCurrency(c.Key) < c.Value)
+        .Select(c => $"{ConfigManager.Instance.GetCfgProp(c.Key)?.Name}还差{Numbers.Of(c.Value - GameManager.game.GetCurrency(c.Key))}").FirstOrDefault();
 
     /// <summary>What would open an area, and cannot be had yet; null when it is open, or only has to be paid.</summary>
     public static CfgShopGoods? Ahead(EnumArea area) => IsClosed(area) && GoodsOf(area) is { } goods && !IsWithinReach(goods) ? goods : null;
