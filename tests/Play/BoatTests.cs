@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -28,6 +29,26 @@ public sealed class BoatTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
         player.Picture("boat-town-again");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_larger_boat_that_a_new_level_offers_is_the_one_that_comes()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add("M1", 900_000);
+            me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(23)!.expTotal - me.Get<Purse>()["M17"]);
+        });
+        foreach (int level in new[] { 2, 3 })
+        {
+            GameRenderManager.Instance.ProceedApartmentLevelUnlock();
+            player.Wait(0.5f);
+            player.Tap("现在开放");
+            player.Wait(3);
+            Assert.Equal(level, GameManager.selfGame.catBoat._level);
+        }
         player.NoErrors();
     }
 }

@@ -29,7 +29,12 @@ public sealed class Boat : Topic
 
     protected internal override void Tick()
     {
-        if (!Get<Switches>().IsOpen(Opens.Place, Opens.Harbour) || Mine.next > 0 && Called.told) return;
+        if (!Get<Switches>().IsOpen(Opens.Place, Opens.Harbour)) return;
+        // A new level of the house offers a larger boat as well.
+        int bought = Server.Tables._cfgCatboats.Where(b => Get<Switches>().IsOpen(Opens.Boat, b.id)).Select(b => b.level).DefaultIfEmpty().Max();
+        bool grown = bought > Mine.level;
+        if (grown) Mine.level = bought;
+        if (Mine.next > 0 && Called.told && !grown) return;
         if (Mine.next == 0) Expect(Get<Lessons>().IsDone(EnumTutorial.CatBoat) ? FirstWait * Minute : 0);
         SendAll();
     }
