@@ -78,7 +78,7 @@ public sealed class UIArchiveItem : Part
     {
         Task = null;
         icon.Source = "signs/crown";
-        (name.Text, desc.Text, name.Bold) = ("每日考核", "把下面的都领完就有，周末多一把大起子", true);
+        (name.Text, desc.Text, name.Bold) = ("每日考核", "全部领完就有，周末多一把大起子", true);
         (name.Position.Y, desc.Position.Y, desc.Width, desc.Colour) = (10, 48, 420, Pal.Ink);
         bar.Set(done, all);
         progress.Text = Numbers.Part(done, all);
