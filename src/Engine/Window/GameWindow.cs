@@ -25,6 +25,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     public GameWindow(App app, string title, (int Width, int Height)? size = null, string? icon = null)
     {
         (this.app, this.title) = (app, title);
+        Thrift.Begin();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // The text fields show themselves what an input method has not finished.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -85,6 +86,7 @@ public sealed unsafe partial class GameWindow : IDisposable
             app.Step((float)beat.Step(now - last));
             last = now;
             Draw();
+            Thrift.Look();
             double done = clock.Elapsed.TotalSeconds;
             Measured?.Invoke(done - now);
             due += Frame;
