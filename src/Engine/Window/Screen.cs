@@ -147,8 +147,9 @@ sealed unsafe class GlScreen : Screen
 /// <summary>Notes down what is drawn and has all cores paint it in stripes of the window. There are several for each core, since some are fuller than others.</summary>
 sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 {
-    static readonly int cores = Environment.ProcessorCount, stripes = 4 * cores;
+    static readonly int stripes = 4 * Environment.ProcessorCount;
 
+    readonly Painters painters = new();
     readonly SKPictureRecorder recorder = new();
     SKPicture? frame;
 
@@ -167,11 +168,8 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         var pixels = SDL_GetWindowSurface(Window);
         if (pixels == null) throw new PlatformNotSupportedException("the window cannot be drawn: " + SDL_GetError());
         var colours = pixels->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
-        var (start, width, height, row, next) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch, -1);
-        Parallel.For(0, cores, _ =>
-        {
-            for (int i; (i = Interlocked.Increment(ref next)) < stripes;) Paint(i);
-        });
+        var (start, width, height, row) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch);
+        painters.Paint(stripes, Paint);
         SDL_UpdateWindowSurface(Window);
         frame.Dispose();
         frame = null;
@@ -187,6 +185,7 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 
     public override void Dispose()
     {
+        painters.Dispose();
         recorder.Dispose();
         base.Dispose();
     }
