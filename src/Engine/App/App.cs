@@ -19,6 +19,8 @@ public sealed partial class App : IDisposable
     {
         running = this;
         Options = options;
+        // One game on this thread may have left its characters to the next.
+        Fonts.Spelling = null;
         var copied = "";
         Clipboard = (() => copied, text => copied = text);
         Clock = new Clock(options.Live);
