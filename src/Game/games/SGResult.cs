@@ -17,7 +17,7 @@ public abstract class SGResult : Dialog
         leave.Tapped = OnEndClick;
         Closes = false;
         Active = false;
-        Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse("M14") { Own = true } });
+        Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse(GameManager.Instance.smallGameRoom ? "M6" : "M14") { Own = true } });
     }
 
     /// <param name="reward">0 shows none; the games know their own.</param>

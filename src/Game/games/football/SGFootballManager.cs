@@ -217,12 +217,18 @@ public sealed partial class SGFootballManager : SGGame
     }
 
     // The other one may run away while it is still counted down.
-    protected internal override void GameOver(int winner) { if (!IsOver) ShowResult(winner); }
+    protected internal override void GameOver(int winner)
+    {
+        if (IsOver) return;
+        // Nobody would guess it from the goals.
+        if (winner is 0 or 1 && _scores[winner] <= _scores[1 - winner]) UIManager.ShowHint(winner == _selfIndex ? "对手没再出手，这局归你" : "两回合没出手，这局归对手了");
+        ShowResult(winner);
+    }
 
     protected override void OnlineQuit(string user)
     {
         UIManager.ShowHint("对手离开，您获胜了");
-        GameOver(_selfIndex);
+        if (!IsOver) ShowResult(_selfIndex);
     }
 
     /// <summary>Nobody can look at the pitch: alone it waits, a match is given up.</summary>
