@@ -16,7 +16,7 @@ partial class UIStart
 
     protected override Element View() => new Element
     {
-        new Door { Tapped = OnTapClick, Name = "door" }.Fill(),
+        new Door { Tapped = OnTapClick, Name = "door", TakesTouch = true }.Fill(),
         _sleeper.Around(Place.Bottom).Box(486, 658, 200, 160),
         _window.Box(515, 901, 170, 142),
         new Picture("pictures/title-name").Box(40, 160, 1000, 280),
@@ -37,7 +37,6 @@ partial class UIStart
         public Action? Tapped;
 
         protected override void OnCreated() => Add(new TitlePicture());
-        protected override bool Covers(Vector2 point) => true;
         protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
     }
 

@@ -64,7 +64,8 @@ public sealed class MapPlace : Control
 
     sealed class Front(MapPlace of) : Painted
     {
-        protected override float Spill => 60;
+        // The longest name of a small house.
+        protected override float Spill => 110;
 
         protected override void Paint(SKCanvas c)
         {

@@ -28,7 +28,6 @@ public sealed class Desk : Element
         foreach (float y in new[] { -View.Height, View.Height }) Add(new Picture("beside/desk-left").Box((View.Width - Wide) / 2, y, Wide, View.Height));
     }
 
-    protected override bool Covers(System.Numerics.Vector2 point) => true;
     protected override float Spill => View.Seen.Width;
 
     protected override void Draw(SKCanvas canvas, float alpha)
