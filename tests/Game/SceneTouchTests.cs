@@ -142,4 +142,21 @@ public sealed class SceneTouchTests
         Assert.Equal(EnumArea.Floor, Scene.CurrentArea!.Area);
         player.NoErrors();
     }
+
+    /// <summary>Behind somebody who walks to the right: whose is the touch?</summary>
+    [Theory]
+    [InlineData("nothing", "he")]
+    [InlineData("a chair", "he")]
+    [InlineData("a door", "it")]
+    [InlineData("a switch", "it")]
+    [InlineData("somebody else", "it")]
+    public void A_touch_that_comes_late_still_finds_who_walks(string behind, string whose)
+    {
+        using var player = new Player(enter: false);
+        var world = player.App.World;
+        var walker = new TapArea { Size = new(1, 2), PassesBy = true, Lag = new(-0.6f, 0) };
+        var it = new TapArea { Size = new(3, 3), Depth = 5, ComesFirst = behind == "a door", PassesBy = behind is "a chair" or "somebody else", Lag = behind == "somebody else" ? Vector2.Zero : null };
+        foreach (var area in behind == "nothing" ? [walker] : new[] { it, walker }) world.Add(area);
+        Assert.Same(whose == "he" ? walker : it, world.TapAt(world.Camera.ToScreen(new(-1, 0))));
+    }
 }
