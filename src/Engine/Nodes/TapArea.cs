@@ -27,7 +27,7 @@ public class TapArea : Node
     public void Tap() => App.Guard(OnTap);
 
     internal bool Covers(Vector2 point) => Covers(point, Centre, Size);
-    internal bool CoversLate(Vector2 point) => Lag is { } lag && lag != default && Covers(point, Centre + lag / 2, Size + Vector2.Abs(lag) + new Vector2(2 * Beside));
+    internal bool JustMissed(Vector2 point) => Lag is { } lag && lag != default && Covers(point, Centre + lag / 2, Size + Vector2.Abs(lag) + new Vector2(2 * Beside));
     static bool Covers(Vector2 point, Vector2 middle, Vector2 size) => MathF.Abs(point.X - middle.X) <= size.X / 2 && MathF.Abs(point.Y - middle.Y) <= size.Y / 2;
 }
 
@@ -41,19 +41,20 @@ partial class World
     public TapArea? TapAt(Vector2 screen, bool nearest = false)
     {
         var at = Camera.ToWorld(screen);
-        TapArea? best = null, first = null, late = null;
-        float depth = float.MaxValue, firstDepth = depth, lateDepth = depth;
+        TapArea? best = null, first = null, somebody = null, missed = null;
         foreach (var area in All<TapArea>())
         {
             if (Answers?.Invoke(area) == false || !Matrix3x2.Invert(area.ToWorld, out var back)) continue;
             var point = Vector2.Transform(at, back);
-            if (area.WorldDepth <= lateDepth && area.CoversLate(point)) (late, lateDepth) = (area, area.WorldDepth);
+            if (area.JustMissed(point)) Take(ref missed, area);
             if (!area.Covers(point)) continue;
-            if (area.ComesFirst && area.WorldDepth <= firstDepth) (first, firstDepth) = (area, area.WorldDepth);
-            if (area.WorldDepth <= depth) (best, depth) = (area, area.WorldDepth);
+            Take(ref best, area);
+            if (area.ComesFirst) Take(ref first, area);
+            if (area.Lag != null) Take(ref somebody, area);
         }
-        if (nearest || best is { PassesBy: false }) return best;
-        return first ?? (best?.Lag == null ? late ?? best : best);
+        return nearest || best is { PassesBy: false } ? best : first ?? somebody ?? missed ?? best;
+
+        static void Take(ref TapArea? nearest, TapArea area) { if (nearest == null || area.WorldDepth <= nearest.WorldDepth) nearest = area; }
     }
 
     internal Element? HitBoards(Vector2 screen)

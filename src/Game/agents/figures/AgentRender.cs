@@ -80,6 +80,9 @@ public sealed class AgentRender : Node
     internal bool IsAtRest => Sits || Lies;
     public bool IsSpeaking => Words is { Exists: true };
 
+    /// <summary>Something stands before him.</summary>
+    internal bool IsHidden => App.Current.World is var world && world.TapAt(world.Camera.ToScreen(Position + touch.Centre), nearest: true) != touch;
+
     internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
