@@ -6,20 +6,15 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What lies over the player's own house: purse and clock above, ways to the other panels round it.</summary>
-public sealed partial class UIApartment : UIBaseFullRect
+public sealed partial class UIApartment : Panel<UIApartment>
 {
     const float Pulls = 0.5f;
 
     bool robbed;
     float tasksAt = OverMenu;
 
-    public override void Open(params object[] args)
-    {
-        // Over somebody else's house it has nothing to say.
-        if (!GameManager.SelfSave) { Hide(); return; }
-        base.Open(args);
-        Refresh();
-    }
+    /// <summary>Over somebody else's house it has nothing to say.</summary>
+    protected override void Appear() { if (GameManager.SelfSave) base.Appear(); else Hide(); }
 
     protected override void OnCreated()
     {

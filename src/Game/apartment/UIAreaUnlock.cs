@@ -59,7 +59,7 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
 
     static void CloseLists()
     {
-        UIManager.Hide(UIType.Map);
-        UIManager.Hide(UIType.FuncUnlock);
+        UIMap.Dismiss();
+        UIFuncUnlock.Dismiss();
     }
 }

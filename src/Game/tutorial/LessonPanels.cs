@@ -132,8 +132,8 @@ public static partial class LessonPanels
     /// <summary>From now on the plants grow before the player's eyes.</summary>
     public static void HideUIGardenShifei()
     {
-        UIManager.Hide(UIType.GardenShifeiDetail);
-        UIManager.Hide(UIType.GardenShifei);
+        UIGardenShifeiDetail.Dismiss();
+        UIGardenShifei.Dismiss();
         LessonScene.SetGardenTutorial(false);
     }
 

@@ -14,7 +14,7 @@ partial class LessonTouches
     public static void OnClerkComposeConfirm()
     {
         Press("ClerkComposeConfirm.OnConfirmClick");
-        UIManager.Hide(UIType.ClerkComposeConfirm);
+        UIClerkComposeConfirm.Dismiss();
     }
 
     public static void OnCatboatCollect() => Open<UICatBoat>(UIType.CatBoat)?.AllFragCollect();

@@ -126,7 +126,7 @@ public static partial class LessonTouches
     public static void OpenBallMenu(bool open) => ResetBallMenu(open);
     public static void ResetBallMenu(bool open)
     {
-        if (UIManager.GetActiveUI(UIType.Apartment) is not UIApartment panel) return;
+        if (UIApartment.Shown is not UIApartment panel) return;
         if (open) panel.OnMenuOpenClick(); else panel.OnMenuCloseClick();
     }
 
@@ -141,7 +141,7 @@ public static partial class LessonTouches
     /// <summary>Where no room is free nobody is invited.</summary>
     public static void OnLeaseInviteClick()
     {
-        if (GameManager.selfGame.Apartment.GetEmptyRoomNum() > 0) Press("OnLeaseInviteClick"); else UIManager.Hide(UIType.LeaseInformation);
+        if (GameManager.selfGame.Apartment.GetEmptyRoomNum() > 0) Press("OnLeaseInviteClick"); else UILeaseInformation.Dismiss();
     }
 
     /// <summary>The piece in the hand goes where the lesson wants it.</summary>
@@ -161,7 +161,7 @@ public static partial class LessonTouches
     /// <summary>A place of the open map: its car, or a team for it.</summary>
     public static void ExploreArea(int index)
     {
-        if (UIManager.GetActiveUI(UIType.ExploreMap) == null) LessonPanels.OpenUIExploreMap(0);
+        if (UIExploreMap.Shown == null) LessonPanels.OpenUIExploreMap(0);
         if (Open<UIExploreMap>(UIType.ExploreMap)?.Areas.ElementAtOrDefault(index) is not { } area) return;
         if (GameManager.selfGame._exploreData.GetAreaCars(area.id) is [var car, ..]) UIExploreReport.Show(car.carId);
         else if (area.IsOpen) UITeamDeparture.Show(area.id);

@@ -34,6 +34,9 @@ public abstract class UIBase : Element
     /// <summary>Somebody looks for the thing of that name: <c>PointAt(hint == "store_gift" ? _buy : null)</c>. Empty when he has found it.</summary>
     protected virtual void OnTutorialQuestHint(string hint) { }
 
+    /// <summary>A lesson is about to point at a part: a list brings it into sight.</summary>
+    internal virtual void LookFor(string part) { }
+
     /// <summary>A hand that points at a part until another panel opens; null takes it away.</summary>
     /// <param name="goal">Where the part is to be carried.</param>
     protected void PointAt(Element? part, params Element[] goal)
@@ -53,8 +56,11 @@ public abstract class UIBase : Element
         Scale = Vector2.One;
     }
 
-    /// <summary>Shows the panel over all others of its canvas. The arguments are those of the caller.</summary>
-    public virtual void Open(params object[] args)
+    /// <summary>Shows the panel. The arguments are those of the caller.</summary>
+    public virtual void Open(params object[] args) => Appear();
+
+    /// <summary>Comes to the front of its canvas. A panel that has nothing to show just now leaves that out, and stays closed.</summary>
+    protected virtual void Appear()
     {
         PointAt(null);
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");

@@ -50,6 +50,6 @@ partial class UIManager
     public static void ShowMessageCost(string content, UIMessageBoxBtnStat stat, Action<UIMessageBoxBtnStat>? callback, int costNum, string cost, string confirm = "确定")
     {
         MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), cost: new(cost, costNum));
-        if (cost == "M1") GetActiveUI(UIType.MessageBox)?.ShowBananaBanner(costNum - GameManager.game.Money);
+        if (cost == "M1") UIMessageBox.Shown?.ShowBananaBanner(costNum - GameManager.game.Money);
     }
 }

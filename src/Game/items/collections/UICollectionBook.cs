@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The handbook: ways to all that the player has met and gathered.</summary>
-public sealed class UICollectionBook : UIBaseFullRect
+public sealed class UICollectionBook : Panel<UICollectionBook>
 {
     static readonly (string Sign, string Name, UIType Page)[] pages =
     [
@@ -31,7 +31,7 @@ public sealed class UICollectionBook : UIBaseFullRect
         }
         window.Add(new Row(24, equal: true)
         {
-            new Button("楼里的事", () => UIManager.Show(UIType.Notice, CanvasLayer.Top), icon: "signs/notice").Sized(0, 112),
+            new Button("楼里的事", () => UINotice.Show(), icon: "signs/notice").Sized(0, 112),
             (_museum = new Button("去博物馆", OnMuseumClick, icon: "signs/museum")).Sized(0, 112),
         });
         return window;
@@ -43,9 +43,8 @@ public sealed class UICollectionBook : UIBaseFullRect
         GameRenderManager.Instance.ShowArea(EnumArea.Museum);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _museum.Why = GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Museum) ? null : "公寓14级开放";
         GameManager.game._switchData.CheckRecipe([Opens.Story, Opens.Keepsake, Opens.Letter]);
     }

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Shows after a login, now and then, what is going on in the town.</summary>
-public sealed partial class UILoginPopup : UIBaseFullRect
+public sealed partial class UILoginPopup : Panel<UILoginPopup>
 {
     List<CfgSocialActivity> _cards = [];
 
@@ -12,9 +12,8 @@ public sealed partial class UILoginPopup : UIBaseFullRect
     /// <summary>Something goes on to which the player can go. Only then is it worth his time.</summary>
     public static bool HasNews => Cards.Count > 0;
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _cards = Cards;
         _dots.Count = _cards.Count;
         _left.Active = _right.Active = _dots.Active = _cards.Count > 1;

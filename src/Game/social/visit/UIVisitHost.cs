@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>What the fairy at the door keeps for the host: the guest book, the greeting, and new looks.</summary>
-public sealed class UIVisitHost : UIBaseFullRect
+public sealed class UIVisitHost : Panel<UIVisitHost>
 {
     readonly ListRow _notes = new(new Picture("signs/guest-book"), "留言簿", "", () => Open(UIType.VisitHostNote));
     readonly ListRow _welcome = new(new Picture("signs/welcome"), "欢迎语", "", () => Open(UIType.VisitHostSetting));
@@ -26,12 +26,7 @@ public sealed class UIVisitHost : UIBaseFullRect
         this.Listen(EnumEvent.OnVisitGiftChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-        GameManager.network.VisitWelcomeData(Refresh);
-    }
+    protected override void Begin() => GameManager.network.VisitWelcomeData(Refresh);
 
     public override void Refresh()
     {
