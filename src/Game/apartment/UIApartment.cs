@@ -91,17 +91,15 @@ public sealed partial class UIApartment : Panel<UIApartment>
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
 
-    static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
-
     static void OnReformClick()
     {
-        if (GameRenderManager.Instance.CurrentAreaType is EnumArea.Hall or EnumArea.Roof) Go(UIType.Reform);
+        if (GameRenderManager.Instance.CurrentAreaType is EnumArea.Hall or EnumArea.Roof) UIReform.Show(null);
         else Toast.Show("只有在大厅或天台才可以建造设施");
     }
 
     static void OnLodgerClick()
     {
-        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) Go(UIType.LodgerManage);
+        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) UILodgerManage.Show();
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 

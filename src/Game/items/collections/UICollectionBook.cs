@@ -7,26 +7,24 @@ namespace Lamplight.Game;
 /// <summary>The handbook: ways to all that the player has met and gathered.</summary>
 public sealed class UICollectionBook : Panel<UICollectionBook>
 {
-    static readonly (string Sign, string Name, UIType Page)[] pages =
+    static readonly (string Sign, string Name, Action Open)[] pages =
     [
-        ("signs/lodgers", "住客", UIType.CollectionLodger), ("signs/clerks", "毛球", UIType.CollectionClerk), ("signs/friends", "街坊", UIType.CollectionAgent),
-        ("signs/world-letters", "远方的事", UIType.WorldFrag), ("signs/exploration", "探险", UIType.CollectionAdventure), ("signs/album", "相册", UIType.CollectionAlbum), ("signs/building", "设施", UIType.CollectionFacility),
-        ("signs/rooms", "家具", UIType.CollectionFurniture), ("signs/wardrobe", "衣服", UIType.CollectionCloth),
+        ("signs/lodgers", "住客", () => UICollectionLodger.Show()), ("signs/clerks", "毛球", () => UICollectionClerk.Show()), ("signs/friends", "街坊", () => UICollectionAgent.Show()),
+        ("signs/world-letters", "远方的事", () => UIWorldFrag.Show()), ("signs/exploration", "探险", () => UICollectionAdventure.Show()), ("signs/album", "相册", () => UICollectionAlbum.Show()), ("signs/building", "设施", () => UICollectionFacility.Show()),
+        ("signs/rooms", "家具", () => UICollectionFurniture.Show()), ("signs/wardrobe", "衣服", () => UICollectionCloth.Show()),
     ];
 
-    const int Across = 4;
+    const int Across = 3;
 
     Button _museum = null!;
 
     protected override Element View()
     {
         var window = new Window("收藏");
-        var there = pages.Where(p => UIManager.Has(p.Page)).ToList();
-        int lines = (there.Count + Across - 1) / Across;
-        foreach (var line in there.Chunk((there.Count + lines - 1) / lines))
+        foreach (var line in pages.Chunk(Across))
         {
             var row = new Row(24, equal: true);
-            foreach (var (sign, name, page) in line) row.Add(new Tile(sign, name, () => UIManager.Show(page, CanvasLayer.Top)).Sized(0, 260));
+            foreach (var (sign, name, open) in line) row.Add(new Tile(sign, name, open).Sized(0, 260));
             window.Add(row);
         }
         window.Add(new Row(24, equal: true)

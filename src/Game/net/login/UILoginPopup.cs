@@ -32,7 +32,7 @@ public sealed partial class UILoginPopup : Panel<UILoginPopup>
     void OnClickPageRight() => _cardsGO.Page = (_cardsGO.Page + 1) % _cards.Count;
 
     static void OnClickMonthCard() => UIMall.Show(UIMall.Catergry.Package);
-    static void OnClickMonthSign() => UIManager.Show(GameManager.selfGame._signMonth.today > 0 ? UIType.MonthSign : UIType.Sign, CanvasLayer.Top);
+    static void OnClickMonthSign() { if (GameManager.selfGame._signMonth.today > 0) UIMonthSign.Show(); else UISign.Show(); }
 
     public override void Hide()
     {

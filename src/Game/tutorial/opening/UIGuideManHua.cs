@@ -112,7 +112,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
 
     void EndManhua()
     {
-        UIManager.Hide(_type);
+        Dismiss();
         AudioManager.StopAll();
         AudioManager.PlayBGM();
         GameManager.selfGame.OpeningTold();

@@ -112,7 +112,7 @@ public sealed class UIOpComic : Panel<UIOpComic>
     void End()
     {
         StopRoutines();
-        UIManager.Hide(_type);
+        Dismiss();
         AudioManager.ResetBGM();
         GameManager.selfGame.OpeningTold();
     }
