@@ -14,7 +14,7 @@ public static class Jumps
         public static bool DoJump(int code, string target = "")
         {
             if (!Go(code, target)) return false;
-            if (!StaticData.IsRoom(GameRenderManager.Instance.CurrentArea?.Area ?? NONE)) UIManager.Hide(UIType.LivingRoomBack);
+            if (!StaticData.IsRoom(GameRenderManager.Instance.CurrentArea?.Area ?? NONE)) UILivingRoomBack.Dismiss();
             return true;
         }
     }

@@ -28,7 +28,8 @@ static class WishWays
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
                     PropType.LodgerSnack => has ? (UIType.Fridge, () => Fill(wish.id1)) : (UIType.CookBook, () => StaticData.DoJump(103)),
                     PropType.Drug => Ill.Count == 0 ? (UIType.SendBox, () => Refuse("这会儿大家都好好的，等有人病了再来吧"))
-                        : Ill.Find(HasCure) is { } ill ? (UIType.SendBox, () => Give(ill.template, Gifts.Drug)) : (UIType.NPCStore, () => UIManager.Show(UIType.NPCStore, CanvasLayer.Top) != null),
+                        : Ill.Find(HasCure) is { } ill ? (UIType.SendBox, () => Give(ill.template, Gifts.Drug)) : (UIType.NPCStore, () => { UINPCStore.Show(); return true; }
+                    ),
                     // They want it to be made for them, however many there are.
                     PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
                     PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The comic of the first day: how the player gets the house, and what he calls it, himself and its fairy.</summary>
-public sealed partial class UIGuideManHua : UIBaseFullRect
+public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
 {
     sealed record Line(string Who, bool Left, string Words);
 
@@ -37,9 +37,8 @@ public sealed partial class UIGuideManHua : UIBaseFullRect
     int _curGuideStep, _curDialogStep;
     ComicSaying? _lastDialog, _lastLeft, _lastRight;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         StopRoutines();
         AudioManager.StopAll();
         AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Comic);
@@ -114,7 +113,7 @@ public sealed partial class UIGuideManHua : UIBaseFullRect
 
     void EndManhua()
     {
-        UIManager.Hide(_type);
+        Dismiss();
         AudioManager.StopAll();
         AudioManager.PlayBGM();
         GameManager.selfGame.OpeningTold();
