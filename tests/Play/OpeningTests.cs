@@ -57,7 +57,7 @@ public sealed class OpeningTests
         Assert.True(IsDone(EnumTutorial.Op));
         player.Wait(1.2f);
 
-        int[] pages = [3, 3, 2];
+        int[] pages = [3, 3, 3];
         for (int page = 1; page <= pages.Length; page++)
         {
             for (int line = 1; line <= pages[page - 1]; line++)

@@ -42,8 +42,12 @@ static class WishWays
     /// <summary>The gift box for somebody; without a gift that he likes, the shop.</summary>
     public static bool Present(string id) => HasGift(id) ? Give(id, Gifts.Gift) : StaticData.DoJump(209);
 
-    /// <summary>The same for whoever is at home and awake. False when nobody is, or there is nothing for him.</summary>
-    public static bool Present() => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => HasGift(l.template) && !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift));
+    /// <summary>The same for whoever is at home and awake.</summary>
+    public static bool Present()
+    {
+        var glad = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => HasGift(l.template)).ToList();
+        return glad.Count == 0 ? StaticData.DoJump(209) : glad.Exists(l => !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift)) || Refuse("礼物有了，人不是睡了就是出门了，晚点再送吧");
+    }
 
     static List<AgentLodgerData> Ill => [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.IsSickBed)];
 

@@ -25,8 +25,9 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
         ]),
         (7,
         [
-            new("lodger", true, "请问……这里租房子吗？外面在下雨，门上也没有写名字。"),
-            new("you", false, "租！快进来。名字嘛……马上就写。"),
+            new("chief", true, "你来之前，有位姑娘来按过门铃。那天在下雨，门上也没有写名字。"),
+            new("lodger", true, "请问……有人吗？门没锁，我先进来了。"),
+            new("you", false, "那她后来呢？"),
         ]),
     ];
 
