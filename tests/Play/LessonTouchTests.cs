@@ -58,7 +58,7 @@ public sealed class LessonTouchTests
         (() => UIClerkDetail.Show(Clerk.gID), "OnTeamDepartureClerkDetailTab 1; OnTeamDepartureClerkDetailLv; OnTeamDepartureClerkDetailQuick; OnTeamDepartureClerkDetailQuickUp; OnTeamDepartureClerkDetailLvup"),
         (() => Open(UIType.ClerkPlay), "OnClerkPlayTabClick 1"),
         (() => UITeamDeparture.Show(Place), "OnTeamDepartureTabClick 2; OnTeamDepartureClerkSelect 1; OnTeamDepartureGoClick"),
-        (() => UITeamDepartureConfirm.Show(new(Tables.GetCfgExploreArea(Place)!, new() { cid = Car }, [Clerk.gID], [], () => { })), "OnTeamDepartureConfirmClick"),
+        (() => UITeamDepartureConfirm.Show(new(Tables.GetCfgExploreArea(Place)!, Car, [Clerk.gID], [], () => { })), "OnTeamDepartureConfirmClick"),
         (() => { GameManager.network.AdvCarOut(Place, Car, [Clerk.gID], []); UIExploreMapAreaDetail.Show(Place); }, "ExploreRewards; ExploreBack; OnExploreBack; OnExploreCallbackQuick; ExploreAreaDrop; ExploreFinish; ExploreResultRewards"),
         (() => UIExploreMapDetail.Show((Tables._cfgExploreMapsAvaliable[0].id, 0)), "ExploreAreaDropTab 1"),
         (() => UIExploreReport.Show(Car), "OnExploreReportTabClick 1"),
