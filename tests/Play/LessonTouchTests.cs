@@ -15,7 +15,7 @@ public sealed class LessonTouchTests
     static string Dish => Tables._cfgFoods.First(f => f.foodType == 2).foodId;
     static AgentClerkData Clerk => Game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0);
 
-    static void Open(UIType panel, params object[] args) => UIManager.Show(panel, CanvasLayer.Top, args);
+    static void Open(UIType panel) => UIManager.Show(panel, CanvasLayer.Top);
     static bool Shows(UIType panel) => UIManager.GetActiveUI(panel) != null;
     static void Do(params string[] deeds) => LessonDeeds.Do(deeds);
 
