@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// <summary>All accounts in one SQLite file, each with one document. Without a file they live in memory.</summary>
 sealed partial class Accounts : IDisposable
 {
-    public sealed record Account(string Uid, byte[] Secret, long Made, long Seen, string Document);
+    public sealed record Account(string Uid, byte[] Secret, long Made, long Seen, byte[] Document);
 
     const int FirstUid = 100001;
 
@@ -60,14 +60,14 @@ sealed partial class Accounts : IDisposable
 
     Account? Find(string where, object key)
     {
-        using var command = Command("SELECT uid, secret, made, seen, document FROM account WHERE " + where, ("$key", key));
+        using var command = Command("SELECT uid, secret, made, seen, CAST(document AS BLOB) FROM account WHERE " + where, ("$key", key));
         using var row = command.ExecuteReader();
-        return row.Read() ? new(row.GetInt64(0).ToString(), (byte[])row[1], row.GetInt64(2), row.GetInt64(3), row.GetString(4)) : null;
+        return row.Read() ? new(row.GetInt64(0).ToString(), (byte[])row[1], row.GetInt64(2), row.GetInt64(3), (byte[])row[4]) : null;
     }
 
-    public Account Create(string name, string key, long now, string document)
+    public Account Create(string name, string key, long now, byte[] document)
     {
-        using var command = Command("INSERT INTO account SELECT max($first, ifnull(max(uid) + 1, 0)), $name, $secret, $now, 0, $document FROM account RETURNING uid",
+        using var command = Command("INSERT INTO account SELECT max($first, ifnull(max(uid) + 1, 0)), $name, $secret, $now, 0, CAST($document AS TEXT) FROM account RETURNING uid",
             ("$first", FirstUid), ("$name", name), ("$secret", Hash(key)), ("$now", now), ("$document", document));
         return new(((long)command.ExecuteScalar()!).ToString(), Hash(key), now, 0, document);
     }
@@ -104,12 +104,12 @@ sealed partial class Accounts : IDisposable
     /// <summary>All that is written until it is committed is stored together, or not at all. The disk is asked only if there is something.</summary>
     public SqliteTransaction Begin() => database.BeginTransaction(deferred: true);
 
-    public void Save(IReadOnlyCollection<(string Uid, string Document)> changed, long now, long lead)
+    public void Save(IReadOnlyCollection<(string Uid, byte[] Document)> changed, long now, long lead)
     {
         if (changed.Count == 0) return;
         SetClock(now, lead);
         foreach (var (uid, document) in changed)
-            Run("UPDATE account SET document = $document WHERE uid = $uid", ("$document", document), ("$uid", long.Parse(uid)));
+            Run("UPDATE account SET document = CAST($document AS TEXT) WHERE uid = $uid", ("$document", document), ("$uid", long.Parse(uid)));
     }
 
     /// <summary>A letter that comes twice was only sent again.</summary>

@@ -1,3 +1,6 @@
+using System.Buffers;
+using System.Text;
+using System.Text.Json;
 using Lamplight.Rules;
 
 namespace Lamplight.Server;
@@ -14,7 +17,9 @@ public sealed class ServerCore : IDisposable
     readonly List<Session> sessions = [];
     readonly List<Player> touched = [];
     readonly HashSet<string> noted = [];
-    readonly string start;
+    readonly byte[] start;
+    readonly ArrayBufferWriter<byte> page = new();
+    readonly Utf8JsonWriter pen;
     readonly Lazy<Neighbours> neighbours;
     readonly Queue<Player> late = [];
     long ticked;
@@ -25,8 +30,9 @@ public sealed class ServerCore : IDisposable
     /// <param name="now">The first moment in Unix milliseconds, the present one when left out.</param>
     public ServerCore(string content, string? file = null, long? now = null, bool empty = false)
     {
+        pen = new(page, new JsonWriterOptions { Encoder = Json.Options.Encoder });
         Tables = ConfigManager.Init(content);
-        start = empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables);
+        start = Encoding.UTF8.GetBytes(empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables));
         Accounts = new Accounts(file);
         SetClock(now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), Directory.GetLastWriteTimeUtc(content));
         (Cards, Tally, Codes, Door, Words, Matches, Patches, LostKeys) = (new(this), new(this), new(this), new(this), new(content), new(this), new(this), new(this));
@@ -179,6 +185,15 @@ public sealed class ServerCore : IDisposable
         if (noted.Add(text) && Tally.Allows($"notes of {longest}", MostNoted, Tally.Hour)) Log(text);
     }
 
+    /// <summary>A part of an account as it is stored. Holds until the next is written: most are only compared with what is there.</summary>
+    internal ReadOnlySpan<byte> Write(object part)
+    {
+        page.ResetWrittenCount();
+        pen.Reset();
+        JsonSerializer.Serialize(pen, part, part.GetType(), Json.Options);
+        return page.WrittenSpan;
+    }
+
     internal void Touch(Player player)
     {
         // Mostly it is the same as before.
@@ -228,7 +243,7 @@ public sealed class ServerCore : IDisposable
 
     void Report(string what, Exception e)
     {
-        if (e is Refusal or System.Text.Json.JsonException) LogOnce($"{what} refused: {e.Message}");
+        if (e is Refusal or JsonException) LogOnce($"{what} refused: {e.Message}");
         else LogOnce($"{what} failed: {e}", LongestFault);
     }
 

@@ -145,9 +145,9 @@ public sealed class MallTests
         player.Wait(3);
         player.Picture("wheel-won");
         player.See("今天免费转 4 次");
-        UIManager.Hide(UIType.Reward);
-        UIManager.Hide(UIType.NewClerk);
-        UIManager.Hide(UIType.AdTurntable);
+        UIReward.Dismiss();
+        UINewClerk.Dismiss();
+        UIAdTurntable.Dismiss();
         player.Wait(0.5f);
         player.Press(Key.Escape);
         player.Wait(0.5f);
@@ -175,7 +175,7 @@ public sealed class MallTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
 
-        UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top);
+        UIAdLodgerGift.Show();
         player.Wait(1.5f);
         player.Picture("parcel");
         player.Tap("用广告券拆开");
@@ -211,7 +211,7 @@ public sealed class MallTests
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);
-        Assert.Null(UIManager.GetActiveUI(UIType.AdFly));
+        Assert.Null(UIAdFly.Shown);
         Assert.Equal(1, GameManager.selfGame._adAll!.fdNum);
         player.NoErrors();
     }
@@ -224,8 +224,8 @@ public sealed class MallTests
         Assert.Single(GameManager.selfGame._switchData.GetSwitchesByType("S31"));
         player.Again();
         player.Wait(60);
-        Assert.Null(UIManager.GetActiveUI(UIType.TriggerGoods));
-        player.Until(() => UIManager.GetActiveUI(UIType.TriggerGoods) != null, 300, "the offer");
+        Assert.Null(UITriggerGoods.Shown);
+        player.Until(() => UITriggerGoods.Shown != null, 300, "the offer");
         player.NoErrors();
     }
 }

@@ -95,7 +95,7 @@ public sealed class LessonTouchTests
 
         UIStoreConfirm.Show("G031001");
         Do("StoreConfirmNum true", "StoreConfirmNum true", "StoreConfirmNum false");
-        Assert.Equal(2, UIManager.GetActiveUI(UIType.StoreConfirm)!.First<Lamplight.Game.Ui.Stepper>()!.Value);
+        Assert.Equal(2, UIStoreConfirm.Shown!.First<Lamplight.Game.Ui.Stepper>()!.Value);
         Tidy(player);
 
         UICookServeSelect.Show(Dish);
@@ -199,6 +199,6 @@ public sealed class LessonTouchTests
         Assert.True(IsPicked());
         player.NoErrors();
 
-        static bool IsPicked() => UIManager.GetActiveUI(UIType.PhotographyStudio)!.Find("mirror", inactive: false) != null;
+        static bool IsPicked() => UIPhotographyStudio.Shown!.Find("mirror", inactive: false) != null;
     }
 }

@@ -52,7 +52,7 @@ public sealed class PlacesTests
             Assert.Equal(to, scene.CurrentAreaType);
             player.Until(() => GameManager.game._agents.Exists(a => a._areaCurrent == to && a is AgentLodgerData { Arriving: true }), 1200, "somebody in " + to);
             // Offers are not what this is about.
-            UIManager.Hide(UIType.TriggerGoods);
+            UITriggerGoods.Dismiss();
             player.Wait(1);
             player.Picture($"places/{to}");
             player.Tap(thing);
@@ -154,14 +154,14 @@ public sealed class PlacesTests
             me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(18)!.expTotal);
             me.Get<Purse>().Add("M1", 900_000);
         });
-        UIManager.Show(UIType.FuncUnlock, CanvasLayer.Top);
+        UIFuncUnlock.Show();
         player.Wait(0.5f);
         Unlocks.Ask(place);
         player.Wait(0.5f);
         player.Tap("开放");
         player.Wait(1);
         player.Picture("places/list-opened");
-        Assert.Null(UIManager.GetActiveUI(UIType.FuncUnlock));
+        Assert.Null(UIFuncUnlock.Shown);
         Assert.Equal(seen, GameRenderManager.Instance.CurrentAreaType);
         player.NoErrors();
     }

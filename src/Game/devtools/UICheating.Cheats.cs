@@ -265,7 +265,7 @@ partial class UICheating
         if (!int.TryParse(last, out int n) || n is < 1 or > 50) return;
         Ui.MessageBox.Ask("", $"Be sure to skip the target step {n} and all previous tutorials ?", "跳过", () =>
         {
-            UIManager.Hide(UIType.Tutorial);
+            UITutorial.Dismiss();
             GameManager.selfGame.PassLessons(n, () => UIManager.ShowHint("Done.", 3));
         });
     }
@@ -328,7 +328,7 @@ partial class UICheating
     {
         if (command == "CloseSocket") Server.Close();
         else if (command == "ErrorSocket") Server.OnNetworkError(new IOException("a developer has cut the line"));
-        else if (command == "share") UIManager.Show(UIType.Photo, CanvasLayer.Top);
+        else if (command == "share") UIPhoto.Show();
         else if (command != "") Server.TestEval_CustomEval(command);
     }
 

@@ -171,5 +171,5 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         });
     }
 
-    static void OnShopClick() => UIManager.Show(UIType.ExploreStore, CanvasLayer.Top);
+    static void OnShopClick() => UIExploreStore.Show();
 }

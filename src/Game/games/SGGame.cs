@@ -298,7 +298,7 @@ public abstract partial class SGGame : Element
         if (_online && !_over) LeaveMatch();
         var wish = _wish;
         _wish = null;
-        UIManager.Hide(UIType.SmallGameResult);
+        UISmallGameResult.Dismiss();
         GameManager.EndSmallGame(this);
         AudioManager.ResetBGM();
         if (wish != null) GameManager.network.MissionGameFinish(wish.Key, _won);

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Dishes of the player, each to be carried to somebody who stands in line for one.</summary>
-public sealed class UICookSend : UIBaseFullRect
+public sealed class UICookSend : Panel<UICookSend>
 {
     const float Top = 1500, Near = 400;
 
@@ -27,7 +27,7 @@ public sealed class UICookSend : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        UIManager.Hide(UIType.Apartment);
+        UIApartment.Dismiss();
         OnBack(Close);
         this.Listen(EnumEvent.OnPropChange, Refresh);
         this.Listen(EnumEvent.OnAreaChange, Close);
@@ -36,13 +36,7 @@ public sealed class UICookSend : UIBaseFullRect
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
+        UIApartment.Show(CanvasLayer.Normal);
     }
 
     public override void Refresh()

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// The dishes to which lodgers can be invited. At the hatch wait those who wish to eat with somebody, who do not feel well, and who are hungry;
 /// a touch chooses one and shows what is right for him.
 /// </summary>
-public sealed class UICookServe : UIBaseFullRect
+public sealed class UICookServe : Panel<UICookServe>
 {
     const int ForGuests = 2, MostWaiting = 3;
     const float Top = 760, Cooks = 2.6f;
@@ -39,18 +39,16 @@ public sealed class UICookServe : UIBaseFullRect
             new Foot("kitchen"),
         };
         var page = new CookPage("请客", room, sheet) { _cover };
-        page.Add(new Round("signs/storybook", () => UIManager.Show(UIType.CookServeRecipe, CanvasLayer.Top)) { Word = "笔记" }.At(28, 190));
+        page.Add(new Round("signs/storybook", () => UICookServeRecipe.Show()) { Word = "笔记" }.At(28, 190));
         page.Add((_guests = new Round("signs/lodgers", () => App.Current.Canvas(CanvasLayer.Top).Add(new GuestList(Choose))) { Word = "谁来吃" }).At(28, 330));
         return page;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _cover.Stop();
         GameManager.game._switchData.CheckRecipe([Opens.Dish], Refresh);
-        (_filter.Selected, _first) = (0, 0);
-        Choose();
+        (_filter.Selected, _first, _lodger, _wish) = (0, 0, null, null);
         _scroll.ScrollTo(0);
     }
 

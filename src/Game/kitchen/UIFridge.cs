@@ -101,7 +101,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
         AudioManager.PlayAudioEffect(AudioNameEnum.FridgeIn);
     }
 
-    void OnCookClick() => UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+    void OnCookClick() => UICookBook.Show();
 
     // ---- neighbours ---------------------------------------------------------------------------------
 

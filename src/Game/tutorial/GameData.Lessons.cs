@@ -72,7 +72,7 @@ partial class GameData
         if (UIManager.InTutorial || IsTutorialDone(tutorial) || ConfigManager.Instance.GetCfgTutorial((int)tutorial, id) == null) return;
         (tutorialStep, tutorialID, Reveals) = ((int)tutorial, id, false);
         BrokenOff = tutorialStep;
-        UIManager.Show(UIType.Tutorial, CanvasLayer.Message);
+        UITutorial.Show(CanvasLayer.Message);
     }
 
     /// <summary>The player wants none of the first lessons; the clock of the house runs for him, too.</summary>
@@ -107,7 +107,7 @@ public sealed class TUTO_DATA_Handler : NetworkHandler<TUTO_DATA_Data>
         GameManager.selfGame.ResetTutorial(d.data);
         if (early.Contains(d.cver) && d.cver != NetworkManager.OwnVersion)
         {
-            UIManager.Hide(UIType.Tutorial);
+            UITutorial.Dismiss();
             GameManager.selfGame.PassLessons(50);
         }
         EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);

@@ -14,12 +14,12 @@ partial class LessonGifts
     public static void GoToSmallGameStore()
     {
         GameManager.EndSmallGame();
-        UIManager.Show(UIType.StorePlayGround, CanvasLayer.Top);
+        UIPlayGround.Show();
     }
 
     public static void OnSmallGameStoreConfirm()
     {
-        UIManager.Hide(UIType.StoreConfirm);
+        UIStoreConfirm.Dismiss();
         ShowRewardItem("LG1016");
     }
 

@@ -4,8 +4,6 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-public enum UIOperate { Show, Hide }
-
 /// <summary>Through it every panel is shown and hidden. There is one of each type.</summary>
 public sealed partial class UIManager
 {
@@ -44,7 +42,8 @@ public sealed partial class UIManager
 
     static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
 
-    public static UIBase? Show(UIType type, CanvasLayer canvas, params object[] args)
+    /// <summary>For whoever has only a type, as from a table. All others call the panel itself.</summary>
+    public static UIBase? Show(UIType type, CanvasLayer canvas, object? what = null)
     {
         var panel = GetUI(type);
         if (panel == null)
@@ -55,7 +54,7 @@ public sealed partial class UIManager
         }
         if (panel.Leaves) panel.Hide();
         panel.SetCanvas(canvas);
-        panel.Open(args);
+        panel.Open(what);
         return panel;
     }
 
@@ -72,10 +71,6 @@ public sealed partial class UIManager
         else panel.Hide();
         return panel;
     }
-
-    /// <summary>The form in which tables and messages ask for a panel.</summary>
-    public static UIBase? Command(UIOperate operate, UIType type, CanvasLayer canvas, params object[] args) =>
-        operate == UIOperate.Show ? Show(type, canvas, args) : Hide(type);
 
     /// <summary>The panel of a type, made when there is none yet; null when nobody has built one.</summary>
     public static UIBase? GetUI(UIType type)
@@ -97,11 +92,10 @@ public sealed partial class UIManager
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];
     public static int GetActiveUINum(params CanvasLayer[] canvases) => GetAllActiveUI().Count(p => canvases.Contains(p.GetCanvas));
-    public static bool InTutorial => GetActiveUI(UIType.Tutorial) != null;
+    public static bool InTutorial => UITutorial.Shown != null;
     /// <summary>Whether the player is in this very lesson.</summary>
     public static bool IsTutorial(EnumTutorial step) => InTutorial && GameManager.game.tutorialStep == (int)step;
 
     public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) App.Guard(panel.Refresh); }
-    public static void RefreshTargetUI(UIType type) => GetActiveUI(type)?.Refresh();
     public static void ResetWorld() { foreach (var panel in Panels.Values.ToArray()) panel.ResetWorld(); }
 }

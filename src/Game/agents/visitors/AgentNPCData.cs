@@ -59,7 +59,7 @@ public sealed class AgentNPCData : AgentData
         return true;
     }
 
-    public static void ShowGroceries(string seller) => UIManager.Show(seller == DRUG_SALER ? UIType.StoreDrug : UIType.NPCStore, CanvasLayer.Top);
+    public static void ShowGroceries(string seller) { if (seller == DRUG_SALER) UIStoreDrug.Show(); else UINPCStore.Show(); }
 
     void Teach()
     {

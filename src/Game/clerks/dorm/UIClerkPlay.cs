@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Toys and small beds from the bag, to be put into the cats' house. Toys lie anywhere on the floor, beds have their places.</summary>
-public sealed class UIClerkPlay : UIBaseFullRect
+public sealed class UIClerkPlay : Panel<UIClerkPlay>
 {
     const float Top = 1500;
     /// <summary>Behind it stands the wall; further in front the sheet lies.</summary>
@@ -31,18 +31,17 @@ public sealed class UIClerkPlay : UIBaseFullRect
         },
     }.Fill();
 
-    public override void Open(params object[] args)
+    protected override void Appear()
     {
         if (Room == null) { UIManager.ShowHint("猫乐园还没有开放"); return; }
         if (GameRenderManager.Instance.CurrentArea is not AreaCatHouse) GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
-        base.Open(args);
-        Refresh();
+        base.Appear();
     }
 
     protected override void OnActivated()
     {
         base.OnActivated();
-        UIManager.Hide(UIType.Apartment);
+        UIApartment.Dismiss();
         OnBack(Close);
         foreach (var change in new[] { EnumEvent.OnPropChange, EnumEvent.OnDormChange }) this.Listen(change, Refresh);
     }
@@ -51,7 +50,7 @@ public sealed class UIClerkPlay : UIBaseFullRect
     {
         base.OnDeactivated();
         (GameRenderManager.Instance.CurrentArea as AreaCatHouse)?.ShowsPlaces = false;
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        UIApartment.Show(CanvasLayer.Normal);
     }
 
     public override void Refresh()

@@ -99,7 +99,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
 
     // ---- buttons ----------------------------------------------------------------------------------
 
-    static void OnLodgerAllClick() => UIManager.Show(UIType.LodgerManage, CanvasLayer.Top);
+    static void OnLodgerAllClick() => UILodgerManage.Show();
 
     /// <summary>Shows him where he is.</summary>
     void OnLodgerFindClick()

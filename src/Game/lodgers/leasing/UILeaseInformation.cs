@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The front desk: who asks for a room, and who already waits to be shown his.</summary>
-public sealed partial class UILeaseInformation : UIBaseFullRect
+public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
 {
     const float NewsHeight = 120, LongestNews = 1200;
     /// <summary>Ways to where facilities are placed, and made.</summary>
@@ -18,9 +18,8 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
 
     ApartmentData House => GameManager.selfGame.Apartment;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         var (game, storage) = (GameManager.selfGame, GameManager.storage);
         GameManager.network.LeaseGeneralCheck();
         if ((storage._leaseNormalInfoNum, storage._leaseSpecialInfoNum) != (game._leaseNormalInfoNum, game._leaseSpecialInfoNum))
@@ -156,5 +155,5 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         if (House.WaitingLodger is { } guest) House.CheckIn(guest, Close);
     }
 
-    static void OnGiftBuyClick() => UIManager.Show(UIType.StoreGift, CanvasLayer.Top);
+    static void OnGiftBuyClick() => UIStoreGift.Show();
 }

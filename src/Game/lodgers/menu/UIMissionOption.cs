@@ -43,7 +43,7 @@ public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Act
             if (GameManager.game.Apartment.LodgerGet(id, true) is { purposeData: not null } lodger) lodger.ProceedPurpose(done);
             else done?.Invoke();
         });
-        UIManager.Hide(_type);
+        Dismiss();
     }
 
     public override void Close()

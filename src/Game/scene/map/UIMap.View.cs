@@ -30,7 +30,7 @@ partial class UIMap
             .. Sights(),
         ];
         window.Add(new Heading("小镇上").Box(46, 708, 400, 48));
-        window.Add(new Button("开放新地方", () => UIManager.Show(UIType.FuncUnlock, CanvasLayer.Top)).Box(town.Right - 250, 692, 250, 68));
+        window.Add(new Button("开放新地方", () => UIFuncUnlock.Show()).Box(town.Right - 250, 692, 250, 68));
         window.Add(MapPlace.Look(EnumArea.WorldMap, new(5.12f, 0), town.Height, TownScale).Box(town.Left, town.Top, town.Width, town.Height));
         window.Add(new TownFrame().Box(town.Left, town.Top, town.Width, town.Height));
         foreach (var place in _places) window.Add(place);

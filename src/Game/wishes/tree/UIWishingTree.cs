@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The seeds of the player below the wishing tree. He hangs them on it.</summary>
-public sealed class UIWishingTree : UIBaseFullRect
+public sealed class UIWishingTree : Panel<UIWishingTree>
 {
     const float Top = 1530, Small = 1.8f, Large = 1.6f;
     /// <summary>Where the middle of the tree comes to stand.</summary>
@@ -36,7 +36,7 @@ public sealed class UIWishingTree : UIBaseFullRect
     protected override void OnActivated()
     {
         base.OnActivated();
-        UIManager.Hide(UIType.Apartment);
+        UIApartment.Dismiss();
         OnBack(Close);
         this.Listen(EnumEvent.OnWishTreeRefresh, Refresh);
         this.Listen(EnumEvent.OnWishTreeUnlock, Refresh);
@@ -49,17 +49,15 @@ public sealed class UIWishingTree : UIBaseFullRect
         base.OnDeactivated();
         Mark(false);
         Look(App.Current.World.Camera.Position.X, 0);
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        UIApartment.Show(CanvasLayer.Normal);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         if (Roof is not { } roof) { Close(); return; }
         float from = App.Current.World.Camera.Position.X;
         Tween.Number(this, 0, 1, Motion.Less ? 0 : 0.3f, part => Look(from + (roof.Tree.X - from) * part, part));
         Mark(true);
-        Refresh();
     }
 
     /// <summary>The nearer the view, the higher stands the tree.</summary>
