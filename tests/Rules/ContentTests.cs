@@ -114,6 +114,13 @@ public sealed partial class ContentTests
              select $"cfgRoomFURN.json  {row.Id}: {figure} has no animation for {field}");
 
     [Fact]
+    public void Furniture_is_heard_as_its_rows_say() =>
+        None(from row in tables["cfgRoomFURN"]
+             from field in new[] { "audio", "audio1" }
+             where row.Fields.TryGetProperty(field, out var sound) && !File.Exists(Path.Combine(json, "..", "sound", "effects", sound + ".json"))
+             select $"cfgRoomFURN.json  {row.Id}: there is no sound for {field}");
+
+    [Fact]
     public void Places_lead_to_places_lessons_and_panels_that_exist() =>
         None(from file in Directory.GetFiles(Path.Combine(json, "scenes"))
              let place = Json.Read<SceneFile>(File.ReadAllBytes(file))
