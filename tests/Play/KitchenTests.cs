@@ -135,7 +135,16 @@ public sealed class KitchenTests
         player.Picture("kitchen-notes");
         player.See("聊起过");
         player.Press(Key.Escape);
-        player.Tap(House.LodgerGet("L004")!.Name);
+        House.LodgerGet("L010")!.ResetStatusState(new() { ["BF202"] = new() });
+        player.Tap("谁来吃");
+        player.Picture("kitchen-guests-wish");
+        player.Tap("不舒服");
+        player.Picture("kitchen-guests-ill");
+        player.Tap(House.LodgerGet("L010")!.Name);
+        player.See($"对{House.LodgerGet("L010")!.Name}有用的菜");
+        player.Picture("kitchen-serve-ill");
+        player.Tap("谁来吃");
+        player.Tap($"{House.LodgerGet("L004")!.Name}和{other.Name}");
         player.Picture("kitchen-serve-wish");
         player.See($"想和{other.LodgerConfig.Name}一起吃");
         player.Tap("开火");

@@ -91,6 +91,15 @@ public sealed class PlacesTests
         player.Picture("furniture-moves");
         player.Wait(2);
         Assert.All(GameRenderManager.Instance.CurrentArea!.All<FacilityView>().SelectMany(f => f.All<Figure>()), f => Assert.Equal("daiji", f.Player!.Current(0)!.Name));
+
+        string Hums() => string.Join(' ', player.App.Sounds.Playing.Where(s => s is { Loop: true, IsMusic: false }).Select(s => s.Name).Order());
+        Assert.Equal("aquarium stove stove ticktock ticktock", Hums());
+        site.TakeBack([.. room.furnitures.Where(f => f.Value.id == "RF202008").Select(f => f.Key)]);
+        player.Wait(1);
+        Assert.Equal("aquarium stove stove ticktock", Hums());
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Wait(1);
+        Assert.Equal("", Hums());
         player.NoErrors();
     }
 

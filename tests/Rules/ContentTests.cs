@@ -114,11 +114,26 @@ public sealed partial class ContentTests
              select $"cfgRoomFURN.json  {row.Id}: {figure} has no animation for {field}");
 
     [Fact]
+    public void Every_lodger_has_a_wish_of_his_own_and_can_be_asked_about_it()
+    {
+        var told = tables["cfgMissionOption"].Select(o => o.Fields.GetProperty("occurId").GetString()).ToHashSet();
+        var wishes = tables["cfgAction"].Where(a => a.Fields.TryGetProperty("mission", out var wish) && told.Contains(wish.GetString())).Select(a => a.Fields.GetProperty("lodger").GetString()).ToHashSet();
+        None(from row in tables["cfgLodger"] where !wishes.Contains(row.Id) select $"{row.Place}: wishes for nothing");
+    }
+
+    [Fact]
+    public void Furniture_is_heard_as_its_rows_say() =>
+        None(from row in tables["cfgRoomFURN"]
+             from field in new[] { "audio", "audio1" }
+             where row.Fields.TryGetProperty(field, out var sound) && !File.Exists(Path.Combine(json, "..", "sound", "effects", sound + ".json"))
+             select $"cfgRoomFURN.json  {row.Id}: there is no sound for {field}");
+
+    [Fact]
     public void Places_lead_to_places_lessons_and_panels_that_exist() =>
         None(from file in Directory.GetFiles(Path.Combine(json, "scenes"))
              let place = Json.Read<SceneFile>(File.ReadAllBytes(file))
-             from wrong in Unknown<EnumArea>(place.fixtures.Select(f => f.area).Append(place.back).Append(place.seenFrom))
-                 .Concat(Unknown<EnumTutorial>(place.locks.Select(l => l.lesson).Append(place.lesson))).Concat(Unknown<UIType>(place.fixtures.Select(f => f.panel)))
+             from wrong in Unknown<EnumArea>(place.fixtures.Select(f => f.area).Append(place.back).Append(place.seenFrom).Concat(place.lessons.Select(l => l.area)))
+                 .Concat(Unknown<EnumTutorial>(place.locks.Select(l => l.lesson).Append(place.lesson).Concat(place.lessons.SelectMany(l => new[] { l.lesson, l.after })))).Concat(Unknown<UIType>(place.fixtures.Select(f => f.panel)))
                  .Concat(File.Exists(Path.Combine(art, place.sign + ".svg")) ? [] : [place.sign])
              select $"{Path.GetFileName(file)}: there is no {wrong}");
 
