@@ -8,9 +8,9 @@ namespace Lamplight.Tests.Game;
 
 public sealed class UiPanelTests
 {
-    static void Look(Player player, UIType panel, string picture, params object[] args)
+    static void Look(Player player, UIType panel, string picture, string? what = null)
     {
-        UIManager.Show(panel, CanvasLayer.Top, args);
+        UIManager.Show(panel, CanvasLayer.Top, what);
         player.Wait(1);
         player.Picture(picture);
         UIManager.Hide(panel);

@@ -157,8 +157,8 @@ public sealed partial class ContentTests
     public void Places_lead_to_places_lessons_and_panels_that_exist() =>
         None(from file in Directory.GetFiles(Path.Combine(json, "scenes"))
              let place = Json.Read<SceneFile>(File.ReadAllBytes(file))
-             from wrong in Unknown<EnumArea>(place.fixtures.Select(f => f.area).Append(place.back).Append(place.seenFrom))
-                 .Concat(Unknown<EnumTutorial>(place.locks.Select(l => l.lesson).Append(place.lesson))).Concat(Unknown<UIType>(place.fixtures.Select(f => f.panel)))
+             from wrong in Unknown<EnumArea>(place.fixtures.Select(f => f.area).Append(place.back).Append(place.seenFrom).Concat(place.lessons.Select(l => l.area)))
+                 .Concat(Unknown<EnumTutorial>(place.locks.Select(l => l.lesson).Append(place.lesson).Concat(place.lessons.SelectMany(l => new[] { l.lesson, l.after })))).Concat(Unknown<UIType>(place.fixtures.Select(f => f.panel)))
                  .Concat(File.Exists(Path.Combine(art, place.sign + ".svg")) ? [] : [place.sign])
              select $"{Path.GetFileName(file)}: there is no {wrong}");
 

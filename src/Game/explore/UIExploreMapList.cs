@@ -79,13 +79,7 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
             Changed();
         }
 
-        protected override void Paint(SKCanvas c)
-        {
-            var sign = Ink.Around(Width / 2, 140, Ink.Width(words, Ink.Body, true) + 40, 52);
-            Ink.Fill(c, sign, 20, Pal.Cream.Light);
-            Ink.Rim(c, sign, 20, Pal.Ink);
-            Ink.Text(c, words, Width / 2, 140, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
-        }
+        protected override void Paint(SKCanvas c) => Ink.Board(c, words, Width / 2, 140, Ink.Body, Pal.Cream.Light);
     }
 
     /// <summary>A map on its island: how much of it is open, and the car that is out there.</summary>
