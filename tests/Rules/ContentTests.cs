@@ -147,6 +147,14 @@ public sealed partial class ContentTests
              select $"cfgRoomFURN.json  {row.Id}: {figure} has no animation for {field}");
 
     [Fact]
+    public void Every_lodger_has_a_wish_of_his_own_and_can_be_asked_about_it()
+    {
+        var told = tables["cfgMissionOption"].Select(o => o.Fields.GetProperty("occurId").GetString()).ToHashSet();
+        var wishes = tables["cfgAction"].Where(a => a.Fields.TryGetProperty("mission", out var wish) && told.Contains(wish.GetString())).Select(a => a.Fields.GetProperty("lodger").GetString()).ToHashSet();
+        None(from row in tables["cfgLodger"] where !wishes.Contains(row.Id) select $"{row.Place}: wishes for nothing");
+    }
+
+    [Fact]
     public void Furniture_is_heard_as_its_rows_say() =>
         None(from row in tables["cfgRoomFURN"]
              from field in new[] { "audio", "audio1" }
