@@ -78,7 +78,7 @@ static void Excuse(Options options)
 {
     const long Needed = 1 << 20;
     // Of broken tables the game itself has told already.
-    if (UIManager.GetActiveUI(UIType.MessageBox) != null) return;
+    if (UIMessageBox.Shown != null) return;
     UIManager.ShowMessage(Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
         callback: _ => App.Current.Quit(), confirm: "退出");
 }
@@ -86,9 +86,9 @@ static void Excuse(Options options)
 static void Photograph(App app, GameWindow window, string file)
 {
     // News lie over the house, one behind the other.
-    UIManager.GetActiveUI(UIType.UpdateText)?.Hide();
-    UIManager.GetActiveUI(UIType.LoginPopup)?.Hide();
-    UIManager.GetActiveUI(UIType.OfflineReward)?.Hide();
+    UIUpdateText.Shown?.Hide();
+    UILoginPopup.Shown?.Hide();
+    UIOfflineReward.Shown?.Hide();
     window.Save(file);
     app.Quit();
 }

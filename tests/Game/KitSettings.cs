@@ -6,13 +6,12 @@ using Lamplight.Tests.Engine;
 namespace Lamplight.Tests.Game;
 
 /// <summary>A panel as the game's panels are written: here what it does, in the other file how it is put together.</summary>
-sealed partial class KitSettings : UIBaseFullRect
+sealed partial class KitSettings : Panel<KitSettings>
 {
     public readonly List<string> Done = [];
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _music.On = true;
         _number.Text = "10086254";
     }
@@ -33,7 +32,7 @@ public sealed class KitPanelTests : EngineTest
     public KitPanelTests()
     {
         panel.SetCanvas(CanvasLayer.Normal);
-        panel.Open();
+        panel.Open(null);
         Run(0.5f);
     }
 

@@ -68,14 +68,14 @@ public sealed class SceneTouchTests
         player.Wait(0.6f);
         input.Up(at);
         player.Step();
-        Assert.Null(UIManager.GetActiveUI(UIType.Reform));
+        Assert.Null(UIReform.Shown);
 
         at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));
         input.Down(at);
         player.Wait(0.7f);
         input.Up(at);
         player.Wait(0.3f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Reform));
+        Assert.NotNull(UIReform.Shown);
         player.Picture("scene-hold");
         player.NoErrors();
     }
@@ -141,5 +141,36 @@ public sealed class SceneTouchTests
         player.Wait(1);
         Assert.Equal(EnumArea.Floor, Scene.CurrentArea!.Area);
         player.NoErrors();
+    }
+
+    /// <summary>Somebody walks to the right, past something or somebody else. Whose is a touch on where he was?</summary>
+    [Theory]
+    [InlineData("nothing", true)]
+    [InlineData("a chair", true)]
+    [InlineData("a door", false)]
+    [InlineData("a switch", false)]
+    [InlineData("somebody", false)]
+    public void A_touch_that_comes_late_still_finds_who_walks(string there, bool his)
+    {
+        using var player = new Player(enter: false);
+        var world = player.App.World;
+        var walker = new TapArea { Size = new(1, 2), PassesBy = true, Lag = new(-0.6f, 0) };
+        var other = new TapArea { Size = new(3, 3), Depth = 5, ComesFirst = there == "a door", PassesBy = there is "a chair" or "somebody", Lag = there == "somebody" ? Vector2.Zero : null };
+        world.Add(walker);
+        if (there != "nothing") world.Add(other);
+        Assert.Same(his ? walker : other, world.TapAt(world.Camera.ToScreen(new(-1, 0))));
+    }
+
+    [Fact]
+    public void A_table_does_not_keep_touches_from_who_stands_behind_it()
+    {
+        using var player = new Player(enter: false);
+        var world = player.App.World;
+        var table = new TapArea { Size = new(3, 3), PassesBy = true };
+        var behind = new TapArea { Size = new(1, 2), Depth = 5, Lag = Vector2.Zero };
+        world.Add(table);
+        world.Add(behind);
+        Assert.Same(behind, world.TapAt(world.Camera.ToScreen(default)));
+        Assert.Same(table, world.TapAt(world.Camera.ToScreen(default), nearest: true));
     }
 }

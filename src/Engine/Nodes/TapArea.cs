@@ -16,13 +16,19 @@ public class TapArea : Node
     public bool ComesFirst, PassesBy;
     /// <summary>A double tap counts as one.</summary>
     public bool Once;
+    /// <summary>Where somebody was a moment ago, seen from here; null for things. The hand comes a little late: a touch that a thing would waste is still his.</summary>
+    public Vector2? Lag;
+    /// <summary>So far beside somebody in motion a touch is still meant for him.</summary>
+    const float Beside = 0.3f;
 
     protected virtual void OnTap() => Tapped?.Invoke();
 
     /// <summary>What a finger does, from code.</summary>
     public void Tap() => App.Guard(OnTap);
 
-    internal bool Covers(Vector2 point) => MathF.Abs(point.X - Centre.X) <= Size.X / 2 && MathF.Abs(point.Y - Centre.Y) <= Size.Y / 2;
+    internal bool Covers(Vector2 point) => Covers(point, Centre, Size);
+    internal bool JustMissed(Vector2 point) => Lag is { } lag && lag != default && Covers(point, Centre + lag / 2, Size + Vector2.Abs(lag) + new Vector2(2 * Beside));
+    static bool Covers(Vector2 point, Vector2 middle, Vector2 size) => MathF.Abs(point.X - middle.X) <= size.X / 2 && MathF.Abs(point.Y - middle.Y) <= size.Y / 2;
 }
 
 partial class World
@@ -35,15 +41,20 @@ partial class World
     public TapArea? TapAt(Vector2 screen, bool nearest = false)
     {
         var at = Camera.ToWorld(screen);
-        TapArea? best = null, first = null;
-        float depth = float.MaxValue, firstDepth = depth;
+        TapArea? best = null, first = null, somebody = null, missed = null;
         foreach (var area in All<TapArea>())
         {
-            if (Answers?.Invoke(area) == false || !Matrix3x2.Invert(area.ToWorld, out var back) || !area.Covers(Vector2.Transform(at, back))) continue;
-            if (area.ComesFirst && area.WorldDepth <= firstDepth) (first, firstDepth) = (area, area.WorldDepth);
-            if (area.WorldDepth <= depth) (best, depth) = (area, area.WorldDepth);
+            if (Answers?.Invoke(area) == false || !Matrix3x2.Invert(area.ToWorld, out var back)) continue;
+            var point = Vector2.Transform(at, back);
+            if (area.JustMissed(point)) Take(ref missed, area);
+            if (!area.Covers(point)) continue;
+            Take(ref best, area);
+            if (area.ComesFirst) Take(ref first, area);
+            if (area.Lag != null) Take(ref somebody, area);
         }
-        return !nearest && best is { PassesBy: true } && first != null ? first : best;
+        return nearest || best is { PassesBy: false } ? best : first ?? somebody ?? missed ?? best;
+
+        static void Take(ref TapArea? nearest, TapArea area) { if (nearest == null || area.WorldDepth <= nearest.WorldDepth) nearest = area; }
     }
 
     internal Element? HitBoards(Vector2 screen)

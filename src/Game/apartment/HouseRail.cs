@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Map, tasks and wishes: beside the house, its corridors and its rooms. What calls from elsewhere hangs beside the map.</summary>
 public sealed class HouseRail : Rail
 {
-    readonly Wish call = new Wish("", () => UIManager.Show(UIType.Map, CanvasLayer.Top)) { Name = "call" }.At(-84, 18);
+    readonly Wish call = new Wish("", () => UIMap.Show()) { Name = "call" }.At(-84, 18);
 
     public HouseRail(int folds = 0) : base(folds)
     {

@@ -21,7 +21,7 @@ public sealed class NewsTicker : Element
     public NewsTicker()
     {
         window.Add(text);
-        Add(strip = new Plate(() => UIManager.Show(UIType.Notice, CanvasLayer.Top)) { Body = Body.Floating, Radius = 20, Name = "news" }.Fill());
+        Add(strip = new Plate(() => UINotice.Show()) { Body = Body.Floating, Radius = 20, Name = "news" }.Fill());
         strip.Add(new Picture("signs/newspaper").Box(16, 9, 38, 38));
         strip.Add(window.Fill(Before, 0, After, 0));
     }

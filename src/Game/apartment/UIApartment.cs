@@ -6,20 +6,15 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What lies over the player's own house: purse and clock above, ways to the other panels round it.</summary>
-public sealed partial class UIApartment : UIBaseFullRect
+public sealed partial class UIApartment : Panel<UIApartment>
 {
     const float Pulls = 0.5f;
 
     bool robbed;
     float tasksAt = OverMenu;
 
-    public override void Open(params object[] args)
-    {
-        // Over somebody else's house it has nothing to say.
-        if (!GameManager.SelfSave) { Hide(); return; }
-        base.Open(args);
-        Refresh();
-    }
+    /// <summary>Over somebody else's house it has nothing to say.</summary>
+    protected override void Appear() { if (GameManager.SelfSave) base.Appear(); else Hide(); }
 
     protected override void OnCreated()
     {
@@ -96,17 +91,15 @@ public sealed partial class UIApartment : UIBaseFullRect
 
     void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
 
-    static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
-
     static void OnReformClick()
     {
-        if (GameRenderManager.Instance.CurrentAreaType is EnumArea.Hall or EnumArea.Roof) Go(UIType.Reform);
+        if (GameRenderManager.Instance.CurrentAreaType is EnumArea.Hall or EnumArea.Roof) UIReform.Show(null);
         else Toast.Show("只有在大厅或天台才可以建造设施");
     }
 
     static void OnLodgerClick()
     {
-        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) Go(UIType.LodgerManage);
+        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) UILodgerManage.Show();
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 

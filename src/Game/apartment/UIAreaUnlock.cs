@@ -30,7 +30,7 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
     public static void ProceedUnlock(CfgShopGoods goods, Action? done = null) => GameManager.network.ShopBuyGoodS(goods.goodsId, 1, () =>
     {
         // Who has chosen it from a list or the map is led there.
-        bool away = new[] { UIType.Map, UIType.FuncUnlock }.Any(list => UIManager.GetActiveUI(list) != null);
+        bool away = UIMap.Shown != null || UIFuncUnlock.Shown != null;
         if (goods.rewardId.Split(',') is not [_, var opened, ..])
         {
             // It may lead to the rooms.
@@ -59,7 +59,7 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
 
     static void CloseLists()
     {
-        UIManager.Hide(UIType.Map);
-        UIManager.Hide(UIType.FuncUnlock);
+        UIMap.Dismiss();
+        UIFuncUnlock.Dismiss();
     }
 }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>All places of the house and the town that are opened one by one, those first that are still closed.</summary>
-public sealed class UIFuncUnlock : UIBaseFullRect
+public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
 {
     const string Shop = "S999";
 
@@ -23,12 +23,6 @@ public sealed class UIFuncUnlock : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSwitchChange, Refresh);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
     }
 
     public override void Refresh()

@@ -16,7 +16,7 @@ partial class GameRenderManager
         // What has to come first is offered first.
         while (goods.unlockReq.Find(id => !game._switchData.IsTargetSwitchUnlocked(id)) is { } missing && Unlocks.GoodsOf(missing) is { } earlier) goods = earlier;
         if (!Unlocks.IsWithinReach(goods)) return;
-        if (level.jump.Count > 0) UIManager.Hide(UIType.Level);
+        if (level.jump.Count > 0) UILevel.Dismiss();
         UILevelUnlock.Show((goods.goodsId, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); }), CanvasLayer.Message);
     }
 }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A short film, or a ticket for one, and the cat boat has less far to go.</summary>
-public sealed class UIAdCatBoatSpeed : UIBaseFullRect
+public sealed class UIAdCatBoatSpeed : Panel<UIAdCatBoatSpeed>
 {
     const string _adType = "ADT006", _adId = "ADP006";
 
@@ -27,9 +27,8 @@ public sealed class UIAdCatBoatSpeed : UIBaseFullRect
         EverySecond(ShowTime);
     }
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _timeTxt.Text = $"早到 {Numbers.Span((ConfigManager.Instance.GetCfgAd(_adType)?.minute.FirstOrDefault() ?? 0) * 60)}";
         _btnAd.Text = AdManager.Word;
         int left = GameManager.selfGame.GetAdLeftNum(_adType);

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>On board: whoever strokes the boat shakes things out of its fur. They rain down and are swept into the bag.</summary>
-public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
+public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
 {
     const float Water = 1310;
 
@@ -23,8 +23,8 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
     /// <summary>At the pier: on board, to the ticket, or to the waiting time.</summary>
     public static void Board()
     {
-        if (!Boat.IsAppear) UIManager.Show(UIType.CatBoatSpeedUp, CanvasLayer.Top);
-        else if (Boat._payed) UIManager.Show(UIType.CatBoat, CanvasLayer.Top);
+        if (!Boat.IsAppear) UICatBoatSpeedUp.Show();
+        else if (Boat._payed) UICatBoat.Show();
         else
         {
             var (currency, price) = Boat.Row!.payCurMap.First();
@@ -32,7 +32,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
             {
                 if (answer != UIMessageBoxBtnStat.ok) return;
                 if (!GameManager.selfGame.MoneyCheck(currency, price)) UIBananaShortage.Show(price - UIProp.Owned(currency));
-                else GameManager.network.BoatEnter(() => UIManager.Show(UIType.CatBoat, CanvasLayer.Top));
+                else GameManager.network.BoatEnter(() => UICatBoat.Show());
             }, price, currency, "上船");
         }
     }
@@ -45,7 +45,7 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         page.Add(_bubble.At(640, 560).Sized(320, 0));
         page.Add(new Plaque("猫船").Pin(Place.Top, 0, 34));
         // What it carries in its fur are clerks to be.
-        page.Head.Add(new Round("signs/clerks", () => UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top)) { Word = "合成" });
+        page.Head.Add(new Round("signs/clerks", () => UIClerkCompose.Show()) { Word = "合成" });
         page.Add(_progress.Box(340, 1700, 400, 30));
         page.Add(_left.Pin(Place.Bottom, 0, -130));
         page.Add(_rain);
@@ -59,16 +59,14 @@ public sealed class UICatBoat : UIBaseFullRect, IRewardCatcher
         this.Listen(EnumEvent.OnBoatUpdate, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _skel.Show($"boat-{Math.Max(1, Boat._level)}");
         float wide = 420 + 160 * Math.Max(1, Boat._level);
         _skel.Box((Engine.View.Width - wide) / 2, Water - wide, wide, wide);
         _skel.Player?.Play(0, "daiji");
         _bubble.Active = false;
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Catboat);
-        Refresh();
     }
 
     public override void Refresh()

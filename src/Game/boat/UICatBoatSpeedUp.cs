@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>How long until the boat comes, and whistles that call it sooner. The pier can be made longer here too.</summary>
-public sealed class UICatBoatSpeedUp : UIBaseFullRect
+public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
 {
     const string AdvertType = "ADT006";
 
@@ -47,11 +47,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         EverySecond(ShowTime);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Clear();
-    }
+    protected override void Begin() => _itemNum.Clear();
 
     public override void Refresh()
     {
@@ -130,7 +126,7 @@ public sealed class UICatBoatSpeedUp : UIBaseFullRect
         UIMall.Show(UIMall.Catergry.Package);
     }
 
-    static void OnAdvertClick() => UIManager.Show(UIType.AdCatBoatSpeed, CanvasLayer.Top);
+    static void OnAdvertClick() => UIAdCatBoatSpeed.Show();
 
     public static void Extend()
     {

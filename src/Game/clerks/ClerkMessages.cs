@@ -18,7 +18,7 @@ public sealed class CLERK_ADD_Handler : ClerkHandler<ClerkData>
         ClerkNames.Choose(d);
         clerk.Set(d);
         // The cans show by themselves who was inside.
-        if (GameManager.network.LoginDone && UIManager.GetActiveUI(UIType.StoreCan) == null) UINewClerk.Welcome(d.gid);
+        if (GameManager.network.LoginDone && UIStoreCan.Shown == null) UINewClerk.Welcome(d.gid);
         EventController.Invoke(EnumEvent.OnClerkAdd, d.gid);
     }
 }

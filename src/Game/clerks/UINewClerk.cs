@@ -15,7 +15,7 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
     /// <summary>One after the other.</summary>
     public static void Welcome(string clerk)
     {
-        if (UIManager.GetActiveUI(UIType.NewClerk) is UINewClerk greets) greets._others.Enqueue(clerk);
+        if (UINewClerk.Shown is { } greets) greets._others.Enqueue(clerk);
         else Show(clerk);
     }
 

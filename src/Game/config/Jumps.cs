@@ -14,7 +14,7 @@ public static class Jumps
         public static bool DoJump(int code, string target = "")
         {
             if (!Go(code, target)) return false;
-            if (!StaticData.IsRoom(GameRenderManager.Instance.CurrentArea?.Area ?? NONE)) UIManager.Hide(UIType.LivingRoomBack);
+            if (!StaticData.IsRoom(GameRenderManager.Instance.CurrentArea?.Area ?? NONE)) UILivingRoomBack.Dismiss();
             return true;
         }
     }
@@ -53,11 +53,11 @@ public static class Jumps
 
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
         102 => Show(Hall, 30.72f, "hall_tips") && Say("前台零钱罐可以收取小费哦~"),
-        103 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook),
+        103 => Need(ServeRoom, "请先解锁食堂") && Show(ServeRoom, 0) && Open(UIType.CookBook),
         105 => Storeys() && (target == "" || Offer(target)),
         106 => IsOpen(Roof) ? Show(Roof, 17.4f) : Go(Roof),
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
-        108 => Need(CatHouse, "请先解锁乐园") && Show(CatHouse, 10.24f),
+        108 => Need(CatHouse, "请先解锁猫乐园") && Show(CatHouse, 10.24f),
         109 => Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Open(UIType.ComposeFurniture),
         110 => Bench(Opens.FacilityBench, "先开放中间的设施台吧", "workshop_facility", () => Make(UIType.ComposeFacility, target)),
         111 => Bench(Opens.ClothesBench, "先开放右边的服装台吧", "workshop_cloth", () => Open(UIType.ComposeCloth)),
@@ -80,7 +80,7 @@ public static class Jumps
 
         201 when FarHome(target) is { } far => Fetch(target, far),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
-        202 => Need(ServeRoom, "请先解锁厨房") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
+        202 => Need(ServeRoom, "请先解锁食堂") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         203 => House.LodgerGet("L002", true)?.Locate() != false || Say("住客现在不在公寓里"),
         204 => Show(Hall, 47.6f, "hall_garden"),
         205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
@@ -99,7 +99,7 @@ public static class Jumps
         // Who has gone there is shown the stove.
         221 => GameRenderManager.Instance.CurrentAreaType == ServeRoom ? Point("hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen(Opens.FacilityBench) || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
-        226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
+        226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁猫乐园"),
         227 => Show(Hall, 18) && Open(UIType.Reform, UIReform.Piece + target),
         228 => Open(UIType.LeaseInformation),
         229 => Book("L037", 2),

@@ -48,7 +48,7 @@ public sealed class SWITCH_UPDATE_INFO_Handler : NetworkHandler<OrderedDictionar
         foreach (var (type, ids) in d)
         {
             GameManager.selfGame._switchData.SetSwitch(type, ids);
-            if (type == Opens.Lamp) UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
+            if (type == Opens.Lamp) UIGodZhanling.Show();
             if (type == Opens.Keepsake) foreach (var id in ids) GameManager.storage.RecordLodgerCollection(id);
             if (type == Opens.SeenAction) foreach (var id in ids) TellHabit(id);
             foreach (var id in ids) EventController.Invoke(EnumEvent.OnSwitchUnlock, id);

@@ -33,7 +33,7 @@ partial class GameData
             {
                 GameManager.network.GetGameTime();
                 EventController.Invoke(EnumEvent.OnDayNightChange);
-                UIManager.Show(UIType.DayNightChange, CanvasLayer.Top);
+                UIDayNightChange.Show();
             }
         }
         if (changed.Day > 0) EventController.Invoke(EnumEvent.OnDateChange);

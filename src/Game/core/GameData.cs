@@ -95,7 +95,7 @@ public sealed partial class GameData
             _switchData.OfferLater(0);
         }
         ReturnToGame();
-        if (Apartment.activityResult != null) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
+        if (Apartment.activityResult != null) UIActivityResult.Show();
         GameManager.storage.ProceedAdFillDay();
     }
 
@@ -114,9 +114,9 @@ public sealed partial class GameData
         if (UILoginPopup.HasNews && _switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
         {
             settings.Set(key, minute);
-            UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
+            UILoginPopup.Show();
         }
-        else if (_offlineBanana > 0) UIManager.Show(UIType.OfflineReward, CanvasLayer.Top);
+        else if (_offlineBanana > 0) UIOfflineReward.Show();
         else if (_loans.Count > 0) UIOfflineReport.Show(_loans[0]);
     }
 }

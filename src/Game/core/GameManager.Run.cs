@@ -64,7 +64,7 @@ partial class GameManager
     /// <summary>Logs out and begins anew at the start screen. Of the player nothing stays but his own files.</summary>
     public void EndGame()
     {
-        if (UIManager.GetActiveUI(UIType.Update) != null)
+        if (UIUpdate.Shown != null)
         {
             Log.Info("Cannot end game while resource updating or game loading...");
             return;

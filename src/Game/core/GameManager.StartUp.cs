@@ -37,7 +37,7 @@ partial class GameManager
         Step("render", () => App.Current.World.Add(GameRenderManager.Instance));
         Step("bgm", () => App.Current.Single<AudioManager>());
         Step("data", () => _game = new GameData());
-        UIManager.Show(UIType.Start, CanvasLayer.Normal);
+        UIStart.Show(CanvasLayer.Normal);
     }
 
     static void Step(string what, Action step)
@@ -70,15 +70,15 @@ partial class GameManager
     /// <summary>The server has let the player in and is about to tell everything.</summary>
     void StartGame()
     {
-        UIManager.Hide(UIType.Start);
-        UIManager.Hide(UIType.NetworkLogin);
+        UIStart.Dismiss();
+        UINetworkLogin.Dismiss();
         // After a lost connection the player stays in sight of his house; it only stands still until all is told.
         bool back = _network._reconnect && IsPlaying;
         _gameRunCO?.Stop();
         if (!back)
         {
-            UIManager.Hide(UIType.NetworkWaiting);
-            UIManager.Show(UIType.Loading, CanvasLayer.Message);
+            UINetworkWaiting.Dismiss();
+            UILoading.Show(CanvasLayer.Message);
         }
         _game = _network._reconnect ? selfGame.Renewed() : new GameData();
         _storage = GameSaveLoad.Load(afresh: _login.Afresh);
@@ -109,7 +109,7 @@ partial class GameManager
         if (!back) AudioManager.PlayBGM();
         App.Guard(selfGame.CheckTutorial);
         yield return null;
-        UIManager.Hide(UIType.Loading);
+        UILoading.Dismiss();
         if (!back) Curtain.Open();
         IsPlaying = true;
         if (!back && App.Current.Options.Live) Rehearsal.Begin();
@@ -117,9 +117,9 @@ partial class GameManager
 
     static void ShowHouse()
     {
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
-        UIManager.Hide(UIType.LivingRoom);
-        UIManager.Hide(UIType.LivingRoomBack);
+        UIApartment.Show(CanvasLayer.Normal);
+        UILivingRoom.Dismiss();
+        UILivingRoomBack.Dismiss();
         GameRenderManager.Instance.ShowArea(EnumArea.Hall);
     }
 }

@@ -59,14 +59,14 @@ partial class GameManager
         _visitGame = null;
         // Who has no station yet has come on foot.
         if (!selfGame.Apartment.IsAreaUnlocked(area)) area = EnumArea.Hall;
-        UIManager.Hide(UIType.StoryDialog);
+        UIDialog.Dismiss();
         // The clock at home has stood still.
         _network.GetGameTime();
         StartGameRun(0);
         var scene = GameRenderManager.Instance;
         scene.SwitchControlMode(GameRenderManager.ControlMode.Global);
         scene.ShowArea(area, reset: true);
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
-        if (selfGame.Apartment.activityResult != null) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
+        UIApartment.Show(CanvasLayer.Normal);
+        if (selfGame.Apartment.activityResult != null) UIActivityResult.Show();
     }
 }

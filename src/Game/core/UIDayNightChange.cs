@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>Night falls, or the morning comes: over the house the sun makes way for the moon, or the other way round. Nobody has to wait for it.</summary>
-public sealed class UIDayNightChange : UIBaseFullRect
+public sealed class UIDayNightChange : Panel<UIDayNightChange>
 {
     const float Fade = 0.25f, Stay = 1.5f, Light = 200, Reach = 300;
 
@@ -24,9 +24,8 @@ public sealed class UIDayNightChange : UIBaseFullRect
         return new Element { _dark, _sky }.Fill();
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         StopRoutines();
         Run(Change());
     }

@@ -5,7 +5,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>Tells somebody who comes back what his house has earned without him. It lies where it fell, for him to pick up.</summary>
-public sealed class UIOfflineReward : UIBaseFullRect
+public sealed class UIOfflineReward : Panel<UIOfflineReward>
 {
     const int Rolling = 6;
 
@@ -21,9 +21,8 @@ public sealed class UIOfflineReward : UIBaseFullRect
         new Paragraph("房租在楼上的存钱罐里，别的还留在原处。") { Align = Place.Top },
     };
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Offline);
         _num.Value = GameManager.selfGame._offlineBanana;
         Call(Roll, _porter.Wake(GameManager.selfGame._offlineBanana));

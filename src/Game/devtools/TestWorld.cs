@@ -13,7 +13,7 @@ public sealed class TestWorld : Page
     const float Side = 1032;
 
     readonly Field _field = new();
-    readonly Element _area = new();
+    readonly Area _area = new();
 
     public TestWorld() : base("寻路场")
     {
@@ -36,6 +36,11 @@ public sealed class TestWorld : Page
         _field.Active = what == 0;
         _area.Active = what > 0;
         foreach (var tile in _area.All<MapEditorTile>(inactive: true)) tile.Shown = (TileType)(what - 1);
+    }
+
+    sealed class Area : Element
+    {
+        protected override void OnTouchDragMove(Touch touch) => (App.Current.HitTest(touch.Position) as MapEditorTile)?.Set(free: true);
     }
 
     /// <summary>The first touch is the start; each further one leads there from the last.</summary>

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The page of a festival, with a panel for each tab. It closes when the festival is over.</summary>
-public abstract class FestivalPage : UIBaseFullRect
+public abstract class FestivalPage<TSelf> : Panel<TSelf> where TSelf : FestivalPage<TSelf>
 {
     readonly string festival;
 
@@ -23,11 +23,7 @@ public abstract class FestivalPage : UIBaseFullRect
         this.EndsWith(festival);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        OnTabClick(_tabs.Selected);
-    }
+    protected override void Begin() => OnTabClick(_tabs.Selected);
 
     protected virtual void OnTabClick(int tab) { for (int i = 0; i < _panels.Length; i++) _panels[i].Active = i == tab; }
 }

@@ -152,7 +152,7 @@ partial class StorageData
 }
 
 /// <summary>The notice board of the house: the latest news of its lodgers, the newest first.</summary>
-public sealed class UINotice : UIBaseFullRect
+public sealed class UINotice : Panel<UINotice>
 {
     ListView<News> _list = null!;
     Empty _empty = null!;
@@ -168,12 +168,6 @@ public sealed class UINotice : UIBaseFullRect
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnNoticeChange, Refresh);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
     }
 
     public override void Refresh()

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>All that goes on in the town, with the ways there.</summary>
-public sealed class UIActivityCenter : UIBaseFullRect
+public sealed class UIActivityCenter : Panel<UIActivityCenter>
 {
     const float Head = 384;
 
@@ -37,12 +37,6 @@ public sealed class UIActivityCenter : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnRedChange, Refresh);
         this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
     }
 
     public override void Refresh()

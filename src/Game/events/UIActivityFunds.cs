@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A fund that pays diamonds for each level of the house: one storey of a small house for each.</summary>
-public sealed class UIActivityFunds : UIBaseFullRect
+public sealed class UIActivityFunds : Panel<UIActivityFunds>
 {
     internal const string Goods = "G907001";
     const string Shop = "S923";
@@ -42,12 +42,7 @@ public sealed class UIActivityFunds : UIBaseFullRect
         this.Listen(EnumEvent.OnRedChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        GameManager.network.GetShopGoodsList(Shop);
-        Refresh();
-    }
+    protected override void Begin() => GameManager.network.GetShopGoodsList(Shop);
 
     public override void Refresh()
     {
@@ -73,7 +68,7 @@ public sealed class UIActivityFunds : UIBaseFullRect
         else
         {
             Hide();
-            UIManager.Show(UIType.Level, CanvasLayer.Top);
+            UILevel.Show();
         }
     }
 

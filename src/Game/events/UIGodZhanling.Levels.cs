@@ -34,7 +34,7 @@ partial class UIGodZhanling
         void Buy()
         {
             box.Close();
-            if (price.TooDear) { UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top); return; }
+            if (price.TooDear) { UIDiamondShortage.Show(null); return; }
             GameManager.network.AchvZlUpgrade(reached + steps.Value, () => { Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
         }
     }

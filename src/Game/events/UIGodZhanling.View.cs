@@ -43,7 +43,7 @@ partial class UIGodZhanling
             _store,
             (_foot = new Row(24, equal: true)
             {
-                (_card = new Button("进阶奖励", () => UIManager.Show(UIType.GodZhanlingBuyPlus, CanvasLayer.Top), icon: "signs/key")).Sized(0, 112),
+                (_card = new Button("进阶奖励", () => UIGodZhanlingBuyPlus.Show(), icon: "signs/key")).Sized(0, 112),
                 (_all = new Button("全部领取", OnAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112),
             }),
         });

@@ -5,13 +5,13 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The season pass: its steps with their gifts, and the tasks that lead from one to the next.</summary>
-public sealed partial class UIGodZhanling : UIBaseFullRect
+public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
 {
     const int Rewards = 0, Tasks = 1, Exchange = 2, Store = 3;
 
     List<CfgZL> _cfgs = [];
     List<CfgAchive> _open = [];
-    /// <summary>The end of the season that is shown.</summary>
+    /// <summary>The end of the season whose steps are shown from the last reached one on.</summary>
     long _season;
 
     static ZhanlingData Data => GameManager.selfGame._zhanling;
@@ -39,21 +39,18 @@ public sealed partial class UIGodZhanling : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
     }
 
-    public override void Open(params object[] args)
+    protected override void Appear()
     {
-        if (ConfigManager.Instance.GetCfgZLSeason(Data._id).Count == 0)
-        {
-            UIManager.ShowHint("暂无可用神灯奖励");
-            Hide();
-            return;
-        }
-        base.Open(args);
+        if (ConfigManager.Instance.GetCfgZLSeason(Data._id).Count > 0) base.Appear();
+        else UIManager.ShowHint("暂无可用神灯奖励");
+    }
+
+    protected override void Begin()
+    {
         GameManager.network.AchvZlCycleInfo(Refresh);
         UIGodZhanlingBuyPlus.Ask(Refresh);
         GameManager.network.AchvGetInfo(AchiveType.LampTask, Refresh);
-        _tabs.Selected = Rewards;
-        Refresh();
-        _steps.ScrollTo(Math.Max(0, Reached - 3));
+        (_tabs.Selected, _season) = (Rewards, 0);
     }
 
     public override void Refresh()

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The cards that open the second track of the season, and who waits at its end.</summary>
-public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
+public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
 {
     const string Shop = "S501";
 
@@ -33,12 +33,10 @@ public sealed class UIGodZhanlingBuyPlus : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         Ask(Refresh);
         ShowPeople();
-        Refresh();
     }
 
     void ShowPeople()

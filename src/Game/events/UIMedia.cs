@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>Pages elsewhere that the server tells of; they open in the browser.</summary>
-public sealed class UIMedia : UIBaseFullRect
+public sealed class UIMedia : Panel<UIMedia>
 {
     readonly Column _items = new(20);
 
@@ -14,12 +14,6 @@ public sealed class UIMedia : UIBaseFullRect
     public static bool IsAnyThere => All.Count > 0;
 
     protected override Element View() => new Window("外面的朋友") { _items };
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     public override void Refresh() => _items.Refill(All.Select(ItemOf));
 

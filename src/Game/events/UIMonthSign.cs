@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A gift for each visit of this month.</summary>
-public sealed class UIMonthSign : UIBaseFullRect
+public sealed class UIMonthSign : Panel<UIMonthSign>
 {
     const int Across = 4;
 
@@ -35,10 +35,10 @@ public sealed class UIMonthSign : UIBaseFullRect
         this.Listen(EnumEvent.OnMonthSignChange, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Appear() { if (!UIManager.InTutorial) base.Appear(); }
+
+    protected override void Begin()
     {
-        base.Open(args);
-        if (UIManager.InTutorial) { Hide(); return; }
         Refresh();
         _scroll.ScrollTo(Data.day / Across * Across);
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A gift for each of the first days.</summary>
-public sealed class UISign : UIBaseFullRect
+public sealed class UISign : Panel<UISign>
 {
     readonly Label _times = new("", Ink.Strong, true);
     readonly LodgerPicture _agent = new(26);
@@ -41,12 +41,6 @@ public sealed class UISign : UIBaseFullRect
         this.Listen(EnumEvent.OnSignChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
-
     public override void Refresh()
     {
         _times.Text = $"今天是第 {Math.Min(Data?.day ?? 0, Rows.Count)} 次";
@@ -57,7 +51,7 @@ public sealed class UISign : UIBaseFullRect
     public override void Hide()
     {
         base.Hide();
-        if (GameManager.selfGame._signMonth.Avaliable) UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
+        if (GameManager.selfGame._signMonth.Avaliable) UIMonthSign.Show();
     }
 
     static void OnItemClick(UISignItem item)

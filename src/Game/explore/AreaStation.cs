@@ -9,10 +9,10 @@ public sealed class AreaStation : AreaScene
 {
     readonly StationCarManager cars = new();
     /// <summary>The fish that is wanted has been caught.</summary>
-    readonly Board bounty = new Board { new Wish("icons/M3", () => UIManager.Show(UIType.FishTask, CanvasLayer.Top)) { Name = "bounty" }.Pin(Place.Bottom) }.At(2.53f, -2.2f);
+    readonly Board bounty = new Board { new Wish("icons/M3", () => UIFishTask.Show()) { Name = "bounty" }.Pin(Place.Bottom) }.At(2.53f, -2.2f);
     /// <summary>A little dog has come along with a team and waits with its chest.</summary>
-    readonly Board chest = new Board { new Wish("signs/chest", () => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top)) { Name = "dog" }.Pin(Place.Bottom) }.At(-3.32f, 0.2f);
-    readonly Board lost = new Board { new Wish("signs/search", () => UIManager.Show(UIType.ExploreLost, CanvasLayer.Top)) { Name = "lost" }.Pin(Place.Bottom) }.At(-0.19f, 0.9f);
+    readonly Board chest = new Board { new Wish("signs/chest", () => UIAdExploreChest.Show()) { Name = "dog" }.Pin(Place.Bottom) }.At(-3.32f, 0.2f);
+    readonly Board lost = new Board { new Wish("signs/search", () => UIExploreLost.Show()) { Name = "lost" }.Pin(Place.Bottom) }.At(-0.19f, 0.9f);
     readonly LockSign rod = new();
     readonly Board closedPond;
 

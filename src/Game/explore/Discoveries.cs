@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -36,8 +35,8 @@ static class Discoveries
         public (string Picture, string Title, string Name, string Way, Action Go) Found => row.showType switch
         {
             Lodger => ("explore/find-lodger", "住客情报", Portrait.Of(AgentType.Lodger, row.successReward)?.Name ?? "", "", () => { }),
-            Shop when ConfigManager.Instance.GetCfgExploreMap(row.mapId) is { } map => ("explore/find-shop", "路边小店", $"{map.Name}的小店", "去逛逛", () => UIExploreStore.Open(map.shopId)),
-            Pond => ("explore/find-pond", "新的鱼塘", ConfigManager.Instance.GetCfgFishArea(row.Opened)?.Name ?? "", "去看看", () => UIManager.Show(UIType.FishArea, CanvasLayer.Top)),
+            Shop when ConfigManager.Instance.GetCfgExploreMap(row.mapId) is { } map => ("explore/find-shop", "路边小店", $"{map.Name}的小店", "去逛逛", () => UIExploreStore.Show(map.shopId)),
+            Pond => ("explore/find-pond", "新的鱼塘", ConfigManager.Instance.GetCfgFishArea(row.Opened)?.Name ?? "", "去看看", () => UIFishArea.Show()),
             _ => ("explore/find-area", "新的地方", ConfigManager.Instance.GetCfgExploreArea(row.Opened)?.Name ?? "", "去看看", () => UIExploreMapAreaDetail.Show(row.Opened)),
         };
     }

@@ -100,7 +100,7 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
             if (row.IsErrand && d.ne.ret == Done && d.ne.nr.Props is { Count: > 0 } thanks) UIManager.ShowReward(thanks);
             // What lies behind an opponent would tell how the fight ends.
-            else if (UIManager.GetActiveUI(UIType.ExploreBattle) == null && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
+            else if (UIExploreBattle.Shown == null && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
         }
         EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
         EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The chest of a little dog whom a team has met. It opens for an advert, or for a ticket that spares it.</summary>
-public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
+public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
 {
     const string Advert = "ADP004", AdvertType = "ADT004";
 
@@ -26,9 +26,8 @@ public sealed class UIAdExploreChest : UIBaseFullRect, IRewardCatcher
         _left.Centred(),
     };
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _skel.Player?.Play(0, "daiji");
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Dog);
         _open.Text = AdManager.Word;

@@ -69,7 +69,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     void ToCanStore()
     {
         Close();
-        if (GameManager.selfGame.IsTutorialDone(EnumTutorial.Can)) UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+        if (GameManager.selfGame.IsTutorialDone(EnumTutorial.Can)) UIStoreCan.Show();
         else UIManager.ShowHint("请先解锁罐头店");
     }
 

@@ -35,7 +35,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = Stage / 2 / World.Unit;
         page.Add(_name.Pin(Place.Top, 0, 34));
-        page.Head.Add(new Round("signs/car", () => UIManager.Show(UIType.ExploreCarList, CanvasLayer.Top)) { Word = "全部" });
+        page.Head.Add(new Round("signs/car", () => UIExploreCarList.Show()) { Word = "全部" });
         page.Add((_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "carLeft", Sound = "page" }).At(24, 430));
         page.Add((_right = new Round(Sign.Next, () => Leaf(1)) { Name = "carRight", Sound = "page" }).At(972, 430));
         var sheet = new Sheet(Stage - 20) { _facts.Centred() };
@@ -120,7 +120,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
 }
 
 /// <summary>All cars there are, also those that are still for sale.</summary>
-public sealed class UIExploreCarList : UIBaseFullRect
+public sealed class UIExploreCarList : Panel<UIExploreCarList>
 {
     readonly List<CfgCarrier> _data = ConfigManager.Instance._cfgCarriers.FindAll(c => ConfigManager.Instance.GetCfgCarrierUpgrade(c.id, 1) != null);
     ListView<CarRow> _cars = null!;
@@ -132,16 +132,12 @@ public sealed class UIExploreCarList : UIBaseFullRect
         (_cars = new ListView<CarRow> { Gap = 16, OnFill = (row, i) => row.Show(Explore.GetCarData(_data[i].id) ?? new() { cid = _data[i].id }, chosen: false), OnTap = OnCarClick }),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _cars.Reload(_data.Count);
-    }
+    public override void Refresh() => _cars.Reload(_data.Count);
 
     void OnCarClick(CarRow row)
     {
         Close();
         if (Explore.IsCarUnlocked(row.Car!.cid)) UIExploreCarUpgrade.Show(row.Car.cid);
-        else UIExploreStore.Open();
+        else UIExploreStore.Show();
     }
 }

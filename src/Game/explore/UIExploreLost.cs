@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>Clerks who got lost on a trip. They find home by themselves; somebody who knows the way brings them at once.</summary>
-public sealed class UIExploreLost : UIBaseFullRect
+public sealed class UIExploreLost : Panel<UIExploreLost>
 {
     ListView<LostRow> _items = null!;
     readonly Empty _empty = new("一只也没走丢", "大家都认得回家的路");
@@ -32,12 +32,6 @@ public sealed class UIExploreLost : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnClerkLost, Refresh);
         EverySecond(Refresh);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
     }
 
     public override void Refresh()

@@ -28,7 +28,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         page.Add(_page);
         _page.ToBack();
         page.Add(_mapName.Pin(Place.Top, 0, 34));
-        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Open(Maps[Now].shopId)) { Word = "小店" }).At(28, 190));
+        page.Add((_shop = new Round("signs/store", () => UIExploreStore.Show(Maps[Now].shopId)) { Word = "小店" }).At(28, 190));
         page.Add(new Round("signs/handbook", () => UIExploreMapDetail.Show((What, 0))) { Word = "图鉴" }.At(28, 346));
         page.Add(new Round("signs/workshop", () => UIExploreMapMaterial.Show(What)) { Word = "图纸" }.At(28, 502));
         for (int i = 0; i < slots.Length; i++) page.Add(_areas[i].At(slots[i].X, slots[i].Y).Around(Place.Centre));
@@ -91,13 +91,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             Changed();
         }
 
-        protected override void Paint(SKCanvas c)
-        {
-            var sign = Ink.Around(Width / 2, 216, Ink.Width(Says, Ink.Note, true) + 40, 52);
-            Ink.Fill(c, sign, 20, Pal.Coral.Light);
-            Ink.Rim(c, sign, 20, Pal.Ink);
-            Ink.Text(c, Says, Width / 2, 216, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
-        }
+        protected override void Paint(SKCanvas c) => Ink.Board(c, Says, Width / 2, 216, Ink.Note, Pal.Coral.Light);
     }
 
     /// <summary>A place: its name, and the cars that are there.</summary>

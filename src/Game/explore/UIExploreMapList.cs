@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The sea with its islands, a map each.</summary>
-public sealed class UIExploreMapList : UIBaseFullRect
+public sealed class UIExploreMapList : Panel<UIExploreMapList>
 {
     static readonly Vector2[] islands = [new(270, 1640), new(800, 1470), new(290, 1250), new(790, 1020), new(280, 790), new(800, 560), new(310, 330)];
 
@@ -25,8 +25,8 @@ public sealed class UIExploreMapList : UIBaseFullRect
             page.Add(island.At(at.X, at.Y).Around(Place.Centre));
         }
         page.Add(_raft.At(560, 1712).Around(Place.Centre));
-        page.Head.Add(_book = new Round("signs/handbook", () => UIManager.Show(UIType.ExploreMapDetail, CanvasLayer.Top)) { Word = "图鉴" });
-        page.Head.Add(_teams = new Round("signs/clerks", () => UIManager.Show(UIType.ExploreTeams, CanvasLayer.Top)) { Word = "小队" });
+        page.Head.Add(_book = new Round("signs/handbook", () => UIExploreMapDetail.Show(null)) { Word = "图鉴" });
+        page.Head.Add(_teams = new Round("signs/clerks", () => UIExploreTeams.Show()) { Word = "小队" });
         return page;
     }
 
@@ -62,7 +62,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
         public RaftBerth() : base(shrinks: true)
         {
             Stage.Add(raft);
-            Tapped = () => { if (Trip == null) UIManager.Show(UIType.SingleDeparture, CanvasLayer.Top); else UIExploreReport.Show(UISingleDeparture.Raft); };
+            Tapped = () => { if (Trip == null) UISingleDeparture.Show(); else UIExploreReport.Show(UISingleDeparture.Raft); };
         }
 
         static CarrierInfo? Trip => GameManager.selfGame._exploreData.GetCarByID(UISingleDeparture.Raft);
@@ -79,13 +79,7 @@ public sealed class UIExploreMapList : UIBaseFullRect
             Changed();
         }
 
-        protected override void Paint(SKCanvas c)
-        {
-            var sign = Ink.Around(Width / 2, 140, Ink.Width(words, Ink.Body, true) + 40, 52);
-            Ink.Fill(c, sign, 20, Pal.Cream.Light);
-            Ink.Rim(c, sign, 20, Pal.Ink);
-            Ink.Text(c, words, Width / 2, 140, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
-        }
+        protected override void Paint(SKCanvas c) => Ink.Board(c, words, Width / 2, 140, Ink.Body, Pal.Cream.Light);
     }
 
     /// <summary>A map on its island: how much of it is open, and the car that is out there.</summary>
@@ -108,11 +102,11 @@ public sealed class UIExploreMapList : UIBaseFullRect
 
         public void Refresh()
         {
-            var out_ = GameManager.selfGame._exploreData.GetCarByMap(map.id);
+            var trip = GameManager.selfGame._exploreData.GetCarByMap(map.id);
             emblem.Grey = !map.IsOpen;
-            car.Show(out_);
-            Dot = out_?.Calls == true;
-            var now = out_ == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : out_.IsOver ? "回来了" : Numbers.Left(out_.mapInfo.Timer);
+            car.Show(trip);
+            Dot = trip?.Calls == true;
+            var now = trip == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : trip.IsOver ? "回来了" : Numbers.Left(trip.mapInfo.Timer);
             if (now == words) return;
             words = now;
             Changed();

@@ -101,7 +101,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     }
 
     void OnMapClick() { if (Car != null) UIExploreMapAreaDetail.Show(What); }
-    static void OnChestClick() => UIManager.Show(UIType.AdExploreChest, CanvasLayer.Top);
+    static void OnChestClick() => UIAdExploreChest.Show();
 
     public void OnConfirmClick()
     {

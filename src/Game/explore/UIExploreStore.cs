@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Outfit for journeys at the camp, and the small shops of the maps, as far as teams have found them.</summary>
-public sealed class UIExploreStore : UIStoreBase
+/// <summary>Outfit for journeys at the camp, and the small shops of the maps, as far as teams have found them. It may be told the id of one of these.</summary>
+public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
 {
     const string Camp = "S201";
     /// <summary>Before the id of a keepsake that somebody has been sent here for.</summary>
@@ -24,9 +24,6 @@ public sealed class UIExploreStore : UIStoreBase
     protected override (string, string) Keeper => _shop == Camp ? ("shops/head-camp", "地图拿反了也没关系，\n东西带对就行。") : ($"shops/head-map-{_shop[^1]}", "走了这么远，\n挑一样带回去吧。");
     protected override bool IsShown(CfgShopGoods goods) => _shop != Camp || _filter.Selected == 0 || goods.page == pages[_filter.Selected];
 
-    /// <param name="shop">The one on a map; otherwise that of the camp.</param>
-    public static void Open(string shop = Camp) => UIManager.Show(UIType.ExploreStore, CanvasLayer.Top, shop);
-
     protected override Element Front(Element[] shelves)
     {
         var nations = new Row(14);
@@ -43,10 +40,10 @@ public sealed class UIExploreStore : UIStoreBase
 
     static bool IsOpen(string shop) => shop == Camp || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Shop, shop);
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        (_shop, _filter.Selected) = (args is [string shop] ? shop : Camp, 0);
-        base.Open(args);
+        (_shop, _filter.Selected) = (What as string ?? Camp, 0);
+        base.Begin();
     }
 
     protected override void OnTutorialQuestHint(string hint)

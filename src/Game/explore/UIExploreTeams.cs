@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>All teams that are away or wait to be unloaded; those with the most to tell come first.</summary>
-public sealed class UIExploreTeams : UIBaseFullRect
+public sealed class UIExploreTeams : Panel<UIExploreTeams>
 {
     ListView<UIExploreTeamItem> _scroll = null!;
     readonly Empty _empty = new("没有小队在外面", "挑一个地方，派一辆车去看看");
@@ -27,12 +27,6 @@ public sealed class UIExploreTeams : UIBaseFullRect
         EverySecond(() => _scroll.Refresh());
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
-
     public override void Refresh()
     {
         _data = [.. GameManager.selfGame._exploreData._carrierMap.Values.OrderByDescending(car => car.Waiting.Count())];
@@ -50,7 +44,7 @@ public sealed class UIExploreTeams : UIBaseFullRect
     void OnAddClick()
     {
         Close();
-        if (UIManager.GetActiveUI(UIType.ExploreMapList) == null) UIManager.Show(UIType.ExploreMapList, CanvasLayer.Top);
+        if (UIExploreMapList.Shown == null) UIExploreMapList.Show();
     }
 }
 

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>One clerk drifts away on a raft, to wherever the water takes him. It costs nothing and needs no car.</summary>
-public sealed class UISingleDeparture : UIBaseFullRect
+public sealed class UISingleDeparture : Panel<UISingleDeparture>
 {
     public const string Raft = "Raft";
     const float Paper = 820, Foot = 1728, High = 480;
@@ -33,7 +33,7 @@ public sealed class UISingleDeparture : UIBaseFullRect
         var sheet = new Sheet(Paper)
         {
             new Paragraph("漂到哪儿算哪儿，会带一点东西回来。只坐得下一只。"),
-            (_toggleGroup = new Chips(["全部", .. grades]) { OnSelect = _ => RefreshClerk() }),
+            (_toggleGroup = new Chips(["全部", .. grades]) { OnSelect = _ => Refresh() }),
             (_clerkItems = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(_clerkData[i]); card.Chosen = _clerkData[i].gID == _id; }, OnTap = OnClerkClick }),
             _none,
             new Space().Sized(0, Engine.View.Height - Foot),
@@ -44,17 +44,13 @@ public sealed class UISingleDeparture : UIBaseFullRect
         return page;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         (_id, _cover.Active, _toggleGroup.Selected, _sea.Position) = ("", false, 0, default);
         _raft.Player?.Play(0, "daiji");
-        RefreshClerk();
     }
 
-    public override void Refresh() => RefreshClerk();
-
-    void RefreshClerk()
+    public override void Refresh()
     {
         _clerkData = [.. GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0 && c.ClerkConfig is { } row && (_toggleGroup.Selected == 0 || row.rareLv == _toggleGroup.Selected)).OrderBy(c => c.gID, StringComparer.Ordinal)];
         _clerkItems.Reload(_clerkData.Count);
@@ -67,7 +63,7 @@ public sealed class UISingleDeparture : UIBaseFullRect
     {
         _id = card.Clerk!.gID == _id ? "" : card.Clerk.gID;
         AudioManager.PlayCustomAudioEffect(_id == "" ? "meishu/yinxiao/tongyong/XieXia" : "meishu/yinxiao/tongyong/ZhuangBei");
-        RefreshClerk();
+        Refresh();
     }
 
     void OnStartClick() => GameManager.network.RaftStart(_id, () =>

@@ -204,7 +204,7 @@ public sealed class UIFish : Panel<UIFish, string>
     }
 
     void OnFishClick() => UIFishAreaRewards.Show(What);
-    static void OnHelpClick() => UIManager.Show(UIType.FishHelp, CanvasLayer.Top);
+    static void OnHelpClick() => UIFishHelp.Show();
 
     void OnRefreshClick()
     {

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The ponds: some wait to be found on a journey, some to be paid for.</summary>
-public sealed class UIFishArea : UIBaseFullRect
+public sealed class UIFishArea : Panel<UIFishArea>
 {
     readonly List<PondRow> _items = [];
 
@@ -30,14 +30,10 @@ public sealed class UIFishArea : UIBaseFullRect
         this.Listen(EnumEvent.OnSwitchChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        // Without a rod there is nothing to choose from.
-        if (!HasRod) { Unlocks.Ask(RodGoods); return; }
-        base.Open(args);
-        GameManager.network.FishGetAreaList([.. ConfigManager.Instance._cfgFishAreas.Select(a => a.id)], Refresh);
-        Refresh();
-    }
+    /// <summary>Without a rod there is nothing to choose from.</summary>
+    protected override void Appear() { if (HasRod) base.Appear(); else Unlocks.Ask(RodGoods); }
+
+    protected override void Begin() => GameManager.network.FishGetAreaList([.. ConfigManager.Instance._cfgFishAreas.Select(a => a.id)], Refresh);
 
     public override void Refresh() { foreach (var item in _items) item.Refresh(); }
 
@@ -105,7 +101,7 @@ public sealed class UIFishAreaRewards : Panel<UIFishAreaRewards, string>
 }
 
 /// <summary>How to fish, in four pictures.</summary>
-public sealed class UIFishHelp : UIBaseFullRect
+public sealed class UIFishHelp : Panel<UIFishHelp>
 {
     static readonly string[] steps = ["划到鱼多的地方，抛竿", "点一点，让钩子停在它面前", "它一拉，就把拉力留在绿色里", "力气用完，收进鱼篓"];
 

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The board in the camp: one fish is wanted each day. Another one hangs there after an advert.</summary>
-public sealed class UIFishTask : UIBaseFullRect
+public sealed class UIFishTask : Panel<UIFishTask>
 {
     const string AdId = "ADP012", AdType = "ADT012";
 
@@ -43,12 +43,10 @@ public sealed class UIFishTask : UIBaseFullRect
         foreach (var change in new[] { EnumEvent.OnAdRewarded, EnumEvent.OnAdAll, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange }) this.Listen(change, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         GameManager.network.DaytaskGetAllInfo();
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
-        Refresh();
     }
 
     public override void Refresh()

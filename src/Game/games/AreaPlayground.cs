@@ -24,5 +24,5 @@ public sealed class AreaPlayground() : AreaScene(EnumArea.Playground)
 
     public void OnGameClick(string stall) => UISmallGameList.Show((1, stalls[stall]));
 
-    public void OnStoreClick() => UIManager.Show(UIType.StorePlayGround, Engine.CanvasLayer.Top);
+    public void OnStoreClick() => UIPlayGround.Show();
 }

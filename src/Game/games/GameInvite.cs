@@ -14,7 +14,7 @@ public sealed class GameInvite : Element
 
     public GameInvite()
     {
-        _moreObj = new Button("", () => UIManager.Show(UIType.SgInviteList, CanvasLayer.Top)).Sized(0, 68);
+        _moreObj = new Button("", () => UISgInviteList.Show()).Sized(0, 68);
         _card.Add(new Column(8)
         {
             new Row(16) { new Picture("signs/ticket").Sized(48, 48), _nameTxt, new Space(), _moreObj },
@@ -49,7 +49,7 @@ public sealed class GameInvite : Element
 }
 
 /// <summary>All invitations that are still good.</summary>
-public sealed class UISgInviteList : UIBaseFullRect
+public sealed class UISgInviteList : Panel<UISgInviteList>
 {
     readonly Empty _empty = new("现在没有人约你", "你也可以去约一位朋友");
     ListView<UISgInviteItem> _scroll = null!;
@@ -68,11 +68,9 @@ public sealed class UISgInviteList : UIBaseFullRect
         this.Listen(EnumEvent.OnPlayInvite, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         if (GameManager.selfGame._social._friendList.Count == 0) GameManager.network.InfoGetFriendList(Refresh);
-        Refresh();
     }
 
     public override void Refresh()
@@ -138,6 +136,6 @@ static class Invitation
             GameManager.storage.DelInvite(invite);
             EventController.Invoke(EnumEvent.OnPlayInvite);
         });
-        if (yes) UIManager.Hide(UIType.SgInviteList);
+        if (yes) UISgInviteList.Dismiss();
     }
 }

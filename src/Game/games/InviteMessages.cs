@@ -8,7 +8,7 @@ partial class GameManager
     /// <summary>Friends gather for a game. It may be on the screen already, after a broken line.</summary>
     internal static void EnterRoom(PlayReconnectData room)
     {
-        UIManager.Hide(UIType.SgWaiting);
+        UISgWaiting.Dismiss();
         // The others wait for him there, whatever else he has begun meanwhile.
         if (!Instance.smallGameRoom) EndSmallGame();
         var social = selfGame._social;

@@ -8,7 +8,7 @@ partial class GameManager
     public static SGGame? StartMatch(string id, IEnumerable<InfoFriend> players)
     {
         if (ConfigManager.Instance.GetCfgSmallGame(id) is not { } row) return null;
-        UIManager.Hide(UIType.SgWaiting);
+        UISgWaiting.Dismiss();
         var seats = selfGame._social._onlineSgPlayers;
         seats.Clear();
         foreach (var who in players) SocialData.Update(seats, new() { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol, hl = who.hl });

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Prizes of the fair, for copper and for gold coins. What is chosen stands in front and is bought with one touch.</summary>
-public sealed class UIPlayGround : UIStoreBase
+public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
 {
     const int Copper = 0;
 

@@ -28,7 +28,7 @@ public sealed class UISgWaiting : Panel<UISgWaiting, string>
         _self.Show(UIFriendItem.Self);
         _other.Show(null);
         bool taken = false;
-        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = What }, () => taken = true, () => { if (!taken) UIManager.Hide(_type); });
+        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = What }, () => taken = true, () => { if (!taken) Dismiss(); });
     }
 
     public override void Refresh() => _window.Title = ConfigManager.Instance.GetCfgSmallGame(What)?.Name ?? "";
@@ -43,7 +43,7 @@ public sealed class UISgWaiting : Panel<UISgWaiting, string>
         _waitTimer -= App.Current.Clock.Delta;
         if (before >= GivesUp && _waitTimer < GivesUp) GameManager.network.PlayOnlineDequeue(What);
         if (_waitTimer > 0) return;
-        UIManager.Hide(_type);
+        Dismiss();
         UIManager.ShowHint("大家都在忙，过一会儿再来吧");
     }
 

@@ -137,7 +137,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     {
         if (!GameManager.SelfSave) UIManager.ShowHint("这是别人家的，看看就好");
         else if (GameManager.game._jxw.num > 0) GameManager.network.JxwGetSeed();
-        else UIManager.Show(UIType.JxwArea, CanvasLayer.Top);
+        else UIJxwArea.Show();
     }
 
     // ---- an advert for all plants -----------------------------------------------------------------

@@ -48,7 +48,7 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
     protected override void OnActivated()
     {
         base.OnActivated();
-        UIManager.Hide(UIType.Apartment);
+        UIApartment.Dismiss();
         foreach (var other in Others) other.Hide();
         // A touch on nothing puts the strip away.
         Garden?.Add(_behind = new TapArea { Size = new(99, 99), Depth = 999, Tapped = Close });
@@ -65,7 +65,7 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         base.OnDeactivated();
         Mark(_ => false);
         _behind?.Destroy();
-        if (!Others.Any()) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        if (!Others.Any()) UIApartment.Show(CanvasLayer.Normal);
     }
 
     IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p._type is UIType.Garden or UIType.GardenHarvest or UIType.GardenShifei && p != this);
@@ -88,7 +88,7 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
     protected void OnBuyClick()
     {
         Close();
-        UIManager.Show(UIType.StoreSeed, CanvasLayer.Top);
+        UIStoreSeed.Show();
     }
 
     /// <summary>The ground that the thing in the hand passes, each once.</summary>

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Where the bean looks for seeds, and what grows there.</summary>
-public sealed class UIJxwArea : UIBaseFullRect
+public sealed class UIJxwArea : Panel<UIJxwArea>
 {
     readonly List<(CfgJxwArea Area, Button Act, Price Price)> _items = [];
 
@@ -37,12 +37,6 @@ public sealed class UIJxwArea : UIBaseFullRect
         this.Listen(EnumEvent.OnJxwRefresh, Refresh);
         this.Listen(EnumEvent.OnSwitchChange, Refresh);
         this.Listen(EnumEvent.OnCurrencyChange, Refresh);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
     }
 
     static bool IsOpen(CfgJxwArea area) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.SeedField, area.id);

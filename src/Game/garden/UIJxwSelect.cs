@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Which of the beans goes out for seeds.</summary>
-public sealed class UIJxwSelect : UIBaseFullRect
+public sealed class UIJxwSelect : Panel<UIJxwSelect>
 {
     readonly List<CfgJxw> _data = ConfigManager.Instance._cfgJxws;
     readonly List<Plate> _items = [];
@@ -44,12 +44,7 @@ public sealed class UIJxwSelect : UIBaseFullRect
         this.Listen(EnumEvent.OnJxwRefresh, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        _curJxw = _data.Find(j => j.id == GameManager.game._jxw.jid) ?? _data[0];
-        base.Open(args);
-        Refresh();
-    }
+    protected override void Begin() => _curJxw = _data.Find(j => j.id == GameManager.game._jxw.jid) ?? _data[0];
 
     static bool IsOpen(CfgJxw row) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Helper, row.id);
 
@@ -77,6 +72,6 @@ public sealed class UIJxwSelect : UIBaseFullRect
     void OnAreaClick()
     {
         Close();
-        UIManager.Show(UIType.JxwArea, CanvasLayer.Top);
+        UIJxwArea.Show();
     }
 }

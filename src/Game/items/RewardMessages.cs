@@ -94,7 +94,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         {
             case Opens.Lamp:
                 Toast.Show("神灯进阶奖励已解锁");
-                UIManager.Show(UIType.GodZhanling, CanvasLayer.Top);
+                UIGodZhanling.Show();
                 EventController.Invoke(EnumEvent.OnZhanlingUpgrade);
                 break;
             case Opens.Exhibit when Tables._cfgMuseum.Find(p => id.EndsWith(p.id)) is { } piece:

@@ -19,7 +19,7 @@ public sealed partial class UIBagItemPuff : Panel<UIBagItemPuff, string>
     {
         base.OnDeactivated();
         EventController.Invoke(EnumEvent.OnRedChange);
-        UIManager.GetActiveUI(UIType.Bag)?.Refresh();
+        UIBag.Shown?.Refresh();
     }
 
     int Chests => cfg == null ? 0 : GameManager.game._bag.GetPropAmount(cfg.Id);

@@ -12,7 +12,7 @@ public sealed class FoodCounter : Node
     readonly Sprite[] dishes = [.. Enumerable.Range(0, 5).Select(i => new Sprite { Scale = new(Size), Depth = -2.5f }.At(Left + i * Step, Top))];
     readonly Fixture pile;
     /// <summary>The dishes can be handed out while somebody stands in line for them.</summary>
-    readonly TapArea serve = new TapArea { Size = new(5, 0.9f), ComesFirst = true, Tapped = () => UIManager.Show(UIType.CookSend, CanvasLayer.Top) }.At(Left + 2 * Step, Top + 0.35f);
+    readonly TapArea serve = new TapArea { Size = new(5, 0.9f), ComesFirst = true, Tapped = () => UICookSend.Show() }.At(Left + 2 * Step, Top + 0.35f);
 
     public FoodCounter(Fixture pile)
     {

@@ -63,7 +63,7 @@ public sealed class StateLodgerFoodWait : LodgerState
             agent.SetOut();
         }
         // Who is still on his way is overtaken. While the player serves, nobody helps himself.
-        else if (UIManager.GetActiveUI(UIType.CookSend) == null && House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
+        else if (UICookSend.Shown == null && House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
     }
 
     protected internal override void FinishState()

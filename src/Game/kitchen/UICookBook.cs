@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The recipes of the kitchen. Portions are collected in a few pans and cooked together.</summary>
-public sealed partial class UICookBook : UIBaseFullRect
+public sealed partial class UICookBook : Panel<UICookBook>
 {
     const int Snack = 1, Pans = 8, PansInRow = 4;
     const float Cooks = 1;
@@ -19,9 +19,8 @@ public sealed partial class UICookBook : UIBaseFullRect
 
     static GameData Game => GameManager.game;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _anim.Stop();
         _selected = [];
         _cookItemExpanded.Clear();
@@ -77,9 +76,8 @@ public sealed partial class UICookBook : UIBaseFullRect
     /// <summary>What the pans have not taken yet.</summary>
     int Left(string material) => Game._bag.GetPropAmount(material) - _selected.Sum(s => s.Value * ConfigManager.Instance.GetCfgFoodByRecipe(s.Key)!.needItems.GetValueOrDefault(material));
 
-    /// <summary>Brings a recipe into sight.</summary>
     /// <param name="button">Its name ends with the dish.</param>
-    internal void LookFor(string button) { if (_cookItems.FindIndex(f => button.EndsWith(f.foodId, StringComparison.Ordinal)) is >= 0 and var index) _foodScroll.ScrollTo(index); }
+    internal override void LookFor(string button) { if (_cookItems.FindIndex(f => button.EndsWith(f.foodId, StringComparison.Ordinal)) is >= 0 and var index) _foodScroll.ScrollTo(index); }
 
     void OnFill(UICookBookItem cell, int index)
     {

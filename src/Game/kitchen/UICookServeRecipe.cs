@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Dishes of which lodgers have spoken. A touch lets one tell it again.</summary>
-public sealed class UICookServeRecipe : UIBaseFullRect
+public sealed class UICookServeRecipe : Panel<UICookServeRecipe>
 {
     ListView<Item> _scroll = null!;
     readonly Empty _empty = new("还没有人聊起好吃的", "去和住客聊聊天吧");
@@ -14,9 +14,8 @@ public sealed class UICookServeRecipe : UIBaseFullRect
 
     protected override Element View() => new Window("菜谱笔记", height: 1260) { (_scroll = new ListView<Item> { Gap = 16, OnFill = (item, i) => item.Show(_chats[i].Chat, _chats[i].Lodger), OnTap = OnChatClick }), _empty, new Foot("kitchen") };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         var (tables, storage) = (ConfigManager.Instance, GameManager.storage);
         _chats = [.. storage._chatRecipes.Zip(storage._chatRecipeLodgers, (chat, lodger) => (tables.GetCfgChat(chat)!, tables._cfgLodgers.Find(l => l.ID == lodger)?.id ?? "")).Where(c => c.Item1 is { recipe: not "" } && c.Item2 != "")];
         _scroll.Reload(_chats.Count);

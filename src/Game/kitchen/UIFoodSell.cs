@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>Snacks that nobody needs are sold at the hall's food counter, one with each touch, and more while it lasts. What they bring lies there until it is picked up.</summary>
-public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
+public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
 {
     const float Top = 980;
     /// <summary>What has been cooked in the lesson is sold in it.</summary>
@@ -48,14 +48,12 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
         }, _banana);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         foreach (var coin in _frags) coin.Destroy();
         _frags.Clear();
         _dropData.Clear();
         _banana.Amount = GameManager.game.Money;
-        Refresh();
     }
 
     protected override void OnActivated()
@@ -118,7 +116,7 @@ public sealed class UIFoodSell : UIBaseFullRect, IRewardCatcher
     void OnEmptyClick()
     {
         Close();
-        UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+        UICookBook.Show();
     }
 
     /// <summary>A snack and what is paid for one.</summary>

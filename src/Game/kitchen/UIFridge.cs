@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
@@ -101,7 +100,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
         AudioManager.PlayAudioEffect(AudioNameEnum.FridgeIn);
     }
 
-    void OnCookClick() => UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+    void OnCookClick() => UICookBook.Show();
 
     // ---- neighbours ---------------------------------------------------------------------------------
 

@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -95,7 +94,7 @@ public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
     {
         House.activityResult = d;
         // Whoever is at a friend's hears of it at home.
-        if (Network.LoginDone && GameManager.SelfSave) UIManager.Show(UIType.ActivityResult, CanvasLayer.Top);
+        if (Network.LoginDone && GameManager.SelfSave) UIActivityResult.Show();
     }
 }
 

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>They are back: who likes whom how much better.</summary>
-public sealed class UIActivityResult : UIBaseFullRect
+public sealed class UIActivityResult : Panel<UIActivityResult>
 {
     readonly record struct Pair(string One, string Other, int Change);
 
@@ -25,10 +25,11 @@ public sealed class UIActivityResult : UIBaseFullRect
         new Button("真好", Close, Kind.Main).Sized(420, 112).Centred(),
     };
 
-    public override void Open(params object[] args)
+    protected override void Appear() { if (House.activityResult != null) base.Appear(); }
+
+    protected override void Begin()
     {
-        if (House.activityResult is not { } result) return;
-        base.Open(args);
+        var result = House.activityResult!;
         var outing = ConfigManager.Instance.GetCfgActivity(result.actId);
         _words.Text = $"{outing?.Name}结束了，大家走得比去的时候近一点。";
         // Who has stayed in the house needs no car.

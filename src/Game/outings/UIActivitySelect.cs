@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Outings that the organiser has thought of: one is chosen, and those who want to come go along.</summary>
-public sealed class UIActivitySelect : UIBaseFullRect
+public sealed class UIActivitySelect : Panel<UIActivitySelect>
 {
     readonly OutingCard _preview = new();
     readonly Row _lodgers = new(12);
@@ -33,13 +33,11 @@ public sealed class UIActivitySelect : UIBaseFullRect
         this.Listen(EnumEvent.OnActivityDetailChange, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _selected = "";
         AudioManager.PlayCustomAudioEffect("chirp");
         GameManager.network.SchemeGetActList();
-        Refresh();
     }
 
     void Choose(string outing)
@@ -80,7 +78,7 @@ public sealed class UIActivitySelect : UIBaseFullRect
         {
             Close();
             if (House.OutingRow is { InDoor: true }) UIActivityTime.Visit();
-            else UIManager.Show(UIType.ActivityEffect, CanvasLayer.Top);
+            else UIActivityEffect.Show();
         });
     }
 

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The outing that runs: who is along, and when they are back.</summary>
-public sealed class UIActivityTime : UIBaseFullRect
+public sealed class UIActivityTime : Panel<UIActivityTime>
 {
     readonly OutingCard _activity = new();
     readonly Note _contentText = new("");
@@ -27,13 +27,6 @@ public sealed class UIActivityTime : UIBaseFullRect
     {
         base.OnActivated();
         EverySecond(ShowTime);
-    }
-
-    public override void Open(params object[] args)
-    {
-        if (!House.IsOutingOn) return;
-        base.Open(args);
-        Refresh();
     }
 
     public override void Refresh()
@@ -70,7 +63,7 @@ public sealed class UIActivityTime : UIBaseFullRect
 }
 
 /// <summary>They drive off: a car crosses the view with all who go along, in front of those who stay, where nobody stands.</summary>
-public sealed class UIActivityEffect : UIBaseFullRect
+public sealed class UIActivityEffect : Panel<UIActivityEffect>
 {
     const float Seconds = 3, Wide = 1066, Lane = 1170, Aside = 0.25f;
 
@@ -78,19 +71,18 @@ public sealed class UIActivityEffect : UIBaseFullRect
 
     protected override Element View() => new Element { _car }.Fill();
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _car.Seat(GameManager.selfGame.Apartment.Outing.lids, drives: true);
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
         _car.Position = new(Engine.View.Seen.Right, Lane);
         _car.MoveToX(Engine.View.Seen.Left - Wide - 40, Seconds, Ease.InQuad).Then(Hide);
-        UIManager.GetActiveUI(UIType.Apartment)?.FadeTo(0, Aside);
+        UIApartment.Shown?.FadeTo(0, Aside);
     }
 
     public override void Hide()
     {
         base.Hide();
-        UIManager.GetActiveUI(UIType.Apartment)?.FadeTo(1, Aside);
+        UIApartment.Shown?.FadeTo(1, Aside);
     }
 }

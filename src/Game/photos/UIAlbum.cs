@@ -5,13 +5,13 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The album, open at the photos of the studio.</summary>
-public sealed class UIAlbum() : UIAlbumBase(Studio);
+public sealed class UIAlbum() : AlbumPanel<UIAlbum>(Studio);
 
 /// <summary>The album, open at the snapshots.</summary>
-public sealed class UICollectionAlbum() : UIAlbumBase(Snapshots);
+public sealed class UICollectionAlbum() : AlbumPanel<UICollectionAlbum>(Snapshots);
 
 /// <summary>All photos: those of the studio, and what the player's own camera has seen. The newest come first.</summary>
-public abstract class UIAlbumBase(int first) : UIBaseFullRect
+public abstract class AlbumPanel<TSelf>(int first) : Panel<TSelf> where TSelf : AlbumPanel<TSelf>
 {
     protected const int Studio = 0, Snapshots = 1;
     const int Across = 2;
@@ -25,34 +25,29 @@ public abstract class UIAlbumBase(int first) : UIBaseFullRect
 
     protected override Element View() => new Window("相册")
     {
-        (_tabs = new Tabs("合影", "随手拍") { OnSelect = _ => Show() }),
+        (_tabs = new Tabs("合影", "随手拍") { OnSelect = _ => ShowPage() }),
         (_scroll = new GridView<AlbumCell>(Across, () => new AlbumCell(Wide)) { OnFill = OnScrollUpdate, OnTap = cell => cell.Open() }),
         (_noPhotos = new Empty("还没有合影", "去照相馆，请大家站好", "photo/empty-album")),
         (_noSnapshots = new Empty("还没有拍过照", "看到有意思的，就按下快门", "photo/empty-screenshots")),
         new Foot("album"),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _tabs.Selected = first;
-        Refresh();
-    }
+    protected override void Begin() => _tabs.Selected = first;
 
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPhotoAll, Show);
-        this.Listen(EnumEvent.OnServiceCallPhotoResult, Show);
+        this.Listen(EnumEvent.OnPhotoAll, ShowPage);
+        this.Listen(EnumEvent.OnServiceCallPhotoResult, ShowPage);
     }
 
     public override void Refresh()
     {
         GameManager.network.PhotoGet();
-        Show();
+        ShowPage();
     }
 
-    void Show()
+    void ShowPage()
     {
         bool studio = _tabs.Selected == Studio;
         _photos = [.. Enumerable.Reverse(GameManager.selfGame._photo ?? [])];

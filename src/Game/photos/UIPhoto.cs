@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The player's own camera: takes a picture of a part of what he sees, without any panel.</summary>
-public sealed class UIPhoto : UIBaseFullRect
+public sealed class UIPhoto : Panel<UIPhoto>
 {
     const float Beside = 90, Foot = 162, Shutter = 124, Whitens = 0.5f;
     /// <summary>Screen of the camera's back, and the middle of that from the middle of the picture.</summary>
@@ -48,11 +48,7 @@ public sealed class UIPhoto : UIBaseFullRect
         _flash,
     }.Fill();
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        OnRepeatClick();
-    }
+    protected override void Begin() => OnRepeatClick();
 
     protected override void OnActivated()
     {

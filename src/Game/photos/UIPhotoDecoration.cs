@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Backdrops and things for the photo studio.</summary>
-public sealed class UIPhotoDecoration : UIBaseFullRect
+public sealed class UIPhotoDecoration : Panel<UIPhotoDecoration>
 {
     const int Across = 3;
 
@@ -20,12 +20,6 @@ public sealed class UIPhotoDecoration : UIBaseFullRect
         (_tabs = new Tabs("背景", "摆件") { OnSelect = _ => Show() }),
         (_contents = new GridView<UIPhotoDecorationItem>(Across, () => new UIPhotoDecorationItem().Sized(0, 320)) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = cell => UIPhotoDecorationDetail.Show(cell.Id) }),
     };
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     protected override void OnActivated()
     {

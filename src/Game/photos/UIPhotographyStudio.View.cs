@@ -23,8 +23,8 @@ partial class UIPhotographyStudio
     protected override Element View()
     {
         var page = new Page("照相馆", new Backdrop("areas/Photo", indoors: true)) { OnClose = OnCloseClick };
-        page.Head.Add(new Button("相册", () => UIManager.Show(UIType.Album, CanvasLayer.Top), icon: "signs/album").Sized(0, 68));
-        page.Head.Add(new Button("道具铺", () => UIManager.Show(UIType.PhotoDecoration, CanvasLayer.Top), icon: "signs/sticker").Sized(0, 68));
+        page.Head.Add(new Button("相册", () => UIAlbum.Show(), icon: "signs/album").Sized(0, 68));
+        page.Head.Add(new Button("道具铺", () => UIPhotoDecoration.Show(), icon: "signs/sticker").Sized(0, 68));
         return page.With(
             _stage = new Element
             {

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The photo studio: a backdrop, one or two lodgers and a few things are put on a board, then the camera looks at it.</summary>
-public sealed partial class UIPhotographyStudio : UIBaseFullRect
+public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
 {
     const int Lodgers = 0, Backdrops = 1, Things = 2;
     const float Slides = 0.4f, Flashes = 0.2f;
@@ -17,16 +17,14 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
 
     static ConfigManager Tables => ConfigManager.Instance;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _board.Clear();
         _shooting = false;
         _flash.Active = false;
         Aim(false, 0);
         _tabs.Selected = Lodgers;
-        Refresh();
-        ShowPage();
+        _choice.Offset = default;
     }
 
     protected override void OnActivated()
@@ -67,7 +65,7 @@ public sealed partial class UIPhotographyStudio : UIBaseFullRect
         _cells.Refill(page == Lodgers
             ? GameManager.selfGame.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID).Select(Person)
             : Tables._cfgPhotography.Where(row => row.IsBackground == (page == Backdrops) && row.IsOwned).Select(Thing)
-                .Append(new PhotoCell(new Picture("signs/plus"), "道具铺", () => UIManager.Show(UIType.PhotoDecoration, CanvasLayer.Top)) { Picked = false }));
+                .Append(new PhotoCell(new Picture("signs/plus"), "道具铺", () => UIPhotoDecoration.Show()) { Picked = false }));
         _cells.Arrange();
         _choice.Content.Size = _cells.Size;
     }

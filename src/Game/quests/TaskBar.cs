@@ -41,7 +41,7 @@ public sealed class TaskBar : Element
     void OnClick()
     {
         if (hint is { Finished: true, Task: { Type: AchiveType.Tutorial, Status: AchiveStatus.FINISHED } task } && !TaskLists.IsChapterDone) GameManager.network.AchvGetReward([task.Id], OnPaid);
-        else if (hint.Finished) UIManager.Show(UIType.Level, CanvasLayer.Top);
+        else if (hint.Finished) UILevel.Show();
         else hint.Task?.Go();
     }
 
@@ -49,6 +49,6 @@ public sealed class TaskBar : Element
     static void OnPaid()
     {
         var game = GameManager.selfGame;
-        if (game.AptLv > 1 && !game._aptLvReach.ContainsKey(game.AptLv)) UIManager.Show(UIType.Level, CanvasLayer.Top);
+        if (game.AptLv > 1 && !game._aptLvReach.ContainsKey(game.AptLv)) UILevel.Show();
     }
 }

@@ -48,7 +48,7 @@ static class TaskLists
             // The name of a counter ends with what it counts.
             [.., '0', '0', '9'] => Listen(task.statParam),
             [.., '0', '1', '4'] => Meet(_ => true) || Refuse("大家不是睡了，就是出门了，晚点再聊吧"),
-            [.., '0', '2', '5' or '6'] when WishWays.Present() => true,
+            [.., '0', '2', '5' or '6'] => WishWays.Present(),
             [.., '1', '0', '5'] => StaticData.DoJump(226),
             [.., '2', '0', '5'] => WishWays.Fill(),
             [.., '2', '2', '5'] => Till(Sow),
@@ -63,8 +63,8 @@ static class TaskLists
     static bool Meet(Predicate<AgentLodgerData> whom)
     {
         var who = Game.Apartment.GetAllLiveInLodgers().Where(l => l is { IsSleep: false, IsSick: false } && whom(l))
-            // In the rooms people hide behind the panel.
-            .OrderBy(l => StaticData.IsRoom(l._areaCurrent)).ThenBy(_ => Random.Shared.Next()).FirstOrDefault(l => l.Locate());
+            // In the rooms people hide behind the panel, and in the hall behind what stands there.
+            .OrderBy(l => StaticData.IsRoom(l._areaCurrent)).ThenBy(l => People.Find(l)?.IsHidden == true).ThenBy(_ => Random.Shared.Next()).FirstOrDefault(l => l.Locate());
         if (who != null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, AreaScene.Person + who.template);
         return who != null;
     }

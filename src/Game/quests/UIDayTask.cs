@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The board with the bounties of the day.</summary>
-public sealed class UIDayTask : UIBaseFullRect
+public sealed class UIDayTask : Panel<UIDayTask>
 {
     ListView<Row> _items = null!;
     Empty _empty = null!;
@@ -29,12 +29,7 @@ public sealed class UIDayTask : UIBaseFullRect
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        GameManager.network.DaytaskGetAllInfo();
-        Refresh();
-    }
+    protected override void Begin() => GameManager.network.DaytaskGetAllInfo();
 
     public override void Refresh()
     {
@@ -112,7 +107,7 @@ public sealed class UIDayTask : UIBaseFullRect
         void Hurry()
         {
             var (currency, price) = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost.First();
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top); return; }
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIDiamondShortage.Show(null); return; }
             Ask($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", "马上换", id => GameManager.network.DaytaskRefreshDone(id));
         }
 

@@ -48,7 +48,7 @@ partial class UILevel
             _chapterGift,
             _chapterFoot,
         };
-        window.Help = () => UIManager.Show(UIType.Tips, CanvasLayer.Top);
+        window.Help = () => UITips.Show();
         return window;
     }
 

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// The level of the house, what each level brings, and the tasks that lead there: first the guided ones, then those of the day and of a whole life.
 /// Levels that have been reached hand out their gifts when it opens.
 /// </summary>
-public sealed partial class UILevel : UIBaseFullRect
+public sealed partial class UILevel : Panel<UILevel>
 {
     const int Ahead = 5, AfterLevel = 4;
     const string Counting = "Audio/Ogg0308/AptLvup", Gained = "Audio/Ogg0308/AptExp";
@@ -26,15 +26,14 @@ public sealed partial class UILevel : UIBaseFullRect
     static int RealMaxLv => (Tables._cfgApartmentLevel.Find(l => l.expTotal >= Tables._cfgConstant.aptExpLimit) ?? Tables._cfgApartmentLevel[^1]).lv;
     static int CollectedLv => Game._aptLvReach.Keys.DefaultIfEmpty(1).Max();
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
         (_fakeTotalExp, _apartmentLv) = (Game.ApartmentExp, Game.AptLv);
         _counter?.Stop();
         _standing.Flash = 0;
-        base.Open(args);
         _tabs.Selected = _type == UIType.Archive ? 1 : 0;
         RefreshMenu();
-        ShowTasks(fresh: true);
+        _scroll.ScrollTo(0);
         TaskLists.Fetch(() => ShowTasks(fresh: true));
         if (!UIManager.InTutorial) GetLevelReward();
     }

@@ -52,7 +52,7 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
             else
             {
                 Scene.ShowArea(area, reset: true);
-                UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+                UIApartment.Show(CanvasLayer.Normal);
             }
             Scene.ResetCamera(x);
         };

@@ -29,7 +29,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     protected override EnumEvent Change => EnumEvent.OnAreaModuleChange;
     protected override UIType Covered => UIType.Apartment;
     protected override bool IsThere => Scene.CurrentAreaType == _area;
-    protected override void Uncover() { if (Scene.CurrentArea is not (AreaFloor or AreaRoom)) UIManager.Show(UIType.Apartment, CanvasLayer.Normal); }
+    protected override void Uncover() { if (Scene.CurrentArea is not (AreaFloor or AreaRoom)) UIApartment.Show(CanvasLayer.Normal); }
     protected override string ClearQuestion => $"是否清空{(_area == EnumArea.Hall ? "公寓大厅" : "天台")}所有设施？";
 
     protected override void Begin()

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The hatch of the roof: down into the hall, or into one of the rooms below.</summary>
-public sealed class UIAreaRoof : UIBaseFullRect
+public sealed class UIAreaRoof : Panel<UIAreaRoof>
 {
     GridView<RoomTile> _rooms = null!;
     List<ApartmentRoomData> _data = [];
@@ -16,9 +16,8 @@ public sealed class UIAreaRoof : UIBaseFullRect
         new Row(equal: true) { new Button("回大厅", OnHallClick, Kind.Main).Sized(0, 112) },
     };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _data = [.. GameManager.game.Apartment._rooms.OrderBy(r => r.id)];
         _rooms.Reload(_data.Count);
     }

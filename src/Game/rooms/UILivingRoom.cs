@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Lies over the corridors of the lodgers: the storeys, the piggy bank with the rent, and the ladder to the roof.</summary>
-public sealed partial class UILivingRoom : UIBaseFullRect
+public sealed partial class UILivingRoom : Panel<UILivingRoom>
 {
     const string GiftAdvert = "ADT005", Coins = "Audio/Ogg0328/banana", Steps = "meishu/yinxiao/tongyong/ChangJingQieHuan";
     const int MostRooms = 30, CoinNumber = 10;
@@ -16,13 +16,11 @@ public sealed partial class UILivingRoom : UIBaseFullRect
     static ApartmentData House => GameManager.game.Apartment;
     static GameRenderManager Scene => GameRenderManager.Instance;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _bananaAnim = false;
         RefreshFloorBtn();
         RefreshTotal();
-        Refresh();
     }
 
     protected override void OnActivated()
@@ -84,7 +82,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
 
     // ---- rent ---------------------------------------------------------------------------------------
 
-    static void OnRentViewClick() => UIManager.Show(UIType.LivingRoomRent, CanvasLayer.Top);
+    static void OnRentViewClick() => UILivingRoomRent.Show();
 
     void OnRentCollectClick()
     {
@@ -138,7 +136,7 @@ public sealed partial class UILivingRoom : UIBaseFullRect
         var game = GameManager.game;
         if (UIManager.InTutorial || !game.IsTutorialDone(EnumTutorial.Plant) || !game.IsAdAvailable(GiftAdvert)) return;
         if (ConfigManager.Instance.GetCfgAd(GiftAdvert) is not { } row || game._serverTimestamp - GameManager.storage._adLodgerGiftMs < row.cd * 1000L) return;
-        if (UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top) == null) return;
+        UIAdLodgerGift.Show();
         GameManager.storage._adLodgerGiftMs = game._serverTimestamp;
         // Whoever leaves it there finds it on the corridor.
         Scene.CurrentArea?.Refresh();

@@ -25,7 +25,7 @@ partial class UILivingRoomBack
         new FullWindow
         {
             new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
-            new Round("signs/photo", () => UIManager.Show(UIType.Photo, CanvasLayer.Top)) { Name = "photo" }.At(128, 34),
+            new Round("signs/photo", () => UIPhoto.Show()) { Name = "photo" }.At(128, 34),
             new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
             new GameInvite().Sized(640, 236).Pin(Place.BottomLeft, 24, OwnTop - 396 + 236 - Engine.View.Height),
         },

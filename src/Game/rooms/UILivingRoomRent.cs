@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What each room brings.</summary>
-public sealed class UILivingRoomRent : UIBaseFullRect
+public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
 {
     ListView<ListRow> _rows = null!;
     Price _sum = null!;
@@ -20,9 +20,8 @@ public sealed class UILivingRoomRent : UIBaseFullRect
         new Paragraph("公寓里每过一天算一次，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
     };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _rooms = [.. House._rooms.OrderBy(r => r.id)];
         _rows.Reload(_rooms.Count);
         _sum.Amount = _rooms.Sum(House.GetUnitRent);

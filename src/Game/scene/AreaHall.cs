@@ -98,14 +98,14 @@ public sealed class AreaHall : AreaScene
     /// <summary>Who asks for a room.</summary>
     public void OnLeaseNpcClick()
     {
-        if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
+        if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UILeaseInformation.Show();
     }
 
     /// <summary>The counter belongs to the canteen, and opens with it.</summary>
     public void OpenUICook()
     {
         if (Unlocks.IsClosed(EnumArea.ServeRoom)) Unlocks.Ask(EnumArea.ServeRoom);
-        else UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+        else UICookBook.Show();
     }
 
     /// <summary>Good advice hangs there.</summary>

@@ -43,6 +43,6 @@ public sealed class AreaServeRoom() : AreaScene(EnumArea.ServeRoom)
     public void OnCallClick()
     {
         if (GameManager.game.Apartment.IsServeAvaliable) UIManager.ShowHint("已经在请客了哦", 3);
-        else UIManager.Show(UIType.CookServe, CanvasLayer.Top);
+        else UICookServe.Show();
     }
 }

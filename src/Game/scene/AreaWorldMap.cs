@@ -19,13 +19,13 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         this.Listen(EnumEvent.OnBoatUpdate, ShowBoat);
         this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
         EverySecond(ShowBoat);
-        if (GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIManager.Show(UIType.AdFly, CanvasLayer.Normal);
+        if (GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIAdFly.Show(CanvasLayer.Normal);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        UIManager.Hide(UIType.AdFly);
+        UIAdFly.Dismiss();
     }
 
     void OnSwitchUnlock(string id)

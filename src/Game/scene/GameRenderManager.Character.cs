@@ -27,13 +27,13 @@ partial class GameRenderManager
         bool visits = mode == ControlMode.Character;
         // Things belong to the host; only people, the fairy and chests answer.
         App.Current.World.Answers = visits ? static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest : null;
-        if (!visits) { UIManager.Hide(UIType.CharacterBubble); return; }
+        if (!visits) { UICharacterBubble.Dismiss(); return; }
         ShowArea(EnumArea.Hall, reset: true);
         Add(_characterController = new CharacterController(GameManager.selfGame._visitAgent));
         _characterController.ResetPos(EnumArea.Outside);
         Add(_fairyController = new FairyController(GameManager.selfGame._visitFairy, _characterController));
-        UIManager.Hide(UIType.Apartment);
-        UIManager.Show(UIType.CharacterBubble, CanvasLayer.Normal);
+        UIApartment.Dismiss();
+        UICharacterBubble.Show(CanvasLayer.Normal);
     }
 
     /// <summary>Sends the figure where a finger has touched the ground.</summary>

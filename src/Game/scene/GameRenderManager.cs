@@ -63,8 +63,10 @@ public sealed partial class GameRenderManager : Node
         bool other = CurrentFloor != pair;
         CurrentFloor = pair;
         ShowArea(EnumArea.Floor, reset: other);
-        UIManager.Hide(UIType.LivingRoomBack);
-        if (GameManager.SelfSave && UIManager.Show(UIType.LivingRoom, CanvasLayer.Normal) != null) UIManager.Hide(UIType.Apartment);
+        UILivingRoomBack.Dismiss();
+        if (!GameManager.SelfSave) return;
+        UILivingRoom.Show(CanvasLayer.Normal);
+        UIApartment.Dismiss();
     }
 
     /// <summary>Into a lodger's room.</summary>
@@ -73,11 +75,11 @@ public sealed partial class GameRenderManager : Node
         if (CurrentRoom == room) return;
         CurrentFloor = room.Floor;
         Show(new AreaRoom(room));
-        UIManager.Hide(UIType.LivingRoom);
+        UILivingRoom.Dismiss();
         if (GameManager.SelfSave)
         {
             UILivingRoomBack.Show(room.id, CanvasLayer.Normal);
-            UIManager.Hide(UIType.Apartment);
+            UIApartment.Dismiss();
         }
         EventController.Invoke(EnumEvent.OnRoomEnter);
     }
@@ -105,7 +107,7 @@ public sealed partial class GameRenderManager : Node
         if (CurrentArea != null)
         {
             AudioManager.OnSceneChange();
-            UIManager.Hide(UIType.LodgerBubble);
+            UILodgerBubble.Dismiss();
             bool leaves = CurrentArea is AreaFloor or AreaRoom && scene is not (AreaFloor or AreaRoom);
             CurrentArea.Active = false;
             CurrentArea.Destroy();
@@ -129,9 +131,9 @@ public sealed partial class GameRenderManager : Node
 
     static void LeaveRooms()
     {
-        UIManager.Hide(UIType.LivingRoom);
-        UIManager.Hide(UIType.LivingRoomBack);
-        if (GameManager.SelfSave) UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        UILivingRoom.Dismiss();
+        UILivingRoomBack.Dismiss();
+        if (GameManager.SelfSave) UIApartment.Show(CanvasLayer.Normal);
     }
 
     // ---- what changes while it is shown -----------------------------------------------------------

@@ -4,18 +4,11 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>Says that there are too few bananas. The panel that wanted them stays where it is.</summary>
-public sealed class UIBananaShortage : UIBase
+public sealed class UIBananaShortage : Panel<UIBananaShortage, int>
 {
     protected override Element View() => new Element();
 
-    /// <param name="missing">So many; 0 does not say how many.</param>
-    public static void Show(int missing) => UIManager.Show(UIType.BananaShortage, CanvasLayer.Top, missing);
-
-    public override void Open(params object[] args)
-    {
-        Active = false;
-        UIManager.ShowHint(args is [int missing and > 0] ? $"香蕉不足，还差{Numbers.Of(missing)}" : "香蕉不足");
-    }
+    protected override void Appear() => UIManager.ShowHint(What > 0 ? $"香蕉不足，还差{Numbers.Of(What)}" : "香蕉不足");
 }
 
 /// <summary>Too few diamonds: the mall has some. It may be told what to do after the way there.</summary>

@@ -71,7 +71,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
             GamePay.ShowPay(Row);
         }
         else if (Game.MoneyCheck(Row.needCurrencyMap)) GameManager.network.ShopBuyGoodS(What, 1, Close);
-        else if (Row.CurrencyID == "M2") UIManager.Show(UIType.DiamondShortage, CanvasLayer.Top);
+        else if (Row.CurrencyID == "M2") UIDiamondShortage.Show(null);
         else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足");
     }
 }

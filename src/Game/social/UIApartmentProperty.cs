@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The player himself: how others see him, what he has gathered, and what his house can hold.</summary>
-public sealed partial class UIApartmentProperty : UIBaseFullRect
+public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
 {
     /// <summary>The server has told everything about the player since this panel exists.</summary>
     bool _inited;
@@ -22,9 +22,8 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
         this.Listen(EnumEvent.OnSwitchChange, RefreshRed);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _birthPanel.Active = false;
         _book.Active = UIManager.Has(UIType.Book);
         if (!_inited) GameManager.network.InfoGetSelfDetail(() => _inited = true);
@@ -67,10 +66,10 @@ public sealed partial class UIApartmentProperty : UIBaseFullRect
 
     void RefreshRed() => _head.Dot = Own._achive.IsTargetAchiveFinished(AchiveType.LodgerWish);
 
-    void OnHeadChangeClick() => Own._switchData.CheckRecipe([Opens.Avatar, Opens.AvatarFrame], () => UIManager.Show(UIType.AvatarSelect, CanvasLayer.Top), forceCall: true);
-    void OnNameEditClick() => UIManager.Show(UIType.SetUserName, CanvasLayer.Top);
-    void OnSettingClick() => UIManager.Show(UIType.Setting, CanvasLayer.Top);
-    void OnBookClick() => UIManager.Show(UIType.Book, CanvasLayer.Top);
+    void OnHeadChangeClick() => Own._switchData.CheckRecipe([Opens.Avatar, Opens.AvatarFrame], () => UIAvatarSelect.Show(), forceCall: true);
+    void OnNameEditClick() => UISetUserName.Show(false);
+    void OnSettingClick() => UISetting.Show();
+    void OnBookClick() => UIBook.Show();
 
     void OnCopyClick()
     {

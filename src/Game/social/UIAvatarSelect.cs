@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The portraits and frames that a player can show himself with, and how those are earned that he has not got.</summary>
-public sealed class UIAvatarSelect : UIBaseFullRect
+public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
 {
     Tabs _tabs = null!;
     GridView<AvatarCell> _scroll = null!;
@@ -29,12 +29,7 @@ public sealed class UIAvatarSelect : UIBaseFullRect
         this.Listen(EnumEvent.OnUserAvatarChange, _scroll.Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _tabs.Selected = 0;
-        Refresh();
-    }
+    protected override void Begin() => _tabs.Selected = 0;
 
     public override void Refresh()
     {

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The friends, who would like to be one, and the number by which others find the player.</summary>
-public sealed class UIFriends : UIBaseFullRect
+public sealed class UIFriends : Panel<UIFriends>
 {
     const int List = 0, Requests = 1, Own = 2;
 
@@ -56,11 +56,9 @@ public sealed class UIFriends : UIBaseFullRect
         this.Listen(EnumEvent.OnSocialOtherNone, ShowNobody);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _filter.Text = _input.Text = "";
-        _result.Active = false;
         ChangeToTab();
         GameManager.network.InfoGetFriendList(Refresh);
     }

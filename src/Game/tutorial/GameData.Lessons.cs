@@ -72,7 +72,7 @@ partial class GameData
         if (UIManager.InTutorial || IsTutorialDone(tutorial) || ConfigManager.Instance.GetCfgTutorial((int)tutorial, id) == null) return;
         (tutorialStep, tutorialID, Reveals) = ((int)tutorial, id, false);
         BrokenOff = tutorialStep;
-        UIManager.Show(UIType.Tutorial, CanvasLayer.Message);
+        UITutorial.Show(CanvasLayer.Message);
     }
 
     /// <summary>The player wants none of the first lessons; the clock of the house runs for him, too.</summary>
@@ -107,7 +107,7 @@ public sealed class TUTO_DATA_Handler : NetworkHandler<TUTO_DATA_Data>
         GameManager.selfGame.ResetTutorial(d.data);
         if (early.Contains(d.cver) && d.cver != NetworkManager.OwnVersion)
         {
-            UIManager.Hide(UIType.Tutorial);
+            UITutorial.Dismiss();
             GameManager.selfGame.PassLessons(50);
         }
         EventController.Invoke(EnumEvent.OnTutorialQuestRefresh);
@@ -128,5 +128,4 @@ partial class NetworkManager
     internal static string OwnVersion => typeof(NetworkManager).Assembly.GetName().Version!.ToString(3);
 
     public void TuToSeTDaTa(string data, Action? done = null) => Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = OwnVersion }, done);
-    public void TuToTaskGeTReward(Action? done = null) => Request("TUTO_TASK_GET_REWARD", done: done);
 }

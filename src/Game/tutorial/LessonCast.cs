@@ -101,7 +101,7 @@ public static partial class LessonCast
     public static void UnlockPatrol()
     {
         if (GameManager.selfGame._work.GetWorkLevel(WorkType.patrol) > 0) return;
-        UIManager.Show(UIType.Work, Engine.CanvasLayer.Top);
+        UIWork.Show();
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, "work_patrol");
     }
 

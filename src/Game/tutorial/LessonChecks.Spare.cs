@@ -23,11 +23,11 @@ partial class LessonChecks
         teller._stateMachine.RefreshPath();
         return true;
     }
-    public static bool CheckExploreCar() => CheckExploreOut() && UIManager.GetActiveUI(UIType.NetworkWaiting) == null;
+    public static bool CheckExploreCar() => CheckExploreOut() && UINetworkWaiting.Shown == null;
     /// <summary>The first car has won a fight.</summary>
     public static bool OnExploreReportBattleCheck() => Cars.GetCarByID("Car101")?.events.Exists(e => e is { Row.eventType: 2, isSuccess: 1 }) == true;
     /// <summary>Every clerk is on his way already.</summary>
-    public static bool DoExploreCatCheck() => UIManager.GetActiveUI(UIType.TeamDeparture) is { } team && team.First<ClerkCard>() == null;
+    public static bool DoExploreCatCheck() => UITeamDeparture.Shown is { } team && team.First<ClerkCard>() == null;
 
     public static bool CheckWorkshopUnlock() => House.IsAreaUnlocked(EnumArea.Workshop);
     public static bool DoGardenCheck() => House.IsAreaUnlocked(EnumArea.Garden);
@@ -54,17 +54,17 @@ partial class LessonChecks
     public static void OnTeamDepartureCarClick(int index)
     {
         if (CheckExploreOut()) Lesson?.GiveUp();
-        else if (Cars._allCars.ElementAtOrDefault(index) is { } car) (UIManager.GetActiveUI(UIType.TeamDeparture) as UITeamDeparture)?.OnCarClick(car);
+        else if (Cars._allCars.ElementAtOrDefault(index) is { } car) UITeamDeparture.Shown?.OnCarClick(car);
     }
 
     /// <summary>The player wants none of them.</summary>
     public static void FinishAllTutorial()
     {
-        UIManager.Hide(UIType.Tutorial);
+        UITutorial.Dismiss();
         GameManager.selfGame.PassLessons((int)EnumTutorial.Visit, () =>
         {
             LessonScene.ExitToHall();
-            UIManager.Show(UIType.Apartment, Engine.CanvasLayer.Normal);
+            UIApartment.Show(Engine.CanvasLayer.Normal);
         });
     }
 }

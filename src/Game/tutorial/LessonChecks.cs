@@ -24,13 +24,13 @@ public static partial class LessonChecks
     /// <summary>Opens the can that stands there.</summary>
     public static bool OnCanClick()
     {
-        if (UIManager.GetActiveUI(UIType.StoreCan)?.First<CanStage>() is not { } can) return false;
+        if (UIStoreCan.Shown?.First<CanStage>() is not { } can) return false;
         can.Open();
         return true;
     }
 
     /// <summary>What was in the can is to be seen.</summary>
-    public static bool CheckCanOpen() => UIManager.GetActiveUI(UIType.StoreCan)?.First<CanResults>() != null;
+    public static bool CheckCanOpen() => UIStoreCan.Shown?.First<CanResults>() != null;
 
     /// <summary>So many beds bear something, have been fed, or are empty again.</summary>
     public static bool CheckSown(int beds) => Beds(p => p.sid != "") >= beds;
@@ -52,13 +52,13 @@ public static partial class LessonChecks
 
     static ExploreData Cars => GameManager.selfGame._exploreData;
     /// <summary>The first car has gone, and met somebody.</summary>
-    public static bool CheckExploreMet() => UIManager.GetActiveUI(UIType.TeamDeparture) == null && Cars._carrierMap.Values.Any(car => car.Waiting.Any());
+    public static bool CheckExploreMet() => UITeamDeparture.Shown == null && Cars._carrierMap.Values.Any(car => car.Waiting.Any());
 
     public static bool DoWishTreeCheck() => Game._wishTreeData.Count > 0;
 
     // ---- the lesson itself ------------------------------------------------------------------------
 
-    static UITutorial? Lesson => UIManager.GetActiveUI(UIType.Tutorial) as UITutorial;
+    static UITutorial? Lesson => UITutorial.Shown;
 
     public static void NextTutorial() => Lesson?.Step?.NextTutorial();
 

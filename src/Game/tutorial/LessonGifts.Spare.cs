@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -14,12 +13,12 @@ partial class LessonGifts
     public static void GoToSmallGameStore()
     {
         GameManager.EndSmallGame();
-        UIManager.Show(UIType.StorePlayGround, CanvasLayer.Top);
+        UIPlayGround.Show();
     }
 
     public static void OnSmallGameStoreConfirm()
     {
-        UIManager.Hide(UIType.StoreConfirm);
+        UIStoreConfirm.Dismiss();
         ShowRewardItem("LG1016");
     }
 

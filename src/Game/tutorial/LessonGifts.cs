@@ -14,7 +14,7 @@ public static partial class LessonGifts
     /// <summary>Buys what the window shows. In a lesson nobody pays twice for what he has from an earlier try; and whose first car is on its way needs no provisions.</summary>
     public static void OnStoreConfirmConfirm()
     {
-        if (UIManager.GetActiveUI(UIType.StoreConfirm) is not UIStoreConfirm confirm) return;
+        if (UIStoreConfirm.Shown is not UIStoreConfirm confirm) return;
         if (UIManager.InTutorial && confirm.Goods.Rewards.items is [{ itemType: var item }, ..] && Game._bag.GetPropAmount(item) > 0)
         {
             confirm.Hide();

@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 
 namespace Lamplight.Game;
 
@@ -31,16 +30,16 @@ partial class LessonPanels
     public static void OpenUIExploreMapDetail() { if (Map(0) is { } map) UIExploreMapDetail.Show((map.id, 0)); }
     public static void ShowExploreMapCollect() => UIExploreMapDetail.Show(("M01", 0));
     public static void ShowExploreCatInfo() => Toggle(UIType.ExploreReportDetail, true, GameManager.selfGame._exploreData.GetCarByID("Car001")?.carId);
-    public static void OpenUIWorldFrag(string _) => UIManager.Show(UIType.WorldFrag, CanvasLayer.Top);
+    public static void OpenUIWorldFrag(string _) => UIWorldFrag.Show();
 
     public static void OpenUIHelp(string id) => UIDescription.Show(id);
     public static void ShowDormBuild(string dorm) => UIDormBuild.Show(dorm);
-    public static void ShowUIExploreStore(string shop) => UIExploreStore.Open(shop);
+    public static void ShowUIExploreStore(string shop) => UIExploreStore.Show(shop);
 
     /// <summary>The fluff that new clerks are made of.</summary>
     public static void OnCatboatCompose()
     {
-        UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
+        UIClerkCompose.Show();
         if (LessonSight.Find("ClerkCompose.Tab#1") is { } fluff) LessonSight.Touch(fluff);
     }
 

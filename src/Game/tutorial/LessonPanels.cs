@@ -85,11 +85,13 @@ public static partial class LessonPanels
         return true;
     }
 
+    static void Toggle(UIType panel, bool open) { if (open) UIManager.Show(panel, CanvasLayer.Top); else UIManager.Hide(panel); }
+
     /// <param name="what">What the panel is about. When there is none, it stays closed.</param>
-    static void Toggle(UIType panel, bool open, params object?[] what)
+    static void Toggle(UIType panel, bool open, object? what)
     {
         if (!open) UIManager.Hide(panel);
-        else if (!what.Contains(null)) UIManager.Show(panel, CanvasLayer.Top, what!);
+        else if (what != null) UIManager.Show(panel, CanvasLayer.Top, what);
     }
 
     /// <summary>By its number; what nobody has built stays away.</summary>
@@ -132,8 +134,8 @@ public static partial class LessonPanels
     /// <summary>From now on the plants grow before the player's eyes.</summary>
     public static void HideUIGardenShifei()
     {
-        UIManager.Hide(UIType.GardenShifeiDetail);
-        UIManager.Hide(UIType.GardenShifei);
+        UIGardenShifeiDetail.Dismiss();
+        UIGardenShifei.Dismiss();
         LessonScene.SetGardenTutorial(false);
     }
 

@@ -12,7 +12,7 @@ partial class LessonScene
     public static void ExitToWorld() => Scene.ShowArea(EnumArea.WorldMap, reset: true);
     public static void EnterLodgerRoom(string lodger)
     {
-        UIManager.Hide(UIType.LodgerManage);
+        UILodgerManage.Dismiss();
         if (Game.Apartment.GetLodgerRoom(lodger) is { } room) Scene.ShowRoom(room);
     }
 

@@ -77,7 +77,7 @@ public static partial class LessonScene
     static void Reveal(string word)
     {
         GameManager.selfGame.Reveals = true;
-        if (UIManager.GetActiveUI(UIType.Apartment) is not { } panel) return;
+        if (UIApartment.Shown is not { } panel) return;
         foreach (var ways in panel.All<Ways>()) ways.Renew();
         if (panel.All<Entry>().FirstOrDefault(e => e.Text == word) is not { } way) return;
         way.Alpha = 0;
@@ -112,7 +112,7 @@ public static partial class LessonScene
     {
         Game._time = new(0, 0, 0, 0, minute, 0);
         EventController.Invoke(EnumEvent.OnDayNightChange);
-        UIManager.Show(UIType.TutoDayNightChange, CanvasLayer.Normal);
+        UITutoDayNightChange.Show(CanvasLayer.Normal);
     }
 
     // ---- people -----------------------------------------------------------------------------------
@@ -124,14 +124,14 @@ public static partial class LessonScene
     // ---- visits -----------------------------------------------------------------------------------
 
     public static void VisitRandom() => SampleHouse.Visit();
-    public static void VisitSetEgg() => (UIManager.GetActiveUI(UIType.VisitGuestGift) as UIVisitGuestGift)?.OnTutorialGiftClick();
+    public static void VisitSetEgg() => UIVisitGuestGift.Shown?.OnTutorialGiftClick();
 
     /// <summary>Nobody lives there: the egg is kept for a friend.</summary>
     public static void VisitSendEgg()
     {
-        UIManager.Hide(UIType.VisitGuestGift);
+        UIVisitGuestGift.Dismiss();
         UIManager.ShowHint("赠送成功", 3);
     }
 
-    public static void VisitExit() => (UIManager.GetActiveUI(UIType.VisitGuestExit) as UIVisitGuestExit)?.OnConfirmClick();
+    public static void VisitExit() => UIVisitGuestExit.Shown?.OnConfirmClick();
 }

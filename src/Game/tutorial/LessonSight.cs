@@ -25,8 +25,7 @@ static class LessonSight
         if (name.Split('.', 2) is [var panel, var part] && Enum.TryParse<UIType>(panel, out var type))
         {
             if (UIManager.GetActiveUI(type) is not { Leaves: false } open) return null;
-            (open as UIStoreBase)?.LookFor(part);
-            (open as UICookBook)?.LookFor(part);
+            open.LookFor(part);
             return open.All<Pressable>().Where(p => Is(p, part)).ElementAtOrDefault(index) ?? open.Find(part, inactive: false);
         }
         var scene = GameRenderManager.Instance.CurrentArea;

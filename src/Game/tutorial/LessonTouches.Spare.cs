@@ -3,10 +3,10 @@ namespace Lamplight.Game;
 // No lesson has these deeds now. A table may name them any day, so they go on working.
 partial class LessonTouches
 {
-    public static void ApartmentLevelRewardHide() => Open<UILevel>(UIType.Level)?.First<UIPanelReward>()?.Active = false;
+    public static void ApartmentLevelRewardHide() => UILevel.Shown?.First<UIPanelReward>()?.Active = false;
 
     /// <summary>Invites somebody more, however many sit there.</summary>
-    public static void OnCookServerSelect(string lodger) => Open<UICookServeSelect>(UIType.CookServeSelect)?.Invite(lodger);
+    public static void OnCookServerSelect(string lodger) => UICookServeSelect.Shown?.Invite(lodger);
 
     /// <summary>Ten of the first food, or as many as he takes.</summary>
     public static void OnTeamDepartureClerkDetailDrink() { for (int i = 0; i < 10; i++) Press("ClerkDetail.food"); }
@@ -14,13 +14,13 @@ partial class LessonTouches
     public static void OnClerkComposeConfirm()
     {
         Press("ClerkComposeConfirm.OnConfirmClick");
-        UIManager.Hide(UIType.ClerkComposeConfirm);
+        UIClerkComposeConfirm.Dismiss();
     }
 
-    public static void OnCatboatCollect() => Open<UICatBoat>(UIType.CatBoat)?.AllFragCollect();
+    public static void OnCatboatCollect() => UICatBoat.Shown?.AllFragCollect();
 
     public static void StoreConfirmNum(bool add) => Press(add ? "StoreConfirm.more" : "StoreConfirm.less");
     /// <summary>A can for practice: the clerk in it lives here already.</summary>
-    public static void OnCanStoreOpenOne(int _) => Open<UIStoreCan>(UIType.StoreCan)?.OnOneTutorial();
-    public static void OnCanStoreClick() => Open<UIStoreCan>(UIType.StoreCan)?.OnCanClick();
+    public static void OnCanStoreOpenOne(int _) => UIStoreCan.Shown?.OnOneTutorial();
+    public static void OnCanStoreClick() => UIStoreCan.Shown?.OnCanClick();
 }

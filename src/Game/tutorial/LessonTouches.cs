@@ -119,14 +119,13 @@ public static partial class LessonTouches
     }
 
     static void Press(string what) { if (LessonSight.Find(what) is { } control) LessonSight.Touch(control); }
-    static T? Open<T>(UIType panel) where T : UIBase => UIManager.GetActiveUI(panel) as T;
 
     // ---- the house --------------------------------------------------------------------------------
 
     public static void OpenBallMenu(bool open) => ResetBallMenu(open);
     public static void ResetBallMenu(bool open)
     {
-        if (UIManager.GetActiveUI(UIType.Apartment) is not UIApartment panel) return;
+        if (UIApartment.Shown is not { } panel) return;
         if (open) panel.OnMenuOpenClick(); else panel.OnMenuCloseClick();
     }
 
@@ -141,11 +140,11 @@ public static partial class LessonTouches
     /// <summary>Where no room is free nobody is invited.</summary>
     public static void OnLeaseInviteClick()
     {
-        if (GameManager.selfGame.Apartment.GetEmptyRoomNum() > 0) Press("OnLeaseInviteClick"); else UIManager.Hide(UIType.LeaseInformation);
+        if (GameManager.selfGame.Apartment.GetEmptyRoomNum() > 0) Press("OnLeaseInviteClick"); else UILeaseInformation.Dismiss();
     }
 
     /// <summary>The piece in the hand goes where the lesson wants it.</summary>
-    public static void OnFacilityReformResetPos() => Open<UIReform>(UIType.Reform)?.ResetPosition(new(18.25f, -2.75f));
+    public static void OnFacilityReformResetPos() => UIReform.Shown?.ResetPosition(new(18.25f, -2.75f));
 
     // ---- kitchen and presents ---------------------------------------------------------------------
 
@@ -153,7 +152,7 @@ public static partial class LessonTouches
     public static void CookMake(string food) { if (LessonChecks.CheckInBag(food)) LessonGifts.ShowRewardItem(food); else Press("CookMake"); }
 
     /// <summary>What lies first on the paper is given away.</summary>
-    public static void LodgerGiftSend() => Open<UISendBox>(UIType.SendBox)?.GiveFirst();
+    public static void LodgerGiftSend() => UISendBox.Shown?.GiveFirst();
     public static void LodgerClothSend() => LodgerGiftSend();
 
     // ---- clerks and journeys ----------------------------------------------------------------------
@@ -161,8 +160,8 @@ public static partial class LessonTouches
     /// <summary>A place of the open map: its car, or a team for it.</summary>
     public static void ExploreArea(int index)
     {
-        if (UIManager.GetActiveUI(UIType.ExploreMap) == null) LessonPanels.OpenUIExploreMap(0);
-        if (Open<UIExploreMap>(UIType.ExploreMap)?.Areas.ElementAtOrDefault(index) is not { } area) return;
+        if (UIExploreMap.Shown == null) LessonPanels.OpenUIExploreMap(0);
+        if (UIExploreMap.Shown?.Areas.ElementAtOrDefault(index) is not { } area) return;
         if (GameManager.selfGame._exploreData.GetAreaCars(area.id) is [var car, ..]) UIExploreReport.Show(car.carId);
         else if (area.IsOpen) UITeamDeparture.Show(area.id);
     }
@@ -170,7 +169,7 @@ public static partial class LessonTouches
     /// <param name="item">Its id, or its place on the page.</param>
     public static void OnTeamDeparturePropClick(string item)
     {
-        if (int.TryParse(item, out _)) Press("TeamDeparture.row#" + item); else Open<UITeamDeparture>(UIType.TeamDeparture)?.SelectItem(item);
+        if (int.TryParse(item, out _)) Press("TeamDeparture.row#" + item); else UITeamDeparture.Shown?.SelectItem(item);
     }
 
     // ---- shops ------------------------------------------------------------------------------------

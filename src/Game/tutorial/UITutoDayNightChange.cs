@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The first night and the first morning: the sky slides over the house, then all who are awake then.</summary>
-public sealed class UITutoDayNightChange : UIBaseFullRect
+public sealed class UITutoDayNightChange : Panel<UITutoDayNightChange>
 {
     const float Slide = 0.5f, Stay = 2;
 
@@ -14,9 +14,8 @@ public sealed class UITutoDayNightChange : UIBaseFullRect
 
     protected override Element View() => new Element { _cover.With(_more, _sky), _puff }.Fill();
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         StopRoutines();
         string sky = GameManager.game._time.IsNight ? "guide/night" : "guide/day";
         (_sky.Source, _more.Source, _puff.Source) = (sky, sky, sky + "-who");

@@ -44,7 +44,7 @@ partial class UITutorial
     Element front = null!;
 
     /// <summary>A panel that lies over the thing.</summary>
-    UIBase? Cover => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIManager.GetActiveUI(UIType.MessageBox)) ? top : null;
+    UIBase? Cover => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIMessageBox.Shown) ? top : null;
 
     protected override void OnActivated()
     {
@@ -64,7 +64,11 @@ partial class UITutorial
         way.Pin(Place.Bottom, 0, -420);
         foreach (var part in new Element[] { _hint, mask, hand, way, still, thing, goals[0], goals[1] }) part.Active = false;
         (missing, spoken) = (0, default);
+        if (App.Current.World.Answers == nothing) App.Current.World.Answers = null;
     }
+
+    /// <summary>While something is carried over the house, a short touch opens nothing there.</summary>
+    static readonly Func<Node, bool> nothing = static _ => false;
 
     void ShowTask()
     {
@@ -75,6 +79,7 @@ partial class UITutorial
         thing.Look(things[0]);
         (thing.Touchable, thing.Held) = (!task.through, data.Held);
         foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
+        if (things.Length > 1) App.Current.World.Answers ??= nothing;
         (hand.Target, hand.Way, hand.Load) = (thing, goals[..(things.Length - 1)], "");
         if (data.Held != null) hand.Move = "anzhu";
         mask.Strength = task.bright ? 0 : Dark;
@@ -104,7 +109,7 @@ partial class UITutorial
     void PlaceWayOut()
     {
         // Night and day pass over all of the view, and whoever speaks can be skipped by himself.
-        _btnPass.Alpha = UIManager.GetActiveUI(UIType.TutoDayNightChange) == null && !_dialog.Skips ? 1 : 0;
+        _btnPass.Alpha = UITutoDayNightChange.Shown == null && !_dialog.Skips ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
         if (Over == null) { Lie(Place.TopRight, 620); return; }
@@ -128,7 +133,7 @@ partial class UITutorial
 
     static void MakeRoom(bool speaks)
     {
-        var room = UIManager.GetActiveUI(UIType.LivingRoomBack) as UILivingRoomBack;
+        var room = UILivingRoomBack.Shown;
         room?.Blank = speaks;
         App.Current.Canvas(CanvasLayer.Normal).Foot = speaks && room == null ? Feet : Engine.View.Height;
     }
@@ -170,7 +175,7 @@ partial class UITutorial
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.
-        if (UIManager.GetActiveUI(UIType.MessageBox) is not { } box || thing.Active && thing.IsIn(box)) ToFront();
+        if (UIMessageBox.Shown is not { } box || thing.Active && thing.IsIn(box)) ToFront();
         if (_data is UITutorialDataScrollGuide { Missed: true } && way.Active) hand.Come();
         if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
         {
@@ -178,7 +183,7 @@ partial class UITutorial
             Motion.FadeIn(way, 0.3f);
             (hand.Target, hand.Way, hand.Load, hand.Move, hand.Active) = (way, [], "", guide.Right ? "hua-you" : "hua-zuo", true);
         }
-        _reformHint.Active = (UIManager.GetActiveUI(UIType.Reform) as UIReform)?.Fits == false;
+        _reformHint.Active = UIReform.Shown?.Fits == false;
         if (!thing.Active || _data is not { } data) return;
         bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen), ready = data.Ready;
         if ((there && ready) != mask.Active)
@@ -187,7 +192,7 @@ partial class UITutorial
             still.Active = !mask.Active;
             if (mask.Active) { Motion.FadeIn(mask, 0.15f); hand.Come(); }
         }
-        if (!there && UIManager.GetActiveUI(UIType.NetworkWaiting) == null && (missing += App.Current.Clock.Delta) > data.Misses) LoseThing();
+        if (!there && UINetworkWaiting.Shown == null && (missing += App.Current.Clock.Delta) > data.Misses) LoseThing();
         if (!mask.Active) return;
         if (hand.Way.Count > 0 && hand.Load == "") hand.Load = thing.Picture;
         missing = 0;

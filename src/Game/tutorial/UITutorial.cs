@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Leads through the steps of a lesson: somebody speaks, a hand points, the player does it. It never keeps him: what can't come is not waited for.</summary>
-public sealed partial class UITutorial : UIBaseFullRect
+public sealed partial class UITutorial : Panel<UITutorial>
 {
     /// <summary>So long a step may play by itself.</summary>
     const float LongestPlay = 12;
@@ -30,11 +30,15 @@ public sealed partial class UITutorial : UIBaseFullRect
     static LessonTask? TaskOf(CfgTutorial row) => row.ui.StartsWith("t_card_") ? new() { kind = "GuideCard", show = row.ui } : Tables._lessonTasks.GetValueOrDefault(row.ui);
     static CfgTutorial? Row => Tables.GetCfgTutorial(Game.tutorialStep, Game.tutorialID);
 
-    public override void Open(params object[] args)
+    protected override void Appear()
     {
         if (!GameManager.SelfSave) { Hide(); return; }
         foreach (var panel in inTheWay) UIManager.Hide(panel);
-        base.Open(args);
+        base.Appear();
+    }
+
+    protected override void Begin()
+    {
         LessonTouches.ResetBallMenu(false);
         skip = false;
         again.Clear();
@@ -137,7 +141,7 @@ public sealed partial class UITutorial : UIBaseFullRect
         // Whoever is still in his garden or at the camp may stay; what comes next waits at home.
         bool waits = next is EnumTutorial.Mission or EnumTutorial.Can && GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall;
         if (next is { } lesson && !waits) Game.StartTutorial(lesson, 1);
-        else if (chapter == (int)EnumTutorial.BaseFinish) UIManager.Show(UIType.Sign, CanvasLayer.Top);
+        else if (chapter == (int)EnumTutorial.BaseFinish) UISign.Show();
     }
 
     const float Hasty = 0.5f;
@@ -186,7 +190,7 @@ public sealed partial class UITutorial : UIBaseFullRect
     /// <summary>What the lesson has opened would lie over the next one.</summary>
     static void CloseAll() { foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type) && p._type != UIType.Tutorial)) UIManager.Hide(panel._type); }
 
-    void OnPassClick() => UIManager.ShowMessage(LeavesAll ? "确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了" : "这一课先不听了？\n想看的时候，菜单里的「攻略」都记着", UIMessageBoxBtnStat.ok_cancel, answer =>
+    void OnPassClick() => UIManager.ShowMessage((LeavesAll ? "确定要跳过引导么？\n引导会介绍到很多细节点哦" : "这一课先不听了？") + "\n想看的时候，菜单里的「攻略」都记着", UIMessageBoxBtnStat.ok_cancel, answer =>
     {
         if (answer != UIMessageBoxBtnStat.ok || !Active) return;
         if (LeavesAll) PassAll(); else GiveUp();

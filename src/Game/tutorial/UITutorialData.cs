@@ -58,7 +58,7 @@ public class UITutorialData : Element
 
     protected override void LateTick()
     {
-        if (over || UIManager.GetActiveUI(UIType.NetworkWaiting) != null) return;
+        if (over || UINetworkWaiting.Shown != null) return;
         // What is still in the hand would fall out of it.
         if (Task.drag.Length > 0 && App.Current.Input.Touches.Count > 0) return;
         if (Task.tick.Length > 0 && LessonDeeds.Do(Task.tick) || (waited += App.Current.Clock.Delta) > Patience) NextTutorial();
@@ -121,12 +121,12 @@ public sealed class UITutorialDataContract : UITutorialData
 {
     protected override void OnActivated()
     {
-        if (GameManager.selfGame._nickName == "") UIManager.Show(UIType.SetUserName, CanvasLayer.Network);
+        if (GameManager.selfGame._nickName == "") UISetUserName.Show(false, CanvasLayer.Network);
     }
 
     protected override void Watch()
     {
-        if (GameManager.selfGame._nickName != "" || UIManager.GetActiveUI(UIType.SetUserName) == null) NextTutorial();
+        if (GameManager.selfGame._nickName != "" || UISetUserName.Shown == null) NextTutorial();
     }
 }
 
@@ -137,7 +137,7 @@ public sealed class UITutorialDataLodgerCheck : UITutorialData
 
     static ApartmentData House => GameManager.selfGame.Apartment;
 
-    protected override float Patience => UIManager.GetActiveUI(UIType.NewLodger) != null ? float.PositiveInfinity : 12;
+    protected override float Patience => UINewLodger.Shown != null ? float.PositiveInfinity : 12;
 
     protected override void OnActivated()
     {

@@ -71,7 +71,7 @@ public class UITutorialDataGuide : UITutorialData
     protected virtual List<int> Pages => Task.pages;
 
     protected override void OnActivated() { if (Pages is { Count: > 0 } pages) UIGuidePage.Show(pages); }
-    protected override void Watch() { if (UIManager.GetActiveUI(UIType.GuidePage) == null) NextTutorial(); }
+    protected override void Watch() { if (UIGuidePage.Shown == null) NextTutorial(); }
 }
 
 /// <summary>"t_card_3_15" is page 15 of the book, "t_card_3_-1" all pages of its third chapter.</summary>

@@ -23,7 +23,7 @@ public sealed class UITutorialDataFacilityPress : UITutorialData
     public override Action Held => () => { if (LessonSight.Find(Task.at) is FacilityView facility) (facility.Parent as AreaScene)?.PickUp(facility); };
 
     public override void Touched() { }
-    protected override void Watch() { if (UIManager.GetActiveUI(UIType.Reform) != null) NextTutorial(); }
+    protected override void Watch() { if (UIReform.Shown != null) NextTutorial(); }
 }
 
 /// <summary>Until the player has looked round: he can pull the scene and touch nothing else.</summary>

@@ -7,19 +7,24 @@ namespace Lamplight.Game;
 /// <see cref="UIBase.Refresh"/>, because after a broken line the model is a new one.
 /// </summary>
 /// <typeparam name="T">What it needs to know; of several things a tuple. Nullable where tables open it without.</typeparam>
-public abstract class Panel<TSelf, T> : UIBaseFullRect where TSelf : Panel<TSelf, T>
+public abstract class Panel<TSelf, T> : UIBase where TSelf : Panel<TSelf, T>
 {
     static readonly UIType type = UIManager.TypeOf(typeof(TSelf));
 
     /// <summary>A panel with ways to its neighbours sets it and refreshes itself.</summary>
     protected T What { get; set; } = default!;
 
-    public static void Show(T what, CanvasLayer canvas = CanvasLayer.Top) => UIManager.Show(type, canvas, what!);
+    public static void Show(T what, CanvasLayer canvas = CanvasLayer.Top) => UIManager.Show(type, canvas, what);
+    /// <summary>The panel, while it is open.</summary>
+    public static TSelf? Shown => (TSelf?)UIManager.GetActiveUI(type);
+    /// <summary>Somebody else takes it away, if it is open.</summary>
+    public static void Dismiss() => UIManager.Hide(type);
 
-    public sealed override void Open(params object[] args)
+    public sealed override void Open(object? what)
     {
-        What = args.Length > 0 ? (T)args[0] : default!;
-        base.Open(args);
+        What = what == null ? default! : (T)what;
+        Appear();
+        if (!Active) return;
         Begin();
         Refresh();
     }
@@ -34,5 +39,5 @@ public abstract class Panel<TSelf, T> : UIBaseFullRect where TSelf : Panel<TSelf
 /// <summary>One that needs to know nothing: <c>UICalender.Show()</c>.</summary>
 public abstract class Panel<TSelf> : Panel<TSelf, object?> where TSelf : Panel<TSelf>
 {
-    public static void Show() => Show(null);
+    public static void Show(CanvasLayer canvas = CanvasLayer.Top) => Show(null, canvas);
 }

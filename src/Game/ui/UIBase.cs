@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// A panel. It is made when first shown, then only switched on and off. What it does stands in one file, how it is put together
+/// A panel over the whole view, as tables and <see cref="UIManager"/> know it; each one derives from <see cref="Panel{TSelf, T}"/>. It is made when first shown, then only switched on and off. What it does stands in one file, how it is put together
 /// (<see cref="View"/>) in another.
 /// </summary>
 public abstract class UIBase : Element
@@ -34,6 +34,9 @@ public abstract class UIBase : Element
     /// <summary>Somebody looks for the thing of that name: <c>PointAt(hint == "store_gift" ? _buy : null)</c>. Empty when he has found it.</summary>
     protected virtual void OnTutorialQuestHint(string hint) { }
 
+    /// <summary>A lesson is about to point at a part: a list brings it into sight.</summary>
+    internal virtual void LookFor(string part) { }
+
     /// <summary>A hand that points at a part until another panel opens; null takes it away.</summary>
     /// <param name="goal">Where the part is to be carried.</param>
     protected void PointAt(Element? part, params Element[] goal)
@@ -51,10 +54,14 @@ public abstract class UIBase : Element
         if (Parent != root) MoveTo(root);
         Position = default;
         Scale = Vector2.One;
+        this.Fill();
     }
 
-    /// <summary>Shows the panel over all others of its canvas. The arguments are those of the caller.</summary>
-    public virtual void Open(params object[] args)
+    /// <param name="what">What it is told; tables often have nothing to say.</param>
+    public abstract void Open(object? what);
+
+    /// <summary>Comes to the front of its canvas. A panel that has nothing to show just now leaves that out, and stays closed.</summary>
+    protected virtual void Appear()
     {
         PointAt(null);
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
@@ -90,16 +97,6 @@ public abstract class UIBase : Element
 
     /// <summary>The world begins anew, as at the end of a visit.</summary>
     public virtual void ResetWorld() => Hide();
-}
-
-/// <summary>A panel over the whole view.</summary>
-public abstract class UIBaseFullRect : UIBase
-{
-    public override void SetCanvas(CanvasLayer canvas)
-    {
-        base.SetCanvas(canvas);
-        this.Fill();
-    }
 }
 
 /// <summary>A frame with a place for the question mark.</summary>

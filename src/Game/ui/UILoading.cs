@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>Covers the screen while the player's house is being loaded, with a picture and a tip from the neighbours.</summary>
-public sealed class UILoading : UIBaseFullRect
+public sealed class UILoading : Panel<UILoading>
 {
     const string House = "pictures/loading-house";
 
@@ -26,9 +26,8 @@ public sealed class UILoading : UIBaseFullRect
         (_bar = new Bar { Tone = Pal.Honey }.Box(240, 1420, 600, 28)),
         new Hourglass().Around(Place.Centre).At(540, 1560));
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _picture.Source = $"pictures/loading-{GameManager.random.Next(1, 5)}";
         _bar.Value = 0;
         ShowTip();

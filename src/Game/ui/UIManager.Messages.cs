@@ -32,7 +32,7 @@ partial class UIManager
 
     /// <summary>What the player has just got, for him to take with a touch.</summary>
     public static void ShowReward(IEnumerable<PropData> props, Action? taken = null, string title = "获得", Element? crown = null) =>
-        Show(UIType.Reward, CanvasLayer.Message, new UIReward.Haul([.. props], taken, title, crown));
+        UIReward.Show(new([.. props], taken, title, crown), CanvasLayer.Message);
 
     public static void ShowReward(string prop, int num, Action? taken = null) => ShowReward([new(prop, num)], taken);
     public static void ShowCurrencyReward(string currency, int num, Action? taken = null) => ShowReward(ConfigManager.Instance.GetCurrencyProp(currency), num, taken);
@@ -50,6 +50,6 @@ partial class UIManager
     public static void ShowMessageCost(string content, UIMessageBoxBtnStat stat, Action<UIMessageBoxBtnStat>? callback, int costNum, string cost, string confirm = "确定")
     {
         MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), cost: new(cost, costNum));
-        if (cost == "M1") GetActiveUI(UIType.MessageBox)?.ShowBananaBanner(costNum - GameManager.game.Money);
+        if (cost == "M1") UIMessageBox.Shown?.ShowBananaBanner(costNum - GameManager.game.Money);
     }
 }

@@ -4,8 +4,6 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-public enum UIOperate { Show, Hide }
-
 /// <summary>Through it every panel is shown and hidden. There is one of each type.</summary>
 public sealed partial class UIManager
 {
@@ -20,6 +18,7 @@ public sealed partial class UIManager
         UIType.UserDetail => "Friends",
         UIType.StoryDialog => "Dialog",
         UIType.LodgerWish => "Wish",
+        UIType.LodgerWishConfirm => "WishConfirm",
         UIType.StorePlayGround => "PlayGround",
         UIType.LodgerDetailNew => "LodgerDetail",
         UIType.GiftBox => "SendBox",
@@ -44,7 +43,8 @@ public sealed partial class UIManager
 
     static OrderedDictionary<UIType, UIBase> Panels => App.Current.Single<UIManager>()._uiDic;
 
-    public static UIBase? Show(UIType type, CanvasLayer canvas, params object[] args)
+    /// <summary>For whoever has only a type, as from a table. All others call the panel itself.</summary>
+    public static UIBase? Show(UIType type, CanvasLayer canvas, object? what = null)
     {
         var panel = GetUI(type);
         if (panel == null)
@@ -55,7 +55,7 @@ public sealed partial class UIManager
         }
         if (panel.Leaves) panel.Hide();
         panel.SetCanvas(canvas);
-        panel.Open(args);
+        panel.Open(what);
         return panel;
     }
 
@@ -73,10 +73,6 @@ public sealed partial class UIManager
         return panel;
     }
 
-    /// <summary>The form in which tables and messages ask for a panel.</summary>
-    public static UIBase? Command(UIOperate operate, UIType type, CanvasLayer canvas, params object[] args) =>
-        operate == UIOperate.Show ? Show(type, canvas, args) : Hide(type);
-
     /// <summary>The panel of a type, made when there is none yet; null when nobody has built one.</summary>
     public static UIBase? GetUI(UIType type)
     {
@@ -92,16 +88,20 @@ public sealed partial class UIManager
     /// <summary>Somebody has built the panel.</summary>
     public static bool Has(UIType type) => classes.ContainsKey(type);
     /// <summary>Some panels serve other types, too: the one of their own name counts.</summary>
-    public static UIType TypeOf(Type panel) => classes.Where(c => c.Value == panel).MaxBy(c => panel.Name == $"UI{c.Key}").Key;
+    public static UIType TypeOf(Type panel)
+    {
+        UIType[] all = [.. classes.Where(c => c.Value == panel).Select(c => c.Key)];
+        if (all is []) throw new InvalidOperationException($"nothing can open {panel.Name}: write {panel.Name[2..]} at the end of UIType, in src/Game/ui/UIType.cs");
+        return all.MaxBy(type => panel.Name == $"UI{type}");
+    }
 
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];
     public static int GetActiveUINum(params CanvasLayer[] canvases) => GetAllActiveUI().Count(p => canvases.Contains(p.GetCanvas));
-    public static bool InTutorial => GetActiveUI(UIType.Tutorial) != null;
+    public static bool InTutorial => UITutorial.Shown != null;
     /// <summary>Whether the player is in this very lesson.</summary>
     public static bool IsTutorial(EnumTutorial step) => InTutorial && GameManager.game.tutorialStep == (int)step;
 
     public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) App.Guard(panel.Refresh); }
-    public static void RefreshTargetUI(UIType type) => GetActiveUI(type)?.Refresh();
     public static void ResetWorld() { foreach (var panel in Panels.Values.ToArray()) panel.ResetWorld(); }
 }

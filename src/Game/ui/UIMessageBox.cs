@@ -8,14 +8,14 @@ namespace Lamplight.Game;
 public enum UIMessageBoxBtnStat { ok, ok_cancel }
 
 /// <summary>All messages that wait for an answer. The newest one is to be seen; the older ones come back when it has been answered.</summary>
-public sealed class UIMessageBox : UIBaseFullRect
+public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
 {
     /// <param name="No">Null where there is only one answer.</param>
     /// <param name="Cost">What a yes costs.</param>
     public sealed record Message(string Title, string Text, string Yes, string? No, Kind Kind, Action? Done, Action? Cancelled, CanvasLayer Canvas, PropData? Cost = null)
     {
         /// <summary>What was asked has settled itself.</summary>
-        public void TakeBack() => (UIManager.GetActiveUI(UIType.MessageBox) as UIMessageBox)?.Remove(this);
+        public void TakeBack() => UIMessageBox.Shown?.Remove(this);
     }
 
     readonly List<Message> _msgList = [];
@@ -33,12 +33,7 @@ public sealed class UIMessageBox : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => { if (_msgList is [.., var message]) _box.ShowCost(message.Cost); });
     }
 
-    public override void Open(params object[] args)
-    {
-        _msgList.Add((Message)args[0]);
-        Refresh();
-        base.Open(args);
-    }
+    protected override void Begin() => _msgList.Add(What);
 
     public override void Refresh()
     {

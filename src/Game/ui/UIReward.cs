@@ -11,7 +11,7 @@ partial class GameData
 }
 
 /// <summary>Shows what the player has just got, the best first. What comes meanwhile waits until he has taken it.</summary>
-public sealed class UIReward : UIBaseFullRect
+public sealed class UIReward : Panel<UIReward, UIReward.Haul>
 {
     /// <summary>So many of the things on the screen fly into the bag.</summary>
     const int Flying = 8;
@@ -24,9 +24,9 @@ public sealed class UIReward : UIBaseFullRect
 
     protected override Element View() => _place;
 
-    public override void Open(params object[] args)
+    protected override void Appear()
     {
-        _waiting.Enqueue((Haul)args[0]);
+        _waiting.Enqueue(What);
         ShowNext();
     }
 
@@ -42,7 +42,7 @@ public sealed class UIReward : UIBaseFullRect
             (_haul, game._roomFurnitureCollect) = (haul, null);
             _place.Refill(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件"), haul.Crown));
             AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
-            base.Open();
+            base.Appear();
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class UIReward : UIBaseFullRect
     public override void Close()
     {
         // With the menu rolled up the bag lies in the ball of yarn.
-        var entry = UIManager.GetActiveUI(UIType.Apartment)?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag");
+        var entry = UIApartment.Shown?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag");
         var bag = entry != null ? InView.MiddleOf(entry) : new(988, 1824);
         foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? [])
         {

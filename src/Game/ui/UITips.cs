@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What the neighbours know about life in the house.</summary>
-public sealed class UITips : UIBaseFullRect
+public sealed class UITips : Panel<UITips>
 {
     const float Wide = 860;
 

@@ -21,7 +21,7 @@ static class Bonds
 
         void Tell(bool late)
         {
-            if (UIManager.GetActiveUI(UIType.RelationAni) != null) return;
+            if (UIRelationAni.Shown != null) return;
             // News of the house wait until the player is back there.
             if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
             else if (relation.Id == Friends || late || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");

@@ -38,18 +38,12 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
 }
 
 /// <summary>He is on his way to ask.</summary>
-public sealed class UIWedHint : UIBaseFullRect
+public sealed class UIWedHint : Panel<UIWedHint>
 {
     readonly Paragraph _text = new() { Align = Place.Top };
     readonly UIAgentInfo _one = new UIAgentInfo { View = { Flip = true } }.Box(200, 110, 260, 284), _other = new UIAgentInfo().Box(386, 110, 260, 284);
 
     protected override Element View() => new Dialog("求婚", new Button("等一会儿", Close), new Button("去看看", OnGoClick, Kind.Main)) { new Print("pictures/proposal") { _one, _other }.Sized(828, 420).Centred(), _text };
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     public override void Refresh()
     {

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A store with a few goods for the wedding: a touch chooses, the button buys. Once the wedding has got further, it closes.</summary>
-public abstract class WeddingStore(WeddingData.Step step) : UIStoreBase
+public abstract class WeddingStore<TSelf>(WeddingData.Step step) : UIStoreBase<TSelf> where TSelf : WeddingStore<TSelf>
 {
     protected readonly Paragraph _desc = new() { Align = Place.Top };
     protected Button _buy = null!;
@@ -20,10 +20,10 @@ public abstract class WeddingStore(WeddingData.Step step) : UIStoreBase
     /// <summary>All below the picture.</summary>
     protected IEnumerable<Element> Parts(Element[] shelves, string word) => [.. shelves, _desc, (_buy = new Button(word, () => Buy(_data[chosen].Cfg!), Kind.Main)).Sized(420, 112).Centred()];
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
         chosen = 0;
-        base.Open(args);
+        base.Begin();
     }
 
     protected override void OnActivated()
@@ -61,7 +61,7 @@ public abstract class WeddingStore(WeddingData.Step step) : UIStoreBase
 }
 
 /// <summary>What the ring seller has in his case.</summary>
-public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
+public sealed class UIStoreRing() : WeddingStore<UIStoreRing>(WeddingData.Step.Ring)
 {
     const float Opens = 0.5f;
 
@@ -80,11 +80,11 @@ public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
         return page;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
         _case.Source = "shops/ring-case";
         _ring.Active = false;
-        base.Open(args);
+        base.Begin();
         Call(ShowRing, Opens);
     }
 
@@ -105,7 +105,7 @@ public sealed class UIStoreRing() : WeddingStore(WeddingData.Step.Ring)
 }
 
 /// <summary>How the roof can be decked out. What is chosen, is seen there at once.</summary>
-public sealed class UIStoreWedding() : SceneStore(WeddingData.Step.Theme)
+public sealed class UIStoreWedding() : SceneStore<UIStoreWedding>(WeddingData.Step.Theme)
 {
     protected override string ShopId => "S932";
 
@@ -120,7 +120,7 @@ public sealed class UIStoreWedding() : SceneStore(WeddingData.Step.Theme)
 }
 
 /// <summary>Who can lead through the feast.</summary>
-public sealed class UIStoreWeddingMaster() : SceneStore(WeddingData.Step.NPC)
+public sealed class UIStoreWeddingMaster() : SceneStore<UIStoreWeddingMaster>(WeddingData.Step.NPC)
 {
     protected override string ShopId => "S933";
 
@@ -136,7 +136,7 @@ public sealed class UIStoreWeddingMaster() : SceneStore(WeddingData.Step.NPC)
 }
 
 /// <summary>Lies below the stage, which stays in sight. When something has been bought, the planner goes on.</summary>
-public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
+public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TSelf>(step) where TSelf : SceneStore<TSelf>
 {
     const float Top = 1130;
 
@@ -158,7 +158,7 @@ public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
     {
         base.OnActivated();
         OnBack(Close);
-        UIManager.Hide(UIType.Apartment);
+        UIApartment.Dismiss();
         if (hidden) OnHideClick();
     }
 
@@ -174,7 +174,7 @@ public abstract class SceneStore(WeddingData.Step step) : WeddingStore(step)
     public override void Hide()
     {
         base.Hide();
-        UIManager.Show(UIType.Apartment, CanvasLayer.Normal);
+        UIApartment.Show(CanvasLayer.Normal);
     }
 
     protected override void OnWeddingChange()

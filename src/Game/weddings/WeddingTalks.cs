@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 using static Lamplight.Game.UIDialog;
 using Step = Lamplight.Game.WeddingData.Step;
@@ -47,14 +46,14 @@ static class WeddingTalks
 
     internal static void MeetRingSeller() => Show(
         Says(WeddingData.WEDDING_NPC_RING, "你好呀老板，俺是卖婚戒的，有求婚的地方就一定会有俺。", "第一次上门就来前台给你说一声，以后再有生意俺会在[工坊]等你哟。快看看俺卖的戒指吧~"),
-        _ => UIManager.Show(UIType.StoreRing, CanvasLayer.Top));
+        _ => UIStoreRing.Show());
 
     /// <summary>Both go to the room of the one who will be asked.</summary>
     internal static void Ask()
     {
         Game._curWedding!.Proposal.st = WishTaskData.UnderWay;
         GoOn();
-        UIManager.Show(UIType.WedHint, CanvasLayer.Top);
+        UIWedHint.Show();
     }
 
     /// <summary>He asks, and is answered.</summary>
@@ -67,7 +66,7 @@ static class WeddingTalks
             return;
         }
         Show(ConfigManager.Instance.GetCfgDialog(4, GameManager.random).Select(line => new DialogData(AgentType.Lodger, line.role == 1 ? wedding.lodger1 : wedding.lodger2, line.Text("text"))),
-            _ => UIManager.Show(UIType.ProposeAni, CanvasLayer.Top), wedding.lodger1);
+            _ => UIProposeAni.Show(null), wedding.lodger1);
     }
 
     internal static void Promised()
@@ -92,10 +91,10 @@ static class WeddingTalks
         switch (Game.WeddingState)
         {
             case Step.Theme:
-                Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首先要选一下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => UIManager.Show(UIType.StoreWedding, CanvasLayer.Top));
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首先要选一下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => UIStoreWedding.Show());
                 break;
             case Step.NPC:
-                Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => UIManager.Show(UIType.StoreWeddingMaster, CanvasLayer.Top));
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => UIStoreWeddingMaster.Show());
                 break;
             case Step.Ready when Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => Game._curWedding!.IsCouple(l) && HasFirst(l) != "") is { } late:
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, $"都准备好啦！就等{late.Name}{HasFirst(late)}了。"));

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What the lodgers wish for: small favours of the day, and what has grown on the tree. A face above shows only that lodger's wishes.</summary>
-public sealed class UIWish : UIBaseFullRect
+public sealed class UIWish : Panel<UIWish>
 {
     const float Across = 135;
     const int Daily = 0, Roof = 1;
@@ -56,15 +56,14 @@ public sealed class UIWish : UIBaseFullRect
         this.Listen(EnumEvent.OnWeddingChange, ShowWish);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         if (UIManager.IsTutorial(EnumTutorial.WishTree) || All.Count == 0 && Grown.Any()) _tabs.Selected = Roof;
-        Begin();
+        ShowPage();
     }
 
     /// <summary>All wishes of the page, from the first one on.</summary>
-    void Begin()
+    void ShowPage()
     {
         _lodgerSelected = null;
         SetDeleting(false);
@@ -73,7 +72,7 @@ public sealed class UIWish : UIBaseFullRect
         _scrollWishRoof.ScrollTo(0);
     }
 
-    void OnTabClick(int tab) => Begin();
+    void OnTabClick(int tab) => ShowPage();
 
     public override void Refresh() => ShowWish();
 

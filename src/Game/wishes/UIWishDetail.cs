@@ -79,7 +79,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         if (Wish is not { } wish) return;
         if (wish.IsMeal && !CanEat(wish)) return;
         Close();
-        UIManager.Hide(UIType.LodgerWish);
+        UIWish.Dismiss();
         if (wish.IsProposal) WeddingTalks.Ask();
         else if (wish.IsMeal) UICookServeSelect.Serve(wish.Dish!.foodId, [wish.lid, wish.tid]);
         else GameManager.network.WishTaskFinish(wish.Key);

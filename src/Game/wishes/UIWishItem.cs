@@ -86,7 +86,7 @@ public sealed class UIWishItem : Part
     void Look()
     {
         if (Wish.st == WishTaskData.Open) UIWishDetail.Show(Wish.Key);
-        else if (Wish.IsQuiz && GameManager.game.Apartment.LodgerGet(Wish.lid, true)?.Locate() == true) UIManager.Hide(UIType.LodgerWish);
+        else if (Wish.IsQuiz && GameManager.game.Apartment.LodgerGet(Wish.lid, true)?.Locate() == true) UIWish.Dismiss();
     }
 
     /// <summary>To him, with what he wants; a meal begins in the kitchen.</summary>
@@ -98,7 +98,7 @@ public sealed class UIWishItem : Part
         else if (lodger.state != AgentData.State.Normal) UIManager.ShowHint($"{lodger.Name}现在不方便，过一会再来吧", 3);
         else
         {
-            UIManager.Hide(UIType.LodgerWish);
+            UIWish.Dismiss();
             UIWishBubbles.Show(Wish.Key);
         }
     }

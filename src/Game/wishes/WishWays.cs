@@ -28,7 +28,8 @@ static class WishWays
                     PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
                     PropType.LodgerSnack => has ? (UIType.Fridge, () => Fill(wish.id1)) : (UIType.CookBook, () => StaticData.DoJump(103)),
                     PropType.Drug => Ill.Count == 0 ? (UIType.SendBox, () => Refuse("这会儿大家都好好的，等有人病了再来吧"))
-                        : Ill.Find(HasCure) is { } ill ? (UIType.SendBox, () => Give(ill.template, Gifts.Drug)) : (UIType.NPCStore, () => UIManager.Show(UIType.NPCStore, CanvasLayer.Top) != null),
+                        : Ill.Find(HasCure) is { } ill ? (UIType.SendBox, () => Give(ill.template, Gifts.Drug)) : (UIType.NPCStore, () => { UINPCStore.Show(); return true; }
+                    ),
                     // They want it to be made for them, however many there are.
                     PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
                     PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
@@ -41,8 +42,12 @@ static class WishWays
     /// <summary>The gift box for somebody; without a gift that he likes, the shop.</summary>
     public static bool Present(string id) => HasGift(id) ? Give(id, Gifts.Gift) : StaticData.DoJump(209);
 
-    /// <summary>The same for whoever is at home and awake. False when nobody is, or there is nothing for him.</summary>
-    public static bool Present() => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => HasGift(l.template) && !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift));
+    /// <summary>The same for whoever is at home and awake.</summary>
+    public static bool Present()
+    {
+        var glad = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => HasGift(l.template)).ToList();
+        return glad.Count == 0 ? StaticData.DoJump(209) : glad.Exists(l => !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift)) || Refuse("礼物有了，人不是睡了就是出门了，晚点再送吧");
+    }
 
     static List<AgentLodgerData> Ill => [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.IsSickBed)];
 

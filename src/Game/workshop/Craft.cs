@@ -36,7 +36,7 @@ public sealed class RECIPE_MAKE_RET_Handler : NetworkHandler<RECIPE_MAKE_RET_Dat
     protected override void Handle(RECIPE_MAKE_RET_Data d)
     {
         if (d.ret == 0 || !UIManager.InTutorial || UIManager.IsTutorial(EnumTutorial.Furniture) || UIManager.IsTutorial(EnumTutorial.Cloth)) return;
-        UIManager.Hide(UIType.Tutorial);
+        UITutorial.Dismiss();
         GameManager.selfGame.FinishTutorial(GameManager.selfGame.tutorialStep);
     }
 }

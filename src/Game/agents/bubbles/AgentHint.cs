@@ -54,9 +54,9 @@ sealed class AgentHint(AgentRender figure) : Node
         // Words take its place.
         board.Active = !figure.IsSpeaking && hint switch
         {
-            HintType.Sick => UIManager.GetActiveUI(UIType.SendBox) == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows,
+            HintType.Sick => UISendBox.Shown == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows,
             // The menu round him goes on telling it while he is given something.
-            HintType.SickProgress => UIManager.GetActiveUI(UIType.LodgerBubble) == null,
+            HintType.SickProgress => UILodgerBubble.Shown == null,
             _ => true,
         };
         if (!board.Active || bar == null) return;

@@ -12,6 +12,8 @@ public sealed class AgentRender : Node
     /// <summary>Who uses something sits before it.</summary>
     const float BeforeThings = 1.5f;
     const float Settle = 2.2f;
+    /// <summary>Seconds between seeing somebody and touching him.</summary>
+    const float Reaction = 0.4f;
     /// <summary>Who lies in bed can be touched from head to toe.</summary>
     static readonly (Vector2 Size, Vector2 Centre) lying = (new(2.8f, 1.6f), new(0.6f, 1));
 
@@ -77,6 +79,9 @@ public sealed class AgentRender : Node
     /// <summary>In bed, or on a seat.</summary>
     internal bool IsAtRest => Sits || Lies;
     public bool IsSpeaking => Words is { Exists: true };
+
+    /// <summary>Something stands before him.</summary>
+    internal bool IsHidden => App.Current.World is var world && world.TapAt(world.Camera.ToScreen(Position + touch.Centre), nearest: true) != touch;
 
     internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
 
@@ -148,6 +153,7 @@ public sealed class AgentRender : Node
         bool lies = Lies;
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         touch.Size += new Vector2(2 * look.Around);
+        touch.Lag = walks ? -Reaction * gait.Speed : Vector2.Zero;
         (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
         // Beds and seats have their own.
         body.Shadow = lies || Sits ? 0 : -1;

@@ -62,7 +62,7 @@ static class AgentTaps
     {
         App.Current.Sounds.Play("clickclerk");
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
-        if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UIManager.Show(UIType.CookBook, CanvasLayer.Top); return; }
+        if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UICookBook.Show(); return; }
         if (clerk is { IsOwn: true, state: State.Rest, Arriving: true, _actionPoint.data.group: "DormBed" }) { UIClerkRest.Show(clerk.gID); return; }
         // He stands before what he has built.
         if (clerk is { IsOwn: true, state: State.Build } && GameManager.SelfSave && clerk.game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is { } site && site.IsReady(clerk.game)) { UIDormBuild.Unveil(site.bt); return; }
@@ -74,7 +74,7 @@ static class AgentTaps
     /// <summary>Who belongs to a post is no clerk of the player: there it is about the posts.</summary>
     static void Meet(AgentClerkData clerk)
     {
-        if (clerk is AgentWorkData) UIManager.Show(UIType.Work, CanvasLayer.Top);
+        if (clerk is AgentWorkData) UIWork.Show();
         else UIClerkDetail.Show(clerk.gID);
     }
 

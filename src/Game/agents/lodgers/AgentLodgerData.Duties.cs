@@ -28,7 +28,7 @@ partial class AgentLodgerData
         if (!_checked || !IsDuty(state) && state is not (State.Normal or State.Sleep or State.Purpose or State.Multi) || Duty is var duty && duty == state) return;
         if (duty == null && !IsDuty(state)) return;
         // He still says that he will bring the present first.
-        if (duty == State.LoveQuestions && UIManager.GetActiveUI(UIType.StoryDialog) != null) return;
+        if (duty == State.LoveQuestions && UIDialog.Shown != null) return;
         SetState(duty ?? State.Normal);
         if (duty == null) House.RandLodgerAct(this);
     }

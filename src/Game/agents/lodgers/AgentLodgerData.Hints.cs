@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -6,7 +5,7 @@ namespace Lamplight.Game;
 // What hangs over a lodger's head, and what a touch does.
 partial class AgentLodgerData
 {
-    bool IsVisited => !GameManager.SelfSave;
+    static bool IsVisited => !GameManager.SelfSave;
 
     /// <summary>The player has come to see the house, and stands before him.</summary>
     bool IsMet => state == State.Normal && !IsSleep && People.Find(this) is { } figure && GameRenderManager.Instance._characterController?.IsNear(figure.Position) == true;
@@ -25,7 +24,7 @@ partial class AgentLodgerData
         State.LoveQuestions when Arriving => HintType.LoveQuestions,
         State.ProposePrepare when Arriving => HintType.ProposePrepare,
         State.Propose when Arriving => HintType.Propose,
-        _ when IsSickBed && Arriving => (UIManager.GetActiveUI(UIType.SendBox) ?? UIManager.GetActiveUI(UIType.GiftBox)) != null ? HintType.SickProgress : HintType.SickBed,
+        _ when IsSickBed && Arriving => (UISendBox.Shown ?? UIManager.GetActiveUI(UIType.GiftBox)) != null ? HintType.SickProgress : HintType.SickBed,
         _ when IsSick && !IsSickBed => purposeData != null ? HintType.Story : GetHintBuff != null ? HintType.Sick : base.IsHint,
         State.Normal when purposeData != null && Arriving => HintType.Purpose,
         _ => base.IsHint,
@@ -42,7 +41,7 @@ partial class AgentLodgerData
             case State.CheckOut: TalkOfLeaving(); break;
             case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template, () => Tell("我回来了，给你带了点小东西")); break;
             case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template, () => Tell("那我出门走走，过一阵子回来")); break;
-            case State.LoveQuestions when Arriving: UIManager.Show(UIType.LoveQuestions, CanvasLayer.Top, _actionParam); break;
+            case State.LoveQuestions when Arriving: UILoveQuestions.Show(_actionParam); break;
             case State.ProposePrepare when Arriving: WeddingTalks.Hear(this); break;
             case State.Propose when Arriving: WeddingTalks.Propose(); break;
             case State.Normal when HasStory: GameManager.network.StoryRead(_lodgerStory); break;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -59,7 +58,7 @@ public sealed class AgentNPCData : AgentData
         return true;
     }
 
-    public static void ShowGroceries(string seller) => UIManager.Show(seller == DRUG_SALER ? UIType.StoreDrug : UIType.NPCStore, CanvasLayer.Top);
+    public static void ShowGroceries(string seller) { if (seller == DRUG_SALER) UIStoreDrug.Show(); else UINPCStore.Show(); }
 
     void Teach()
     {

@@ -29,7 +29,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         if (_clerkData.Count == 0)
         {
             Gone();
-            if (!Active) UIManager.Show(UIType.ClerkCompose, CanvasLayer.Top);
+            if (!Active) UIClerkCompose.Show();
             return;
         }
         ShowClerk(_clerkData.Find(c => c.gID == What)?.gID ?? _clerkData[0].gID);
@@ -149,8 +149,8 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     }
 
     static void OnFragClick(string id) => Fluff.Of(id)?.Roll();
-    static void OnAllClick() => UIManager.Show(UIType.ClerkManage, CanvasLayer.Top);
-    static void OnFragGetClick() => UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+    static void OnAllClick() => UIClerkManage.Show();
+    static void OnFragGetClick() => UIStoreCan.Show();
     void OnTrainClick() => UIClerkTrainDetail.Show(_data!.gID);
     void OnFireClick() => UIClerkFire.Show(_data!.gID);
 

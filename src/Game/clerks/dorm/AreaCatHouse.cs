@@ -112,7 +112,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             bool bed = ConfigManager.Instance.GetCfgClerkItem(thing.itemId)!.IsBed;
             // Who sleeps on a bed lies before it.
             var sprite = new Sprite($"icons/{thing.itemId}") { Name = thing.itemId, Scale = new(bed ? 1.5f : 0.8f), Shadow = -1, Depth = at.Y + (bed ? 0.4f : 0) }.At(at.X, at.Y);
-            sprite.Add(new TapArea { Size = new(1.2f, 1), Centre = new(0, 0.5f), Tapped = () => { if (GameManager.SelfSave) UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top); } });
+            sprite.Add(new TapArea { Size = new(1.2f, 1), Centre = new(0, 0.5f), Tapped = () => { if (GameManager.SelfSave) UIClerkPlay.Show(); } });
             things.Add(sprite);
         }
         if (places != null) ShowsPlaces = true;

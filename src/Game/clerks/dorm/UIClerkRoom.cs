@@ -119,7 +119,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     void OnToysClick()
     {
         Close();
-        UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top);
+        UIClerkPlay.Show();
     }
 
     void OnMoveOutClick() => GameManager.network.DormMoveOut(_chosen, RoomId);

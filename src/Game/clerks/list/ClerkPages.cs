@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The clerks on one page, the fluff of new ones on the other.</summary>
-public abstract class ClerkPages(string title, string first, int opens) : UIBaseFullRect
+public abstract class ClerkPages<TSelf>(string title, string first, int opens) : Panel<TSelf> where TSelf : ClerkPages<TSelf>
 {
     readonly Label _amount = new("", Ink.Body, true) { Colour = Pal.Muted };
     readonly Empty _fragEmpty = new("还没有绒毛", "开罐头、去探险，都能带回一些");
@@ -18,7 +18,7 @@ public abstract class ClerkPages(string title, string first, int opens) : UIBase
     protected override Element View()
     {
         var window = new Window(title) { (_tabs = new Tabs(first, "绒毛") { OnSelect = _ => Refresh(), Selected = opens }) };
-        _clerkList = new ClerkList(OnClerkClick) { Chosen = c => UIManager.GetActiveUI(UIType.ClerkDetail) is UIClerkDetail from && from.Clerk == c.gID };
+        _clerkList = new ClerkList(OnClerkClick) { Chosen = c => UIClerkDetail.Shown is { } from && from.Clerk == c.gID };
         foreach (var part in _clerkList.Parts) window.Add(part);
         window.Add(_fragHint = new Row { new Note("攒够绒毛，就能团出一只毛球"), new Space(), _amount });
         window.Add(_fragScroll = new GridView<FluffCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_fragData[i]) });
@@ -38,12 +38,7 @@ public abstract class ClerkPages(string title, string first, int opens) : UIBase
             this.Listen(e, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _clerkList.Init();
-        Refresh();
-    }
+    protected override void Begin() => _clerkList.Init();
 
     public override void Refresh()
     {
@@ -62,17 +57,17 @@ public abstract class ClerkPages(string title, string first, int opens) : UIBase
     {
         GameManager.game._history.ClerkDetailCount_History++;
         // Whoever came from a clerk goes back to a clerk.
-        bool back = UIManager.GetActiveUI(UIType.ClerkDetail) != null;
+        bool back = UIClerkDetail.Shown != null;
         UIClerkDetail.Show(clerk.gID);
         if (back) Hide();
     }
 }
 
 /// <summary>Fluff is rolled into clerks here.</summary>
-public sealed class UIClerkCompose() : ClerkPages("合成毛球", "毛球", opens: 1);
+public sealed class UIClerkCompose() : ClerkPages<UIClerkCompose>("合成毛球", "毛球", opens: 1);
 
 /// <summary>All who work here.</summary>
-public sealed class UIClerkManage() : ClerkPages("毛球", "名单", opens: 0)
+public sealed class UIClerkManage() : ClerkPages<UIClerkManage>("毛球", "名单", opens: 0)
 {
     const int ToExpeditions = 116;
 

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The posts of the house: who works there, what he can do, and what the next level brings.</summary>
-public sealed partial class UIWork : UIBaseFullRect
+public sealed partial class UIWork : Panel<UIWork>
 {
     const string Bananas = "M1";
     static readonly WorkType[] _allWorks = [WorkType.collect, WorkType.plant, WorkType.scheme, WorkType.patrol];
@@ -19,12 +19,6 @@ public sealed partial class UIWork : UIBaseFullRect
 
     /// <summary>A clerk of the player, or the one who belongs to the post.</summary>
     public static string WorkerOf(WorkType work) => GameManager.game.Apartment.GetCurrentWorker(work) ?? $"{work}";
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     protected override void OnActivated()
     {

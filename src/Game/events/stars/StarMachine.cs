@@ -37,7 +37,7 @@ sealed class StarMachine : Element
         machine.Add(new Picture("prizes/star-glass").Fill());
         machine.Add(new Picture("prizes/star-body").Fill());
         Add(machine);
-        Add(new Round("signs/chest", static () => UIManager.Show(UIType.StarMachineInfo, CanvasLayer.Top)) { Word = "奖品" }.At(942, 330));
+        Add(new Round("signs/chest", static () => UIStarMachineInfo.Show()) { Word = "奖品" }.At(942, 330));
         Add(new Row(24, equal: true)
         {
             new Button("看看整套家具", static () => UIRoomPreview.Show(Suit)).Sized(0, 112),

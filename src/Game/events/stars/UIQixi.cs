@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The lovers' festival: six evenings on the roofs, a stand with slips, and the machine that takes them.</summary>
-public sealed class UIQixi() : FestivalPage(Festival, "看星星", "星签铺", "星签机")
+public sealed class UIQixi() : FestivalPage<UIQixi>(Festival, "看星星", "星签铺", "星签机")
 {
     internal const string Festival = "OA0003", Currency = "M903";
     const int Evenings = 0, Stand = 1, Machine = 2;

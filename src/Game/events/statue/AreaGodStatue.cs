@@ -93,9 +93,9 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
     void OnStatueClick()
     {
         Play("kaixin");
-        UIManager.Show(UIType.GodStatueStore, CanvasLayer.Top);
+        UIGodStatueStore.Show();
     }
 
-    static void OnNpcClick() => UIManager.Show(UIType.GodStatue, CanvasLayer.Top);
-    static void OnGiftClick() => UIManager.Show(UIType.GodStatueGift, CanvasLayer.Top);
+    static void OnNpcClick() => UIGodStatue.Show();
+    static void OnGiftClick() => UIGodStatueGift.Show();
 }

@@ -5,13 +5,13 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What the statue takes to rise to its next level.</summary>
-public sealed class UIGodStatue : UIBaseFullRect
+public sealed class UIGodStatue : Panel<UIGodStatue>
 {
     const string Embers = "M15";
 
     readonly Strong _level = new();
     readonly Paragraph _words = new() { Align = Place.Top };
-    readonly UIProp _cost1 = new UIProp().Sized(180, 180), _cost2 = new UIProp().Sized(180, 180);
+    readonly UIProp _cost1 = new UIProp().Sized(180, 180), _cost2 = new UIProp { Tapped = () => UIGodStatueSoul.Show() }.Sized(180, 180);
     Row _content = null!;
     Button _btnConfirm = null!;
 
@@ -28,13 +28,6 @@ public sealed class UIGodStatue : UIBaseFullRect
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
         this.Listen(EnumEvent.OnPowerPositiveChange, Refresh);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _cost2.Tapped = () => UIManager.Show(UIType.GodStatueSoul, CanvasLayer.Top);
-        Refresh();
     }
 
     public override void Refresh()

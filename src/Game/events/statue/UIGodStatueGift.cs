@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The gift of the statue's next level, and how near it is.</summary>
-public sealed class UIGodStatueGift : UIBaseFullRect
+public sealed class UIGodStatueGift : Panel<UIGodStatueGift>
 {
     readonly FigureView _skel = new FigureView("dream", "HH01").Sized(300, 300);
     readonly Row _props = new(24);
@@ -14,9 +14,8 @@ public sealed class UIGodStatueGift : UIBaseFullRect
 
     protected override Element View() => new Dialog("下一级的礼物", new Button("知道了", Close, Kind.Main)) { _skel.Centred(), _props.Centred(), _progress, _progressTxt.Centred() };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         if (StatueLevels.Next is not { } next) { Hide(); return; }
         _skel.Show("dream", StatueLevels.Present.costItemMap.Keys.First());
         _skel.Player?.Play(0, "daiji");

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A dream that the statue asks for: what it is, and the way to hand it over.</summary>
-public sealed class UIGodStatueSoul : UIBaseFullRect
+public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
 {
     readonly FigureView _skel = new FigureView("dream", "HH01").Sized(340, 340);
     readonly Strong _numTxt = new();
@@ -15,9 +15,8 @@ public sealed class UIGodStatueSoul : UIBaseFullRect
 
     protected override Element View() => _window = new Dialog("梦", new Button("再想想", Close), _btn = new Button("交给它", OnOkClick, Kind.Main)) { _skel.Centred(), _numTxt.Centred(), _desc };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         var (dream, count) = StatueLevels.Present.costItemMap.First();
         var name = ConfigManager.Instance.GetCfgProp(dream)?.Name ?? "";
         int have = UIProp.Owned(dream);
@@ -36,7 +35,7 @@ public sealed class UIGodStatueSoul : UIBaseFullRect
     void Give() => GameManager.network.StatueYangGetReward(() =>
     {
         Hide();
-        UIManager.Hide(UIType.GodStatue);
+        UIGodStatue.Dismiss();
         UIManager.ShowHint("雕像升级成功");
     });
 }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What the statue has to give for embers. Its shops open one after the other as it rises.</summary>
-public sealed class UIGodStatueStore : UIStoreBase
+public sealed class UIGodStatueStore : UIStoreBase<UIGodStatueStore>
 {
     readonly Tabs _areas = new([.. StatueLevels.Shops.Select(s => ConfigManager.Instance.GetCfgExploreMapByFireShop(s.Shop)?.Name ?? "")]);
 
@@ -19,16 +19,16 @@ public sealed class UIGodStatueStore : UIStoreBase
         return base.Front([_areas, .. shelves]);
     }
 
-    public override void Open(params object[] args)
+    protected override void Appear()
+    {
+        if (StatueLevels.Shops[0].Level is var first && StatueLevels.Level >= first) base.Appear();
+        else UIManager.ShowHint($"神像{first + 1}级以后，它才有东西给你");
+    }
+
+    public override void Refresh()
     {
         var shops = StatueLevels.Shops;
-        if (StatueLevels.Level < shops[0].Level)
-        {
-            UIManager.ShowHint($"神像{shops[0].Level + 1}级以后，它才有东西给你");
-            Hide();
-            return;
-        }
         for (int i = 0; i < shops.Count; i++) _areas[i].Why = StatueLevels.Level >= shops[i].Level ? null : $"神像{shops[i].Level + 1}级以后开放";
-        base.Open(args);
+        base.Refresh();
     }
 }

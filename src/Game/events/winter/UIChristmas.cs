@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The winter festival: a tree with a gift for each visit, and the shops that take its sweets.</summary>
-public sealed class UIChristmas() : FestivalPage(Festival, "签到", "服装", "礼包", "家具", "设施")
+public sealed class UIChristmas() : FestivalPage<UIChristmas>(Festival, "签到", "服装", "礼包", "家具", "设施")
 {
     internal const string Festival = "OA0001", Currency = "M901";
 
@@ -24,9 +24,9 @@ public sealed class UIChristmas() : FestivalPage(Festival, "签到", "服装", "
         return page;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
+        base.Begin();
         GameManager.network.SignTotalGetData(Festival);
     }
 

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>A picture book. It opens where it was closed.</summary>
-public sealed class UIBook : UIBaseFullRect
+public sealed class UIBook : Panel<UIBook>
 {
     readonly record struct BookPage(CfgBook Data, bool FlyLeaf);
 
@@ -36,12 +36,6 @@ public sealed class UIBook : UIBaseFullRect
             (_btnRight = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }),
         },
     };
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     public override void Refresh()
     {

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The maps as the handbook tells of them: what a map is like, the stories of its places, who bars the way, and what it yields.</summary>
-public sealed class UICollectionAdventure : UIBaseFullRect
+public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
 {
     const int Intro = 0, Stories = 1, Monsters = 2, Products = 3;
 
@@ -38,12 +38,7 @@ public sealed class UICollectionAdventure : UIBaseFullRect
         new Foot("maps"),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-        GameManager.game._switchData.CheckRecipe(Opens.Story, Refresh);
-    }
+    protected override void Begin() => GameManager.game._switchData.CheckRecipe(Opens.Story, Refresh);
 
     public override void Refresh()
     {

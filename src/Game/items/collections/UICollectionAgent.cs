@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The people round the house: those of the town, friends from outside, and the rest. Whom the player has met comes first.</summary>
-public sealed class UICollectionAgent : UIBaseFullRect
+public sealed class UICollectionAgent : Panel<UICollectionAgent>
 {
     static readonly string[] kinds = ["城镇居民", "外来友人", "其他"];
 
@@ -31,12 +31,7 @@ public sealed class UICollectionAgent : UIBaseFullRect
         card.Tapped = IsMet(who) ? () => UICollectionAgentDetail.Show(who.id) : null;
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _tabs.Selected = 0;
-        Refresh();
-    }
+    protected override void Begin() => _tabs.Selected = 0;
 
     public override void Refresh()
     {

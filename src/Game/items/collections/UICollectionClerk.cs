@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The rare clerks by their grade. Who is not here yet shows how many of his fragments are.</summary>
-public sealed class UICollectionClerk : UIBaseFullRect
+public sealed class UICollectionClerk : Panel<UICollectionClerk>
 {
     const int Rare = 3;
 
@@ -21,12 +21,7 @@ public sealed class UICollectionClerk : UIBaseFullRect
         new Foot("clerks"),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _tabs.Selected = 0;
-        Refresh();
-    }
+    protected override void Begin() => _tabs.Selected = 0;
 
     public override void Refresh()
     {

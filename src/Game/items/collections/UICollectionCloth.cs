@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The lodgers' clothes of one size, as suits or piece by piece.</summary>
-public sealed class UICollectionCloth : UIBaseFullRect
+public sealed class UICollectionCloth : Panel<UICollectionCloth>
 {
     const int OfClothes = 1;
 
@@ -30,12 +30,7 @@ public sealed class UICollectionCloth : UIBaseFullRect
         new Foot("clothes"),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _pages.Selected = _sizes.Selected = 0;
-        Refresh();
-    }
+    protected override void Begin() => _pages.Selected = _sizes.Selected = 0;
 
     public override void Refresh()
     {

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The styles in which the house can be furnished.</summary>
-public sealed class UICollectionDecorate : UIBaseFullRect
+public sealed class UICollectionDecorate : Panel<UICollectionDecorate>
 {
     const int OfHouse = 3;
 
@@ -18,9 +18,8 @@ public sealed class UICollectionDecorate : UIBaseFullRect
         new Foot("handbook"),
     };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _data = ConfigManager.Instance._cfgThemes.FindAll(t => t.type == OfHouse);
         _scroll.Reload(_data.Count);
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>All facilities of the house by their kinds, those first that the player has.</summary>
-public sealed class UICollectionFacility : UIBaseFullRect
+public sealed class UICollectionFacility : Panel<UICollectionFacility>
 {
     /// <summary>Things to do something with; they have kinds of their own.</summary>
     const int Interest = 3;
@@ -26,12 +26,7 @@ public sealed class UICollectionFacility : UIBaseFullRect
         new Foot("handbook"),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _tabs.Selected = _subTabs.Selected = 0;
-        Refresh();
-    }
+    protected override void Begin() => _tabs.Selected = _subTabs.Selected = 0;
 
     public override void Refresh()
     {
@@ -45,5 +40,5 @@ public sealed class UICollectionFacility : UIBaseFullRect
         _scroll.Reload(_data.Count);
     }
 
-    static void OnStylesClick() => UIManager.Show(UIType.CollectionDecorate, CanvasLayer.Top);
+    static void OnStylesClick() => UICollectionDecorate.Show();
 }

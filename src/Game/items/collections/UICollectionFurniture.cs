@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The suits of furniture by their grades. A touch unfolds one.</summary>
-public sealed class UICollectionFurniture : UIBaseFullRect
+public sealed class UICollectionFurniture : Panel<UICollectionFurniture>
 {
     const int OfRooms = 2;
     static readonly string[] grades = ["N", "R", "SR", "SSR", "UR"];
@@ -39,9 +39,8 @@ public sealed class UICollectionFurniture : UIBaseFullRect
         new Foot("furniture"),
     };
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _tabs.Selected = 0;
         OnTabClick(0);
         GameManager.game._switchData.CheckRecipe(Opens.FurnitureRecipe, _scrollFurniture.Refresh);

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>All lodgers of the town, those first whom the player has met.</summary>
-public sealed class UICollectionLodger : UIBaseFullRect
+public sealed class UICollectionLodger : Panel<UICollectionLodger>
 {
     readonly Note _met = new();
     GridView<UICollectionLodgerItem> _scroll = null!;
@@ -20,9 +20,8 @@ public sealed class UICollectionLodger : UIBaseFullRect
     /// <summary>He lives here, or has asked for a room.</summary>
     public static bool IsMet(CfgLodger lodger) => GameManager.game.Apartment.LodgerExist(lodger.id);
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _data = [.. ConfigManager.Instance._cfgLodgers.OrderBy(l => !IsMet(l)).ThenBy(l => l.id, StringComparer.Ordinal)];
         _met.Text = $"见过 {_data.Count(IsMet)}/{_data.Count} 位";
         _scroll.Reload(_data.Count);

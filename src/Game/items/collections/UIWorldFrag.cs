@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What teams have brought home to read: letters from all over the world, and the stories of the places where they were.</summary>
-public sealed class UIWorldFrag : UIBaseFullRect
+public sealed class UIWorldFrag : Panel<UIWorldFrag>
 {
     Tabs _tabs = null!;
     GridView<ReadingCard> _scroll = null!;
@@ -22,12 +22,7 @@ public sealed class UIWorldFrag : UIBaseFullRect
         new Foot("maps"),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-        GameManager.game._switchData.CheckRecipe([Opens.Letter, Opens.Story]);
-    }
+    protected override void Begin() => GameManager.game._switchData.CheckRecipe([Opens.Letter, Opens.Story]);
 
     protected override void OnActivated()
     {

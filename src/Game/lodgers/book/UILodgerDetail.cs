@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
@@ -99,7 +98,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
 
     // ---- buttons ----------------------------------------------------------------------------------
 
-    static void OnLodgerAllClick() => UIManager.Show(UIType.LodgerManage, CanvasLayer.Top);
+    static void OnLodgerAllClick() => UILodgerManage.Show();
 
     /// <summary>Shows him where he is.</summary>
     void OnLodgerFindClick()

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>Which gifts every lodger likes.</summary>
-public sealed class UILodgerPreferGift : UIBaseFullRect
+public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
 {
     ListView<UIAgentPreferGift> _scrollLodger = null!;
     Empty _empty = null!;
@@ -16,9 +16,8 @@ public sealed class UILodgerPreferGift : UIBaseFullRect
         (_empty = new Empty("还没有人住进来", "去前台看看吧")),
     };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _lodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID)];
         _scrollLodger.Reload(_lodgers.Count);
         _empty.Active = _lodgers.Count == 0;

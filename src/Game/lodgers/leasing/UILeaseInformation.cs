@@ -1,10 +1,9 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>The front desk: who asks for a room, and who already waits to be shown his.</summary>
-public sealed partial class UILeaseInformation : UIBaseFullRect
+public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
 {
     const float NewsHeight = 120, LongestNews = 1200;
     /// <summary>Ways to where facilities are placed, and made.</summary>
@@ -16,11 +15,10 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
     /// <summary>Whom a task asks for, and who has been shown for it.</summary>
     string _led = "";
 
-    ApartmentData House => GameManager.selfGame.Apartment;
+    static ApartmentData House => GameManager.selfGame.Apartment;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         var (game, storage) = (GameManager.selfGame, GameManager.storage);
         GameManager.network.LeaseGeneralCheck();
         if ((storage._leaseNormalInfoNum, storage._leaseSpecialInfoNum) != (game._leaseNormalInfoNum, game._leaseSpecialInfoNum))
@@ -156,5 +154,5 @@ public sealed partial class UILeaseInformation : UIBaseFullRect
         if (House.WaitingLodger is { } guest) House.CheckIn(guest, Close);
     }
 
-    static void OnGiftBuyClick() => UIManager.Show(UIType.StoreGift, CanvasLayer.Top);
+    static void OnGiftBuyClick() => UIStoreGift.Show();
 }

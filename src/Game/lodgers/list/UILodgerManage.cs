@@ -1,18 +1,12 @@
 namespace Lamplight.Game;
 
 /// <summary>All who live here, and what they do at this moment.</summary>
-public sealed partial class UILodgerManage : UIBaseFullRect
+public sealed partial class UILodgerManage : Panel<UILodgerManage>
 {
     /// <summary>She leads the player through the lessons.</summary>
     const string Guide = "L037";
 
     List<AgentLodgerData> _inlodgers = [];
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     public override void Refresh()
     {
@@ -42,7 +36,7 @@ public sealed partial class UILodgerManage : UIBaseFullRect
         Close();
         if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
         // The list may have been opened from somebody's file.
-        UIManager.Hide(UIType.LodgerDetail);
+        UILodgerDetail.Dismiss();
         GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 }

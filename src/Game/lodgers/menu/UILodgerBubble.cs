@@ -73,7 +73,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     {
         if (_render is not { IsActive: true } || _agent._areaCurrent != _area || (!_status.Active && (_timer -= App.Current.Clock.Delta) <= 0)) { Close(); return; }
         // He stays for as long as the player is busy with him.
-        if (_status.Active && UIManager.GetActiveUI(UIType.SendBox) == null) { Close(); return; }
+        if (_status.Active && UISendBox.Shown == null) { Close(); return; }
         Follow();
         var input = App.Current.Input;
         if (App.Current.Clock.Unscaled > _opened && input.WentDown && input.Touches.All(t => !t.OverUi)) Close();
@@ -97,7 +97,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     {
         if (_render == null) return;
         if (_render.Exists) _render.HideSelect();
-        if (!busy && UIManager.GetActiveUI(UIType.SendBox) == null) WalkOn();
+        if (!busy && UISendBox.Shown == null) WalkOn();
         (_render, busy) = (null, false);
     }
 

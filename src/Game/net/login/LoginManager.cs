@@ -42,7 +42,7 @@ public sealed class LoginManager
         if (FindHouses != null && LocalAccounts.All.Count == 0) LocalAccounts.Take(FindHouses());
         var account = LocalAccounts.Current;
         // Who plays by telephone shows that it is he, before his house is given up.
-        if (asks || (refused || clear) && account.Phone != "") { UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top); return; }
+        if (asks || (refused || clear) && account.Phone != "") { UINetworkLogin.Show(); return; }
         loginDoing = true;
         // The name of an account of this computer is the beginning of its key.
         if (account.Phone == "") network.LoginByBrinmar(account.Key[..8], account.Key, clear);
@@ -66,7 +66,7 @@ public sealed class LoginManager
     static void Knock(Action enter)
     {
         if (Updates.IsObsolete) MessageBox.Tell("该更新了", "这个版本太旧，进不了公寓了。\n请更新版本后重试", App.Current.Quit, "退出");
-        else if (Updates.IsShutdown) MessageBox.Tell("维护中", Updates.ShutdownMessage, () => UIManager.Show(UIType.Start, CanvasLayer.Normal));
+        else if (Updates.IsShutdown) MessageBox.Tell("维护中", Updates.ShutdownMessage, () => UIStart.Show(CanvasLayer.Normal));
         else if (GameManager.Instance.Elsewhere && !App.Current.Settings.Has(Agreed)) AskForConsent(enter);
         else enter();
     }

@@ -19,12 +19,12 @@ public sealed class NetworkNotices
         network.GaveUp += OnGaveUp;
         network.Closed += OnClosed;
         network.LoginQueued += d => UINetworkQueue.Show(d.sec, CanvasLayer.Network);
-        network.LoginBegun += _ => UIManager.Hide(UIType.NetworkQueue);
-        network.LoginFinished += _ => UIManager.Hide(UIType.NetworkWaiting);
+        network.LoginBegun += _ => UINetworkQueue.Dismiss();
+        network.LoginFinished += _ => UINetworkWaiting.Dismiss();
         network.LoginFailed += OnLoginFailed;
     }
 
-    static UINetworkWaiting? Waiting => UIManager.GetActiveUI(UIType.NetworkWaiting) as UINetworkWaiting;
+    static UINetworkWaiting? Waiting => UINetworkWaiting.Shown;
 
     /// <summary>Over everything, also over the waiting itself.</summary>
     static void Tell(string title, string text, Action done, string yes = "好的") => MessageBox.Tell(title, text, done, yes, CanvasLayer.Network);
@@ -39,13 +39,13 @@ public sealed class NetworkNotices
         App.Current.Post(then);
     }
 
-    static void AskIdentity() => UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
+    static void AskIdentity() => UINetworkAAS.Show(CanvasLayer.Network);
 
     void Again() => network.TryAgain();
 
     void OnGaveUp(string code)
     {
-        UIManager.Hide(UIType.NetworkWaiting);
+        UINetworkWaiting.Dismiss();
         Ask("连不上", code + "无法连接到服务器", Again, "再试一次");
     }
 
@@ -53,13 +53,13 @@ public sealed class NetworkNotices
 
     void OnClosed(int code, string message)
     {
-        UIManager.Hide(UIType.NetworkWaiting);
-        UIManager.Hide(UIType.NetworkQueue);
+        UINetworkWaiting.Dismiss();
+        UINetworkQueue.Dismiss();
         switch (code)
         {
             case CloseCode.Normal:
                 // Nobody said that the player should leave. Whoever looks for his telephone for long is hung up on.
-                if (GameManager.Instance.IsPlaying || UIManager.GetActiveUI(UIType.NetworkLogin) != null) Again();
+                if (GameManager.Instance.IsPlaying || UINetworkLogin.Shown != null) Again();
                 break;
             case CloseCode.WrongPassword:
                 ToTheDoor(() => Toast.Show("账号或密码错误"));
@@ -97,11 +97,11 @@ public sealed class NetworkNotices
     {
         if (d.uid != "") GameSaveLoad.UUID = d.uid;
         if (d.key != "") GameSaveLoad.Session = d.key;
-        UIManager.Hide(UIType.NetworkWaiting);
+        UINetworkWaiting.Dismiss();
         DataTrackManager.Emit("Game_User_Login_Fail", $"{d.ret}");
         if (d.ret == LoginFailEnum.LOGIN_AGAIN) { GameManager.login.TryLogin(); return; }
         // A wrong digit is no reason to begin again.
-        if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UIManager.GetActiveUI(UIType.NetworkLogin) is UINetworkLogin form) { form.OnWrongCode(); return; }
+        if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UINetworkLogin.Shown is { } form) { form.OnWrongCode(); return; }
         Tell("进不了门", TextOf(d.ret), () => ToTheDoor(() => { if (d.ret is LoginFailEnum.MINOR_HOURS or LoginFailEnum.NO_IDENTITY or LoginFailEnum.IDENTITY_FAIL) AskIdentity(); }));
     }
 

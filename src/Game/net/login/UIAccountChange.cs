@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The houses that have been played on this computer, and a new one.</summary>
-public sealed class UIAccountChange : UIBaseFullRect
+public sealed class UIAccountChange : Panel<UIAccountChange>
 {
     const int MostShown = 6;
 
@@ -22,9 +22,8 @@ public sealed class UIAccountChange : UIBaseFullRect
         },
     };
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _accounts = LocalAccounts.All;
         _phone.Active = GameManager.Instance.Elsewhere;
         _houses.Active = _accounts.Count > 0;

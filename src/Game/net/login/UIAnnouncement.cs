@@ -26,7 +26,7 @@ public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string 
     public override void Hide()
     {
         base.Hide();
-        if (App.Current.Settings.Has(FirstSeen) || UIManager.GetActiveUI(UIType.Start) is not UIStart start) return;
+        if (App.Current.Settings.Has(FirstSeen) || UIStart.Shown is not UIStart start) return;
         // Whoever has read the very first one wants to begin.
         App.Current.Settings.Set(FirstSeen, 1);
         start.OnTapClick();

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Shows after a login, now and then, what is going on in the town.</summary>
-public sealed partial class UILoginPopup : UIBaseFullRect
+public sealed partial class UILoginPopup : Panel<UILoginPopup>
 {
     List<CfgSocialActivity> _cards = [];
 
@@ -12,9 +12,8 @@ public sealed partial class UILoginPopup : UIBaseFullRect
     /// <summary>Something goes on to which the player can go. Only then is it worth his time.</summary>
     public static bool HasNews => Cards.Count > 0;
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         _cards = Cards;
         _dots.Count = _cards.Count;
         _left.Active = _right.Active = _dots.Active = _cards.Count > 1;
@@ -33,7 +32,7 @@ public sealed partial class UILoginPopup : UIBaseFullRect
     void OnClickPageRight() => _cardsGO.Page = (_cardsGO.Page + 1) % _cards.Count;
 
     static void OnClickMonthCard() => UIMall.Show(UIMall.Catergry.Package);
-    static void OnClickMonthSign() => UIManager.Show(GameManager.selfGame._signMonth.today > 0 ? UIType.MonthSign : UIType.Sign, CanvasLayer.Top);
+    static void OnClickMonthSign() { if (GameManager.selfGame._signMonth.today > 0) UIMonthSign.Show(); else UISign.Show(); }
 
     public override void Hide()
     {

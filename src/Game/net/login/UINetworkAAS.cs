@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>Some servers may only let players in whose age they know.</summary>
-public sealed class UINetworkAAS : UIBaseFullRect
+public sealed class UINetworkAAS : Panel<UINetworkAAS>
 {
     const int IdLength = 18;
 

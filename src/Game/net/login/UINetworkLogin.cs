@@ -5,7 +5,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>For those who have their house on somebody's server and come by telephone.</summary>
-public sealed partial class UINetworkLogin : UIBaseFullRect
+public sealed partial class UINetworkLogin : Panel<UINetworkLogin>
 {
     const int HomeZone = 86, LongestCode = 8;
     const float CodeEvery = 120;
@@ -16,10 +16,9 @@ public sealed partial class UINetworkLogin : UIBaseFullRect
 
     protected override void OnActivated() => this.Listen(EnumEvent.OnSMSSend, OnSMSSend);
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        UIManager.Hide(UIType.NetworkWaiting);
+        UINetworkWaiting.Dismiss();
         if (GameSaveLoad.User != "") _ipUser.Text = GameSaveLoad.User;
         _ipPss.Text = "";
     }

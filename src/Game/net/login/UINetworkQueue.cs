@@ -28,7 +28,7 @@ public sealed class UINetworkQueue : Panel<UINetworkQueue, int>
     protected override void Begin()
     {
         _timer = Math.Max(Least, What);
-        UIManager.Hide(UIType.NetworkWaiting);
+        UINetworkWaiting.Dismiss();
         EverySecond(RefreshTimer, first: 0);
     }
 

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// Lies over everything while the game waits for the server. For a second it is not seen and only keeps touches away, then the screen dims.
 /// After ten more the player is asked; meanwhile the game goes on trying.
 /// </summary>
-public sealed partial class UINetworkWaiting : UIBaseFullRect
+public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
 {
     const float Unseen = 1, Patience = 10;
 
@@ -19,17 +19,18 @@ public sealed partial class UINetworkWaiting : UIBaseFullRect
     static NetworkManager Network => GameManager.network;
 
     /// <param name="request">The number for whose answer it waits; -1 is the connection.</param>
-    public static void Show(int request) => UIManager.Show(UIType.NetworkWaiting, CanvasLayer.Network, request);
+    public static void Show(int request) => Show(request, CanvasLayer.Network);
 
-    public override void Open(params object[] args)
+    /// <summary>Nobody has done anything: what points somewhere stays.</summary>
+    protected override void Appear()
     {
         // The server answers in order: with the newest request the older ones are done, too.
-        _sequnceID = args is [int number, ..] ? number : 0;
+        _sequnceID = What;
         // What the game asks for by itself must not swallow the touch that is just being made.
         bool wanted = _sequnceID < 0 || App.Current.Input.WentUp;
         ToFront();
         // A question can be answered meanwhile.
-        UIManager.GetActiveUI(UIType.MessageBox)?.ToFront();
+        UIMessageBox.Shown?.ToFront();
         if (IsActive) { _black.Touchable |= wanted; return; }
         _since = App.Current.Clock.Unscaled;
         (_black.Touchable, _black.Alpha, _image.Active, _dark) = (wanted, 0, false, false);

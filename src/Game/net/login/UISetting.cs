@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Sound, language and window, gift codes, and the doors to everything that is asked for rarely.</summary>
-public sealed partial class UISetting : UIBaseFullRect
+public sealed partial class UISetting : Panel<UISetting>
 {
     static readonly string[] languages = ["scn", "tcn"];
 
@@ -20,9 +20,8 @@ public sealed partial class UISetting : UIBaseFullRect
         this.Listen(EnumEvent.OnUserNickNameChange, ShowName);
     }
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
-        base.Open(args);
         ShowName();
         _music.Value = GameSaveLoad.MusicVolume;
         _effects.Value = GameSaveLoad.AudioEffectVolume;
@@ -46,7 +45,7 @@ public sealed partial class UISetting : UIBaseFullRect
     void ChangeEffectVolume(double v) => AudioManager.PlaySoundVolume = (float)v;
     void OnLanguageChange(int value) => Texts.ChangeLanguage(languages[value]);
 
-    void OnNameClick() => UIManager.Show(UIType.SetUserName, CanvasLayer.Top);
+    void OnNameClick() => UISetUserName.Show(false);
 
     void OnCopyClick()
     {
@@ -74,7 +73,7 @@ public sealed partial class UISetting : UIBaseFullRect
     void OnNoticeClick() => UIAnnouncement.Fetch(wanted: true);
     void OnLetterClick() => UIQuestionnaire.Show();
     void OnTermsClick() => UIWebView.Show("agreement");
-    void OnChangeClick() => UIManager.Show(UIType.AccountChange, CanvasLayer.Top);
+    void OnChangeClick() => UIAccountChange.Show();
     void OnLeaveClick() => MessageBox.Ask("回到门口？", "公寓会照常过日子，等你回来。", "回去", GameManager.login.TryLogout);
     void OnRepairClick() => MessageBox.Ask("修复资源", "确定要进行游戏资源检查和修复?", "开始", Repair.Start);
 }

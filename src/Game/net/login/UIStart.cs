@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The house at dusk. A touch anywhere opens its door.</summary>
-public sealed partial class UIStart : UIBaseFullRect
+public sealed partial class UIStart : Panel<UIStart>
 {
     protected override void OnActivated()
     {
@@ -40,9 +40,8 @@ public sealed partial class UIStart : UIBaseFullRect
         StopRoutines();
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         RefreshDrop();
         _version.Text = $"{Host.Version} ({Updates.Patch})";
         // With one house there is nothing to mix up.
@@ -64,7 +63,7 @@ public sealed partial class UIStart : UIBaseFullRect
         UIManager.ShowHint("下次打开游戏时换过去");
     }
 
-    static void OnSettingClick() => UIManager.Show(UIType.Setting, CanvasLayer.Top);
+    static void OnSettingClick() => UISetting.Show();
 
     void OnResetUserClick() =>
         MessageBox.Ask("重新开始？", "现在这栋公寓和里面的一切都会消失，回到开张的第一个早晨。", "重新开始", () => GameManager.login.Enter(afresh: true), Kind.Danger);

@@ -3,16 +3,10 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The places of the house and of the town; a touch goes there.</summary>
-public sealed partial class UIMap : UIBaseFullRect
+public sealed partial class UIMap : Panel<UIMap>
 {
     /// <summary>Less rent than that is not worth the way.</summary>
     const int Worth = 100;
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-    }
 
     protected override void OnActivated()
     {

@@ -37,7 +37,7 @@ public sealed class AdManager
     internal void Play()
     {
         if (Host.ShowAdvert(watched => { if (watched) Claim(0); })) return;
-        if (GameManager.storage.CheckAddFill()) UIManager.Show(UIType.AdFill, CanvasLayer.Top);
+        if (GameManager.storage.CheckAddFill()) UIAdFill.Show();
         else UIManager.ShowHint("广告展示失败");
     }
 

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Gifts for many films: a strip with a step for each gift.</summary>
-public sealed class UIAdBattlePass : UIBaseFullRect
+public sealed class UIAdBattlePass : Panel<UIAdBattlePass>
 {
     const string Over = "活动已过期，请重试。";
 
@@ -27,7 +27,7 @@ public sealed class UIAdBattlePass : UIBaseFullRect
         new Element { new Print("adverts/pass-head").Fill(), _labTimer }.Sized(0, 359),
         new Row { _imgProcess, _labCount },
         (_scroll = new ListView<UIAdBattlePassItem>(make: () => new() { Taken = OnGetRwd }) { Gap = 0, Padding = 0, OnFill = (item, i) => item.Show(_tasks[i], i, i == _tasks.Count - 1) }),
-        new Row(equal: true) { new Button("去看短片", () => UIManager.Show(UIType.StoreAd, CanvasLayer.Top), Kind.Main, "icons/M16").Sized(0, 112) },
+        new Row(equal: true) { new Button("去看短片", () => UIStoreAd.Show(), Kind.Main, "icons/M16").Sized(0, 112) },
     };
 
     protected override void OnActivated()
@@ -38,12 +38,10 @@ public sealed class UIAdBattlePass : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         if (Time == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
         if (!GameManager.selfGame._achive.IsAchiveTypeInited(AchiveType.Advert)) GameManager.network.AchvGetInfo(AchiveType.Advert);
-        Refresh();
     }
 
     public override void Refresh()

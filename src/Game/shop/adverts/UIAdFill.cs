@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>No film can be shown: who waits as long gets his gift all the same, and something for his patience.</summary>
-public sealed class UIAdFill : UIBaseFullRect
+public sealed class UIAdFill : Panel<UIAdFill>
 {
     const float _time = 15, Wide = 750;
 
@@ -20,11 +20,7 @@ public sealed class UIAdFill : UIBaseFullRect
         new Button("不等了", Close).Box((Engine.View.Width - 420) / 2, 1754, 420, 112),
     };
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _began = App.Current.Clock.Unscaled;
-    }
+    protected override void Begin() => _began = App.Current.Clock.Unscaled;
 
     protected override void LateTick()
     {

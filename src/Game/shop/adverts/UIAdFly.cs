@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Now and then a kite with an advert flies over the town. Whoever touches it may choose a parcel.</summary>
-public sealed class UIAdFly : UIBaseFullRect
+public sealed class UIAdFly : Panel<UIAdFly>
 {
     const string _adType = "ADT010";
     const float Wide = 300, High = 189, Least = 10, Minute = 60_000;
@@ -22,9 +22,8 @@ public sealed class UIAdFly : UIBaseFullRect
         this.Listen(EnumEvent.OnAdAll, RefreshData);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         ToBack();
         _kite.Active = false;
         if (GameManager.selfGame._adAll != null) RefreshData();
@@ -58,7 +57,7 @@ public sealed class UIAdFly : UIBaseFullRect
         _kite.MoveToX(Engine.View.Width / 2, 1.5f, Ease.OutCubic).Then(() => _kite.MoveTo(Engine.View.Seen.Left - Wide, 210, seconds, Ease.Linear).Then(Hide));
     }
 
-    static void OnAdClick() => UIManager.Show(UIType.AdFlyConfirm, CanvasLayer.Top);
+    static void OnAdClick() => UIAdFlyConfirm.Show();
 
     sealed class Plain : Pressable
     {
@@ -72,7 +71,7 @@ public sealed class UIAdFly : UIBaseFullRect
 }
 
 /// <summary>Parcels to choose from: a few a day for nothing, others for a film.</summary>
-public sealed class UIAdFlyConfirm : UIBaseFullRect
+public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
 {
     const string _adType = "ADT010", _adId = "ADP010";
 
@@ -96,9 +95,8 @@ public sealed class UIAdFlyConfirm : UIBaseFullRect
         return new Dialog("风筝掉下来的", _adBtn = new Button("", OnAdClick), _freeBtn = new Button("", OnFreeClick, Kind.Main)) { new Paragraph("挑一个带走吧。") { Align = Place.Top }, _items.Centred() };
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         var game = GameManager.selfGame;
         int most = ConfigManager.Instance._cfgConstant.flydogFreeNum, taken = game._adAll?.fdNum ?? 0;
         _freeBtn.Text = taken < most ? $"每日次数({taken}/{most})" : "明日再来";
@@ -132,7 +130,7 @@ public sealed class UIAdFlyConfirm : UIBaseFullRect
     void Leave()
     {
         Close();
-        UIManager.Hide(UIType.AdFly);
+        UIAdFly.Dismiss();
         GameManager.storage._adFlyWatch = GameManager.selfGame._serverTimestamp;
         GameManager.storage.Save();
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Somebody has left a parcel on the corridor. A short film opens it.</summary>
-public sealed class UIAdLodgerGift : UIBaseFullRect, IRewardCatcher
+public sealed class UIAdLodgerGift : Panel<UIAdLodgerGift>, IRewardCatcher
 {
     const string _adType = "ADT005", _adId = "ADP005";
 
@@ -18,9 +18,8 @@ public sealed class UIAdLodgerGift : UIBaseFullRect, IRewardCatcher
 
     protected override Element View() => new Dialog("走廊上的包裹", new Button("先放着", Close), _btnAd = new Button("", OnAdClick, Kind.Main)) { _skel, _rewardTxt, _leftTxt.Centred() };
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _props = null;
         _skel.Player?.Play(0, "kaishi", loop: false);
         _skel.Player?.Queue(0, "daiji");

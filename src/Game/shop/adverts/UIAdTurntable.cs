@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The wheel at the crossing, with some free turns a day.</summary>
-public sealed class UIAdTurntable : UIBaseFullRect
+public sealed class UIAdTurntable : Panel<UIAdTurntable>
 {
     const string _adType = "ADT007", _adId = "ADP007";
     const int Fields = 8, Rounds = 5, Ten = 10;
@@ -58,13 +58,11 @@ public sealed class UIAdTurntable : UIBaseFullRect
         StopRepeating(Blink);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         (_isTurning, _lights.Active, _won.Active, _wheel.Turn) = (false, false, false, 0);
         if (_fields.Count == 0) Fill();
         GameManager.network.Request("ADVERT_GET_ALL_INFO");
-        Refresh();
     }
 
     /// <summary>The grand prize lies on the first field.</summary>

@@ -100,7 +100,7 @@ sealed class CanStage : Element
             UINewClerk.Greet(newcomer);
             newcomer = "";
         }
-        if (UIManager.GetActiveUI(UIType.NewClerk) != null) { Call(Next, 0.1f); return; }
+        if (UINewClerk.Shown != null) { Call(Next, 0.1f); return; }
         card.Active = false;
         if (next >= prizes.Count) { Skip(); return; }
         can.Show("can", SkinsOf(prizes[next]));

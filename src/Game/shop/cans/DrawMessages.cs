@@ -44,10 +44,10 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
             if (one.re.T9.Keys.FirstOrDefault() is { } clerk) prizes.Add(new(things.FirstOrDefault(), clerk, lv));
             else prizes.AddRange(things.Select(thing => new DrawData(thing, "", lv)));
         }
-        if (UIManager.GetActiveUI(UIType.AdTurntable) is UIAdTurntable wheel) wheel.DoTurn(d.ret[0].id, prizes);
-        else if (UIManager.GetActiveUI(UIType.StoreCan) is UIStoreCan machine) machine.RewardCatch(prizes);
-        else if (UIManager.GetActiveUI(UIType.Qixi) is UIQixi stars) stars.RewardCatch(prizes);
-        else if (UIManager.GetActiveUI(UIType.Zhongqiu) is UIZhongqiu moon) moon.RewardCatch(prizes);
+        if (UIAdTurntable.Shown is { } wheel) wheel.DoTurn(d.ret[0].id, prizes);
+        else if (UIStoreCan.Shown is { } machine) machine.RewardCatch(prizes);
+        else if (UIQixi.Shown is { } stars) stars.RewardCatch(prizes);
+        else if (UIZhongqiu.Shown is { } moon) moon.RewardCatch(prizes);
     }
 }
 

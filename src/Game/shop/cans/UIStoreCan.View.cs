@@ -24,9 +24,9 @@ partial class UIStoreCan
         var page = new Page("", "prizes/ground-cans") { OnClose = OnBackClick };
         foreach (var purse in _openers) page.Head.Add(purse);
         page.Add(_machine.Box(140, 150, 800, 1060));
-        page.Add((_bonus = new Round("signs/gift-box", () => Go(UIType.StoreCanBonus)) { Name = "bonus", Word = "累计奖励" }).At(952, 220));
-        page.Add((_odds = new Round("signs/chest", () => Go(_tabs.Selected == 0 ? UIType.StoreCanInfo : UIType.StoreCanJackpotInfo)) { Name = "odds" }).At(952, 376));
-        page.Add((_redeem = new Round("icons/M20", () => Go(UIType.StoreExchange)) { Name = "bells", Word = "铃铛兑换" }).At(952, 532));
+        page.Add((_bonus = new Round("signs/gift-box", () => UIStoreCanBonus.Show()) { Name = "bonus", Word = "累计奖励" }).At(952, 220));
+        page.Add((_odds = new Round("signs/chest", () => { if (_tabs.Selected == 0) UIStoreCanInfo.Show(); else UIStoreCanJackpotInfo.Show(); }) { Name = "odds" }).At(952, 376));
+        page.Add((_redeem = new Round("icons/M20", () => UIStoreExchange.Show()) { Name = "bells", Word = "铃铛兑换" }).At(952, 532));
         page.Add(new Sheet(1250)
         {
             (_tabs = new Tabs("毛球罐头", "家居罐头") { OnSelect = _ => Refresh() }),
@@ -41,6 +41,5 @@ partial class UIStoreCan
         return page;
     }
 
-    static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
     static void OnCanOpenerClick() => UIMall.Show(UIMall.Catergry.Package);
 }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Cans to be opened, with clerks or with furniture inside; one at a time or ten.</summary>
-public sealed partial class UIStoreCan : UIBaseFullRect
+public sealed partial class UIStoreCan : Panel<UIStoreCan>
 {
     const int AfterCans = 2;
     static readonly string[] pools = ["CDB01", "CDB03"];
@@ -31,13 +31,11 @@ public sealed partial class UIStoreCan : UIBaseFullRect
         AudioManager.ResetBGM();
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         App.Current.Settings.Set(GameSaveLoad.Own("CanRed"), 0);
         EventController.Invoke(EnumEvent.OnRedChange);
         _drawing = _stage.Active = _result.Active = false;
-        Refresh();
     }
 
     protected override void OnTutorialQuestHint(string hint)

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Gifts for so many opened cans.</summary>
-public sealed class UIStoreCanBonus : UIBaseFullRect
+public sealed class UIStoreCanBonus : Panel<UIStoreCanBonus>
 {
     const string poolId = "CDB01";
 
@@ -27,12 +27,6 @@ public sealed class UIStoreCanBonus : UIBaseFullRect
     {
         base.OnDeactivated();
         EventController.Invoke(EnumEvent.OnRedChange);
-    }
-
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
     }
 
     public override void Refresh()

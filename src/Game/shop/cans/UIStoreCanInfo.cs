@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What can be in the cans, and how often.</summary>
-public abstract class CanInfo : UIBaseFullRect
+public abstract class CanInfo<TSelf> : Panel<TSelf> where TSelf : CanInfo<TSelf>
 {
     readonly HashSet<string> _expandState = [];
     readonly Paragraph _desc = new() { Align = Place.Top };
@@ -35,9 +35,8 @@ public abstract class CanInfo : UIBaseFullRect
         };
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         var pool = Tables.GetCfgDrawPool(Pool)!;
         _desc.Text = GameTexts.ToColoredString(pool.desc);
         var odds = Odds(Chances).ToList();
@@ -46,7 +45,6 @@ public abstract class CanInfo : UIBaseFullRect
             _odds[i].Active = i < odds.Count;
             if (i < odds.Count) (_odds[i].Text, _odds[i].Tone) = odds[i];
         }
-        Refresh();
         _scroll.ScrollTo(0);
     }
 
@@ -70,7 +68,7 @@ public abstract class CanInfo : UIBaseFullRect
 }
 
 /// <summary>The cans with clerks: all prizes, grade by grade.</summary>
-public sealed class UIStoreCanInfo : CanInfo
+public sealed class UIStoreCanInfo : CanInfo<UIStoreCanInfo>
 {
     static readonly string[] grades = ["特等奖", "一等奖", "二等奖", "三等奖", "四等奖"];
 
@@ -92,7 +90,7 @@ public sealed class UIStoreCanInfo : CanInfo
 }
 
 /// <summary>The cans with furniture: three suits, clothes, and bells where none of them comes out.</summary>
-public sealed class UIStoreCanJackpotInfo : CanInfo
+public sealed class UIStoreCanJackpotInfo : CanInfo<UIStoreCanJackpotInfo>
 {
     protected override string Pool => "CDB03";
 
@@ -115,7 +113,7 @@ public sealed class UIStoreCanJackpotInfo : CanInfo
 }
 
 /// <summary>The machine of the star festival.</summary>
-public sealed class UIStarMachineInfo : CanInfo
+public sealed class UIStarMachineInfo : CanInfo<UIStarMachineInfo>
 {
     protected override string Pool => StarMachine.Pool;
     protected override string Title => "星签机里有什么";

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Gifts for all that was paid in so far.</summary>
-public sealed class UICumulativeRecharge : UIBaseFullRect
+public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
 {
     const string aid = "LJCZ01", Total = "M1001";
     const int Looks = 4;
@@ -42,12 +42,7 @@ public sealed class UICumulativeRecharge : UIBaseFullRect
         this.Listen(EnumEvent.OnCumulativeRechargeCurrencyChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        GameManager.network.Request("RECHARGE_TOTAL_DATA", new RECHARGE_TOTAL_REWARD_Data { aid = aid }, lasts: true);
-        Refresh();
-    }
+    protected override void Begin() => GameManager.network.Request("RECHARGE_TOTAL_DATA", new RECHARGE_TOTAL_REWARD_Data { aid = aid }, lasts: true);
 
     public override void Refresh()
     {

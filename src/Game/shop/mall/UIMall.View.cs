@@ -16,9 +16,9 @@ partial class UIMall
         var page = new Page("商城", awning: Pal.Plum)
         {
             (_catergryItems = new Tabs("钻石", "冰火", "礼包", "家具", "服装", "公寓") { OnSelect = OnCatergryClick }),
-            (_fitting = new Button("去服装店试穿", () => UIManager.Show(UIType.StoreCloth, CanvasLayer.Top), icon: "signs/wardrobe")).Centred(),
-            (_regulars = new Button("熟客礼", () => UIManager.Show(UIType.VIP, CanvasLayer.Top), icon: "shops/regular-1")).Centred(),
-            (_films = new Button("看短片领东西", () => UIManager.Show(UIType.StoreAd, CanvasLayer.Top), icon: "icons/M16")).Centred(),
+            (_fitting = new Button("去服装店试穿", () => UIStoreCloth.Show(), icon: "signs/wardrobe")).Centred(),
+            (_regulars = new Button("熟客礼", () => UIVIP.Show(), icon: "shops/regular-1")).Centred(),
+            (_films = new Button("看短片领东西", () => UIStoreAd.Show(), icon: "icons/M16")).Centred(),
             _play.Centred(),
             (_scroll = new ListView<MallRow>(make: () => new MallRow(OnGoodsClick))
             {

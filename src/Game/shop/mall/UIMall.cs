@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -99,7 +98,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     /// <summary>A card that runs shows what it brings, and the fund what it pays back.</summary>
     internal static void OnGoodsClick(GoodsData goods)
     {
-        if (goods.goodsId == UIActivityFunds.Goods) UIManager.Show(UIType.ActivityFunds, CanvasLayer.Top);
+        if (goods.goodsId == UIActivityFunds.Goods) UIActivityFunds.Show();
         else if (CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) > 0) UIVipCard.Show((card, goods.goodsId));
         else UIStoreConfirm.Show(goods.goodsId);
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Regular customers: what each level of all that was paid so far brings once.</summary>
-public sealed class UIVIP : UIBaseFullRect
+public sealed class UIVIP : Panel<UIVIP>
 {
     const float Counter = 384;
 
@@ -31,7 +31,7 @@ public sealed class UIVIP : UIBaseFullRect
             new Row { _level, new Space(), _progressTxt },
             _progress,
             (_scroll = new ListView<UIVIPItem> { OnFill = (item, i) => item.Show(i + 1, Rows[i], Data), HeightOf = _ => UIVIPItem.High }),
-            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112), (_totalBtn = new Button("累计礼", () => UIManager.Show(UIType.CumulativeRecharge, CanvasLayer.Top))).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
+            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112), (_totalBtn = new Button("累计礼", () => UICumulativeRecharge.Show())).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
         });
         return page;
     }
@@ -43,10 +43,9 @@ public sealed class UIVIP : UIBaseFullRect
         this.Listen(EnumEvent.OnRedChange, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
-        Refresh();
+        _scroll.Reload(Rows.Count);
         _scroll.ScrollTo(Math.Max(0, Data.lv - 1));
     }
 
@@ -56,7 +55,7 @@ public sealed class UIVIP : UIBaseFullRect
         _level.Text = Data.lv == 0 ? "还不是熟客" : $"熟客 {Data.lv} 级";
         _progressTxt.Text = $"{Data.rmb}/{next.needRmb}";
         _progress.Value = Math.Min(1, Data.rmb / (double)next.needRmb);
-        _scroll.Reload(Rows.Count);
+        _scroll.Refresh();
         _getBtn.Why = HaveReward ? null : "现在没有可领的";
         _totalBtn.Dot = UICumulativeRecharge.IsAnyDue;
     }

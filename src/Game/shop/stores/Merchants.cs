@@ -4,22 +4,22 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>A store that somebody carries with him.</summary>
-public abstract class UIStoreCarried : UIStoreBase
+public abstract class UIStoreCarried<TSelf> : UIStoreBase<TSelf> where TSelf : UIStoreCarried<TSelf>
 {
     protected override string ShopId => "S071";
 }
 
 /// <summary>Groceries, and what helps against a cold, from somebody who carries them through the town.</summary>
-public sealed class UINPCStore : UIStoreCarried
+public sealed class UINPCStore : UIStoreCarried<UINPCStore>
 {
     // The shop is the same as by night, and is named so in the tables.
     protected override string Called => "挑夫的担子";
     protected override (string, string) Keeper => ("shops/head-pedlar", "扁担两头永远不平。\n路不平嘛。");
-    protected override Element? Foot => new Button("旧货也收", () => UIManager.Show(UIType.NPCRecycle, CanvasLayer.Top)).Sized(360, 84).Centred();
+    protected override Element? Foot => new Button("旧货也收", () => UINPCRecycle.Show()).Sized(360, 84).Centred();
 }
 
 /// <summary>The same by night, under a lantern.</summary>
-public sealed class UIStoreDrug : UIStoreCarried
+public sealed class UIStoreDrug : UIStoreCarried<UIStoreDrug>
 {
     protected override (string, string) Keeper => ("shops/head-night", "只收零钱，\n只说半句……");
 }

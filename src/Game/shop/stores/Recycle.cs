@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What the pedlar takes back, by kinds.</summary>
-public sealed class UINPCRecycle : UIBaseFullRect
+public sealed class UINPCRecycle : Panel<UINPCRecycle>
 {
     static readonly (string Name, PropType Type)[] kinds = [("材料", PropType.Material), ("鱼", PropType.Fish), ("礼物", PropType.Gift), ("种子", PropType.Seed)];
 
@@ -30,12 +30,7 @@ public sealed class UINPCRecycle : UIBaseFullRect
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _tabs.Selected = 0;
-        Refresh();
-    }
+    protected override void Begin() => _tabs.Selected = 0;
 
     public override void Refresh()
     {

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Small things for a short film each.</summary>
-public sealed class UIStoreAd : UIStoreBase
+public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
 {
     internal const string Shop = "S906";
     const string _adId = "ADP003", _adType = "ADT003";
@@ -19,7 +19,7 @@ public sealed class UIStoreAd : UIStoreBase
 
     protected override Element Foot => new Row(24)
     {
-        new Button("去转盘碰碰运气", static () => UIManager.Show(UIType.AdTurntable, CanvasLayer.Top), icon: "prizes/wheel-grand"),
+        new Button("去转盘碰碰运气", static () => UIAdTurntable.Show(), icon: "prizes/wheel-grand"),
         (_quiet = new Button("不想看短片", OnAdCardClick, icon: "signs/eye-off")),
     }.Centred();
 

@@ -3,7 +3,7 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-partial class UIStoreBase
+partial class UIStoreBase<TSelf>
 {
     const float Counter = 384;
 

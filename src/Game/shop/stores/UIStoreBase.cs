@@ -1,10 +1,9 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>A store that shows the goods of one shop on shelves. The shop may grow, and may have other goods on another day.</summary>
-public abstract partial class UIStoreBase : UIBaseFullRect
+public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UIStoreBase<TSelf>
 {
     const int InNoList = 3;
 
@@ -29,19 +28,21 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         EverySecond(RefreshTime, first: 0);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin() => _goods.ScrollTo(0);
+
+    /// <summary>Another shop lies on the shelves.</summary>
+    protected void Enter()
     {
-        base.Open(args);
-        Enter();
+        _goods.ScrollTo(0);
+        Refresh();
     }
 
-    protected void Enter()
+    public override void Refresh()
     {
         (_keeper.Source, _words.Text) = Keeper;
         if (!Shops.IsShopValid(ShopId)) Ask();
         RefreshTime();
         ShowGoods();
-        _goods.ScrollTo(0);
     }
 
     void Ask()
@@ -90,8 +91,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
         if (!_loading && !Shops.IsShopValid(ShopId)) Ask();
     }
 
-    /// <summary>Brings goods into sight.</summary>
-    internal void LookFor(string goods) { if (_data.FindIndex(g => g.goodsId == goods) is >= 0 and var index) _goods.ScrollTo(index); }
+    internal override void LookFor(string goods) { if (_data.FindIndex(g => g.goodsId == goods) is >= 0 and var index) _goods.ScrollTo(index); }
 
     void OnShopChange(string shop) { if (shop == ShopId) ShowGoods(); }
 
@@ -111,7 +111,7 @@ public abstract partial class UIStoreBase : UIBaseFullRect
 
     void OnRefreshClick()
     {
-        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top));
+        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIStoreRefreshAni.Show());
         else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIStoreRefreshConfirm.Show(ShopId);
         else UIStoreRefresh.Show(ShopId);
     }

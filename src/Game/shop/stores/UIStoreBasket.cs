@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A store of every day: the player picks what he wants, and buys one of each at once.</summary>
-public abstract class UIStoreBasket : UIStoreBase
+public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UIStoreBasket<TSelf>
 {
     readonly HashSet<string> _picked = [];
     readonly Price _needMoney = new();
@@ -100,7 +100,7 @@ public abstract class UIStoreBasket : UIStoreBase
 }
 
 /// <summary>Gifts for the lodgers.</summary>
-public sealed class UIStoreGift : UIStoreBasket
+public sealed class UIStoreGift : UIStoreBasket<UIStoreGift>
 {
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sgift")?.shopId ?? "S041";
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.Gift) ? "G021011" : "";
@@ -110,7 +110,7 @@ public sealed class UIStoreGift : UIStoreBasket
 
     protected override Element Front(Element[] shelves)
     {
-        shelves[0].Add(new Button("喜好", static () => UIManager.Show(UIType.LodgerPreferGift, CanvasLayer.Top), icon: "signs/preferences").Sized(0, 68));
+        shelves[0].Add(new Button("喜好", static () => UILodgerPreferGift.Show(), icon: "signs/preferences").Sized(0, 68));
         // The badge of the last one hangs into the margin.
         shelves[0].Children[^2].ToFront();
         return base.Front(shelves);
@@ -118,7 +118,7 @@ public sealed class UIStoreGift : UIStoreBasket
 }
 
 /// <summary>Seeds and fertiliser for the garden.</summary>
-public sealed class UIStoreSeed : UIStoreBasket
+public sealed class UIStoreSeed : UIStoreBasket<UIStoreSeed>
 {
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sseed")?.shopId ?? "S031";
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.SeedStore) ? "G031001" : "";

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>Clothes, tried on before they are bought: costumes made for one lodger, and suits for all of a size.</summary>
-public sealed class UIStoreCloth : UIStoreBase
+public sealed class UIStoreCloth : UIStoreBase<UIStoreCloth>
 {
     const int Costumes = 0, Suits = 1, CostumesFrom = 10;
 
@@ -36,13 +36,13 @@ public sealed class UIStoreCloth : UIStoreBase
         return page;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
         bool many = GameManager.game.Apartment.GetAllLiveInLodgers().Count() >= CostumesFrom;
         _tabs[Costumes].Why = many ? null : $"住进{CostumesFrom}位住客以后开放";
         if (!many) _tabs.Selected = Suits;
         _curGood = 0;
-        base.Open(args);
+        base.Begin();
     }
 
     protected override void ShowGoods()

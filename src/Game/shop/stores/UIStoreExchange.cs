@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Bells out of the cans buy the very piece that did not come. Furniture lies by suits; clothes are tried on first.</summary>
-public sealed class UIStoreExchange : UIStoreBase
+public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
 {
     const string Shop = "SCDB03";
     const int Furniture = 1, Clothes = 3;

@@ -39,7 +39,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
         GameManager.network.RefReshShopGoodsList(What, ShopRefreshEnum.TICKET, () =>
         {
             Close();
-            UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top);
+            UIStoreRefreshAni.Show();
         });
     }
 }
@@ -92,12 +92,12 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     static void Renewed()
     {
         UIManager.ShowHint("商店已刷新");
-        UIManager.Show(UIType.StoreRefreshAni, CanvasLayer.Top);
+        UIStoreRefreshAni.Show();
     }
 }
 
 /// <summary>A clerk hurries past with a full basket: there are new goods.</summary>
-public sealed class UIStoreRefreshAni : UIBaseFullRect
+public sealed class UIStoreRefreshAni : Panel<UIStoreRefreshAni>
 {
     const float Wide = 420, Seconds = 1.3f;
 
@@ -108,9 +108,8 @@ public sealed class UIStoreRefreshAni : UIBaseFullRect
 
     protected override Element View() => new Element { _runner }.Fill();
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/BuHuo");
         _skel.Player?.Play(0, "zhengchang/xingzou");
         _runner.KillTweens();

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The letter box: what the town writes, and what friends do.</summary>
-public sealed class UIMail : UIBaseFullRect
+public sealed class UIMail : Panel<UIMail>
 {
     static readonly string[] pages = [MailTypeEnum.SYSTEM, MailTypeEnum.FRIEND];
 
@@ -34,9 +34,8 @@ public sealed class UIMail : UIBaseFullRect
         this.Listen(EnumEvent.OnNetworkReconnectDone, Fetch);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         RefreshView();
         Fetch();
         // Letters of friends show them as they look today.

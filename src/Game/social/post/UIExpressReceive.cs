@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The cabinet with parcels that nobody took. Those of friends lie open; for a stray its fee is paid, then the door opens.</summary>
-public sealed class UIExpressReceive : UIBaseFullRect
+public sealed class UIExpressReceive : Panel<UIExpressReceive>
 {
     const int Columns = 4;
 
@@ -55,12 +55,7 @@ public sealed class UIExpressReceive : UIBaseFullRect
         this.Listen(EnumEvent.OnMoneyChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        _index = 0;
-        Refresh();
-    }
+    protected override void Begin() => _index = 0;
 
     public override void Refresh()
     {

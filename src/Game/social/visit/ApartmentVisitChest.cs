@@ -44,6 +44,6 @@ public sealed class ApartmentVisitChest : Sprite
     {
         Destroy();
         GameManager.game._visitChest.Remove(at);
-        UIManager.Show(UIType.OpenChestGame, CanvasLayer.Top);
+        UIOpenChestGame.Show();
     }
 }

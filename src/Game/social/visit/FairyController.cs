@@ -52,7 +52,7 @@ public sealed class FairyController : Node
         App.Current.Sounds.Play("click");
         body.Player?.Play(0, "dianji", false);
         body.Player?.Queue(0, row.idle);
-        UIManager.Show(UIType.VisitGuest, CanvasLayer.Top);
+        UIVisitGuest.Show();
     }
 
     void Speak()

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>Looks of which one is worn. A touch shows one, the button takes it.</summary>
 /// <param name="isWorn">Said of the one that is worn already.</param>
 /// <param name="perch">What each stands on in its cell.</param>
-public abstract class LookPanel(AgentType kind, string title, string take, string isWorn, string perch = "") : UIBaseFullRect
+public abstract class LookPanel<TSelf>(AgentType kind, string title, string take, string isWorn, string perch = "") : Panel<TSelf> where TSelf : LookPanel<TSelf>
 {
     const int Columns = 3;
 
@@ -44,11 +44,7 @@ public abstract class LookPanel(AgentType kind, string title, string take, strin
         return window;
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Choose(Ids.Contains(Worn) ? Worn : Ids.First());
-    }
+    protected override void Begin() => _chosen = Ids.Contains(Worn) ? Worn : Ids.First();
 
     void Choose(string id)
     {

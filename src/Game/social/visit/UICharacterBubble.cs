@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -6,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Lies over a friend's house: whose it is, the ways on and home, and at a door the button that leads through it.</summary>
-public sealed class UICharacterBubble : UIBaseFullRect
+public sealed class UICharacterBubble : Panel<UICharacterBubble>
 {
     const float Lowest = 1640;
 
@@ -27,8 +26,8 @@ public sealed class UICharacterBubble : UIBaseFullRect
         {
             _info.Box(24, 26, 808, 132),
             new Button("回家", OnExitClick, icon: "signs/go-home").Sized(200, 88).Pin(Place.TopRight, -24, 48),
-            new Round("signs/go-floor", () => UIManager.Show(UIType.VisitGuest, CanvasLayer.Top)) { Floats = true, Word = "去哪儿" }.Sized(104, 104).Pin(Place.BottomRight, -40, -76),
-            (_gift = new Round("icons/VG001", () => UIManager.Show(UIType.VisitGuestGift, CanvasLayer.Top)) { Floats = true, Word = "送蛋" }).Sized(104, 104).Pin(Place.BottomRight, -176, -76),
+            new Round("signs/go-floor", () => UIVisitGuest.Show()) { Floats = true, Word = "去哪儿" }.Sized(104, 104).Pin(Place.BottomRight, -40, -76),
+            (_gift = new Round("icons/VG001", () => UIVisitGuestGift.Show()) { Floats = true, Word = "送蛋" }).Sized(104, 104).Pin(Place.BottomRight, -176, -76),
         },
     }.Fill();
 
@@ -38,12 +37,7 @@ public sealed class UICharacterBubble : UIBaseFullRect
         OnBack(OnExitClick);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        ToBack();
-        Refresh();
-    }
+    protected override void Begin() => ToBack();
 
     public override void Refresh()
     {
@@ -84,5 +78,5 @@ public sealed class UICharacterBubble : UIBaseFullRect
         else Scene.Visit(_areaTo);
     }
 
-    static void OnExitClick() => UIManager.Show(UIType.VisitGuestExit, CanvasLayer.Top);
+    static void OnExitClick() => UIVisitGuestExit.Show();
 }

@@ -5,11 +5,11 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A needle swings over the lock of a chest; stopped in the red part it opens.</summary>
-public sealed class UIOpenChestGame : UIBaseFullRect
+public sealed class UIOpenChestGame : Panel<UIOpenChestGame>
 {
     /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
     public const float Range = 60, SuccessRange = 10;
-    const float Slowest = 100, Quickest = 240, Opens = 1, Shown = 1.5f;
+    const float Slowest = 100, Quickest = 240, Opens = 1, Stays = 1.5f;
 
     readonly Picture _pointer = new("visit/needle");
     readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
@@ -39,9 +39,8 @@ public sealed class UIOpenChestGame : UIBaseFullRect
         return _stage;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         var random = GameManager.random;
         _host = GameManager.game._uuid;
         _speed = Slowest + random.NextSingle() * (Quickest - Slowest);
@@ -97,7 +96,7 @@ public sealed class UIOpenChestGame : UIBaseFullRect
             Close();
             GameRenderManager.Instance._characterController?.Pose(won ? CharacterController.Glad : CharacterController.Sad, 2.4f);
             GameManager.network.VisitTreasureSet(won ? VisitResultEnum.SUCCESS : VisitResultEnum.FAIL, _host);
-        }, Opens + Shown);
+        }, Opens + Stays);
     }
 
     sealed class Stage : Overlay

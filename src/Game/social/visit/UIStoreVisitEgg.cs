@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Eggs to bring along, one at a time.</summary>
-public sealed class UIStoreVisitEgg : UIBaseFullRect
+public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
 {
     const string Shop = "S941";
 
@@ -34,11 +34,9 @@ public sealed class UIStoreVisitEgg : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _index = 0;
-        Refresh();
         if (!Own._shop.IsShopValid(Shop)) GameManager.network.GetShopGoodsList(Shop, Refresh);
     }
 

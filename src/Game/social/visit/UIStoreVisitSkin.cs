@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>As whom the player goes to see others.</summary>
-public sealed class UIStoreVisitSkin() : LookPanel(AgentType.Character, "旅人衣帽间", "就穿这身", "已经穿在身上了")
+public sealed class UIStoreVisitSkin() : LookPanel<UIStoreVisitSkin>(AgentType.Character, "旅人衣帽间", "就穿这身", "已经穿在身上了")
 {
     readonly Label _name = new("", Ink.Title, true);
     readonly Paragraph _useDesc = new(), _superDesc = new() { Colour = Pal.Muted };

@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>The friend's house from outside: a touch on hall, storey or roof brings the player there.</summary>
-public sealed class UIVisitGuest : UIBaseFullRect
+public sealed class UIVisitGuest : Panel<UIVisitGuest>
 {
     const float Wide = 760, Hall = 240, Storey = 160, Roof = 230, OverTop = 212;
 
@@ -29,10 +29,9 @@ public sealed class UIVisitGuest : UIBaseFullRect
         };
     }
 
-    public override void Open(params object[] args)
+    public override void Refresh()
     {
         Build();
-        base.Open(args);
         _egg.Why = UIVisitGuestGift.Given;
     }
 
@@ -83,10 +82,10 @@ public sealed class UIVisitGuest : UIBaseFullRect
     void OnGiftClick()
     {
         Close();
-        UIManager.Show(UIType.VisitGuestGift, CanvasLayer.Top);
+        UIVisitGuestGift.Show();
     }
 
-    static void OnExitClick() => UIManager.Show(UIType.VisitGuestExit, CanvasLayer.Top);
+    static void OnExitClick() => UIVisitGuestExit.Show();
 
     /// <summary>A part of the house that lights up under the finger.</summary>
     sealed class HousePart : Control

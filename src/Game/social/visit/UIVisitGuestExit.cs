@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The last tram waits: the player is asked before he leaves.</summary>
-public sealed class UIVisitGuestExit : UIBaseFullRect
+public sealed class UIVisitGuestExit : Panel<UIVisitGuestExit>
 {
     protected override Element View() => new Dialog("回家吗？", new Button("再逛逛", Close), new Button("坐车回家", OnConfirmClick, Kind.Main))
     {
@@ -16,7 +16,7 @@ public sealed class UIVisitGuestExit : UIBaseFullRect
     public void OnConfirmClick()
     {
         Close();
-        UIManager.Hide(UIType.VisitGuest);
+        UIVisitGuest.Dismiss();
         GameManager.Instance.EndVisit(EnumArea.Visit);
     }
 }

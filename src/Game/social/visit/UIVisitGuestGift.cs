@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>An egg for the host, with a few words on a postcard.</summary>
-public sealed class UIVisitGuestGift : UIBaseFullRect
+public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
 {
     static readonly string[] words =
         ["你家的灯真好看！", "公寓真好看！", "谢谢你的宝箱!", "装修得不错嘛~", "妙啊，下次还来！", "我来参观啦!", "有空也来我的公寓看看吧!"];
@@ -50,12 +50,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        (_gift, _strIndex, _input.Text) = (Eggs.All.FirstOrDefault()?.itemType ?? "", -1, "");
-        Refresh();
-    }
+    protected override void Begin() => (_gift, _strIndex, _input.Text) = (Eggs.All.FirstOrDefault()?.itemType ?? "", -1, "");
 
     public override void Refresh()
     {
@@ -74,7 +69,7 @@ public sealed class UIVisitGuestGift : UIBaseFullRect
         {
             _buys = true;
             UIManager.ShowHint("没有可以赠送的咕咕蛋了...", 3);
-            UIManager.Show(UIType.StoreVisitEgg, CanvasLayer.Top);
+            UIStoreVisitEgg.Show();
             return;
         }
         _gift = owned.ElementAtOrDefault(owned.FindIndex(e => e.itemType == _gift) + 1)?.itemType ?? "";

@@ -4,20 +4,18 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>What the fairy at the door keeps for the host: the guest book, the greeting, and new looks.</summary>
-public sealed class UIVisitHost : UIBaseFullRect
+public sealed class UIVisitHost : Panel<UIVisitHost>
 {
-    readonly ListRow _notes = new(new Picture("signs/guest-book"), "留言簿", "", () => Open(UIType.VisitHostNote));
-    readonly ListRow _welcome = new(new Picture("signs/welcome"), "欢迎语", "", () => Open(UIType.VisitHostSetting));
+    readonly ListRow _notes = new(new Picture("signs/guest-book"), "留言簿", "", () => UIVisitHostNote.Show());
+    readonly ListRow _welcome = new(new Picture("signs/welcome"), "欢迎语", "", () => UIVisitHostSetting.Show());
 
     protected override Element View() => new Window("迎客小精灵", 940)
     {
         _notes,
         _welcome,
-        new ListRow(new Picture("signs/fairy"), "换小精灵", "门口迎客，出门作伴", () => Open(UIType.VisitSkin)),
-        new ListRow(new Picture("signs/visit"), "旅人衣帽间", "出门串门时的样子", () => Open(UIType.StoreVisitSkin)),
+        new ListRow(new Picture("signs/fairy"), "换小精灵", "门口迎客，出门作伴", () => UIVisitSkin.Show()),
+        new ListRow(new Picture("signs/visit"), "旅人衣帽间", "出门串门时的样子", () => UIStoreVisitSkin.Show()),
     };
-
-    static void Open(UIType panel) => UIManager.Show(panel, CanvasLayer.Top);
 
     protected override void OnActivated()
     {
@@ -26,12 +24,7 @@ public sealed class UIVisitHost : UIBaseFullRect
         this.Listen(EnumEvent.OnVisitGiftChange, Refresh);
     }
 
-    public override void Open(params object[] args)
-    {
-        base.Open(args);
-        Refresh();
-        GameManager.network.VisitWelcomeData(Refresh);
-    }
+    protected override void Begin() => GameManager.network.VisitWelcomeData(Refresh);
 
     public override void Refresh()
     {

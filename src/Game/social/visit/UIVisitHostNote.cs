@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The guest book: who was here, and the eggs that were left, to be opened one after the other.</summary>
-public sealed class UIVisitHostNote : UIBaseFullRect
+public sealed class UIVisitHostNote : Panel<UIVisitHostNote>
 {
     const int Log = 0;
 
@@ -43,14 +43,13 @@ public sealed class UIVisitHostNote : UIBaseFullRect
         this.Listen(EnumEvent.OnSocialFriendAdd, Refresh);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
         _opening?.Destroy();
-        base.Open(args);
         _tabs.Selected = Own._visitGifts.Count > 0 ? 1 : Log;
         foreach (var guest in GameManager.storage.GetChannelChat(ChatMsgData.Note)) GameManager.storage.ClearUnread(guest.fid, ChatMsgData.Note);
         EventController.Invoke(EnumEvent.OnChatNoteChange);
-        ShowTab();
+        if (_tabs.Selected == Log) GameManager.network.VisitLogSet(Refresh);
     }
 
     void ShowTab()

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The board beside the door: what guests are greeted with.</summary>
-public sealed class UIVisitHostSetting : UIBaseFullRect
+public sealed class UIVisitHostSetting : Panel<UIVisitHostSetting>
 {
     readonly TextField _input = new() { Hint = "欢迎来到我的公寓~", Longest = VISIT_GIFT_SEND_Data.Longest, Lines = true };
 
@@ -17,9 +17,8 @@ public sealed class UIVisitHostSetting : UIBaseFullRect
         new Paragraph($"客人一进门就会看到，最多{VISIT_GIFT_SEND_Data.Longest}个字。") { Align = Place.Top },
     };
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         _input.Text = Own.VisitStr;
         if (Own.VisitStr == "") GameManager.network.VisitWelcomeData(Refresh);
     }

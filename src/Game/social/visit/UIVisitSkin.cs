@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Who greets guests at the door, and flies along on visits.</summary>
-public sealed class UIVisitSkin() : LookPanel(AgentType.Fairy, "换小精灵", "就请它", "它已经在门口了", "visit/perch")
+public sealed class UIVisitSkin() : LookPanel<UIVisitSkin>(AgentType.Fairy, "换小精灵", "就请它", "它已经在门口了", "visit/perch")
 {
     readonly Strong _name = new();
 

@@ -20,8 +20,8 @@ partial class UIVisitStart
             new Button("出发", OnGoClick, Kind.Main, "signs/visit").Sized(480, 112).Pin(Place.Bottom, 0, -90),
         };
         _filter.Add(new Picture("signs/search").Sized(56, 56));
-        page.Head.Add(new Round("signs/wardrobe", () => UIManager.Show(UIType.StoreVisitSkin, CanvasLayer.Top)) { Name = "traveller" });
-        page.Head.Add(_eggs = new Round("icons/VG001", () => UIManager.Show(UIType.StoreVisitEgg, CanvasLayer.Top)) { Name = "eggs" });
+        page.Head.Add(new Round("signs/wardrobe", () => UIStoreVisitSkin.Show()) { Name = "traveller" });
+        page.Head.Add(_eggs = new Round("icons/VG001", () => UIStoreVisitEgg.Show()) { Name = "eggs" });
         return page;
     }
 

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The tram at the station: the player chooses at whose house he gets off, or lets himself be surprised.</summary>
-public sealed partial class UIVisitStart : UIBaseFullRect
+public sealed partial class UIVisitStart : Panel<UIVisitStart>
 {
     const int Columns = 3, Least = 6;
     /// <summary>Sometimes the tram stops at a house in which nobody lives.</summary>
@@ -24,11 +24,9 @@ public sealed partial class UIVisitStart : UIBaseFullRect
         this.Listen<string>(EnumEvent.OnRandomIdRecive, OnRandomIdRecive);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         (_filter.Text, _select) = ("", "");
-        Refresh();
         GameManager.network.InfoGetFriendList(InitData);
     }
 
@@ -70,7 +68,7 @@ public sealed partial class UIVisitStart : UIBaseFullRect
         else OnRandomClick();
     }
 
-    void OnRandomClick()
+    static void OnRandomClick()
     {
         if (GameManager.random.NextDouble() < Sample) SampleHouse.Visit();
         else GameManager.network.InfoRand();

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Through the telescope: a picture larger than the view, which the magnifying glass pulls along at its edges and brings closer.</summary>
-public sealed class UIWatching : UIBaseFullRect
+public sealed class UIWatching : Panel<UIWatching>
 {
     const float Speed = 100, Closest = 3, Beside = 350, Long = 420;
     /// <summary>The glass pulls from so far off the edge.</summary>
@@ -46,9 +46,8 @@ public sealed class UIWatching : UIBaseFullRect
         OnBack(Close);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         (_realPos, _area.Position, _area.Scale) = (default, default, new(1));
         (_view.Position, _knob.Value) = (default, 0);
     }

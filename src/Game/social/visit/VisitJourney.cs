@@ -44,7 +44,7 @@ static class VisitJourney
             yield return TramCurtain.Draw(() =>
             {
                 scene.ShowArea(EnumArea.VisitLoad);
-                UIManager.Hide(UIType.Apartment);
+                UIApartment.Dismiss();
             });
             yield return Pause(Ride);
             yield return TramCurtain.Draw(GameManager.Instance.LoadVisit);

@@ -14,8 +14,8 @@ partial class GameData
     {
         if (opening.Any(part => UIManager.GetActiveUI(part) is { Leaves: false }) || UIManager.InOp) return true;
         if (IsTutorialDone(EnumTutorial.Op) && _nickName != "") return false;
-        if (IsTutorialDone(EnumTutorial.Op)) UIManager.Show(UIType.GuideManHua, CanvasLayer.Message);
-        else if (Motion.Less) UIManager.Show(UIType.OpComic, CanvasLayer.Message);
+        if (IsTutorialDone(EnumTutorial.Op)) UIGuideManHua.Show(CanvasLayer.Message);
+        else if (Motion.Less) UIOpComic.Show(CanvasLayer.Message);
         else UIManager.ShowOp();
         return true;
     }
@@ -25,6 +25,6 @@ partial class GameData
     {
         if (IsTutorialDone(EnumTutorial.Begin)) return;
         if (!IsTutorialDone(EnumTutorial.Op)) FinishTutorial(EnumTutorial.Op);
-        UIManager.Show(UIType.StartAnim, CanvasLayer.Message);
+        UIStartAnim.Show(CanvasLayer.Message);
     }
 }

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The comic of the first day: how the player gets the house, and what he calls it, himself and its fairy.</summary>
-public sealed partial class UIGuideManHua : UIBaseFullRect
+public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
 {
     sealed record Line(string Who, bool Left, string Words);
 
@@ -25,8 +25,9 @@ public sealed partial class UIGuideManHua : UIBaseFullRect
         ]),
         (7,
         [
-            new("lodger", true, "请问……这里租房子吗？外面在下雨，门上也没有写名字。"),
-            new("you", false, "租！快进来。名字嘛……马上就写。"),
+            new("chief", true, "你来之前，有位姑娘来按过门铃。那天在下雨，门上也没有写名字。"),
+            new("lodger", true, "请问……有人吗？门没锁，我先进来了。"),
+            new("you", false, "那她后来呢？"),
         ]),
     ];
 
@@ -36,9 +37,8 @@ public sealed partial class UIGuideManHua : UIBaseFullRect
     int _curGuideStep, _curDialogStep;
     ComicSaying? _lastDialog, _lastLeft, _lastRight;
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         StopRoutines();
         AudioManager.StopAll();
         AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Comic);
@@ -113,7 +113,7 @@ public sealed partial class UIGuideManHua : UIBaseFullRect
 
     void EndManhua()
     {
-        UIManager.Hide(_type);
+        Dismiss();
         AudioManager.StopAll();
         AudioManager.PlayBGM();
         GameManager.selfGame.OpeningTold();

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// The opening story as a comic, for those who want less movement. Every second page turns by itself, the others wait for a touch;
 /// who has no name yet is asked for one at the end.
 /// </summary>
-public sealed class UIOpComic : UIBaseFullRect
+public sealed class UIOpComic : Panel<UIOpComic>
 {
     const int Pages = 8;
     const float Stays = 2.4f, Turns = 0.35f;
@@ -41,9 +41,8 @@ public sealed class UIOpComic : UIBaseFullRect
         OnBack(OnActionClick);
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Comic);
         (_skipBtn.Active, _page) = (true, 0);
         StopRoutines();
@@ -94,10 +93,10 @@ public sealed class UIOpComic : UIBaseFullRect
     void OnActionClick()
     {
         _touched = true;
-        if (_page == Pages && !_skipBtn.Active && _text.Done && UIManager.GetActiveUI(UIType.SetUserName) == null) AskForName();
+        if (_page == Pages && !_skipBtn.Active && _text.Done && UISetUserName.Shown == null) AskForName();
     }
 
-    static void AskForName() => UIManager.Show(UIType.SetUserName, CanvasLayer.Network);
+    static void AskForName() => UISetUserName.Show(false, CanvasLayer.Network);
 
     void OnSkipClick()
     {
@@ -113,7 +112,7 @@ public sealed class UIOpComic : UIBaseFullRect
     void End()
     {
         StopRoutines();
-        UIManager.Hide(_type);
+        Dismiss();
         AudioManager.ResetBGM();
         GameManager.selfGame.OpeningTold();
     }

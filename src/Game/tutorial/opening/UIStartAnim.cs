@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>The new house stands in the dark. Its lamps go on from below, and then its door opens.</summary>
-public sealed class UIStartAnim : UIBaseFullRect
+public sealed class UIStartAnim : Panel<UIStartAnim>
 {
     const float _intervalTime = 0.5f, First = 0.3f, Stay = 2.5f, Fade = 1;
 
@@ -21,9 +21,8 @@ public sealed class UIStartAnim : UIBaseFullRect
         return _canvasGroup;
     }
 
-    public override void Open(params object[] args)
+    protected override void Begin()
     {
-        base.Open(args);
         StopRoutines();
         Run(Play());
     }

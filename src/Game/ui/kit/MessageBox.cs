@@ -66,7 +66,7 @@ public sealed class MessageBox : Overlay
 
     static UIMessageBox.Message Show(UIMessageBox.Message message)
     {
-        UIManager.Show(UIType.MessageBox, message.Canvas, message);
+        UIMessageBox.Show(message, message.Canvas);
         return message;
     }
 }

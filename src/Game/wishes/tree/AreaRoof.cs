@@ -145,7 +145,7 @@ public sealed class AreaRoof : AreaScene
     public void OnTreeClick()
     {
         if (!GameManager.SelfSave) UIManager.ShowHint("这是别人家的心愿树，看看就好");
-        else if (Game.IsWishTreeOpen) UIManager.Show(UIType.WishingTree, CanvasLayer.Top);
+        else if (Game.IsWishTreeOpen) UIWishingTree.Show();
         else Unlocks.Ask(Goods);
     }
 }
