@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Lamplight.Server;
 
@@ -13,6 +14,7 @@ sealed partial class Accounts : IDisposable
     const int FirstUid = 100001;
 
     readonly SqliteConnection database;
+    readonly sqlite3_stmt storing;
 
     public Accounts(string? file)
     {
@@ -30,6 +32,7 @@ sealed partial class Accounts : IDisposable
         Run("CREATE TABLE IF NOT EXISTS clock (one INTEGER PRIMARY KEY, now INTEGER NOT NULL, lead INTEGER NOT NULL) STRICT");
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
         Run("CREATE INDEX IF NOT EXISTS feedback_of ON feedback (uid)");
+        Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
     }
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>
@@ -104,13 +107,17 @@ sealed partial class Accounts : IDisposable
     /// <summary>All that is written until it is committed is stored together, or not at all. The disk is asked only if there is something.</summary>
     public SqliteTransaction Begin() => database.BeginTransaction(deferred: true);
 
-    public void Save(IReadOnlyCollection<(string Uid, byte[] Document)> changed, long now, long lead)
+    /// <summary>By hand: a house that is lived in for long is so large that each copy of it, as the library makes, soon has all memory searched.</summary>
+    public void Save(string uid, ReadOnlySpan<byte> document)
     {
-        if (changed.Count == 0) return;
-        SetClock(now, lead);
-        foreach (var (uid, document) in changed)
-            Run("UPDATE account SET document = CAST($document AS TEXT) WHERE uid = $uid", ("$document", document), ("$uid", long.Parse(uid)));
+        raw.sqlite3_bind_text(storing, 1, document);
+        raw.sqlite3_bind_int64(storing, 2, long.Parse(uid));
+        int code = raw.sqlite3_step(storing);
+        raw.sqlite3_reset(storing);
+        Check(code);
     }
+
+    void Check(int code) => SqliteException.ThrowExceptionForRC(code, database.Handle);
 
     /// <summary>A letter that comes twice was only sent again.</summary>
     public void AddFeedback(string uid, long now, string post) =>
@@ -136,5 +143,9 @@ sealed partial class Accounts : IDisposable
         return command;
     }
 
-    public void Dispose() => database.Dispose();
+    public void Dispose()
+    {
+        storing.Dispose();
+        database.Dispose();
+    }
 }

@@ -104,9 +104,10 @@ public sealed class Player
         return fresh.Count > 0;
     }
 
-    internal byte[] Document()
+    internal ReadOnlySpan<byte> Document()
     {
-        var text = new ArrayBufferWriter<byte>();
+        var text = Server.Page;
+        text.ResetWrittenCount();
         foreach (var key in stored.Keys.Union(fresh.Keys))
         {
             text.Write(text.WrittenCount == 0 ? "{"u8 : ",\n"u8);
@@ -114,7 +115,7 @@ public sealed class Player
             text.Write(fresh.GetValueOrDefault(key) ?? stored[key]);
         }
         text.Write("}"u8);
-        return text.WrittenSpan.ToArray();
+        return text.WrittenSpan;
     }
 
     /// <summary>All is stored: now the client may know.</summary>

@@ -18,7 +18,6 @@ public sealed class ServerCore : IDisposable
     readonly List<Player> touched = [];
     readonly HashSet<string> noted = [];
     readonly byte[] start;
-    readonly ArrayBufferWriter<byte> page = new();
     readonly Utf8JsonWriter pen;
     readonly Lazy<Neighbours> neighbours;
     readonly Queue<Player> late = [];
@@ -30,7 +29,7 @@ public sealed class ServerCore : IDisposable
     /// <param name="now">The first moment in Unix milliseconds, the present one when left out.</param>
     public ServerCore(string content, string? file = null, long? now = null, bool empty = false)
     {
-        pen = new(page, new JsonWriterOptions { Encoder = Json.Options.Encoder });
+        pen = new(Page, new JsonWriterOptions { Encoder = Json.Options.Encoder });
         Tables = ConfigManager.Init(content);
         start = Encoding.UTF8.GetBytes(empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables));
         Accounts = new Accounts(file);
@@ -42,7 +41,7 @@ public sealed class ServerCore : IDisposable
         Strays = Json.Read<List<Parcels.Stray>>(File.ReadAllBytes(Path.Combine(content, "server", "strays.json")));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
-            if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered but stands in no table of requests");
+            if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered, but no client can ask for it: write \"{name}\": \"{name}\" into content/Json/client/NetworkServer.json");
     }
 
     /// <summary>Goes on where the accounts were left. Time that they have been ahead by hours passes half as fast until it is right, and whole days are taken back.</summary>
@@ -185,13 +184,16 @@ public sealed class ServerCore : IDisposable
         if (noted.Add(text) && Tally.Allows($"notes of {longest}", MostNoted, Tally.Hour)) Log(text);
     }
 
-    /// <summary>A part of an account as it is stored. Holds until the next is written: most are only compared with what is there.</summary>
+    /// <summary>For what is to be stored. The next who writes begins at the top.</summary>
+    internal ArrayBufferWriter<byte> Page { get; } = new();
+
+    /// <summary>A part of an account as it is stored. Most are only compared with what is there.</summary>
     internal ReadOnlySpan<byte> Write(object part)
     {
-        page.ResetWrittenCount();
+        Page.ResetWrittenCount();
         pen.Reset();
         JsonSerializer.Serialize(pen, part, part.GetType(), Json.Options);
-        return page.WrittenSpan;
+        return Page.WrittenSpan;
     }
 
     internal void Touch(Player player)
@@ -217,7 +219,8 @@ public sealed class ServerCore : IDisposable
                 player.Note(number);
                 changed.Add(player);
             }
-            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, Lead);
+            if (changed.Count > 0) Accounts.SetClock(Now, Lead);
+            foreach (var one in changed) Accounts.Save(one.Uid, one.Document());
             storing.Commit();
             foreach (var one in changed) Cards.Forget(one.Uid);
         }
@@ -288,7 +291,7 @@ public sealed class ServerCore : IDisposable
         void Begin()
         {
             Accounts.Enter(account, key, Now);
-            if (afresh) Accounts.Save([(uid, start)], Now, Lead);
+            if (afresh) Accounts.Save(uid, start);
             player.Send("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key });
         }
     }

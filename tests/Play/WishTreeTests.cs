@@ -62,6 +62,13 @@ public sealed class WishTreeTests
         player.Wait(0.5f);
         player.Picture("wish-detail");
         player.Tap("再等等");
+        player.Tap("dustbin");
+        player.Tap("放弃");
+        player.Wait(0.5f);
+        player.See("放弃心愿");
+        player.Picture("wish-give-up");
+        player.Tap("再想想");
+        player.Tap("dustbin");
         player.Own(me => { foreach (var (thing, count) in needs) me.Get<Bag>().Add(thing, count); });
         player.Until(() => GameManager.game.Apartment.LodgerGet(wish.lid)!.state == AgentData.State.Normal, 300, "a quiet moment");
         player.Tap("去实现");

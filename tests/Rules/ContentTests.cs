@@ -105,6 +105,39 @@ public sealed partial class ContentTests
              select $"{row.Place}: \"most\" and \"takes\" have to say which score is possible, or it pays nothing");
 
     [Fact]
+    public void Small_games_are_built_and_have_their_pictures() =>
+        None(from row in tables["cfgSmallGames"].Concat(tables["cfgSmallGameMutli"]).Concat(tables["cfgLodgerGame"])
+             let fair = row.Table != "cfgLodgerGame"
+             let name = row.Fields.GetProperty(fair ? "res" : "path").GetString()!
+             let result = fair ? row.Fields.GetProperty("icon").GetString()!.Replace("/cover", "/result") : "games/common/result-win"
+             from fault in new[]
+             {
+                 GameManager.HasSmallGame(name) ? "" : $"no class says [Plays(\"{name}\")]",
+                 File.Exists(Path.Combine(art, result + ".svg")) ? "" : $"whoever wins sees {result}, and there is none",
+                 fair || row.Fields.TryGetProperty("soonest", out _) ? "" : "\"soonest\" has to say after how many seconds it can be won",
+             }
+             where fault != ""
+             select $"{row.Place}: {fault}");
+
+    [Fact]
+    public void Every_panel_can_be_opened() =>
+        None(from type in typeof(UIManager).Assembly.GetTypes()
+             where type.IsSubclassOf(typeof(UIBase)) && !type.IsAbstract
+             let fault = Record.Exception(() => UIManager.TypeOf(type))
+             where fault != null
+             select fault.Message);
+
+    [Fact]
+    public void Lessons_have_a_name_and_lead_from_step_to_step()
+    {
+        var steps = tables["cfgTutorial"].ToDictionary(row => { var step = row.Fields.Deserialize<CfgTutorial>(Json.Options)!; return (step.tutorial, step.id); });
+        None(from step in steps
+             from fault in new[] { "next", "jump1", "jump2" }.Where(way => step.Value.Fields.TryGetProperty(way, out var to) && !steps.ContainsKey((step.Key.tutorial, to.GetInt32())))
+                 .Select(way => $"\"{way}\" leads to no step").Concat(Enum.IsDefined((EnumTutorial)step.Key.tutorial) ? [] : ["the lesson has no name in EnumTutorial, in src/Rules/Tables/Lessons.cs"])
+             select $"{step.Value.Place}: {fault}");
+    }
+
+    [Fact]
     public void Furniture_that_moves_knows_its_moves() =>
         None(from row in tables["cfgRoomFURN"]
              where row.Fields.TryGetProperty("skel", out _)
