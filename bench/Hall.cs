@@ -97,7 +97,7 @@ sealed class Hall(Goals goals)
         Row.Milliseconds("  work of all cores for a frame", work.TotalMilliseconds / Frames * 2);
 
         costs.Clear();
-        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        UIBag.Show();
         yield return Wait.Seconds(1);
         Row.Milliseconds("  longest frame while the bag opens", costs.Max() * 1000, "40 ms");
 
@@ -124,7 +124,7 @@ sealed class Hall(Goals goals)
         Row.Milliseconds("  a fight of five: frame", costs[Frames / 2] * 1000, "12 ms");
         Row.Milliseconds("  99 of 100 frames of it", costs[Frames * 99 / 100] * 1000, "20 ms");
         Row.Write("  allocated in a frame of it", $"{allocated / 1024.0 / Frames:0.0} KB");
-        UIManager.Hide(UIType.ExploreBattle);
+        UIExploreBattle.Dismiss();
 
         Process.GetCurrentProcess().Refresh();
         Row.Write("  memory", $"{Environment.WorkingSet >> 20} MB");

@@ -2,17 +2,19 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Lamplight.Server;
 
 /// <summary>All accounts in one SQLite file, each with one document. Without a file they live in memory.</summary>
 sealed partial class Accounts : IDisposable
 {
-    public sealed record Account(string Uid, byte[] Secret, long Made, long Seen, string Document);
+    public sealed record Account(string Uid, byte[] Secret, long Made, long Seen, byte[] Document);
 
     const int FirstUid = 100001;
 
     readonly SqliteConnection database;
+    readonly sqlite3_stmt storing;
 
     public Accounts(string? file)
     {
@@ -30,6 +32,7 @@ sealed partial class Accounts : IDisposable
         Run("CREATE TABLE IF NOT EXISTS clock (one INTEGER PRIMARY KEY, now INTEGER NOT NULL, lead INTEGER NOT NULL) STRICT");
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
         Run("CREATE INDEX IF NOT EXISTS feedback_of ON feedback (uid)");
+        Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
     }
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>
@@ -60,14 +63,14 @@ sealed partial class Accounts : IDisposable
 
     Account? Find(string where, object key)
     {
-        using var command = Command("SELECT uid, secret, made, seen, document FROM account WHERE " + where, ("$key", key));
+        using var command = Command("SELECT uid, secret, made, seen, CAST(document AS BLOB) FROM account WHERE " + where, ("$key", key));
         using var row = command.ExecuteReader();
-        return row.Read() ? new(row.GetInt64(0).ToString(), (byte[])row[1], row.GetInt64(2), row.GetInt64(3), row.GetString(4)) : null;
+        return row.Read() ? new(row.GetInt64(0).ToString(), (byte[])row[1], row.GetInt64(2), row.GetInt64(3), (byte[])row[4]) : null;
     }
 
-    public Account Create(string name, string key, long now, string document)
+    public Account Create(string name, string key, long now, byte[] document)
     {
-        using var command = Command("INSERT INTO account SELECT max($first, ifnull(max(uid) + 1, 0)), $name, $secret, $now, 0, $document FROM account RETURNING uid",
+        using var command = Command("INSERT INTO account SELECT max($first, ifnull(max(uid) + 1, 0)), $name, $secret, $now, 0, CAST($document AS TEXT) FROM account RETURNING uid",
             ("$first", FirstUid), ("$name", name), ("$secret", Hash(key)), ("$now", now), ("$document", document));
         return new(((long)command.ExecuteScalar()!).ToString(), Hash(key), now, 0, document);
     }
@@ -104,13 +107,17 @@ sealed partial class Accounts : IDisposable
     /// <summary>All that is written until it is committed is stored together, or not at all. The disk is asked only if there is something.</summary>
     public SqliteTransaction Begin() => database.BeginTransaction(deferred: true);
 
-    public void Save(IReadOnlyCollection<(string Uid, string Document)> changed, long now, long lead)
+    /// <summary>By hand: a house that is lived in for long is so large that each copy of it, as the library makes, soon has all memory searched.</summary>
+    public void Save(string uid, ReadOnlySpan<byte> document)
     {
-        if (changed.Count == 0) return;
-        SetClock(now, lead);
-        foreach (var (uid, document) in changed)
-            Run("UPDATE account SET document = $document WHERE uid = $uid", ("$document", document), ("$uid", long.Parse(uid)));
+        raw.sqlite3_bind_text(storing, 1, document);
+        raw.sqlite3_bind_int64(storing, 2, long.Parse(uid));
+        int code = raw.sqlite3_step(storing);
+        raw.sqlite3_reset(storing);
+        Check(code);
     }
+
+    void Check(int code) => SqliteException.ThrowExceptionForRC(code, database.Handle);
 
     /// <summary>A letter that comes twice was only sent again.</summary>
     public void AddFeedback(string uid, long now, string post) =>
@@ -136,5 +143,9 @@ sealed partial class Accounts : IDisposable
         return command;
     }
 
-    public void Dispose() => database.Dispose();
+    public void Dispose()
+    {
+        storing.Dispose();
+        database.Dispose();
+    }
 }

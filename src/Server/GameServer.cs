@@ -21,9 +21,11 @@ public sealed class GameServer : IDisposable
     const int MostLines = 3000, MostLinesOfAddress = 400;
     /// <summary>Characters that may wait for a client that does not read them.</summary>
     const int MostUnsent = 2 << 20;
-    /// <summary>Players who are brought up to date between two answers.</summary>
+    /// <summary>Players who are brought up to date at once, so that nobody waits for his answer until all of them are.</summary>
     const int Share = 16;
-    static readonly TimeSpan TickEvery = TimeSpan.FromMilliseconds(250), Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10);
+    /// <summary>In milliseconds.</summary>
+    const int TickEvery = 250, ShareEvery = 10;
+    static readonly TimeSpan Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10);
 
     readonly Turns work = new();
     readonly Newcomers newcomers = new();
@@ -127,11 +129,13 @@ public sealed class GameServer : IDisposable
     void Run()
     {
         var time = new ServerTime(core.Now);
-        bool ready = true;
+        long next = 0;
         while (!work.IsOver)
         {
-            work.Wait(ready ? TickEvery : TimeSpan.Zero);
-            core.Guard("tick", () => ready = core.Tick(Now(), Share));
+            work.Wait((int)(next - Environment.TickCount64));
+            bool due = Environment.TickCount64 >= next, all = true;
+            core.Guard("tick", () => all = core.Tick(Now(), due ? Share : 0));
+            if (due) next = Environment.TickCount64 + (all ? TickEvery : ShareEvery);
             work.Next();
         }
         core.Dispose();

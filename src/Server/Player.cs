@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.Json;
 using Lamplight.Rules;
@@ -5,12 +7,12 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>
-/// One account in memory. Its document is kept as the texts that were stored last; parts that rules ask for are read from them
+/// One account in memory. Its document is kept as the texts that were stored last, in UTF-8; parts that rules ask for are read from them
 /// and written back when the request is done.
 /// </summary>
 public sealed class Player
 {
-    readonly Dictionary<string, string> stored = [], fresh = [];
+    readonly Dictionary<string, byte[]> stored = [], fresh = [];
     readonly Dictionary<string, object> parts = [];
     readonly HashSet<string> used = [];
     readonly Dictionary<Type, Topic> topics = [];
@@ -28,7 +30,7 @@ public sealed class Player
         Uid = account.Uid;
         Made = account.Made;
         using var read = JsonDocument.Parse(account.Document);
-        foreach (var part in read.RootElement.EnumerateObject()) stored[part.Name] = part.Value.GetRawText();
+        foreach (var part in read.RootElement.EnumerateObject()) stored[part.Name] = JsonMarshal.GetRawUtf8Value(part.Value).ToArray();
     }
 
     public ServerCore Server { get; }
@@ -87,7 +89,7 @@ public sealed class Player
         all.Remove(run);
         all[run] = done;
         if (all.Count > MostRuns) all.RemoveAt(0);
-        fresh[DoneKey] = Json.Write(all);
+        fresh[DoneKey] = Server.Write(all).ToArray();
         Server.Touch(this);
     }
 
@@ -96,18 +98,24 @@ public sealed class Player
     {
         foreach (var key in used)
         {
-            var text = Json.Write(parts[key]);
-            if (!stored.TryGetValue(key, out var before) || before != text) fresh[key] = text;
+            var text = Server.Write(parts[key]);
+            if (!stored.TryGetValue(key, out var before) || !text.SequenceEqual(before)) fresh[key] = text.ToArray();
         }
         return fresh.Count > 0;
     }
 
-    internal string Document()
+    internal ReadOnlySpan<byte> Document()
     {
-        var text = new StringBuilder("{");
+        var text = Server.Page;
+        text.ResetWrittenCount();
         foreach (var key in stored.Keys.Union(fresh.Keys))
-            text.Append(text.Length > 1 ? ",\n" : "").Append('"').Append(key).Append("\":").Append(fresh.GetValueOrDefault(key) ?? stored[key]);
-        return text.Append('}').ToString();
+        {
+            text.Write(text.WrittenCount == 0 ? "{"u8 : ",\n"u8);
+            text.Write(Encoding.UTF8.GetBytes($"\"{key}\":"));
+            text.Write(fresh.GetValueOrDefault(key) ?? stored[key]);
+        }
+        text.Write("}"u8);
+        return text.WrittenSpan;
     }
 
     /// <summary>All is stored: now the client may know.</summary>

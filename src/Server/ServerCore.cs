@@ -1,3 +1,6 @@
+using System.Buffers;
+using System.Text;
+using System.Text.Json;
 using Lamplight.Rules;
 
 namespace Lamplight.Server;
@@ -14,7 +17,8 @@ public sealed class ServerCore : IDisposable
     readonly List<Session> sessions = [];
     readonly List<Player> touched = [];
     readonly HashSet<string> noted = [];
-    readonly string start;
+    readonly byte[] start;
+    readonly Utf8JsonWriter pen;
     readonly Lazy<Neighbours> neighbours;
     readonly Queue<Player> late = [];
     long ticked;
@@ -25,8 +29,9 @@ public sealed class ServerCore : IDisposable
     /// <param name="now">The first moment in Unix milliseconds, the present one when left out.</param>
     public ServerCore(string content, string? file = null, long? now = null, bool empty = false)
     {
+        pen = new(Page, new JsonWriterOptions { Encoder = Json.Options.Encoder });
         Tables = ConfigManager.Init(content);
-        start = empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables);
+        start = Encoding.UTF8.GetBytes(empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables));
         Accounts = new Accounts(file);
         SetClock(now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), Directory.GetLastWriteTimeUtc(content));
         (Cards, Tally, Codes, Door, Words, Matches, Patches, LostKeys) = (new(this), new(this), new(this), new(this), new(content), new(this), new(this), new(this));
@@ -36,7 +41,7 @@ public sealed class ServerCore : IDisposable
         Strays = Json.Read<List<Parcels.Stray>>(File.ReadAllBytes(Path.Combine(content, "server", "strays.json")));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
-            if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered but stands in no table of requests");
+            if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered, but no client can ask for it: write \"{name}\": \"{name}\" into content/Json/client/NetworkServer.json");
     }
 
     /// <summary>Goes on where the accounts were left. Time that they have been ahead by hours passes half as fast until it is right, and whole days are taken back.</summary>
@@ -179,6 +184,18 @@ public sealed class ServerCore : IDisposable
         if (noted.Add(text) && Tally.Allows($"notes of {longest}", MostNoted, Tally.Hour)) Log(text);
     }
 
+    /// <summary>For what is to be stored. The next who writes begins at the top.</summary>
+    internal ArrayBufferWriter<byte> Page { get; } = new();
+
+    /// <summary>A part of an account as it is stored. Most are only compared with what is there.</summary>
+    internal ReadOnlySpan<byte> Write(object part)
+    {
+        Page.ResetWrittenCount();
+        pen.Reset();
+        JsonSerializer.Serialize(pen, part, part.GetType(), Json.Options);
+        return Page.WrittenSpan;
+    }
+
     internal void Touch(Player player)
     {
         // Mostly it is the same as before.
@@ -202,7 +219,8 @@ public sealed class ServerCore : IDisposable
                 player.Note(number);
                 changed.Add(player);
             }
-            Accounts.Save([.. changed.Select(p => (p.Uid, p.Document()))], Now, Lead);
+            if (changed.Count > 0) Accounts.SetClock(Now, Lead);
+            foreach (var one in changed) Accounts.Save(one.Uid, one.Document());
             storing.Commit();
             foreach (var one in changed) Cards.Forget(one.Uid);
         }
@@ -228,7 +246,7 @@ public sealed class ServerCore : IDisposable
 
     void Report(string what, Exception e)
     {
-        if (e is Refusal or System.Text.Json.JsonException) LogOnce($"{what} refused: {e.Message}");
+        if (e is Refusal or JsonException) LogOnce($"{what} refused: {e.Message}");
         else LogOnce($"{what} failed: {e}", LongestFault);
     }
 
@@ -273,7 +291,7 @@ public sealed class ServerCore : IDisposable
         void Begin()
         {
             Accounts.Enter(account, key, Now);
-            if (afresh) Accounts.Save([(uid, start)], Now, Lead);
+            if (afresh) Accounts.Save(uid, start);
             player.Send("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key });
         }
     }

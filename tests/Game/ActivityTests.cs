@@ -36,7 +36,7 @@ public sealed class ActivityTests
         // On the first of a month nothing has been missed yet.
         for (int day = 0; day < 8 || player.App.Clock.UtcNow.Add(player.Server.Zone).Day == 1; day++) player.Step(24 * 60 * 60);
         player.Wait(1);
-        UIManager.Show(UIType.MonthSign, CanvasLayer.Top);
+        UIMonthSign.Show();
         player.Wait(0.5f);
         // What was reached in the first week.
         for (int gifts = 0; gifts < 8 && player.Texts().Contains("收下"); gifts++)
@@ -86,7 +86,7 @@ public sealed class ActivityTests
             achvType = "7",
             achvMap = new(ConfigManager.Instance.GetCfgAchiveByTypeGroup("7", "OA0005").Select((t, i) => KeyValuePair.Create(t.Id, (AchiveStatus)(i % 3)))),
         }));
-        UIManager.Show(UIType.ActivityExplore, CanvasLayer.Top, "OA0005");
+        UIActivityExplore.Show("OA0005");
         player.Wait(0.5f);
         player.Picture("trips");
         player.See("领取");

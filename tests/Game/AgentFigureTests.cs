@@ -128,7 +128,7 @@ public sealed class AgentFigureTests : IDisposable
         player.Wait(2);
         Assert.True(lodger.DoHint());
         player.Wait(0.5f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.StoryDialog));
+        Assert.NotNull(UIDialog.Shown);
     }
 
     [Fact]
@@ -139,6 +139,6 @@ public sealed class AgentFigureTests : IDisposable
         player.Step();
         player.TapAt(player.App.World.Camera.ToScreen(figure.Position + new Vector2(0, 1.6f)));
         player.Wait(0.3f);
-        Assert.True(figure.IsSpeaking || UIManager.GetActiveUI(UIType.LodgerBubble) != null);
+        Assert.True(figure.IsSpeaking || UILodgerBubble.Shown != null);
     }
 }

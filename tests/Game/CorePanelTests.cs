@@ -19,7 +19,7 @@ public sealed class CorePanelTests
         player.Wait(0.5f);
         player.Tap("确定");
         player.See("二");
-        UIManager.Hide(UIType.MessageBox);      // taken back
+        UIMessageBox.Dismiss();      // taken back
         player.Wait(0.5f);
         player.Tap("再想想");
         // Asked while the box still leaves.
@@ -81,7 +81,7 @@ public sealed class CorePanelTests
         player.Picture("night-falls");
         player.Wait(5);
         Assert.Equal(1, nights);
-        Assert.Null(UIManager.GetActiveUI(UIType.DayNightChange));
+        Assert.Null(UIDayNightChange.Shown);
         Assert.Equal(["bgm-night", "weather-smallrain"], player.App.Sounds.Playing.Where(s => s.Loop).Select(s => s.Name).Order());
 
         // Morning comes while nobody looks.

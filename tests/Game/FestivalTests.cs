@@ -32,14 +32,14 @@ public sealed class FestivalTests
         using var player = new Player();
         GoTo(player, 12, 24);
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M901", 300));
-        UIManager.Show(UIType.Christmas, CanvasLayer.Top);
+        UIChristmas.Show();
         player.Wait(0.5f);
         player.Picture("winter");
-        UIManager.Hide(UIType.Christmas);
+        UIChristmas.Dismiss();
         GameRenderManager.Instance.ShowArea(EnumArea.Express);
         player.Wait(0.5f);
         player.Picture("winter-town");
-        UIManager.Show(UIType.Christmas, CanvasLayer.Top);
+        UIChristmas.Show();
         player.Wait(0.5f);
         player.Tap("第1天");
         player.Wait(1);
@@ -65,7 +65,7 @@ public sealed class FestivalTests
         player.Wait(2);
         Thank(player);
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M903", 9));
-        UIManager.Show(UIType.Qixi, CanvasLayer.Top);
+        UIQixi.Show();
         player.Wait(0.5f);
         player.Picture("stars");
         player.Tap("第2晚");
@@ -112,7 +112,7 @@ public sealed class FestivalTests
     public void The_fund_pays_for_levels_that_were_reached()
     {
         using var player = new Player();
-        UIManager.Show(UIType.ActivityFunds, CanvasLayer.Top);
+        UIActivityFunds.Show();
         player.Wait(0.5f);
         player.Picture("fund");
         player.Tap("JJ01");
@@ -196,7 +196,7 @@ public sealed class FestivalTests
         player.Step(14 * 24 * 60 * 60);
         player.Wait(3);
         Thank(player);
-        Assert.Null(UIManager.GetActiveUI(UIType.Zhongqiu));
+        Assert.Null(UIZhongqiu.Shown);
         player.SeeNot("月亮来吃晚饭");
         player.NoErrors();
     }

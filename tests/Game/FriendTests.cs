@@ -29,7 +29,7 @@ public sealed class FriendTests
         player.See("好友里没有这位");
         // He would come back, but does not beg.
         player.Tap("申请");
-        GameManager.network.InfoGetFriendList(() => UIManager.GetActiveUI(UIType.Friends)!.Refresh());
+        GameManager.network.InfoGetFriendList(() => UIFriends.Shown!.Refresh());
         player.Wait(0.3f);
         Assert.False(UIFriends.HasNews);
         player.Tap("同意");

@@ -36,7 +36,7 @@ public sealed class GuideTests
         player.Tap("previous");
         player.See("松一点，紧一点");
         player.Tap("close");
-        Assert.Null(UIManager.GetActiveUI(UIType.GuideContent));
+        Assert.Null(UIGuideContent.Shown);
         player.NoErrors();
     }
 }

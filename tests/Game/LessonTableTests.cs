@@ -57,7 +57,7 @@ public sealed class LessonTableTests
         player.Wait(1);
         player.See("不速之客");
         player.Tap("明白了");
-        Assert.Null(UIManager.GetActiveUI(UIType.GuidePage));
+        Assert.Null(UIGuidePage.Shown);
         player.NoErrors();
     }
 }

@@ -30,8 +30,8 @@ public sealed class LoginAccountTests
         Enter(player);
         var second = GameSaveLoad.UUID;
         Assert.NotEqual(first, second);
-        UIManager.Hide(UIType.UpdateText);
-        UIManager.Hide(UIType.LoginPopup);
+        UIUpdateText.Dismiss();
+        UILoginPopup.Dismiss();
         player.Wait(0.5f);
         Tap(player, "设置", "切换账号");
         player.Picture("login-accounts-two");
@@ -141,7 +141,7 @@ public sealed class LoginAccountTests
         Enter(player);
         var machine = GameSaveLoad.UUID;
         Tap(player, "设置", "切换账号", "手机登录");
-        player.Until(() => UIManager.GetActiveUI(UIType.NetworkLogin) != null, 3, "the form");
+        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
         player.Wait(0.5f);
         Tap(player, "手机号码");
         player.Type("13800000000");
@@ -185,7 +185,7 @@ public sealed class LoginAccountTests
             away.Server.Logged += log.Add;
             away.Wait(1);
             GameManager.login.AskForPhone(true);
-            away.Until(() => UIManager.GetActiveUI(UIType.NetworkLogin) != null, 3, "the form");
+            away.Until(() => UINetworkLogin.Shown != null, 3, "the form");
             // The server hangs up on who says nothing for so long; the form works all the same.
             away.Server.Tick(away.Server.Now + 11 * 60_000);
             away.Wait(1);

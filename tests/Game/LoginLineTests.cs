@@ -109,7 +109,7 @@ public sealed class LoginLineTests : IDisposable
         player.Until(() => GameManager.network.LoginDone, 15, "the server");
         player.Wait(1);
         Assert.True(GameManager.Instance.IsPlaying);
-        Assert.Null(UIManager.GetActiveUI(UIType.NetworkWaiting));
+        Assert.Null(UINetworkWaiting.Shown);
         // At the next login the server tells how it really is.
         (int, int) Purse() => (GameManager.selfGame.Money, GameManager.selfGame.Diamond);
         var before = Purse();

@@ -30,8 +30,8 @@ public sealed class LoginWalkTests : IDisposable
         Look("news");
         Tap("进去看看");
         // It comes by itself as soon as its doors lead somewhere.
-        Assert.Equal(UILoginPopup.HasNews, UIManager.GetActiveUI(UIType.LoginPopup) != null);
-        UIManager.Show(UIType.LoginPopup, CanvasLayer.Top);
+        Assert.Equal(UILoginPopup.HasNews, UILoginPopup.Shown != null);
+        UILoginPopup.Show();
         Look("popup");
         Tap("close");
         player.SeeNot("镇上的新鲜事");
@@ -41,9 +41,9 @@ public sealed class LoginWalkTests : IDisposable
     [Fact]
     public void Every_panel_can_be_opened_and_left()
     {
-        UIManager.Hide(UIType.UpdateText);
+        UIUpdateText.Dismiss();
         player.Wait(0.5f);
-        UIManager.Hide(UIType.LoginPopup);
+        UILoginPopup.Dismiss();
         player.Wait(0.5f);
         Tap("设置");
         Look("settings-house");
@@ -66,15 +66,15 @@ public sealed class LoginWalkTests : IDisposable
         Tap("开始");
         Look("repair");
         Tap("好的");
-        UIManager.Show(UIType.NetworkLogin, CanvasLayer.Top);
+        UINetworkLogin.Show();
         Look("phone");
-        UIManager.Hide(UIType.NetworkLogin);
-        UIManager.Show(UIType.NetworkAAS, CanvasLayer.Network);
+        UINetworkLogin.Dismiss();
+        UINetworkAAS.Show(CanvasLayer.Network);
         Look("identity");
-        UIManager.Hide(UIType.NetworkAAS);
+        UINetworkAAS.Dismiss();
         UIAnnouncement.Show(("今晚码头有集市，来的人都能领一根香蕉。\n\n记得带上零钱。", "码头集市"));
         Look("announcement");
-        UIManager.Hide(UIType.Announcement);
+        UIAnnouncement.Dismiss();
         GamePay.ShowPay("G921001");
         Look("cashier");
         int before = GameManager.game.Diamond;

@@ -68,6 +68,43 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Goods_that_bring_more_say_so_and_a_style_of_the_hall_is_seen_there()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M15", 5));
+        player.Tap("商城");
+        player.Wait(1);
+        player.Tap("冰火");
+        player.Wait(0.5f);
+        player.See("双倍");
+        player.Picture("mall-more");
+        int diamonds = GameManager.game.Diamond;
+        player.Tap("今日剩 1");
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
+        Assert.Equal((diamonds + 5, 10), (GameManager.game.Diamond, GameManager.game.GetCurrency("M11")));
+
+        player.Tap("公寓");
+        player.Wait(0.5f);
+        player.See("-20%");
+        player.Tap("倒着下的雪全套");
+        player.Wait(0.5f);
+        player.Tap("摆出来看看");
+        player.Wait(0.5f);
+        player.Picture("mall-hall");
+        Assert.Contains(GameRenderManager.Instance.CurrentArea!.All<FacilityView>(), f => f is { Id: "AF3005", Tries: true });
+        player.Tap("看好了");
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.Wait(0.5f);
+        Assert.Equal(diamonds + 5 - 300, GameManager.game.Diamond);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Cards_regulars_and_offers_have_their_pages()
     {
         using var player = new Player();
@@ -108,9 +145,9 @@ public sealed class MallTests
         player.Wait(3);
         player.Picture("wheel-won");
         player.See("今天免费转 4 次");
-        UIManager.Hide(UIType.Reward);
-        UIManager.Hide(UIType.NewClerk);
-        UIManager.Hide(UIType.AdTurntable);
+        UIReward.Dismiss();
+        UINewClerk.Dismiss();
+        UIAdTurntable.Dismiss();
         player.Wait(0.5f);
         player.Press(Key.Escape);
         player.Wait(0.5f);
@@ -138,7 +175,7 @@ public sealed class MallTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
 
-        UIManager.Show(UIType.AdLodgerGift, CanvasLayer.Top);
+        UIAdLodgerGift.Show();
         player.Wait(1.5f);
         player.Picture("parcel");
         player.Tap("用广告券拆开");
@@ -174,7 +211,7 @@ public sealed class MallTests
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);
-        Assert.Null(UIManager.GetActiveUI(UIType.AdFly));
+        Assert.Null(UIAdFly.Shown);
         Assert.Equal(1, GameManager.selfGame._adAll!.fdNum);
         player.NoErrors();
     }
@@ -187,8 +224,8 @@ public sealed class MallTests
         Assert.Single(GameManager.selfGame._switchData.GetSwitchesByType("S31"));
         player.Again();
         player.Wait(60);
-        Assert.Null(UIManager.GetActiveUI(UIType.TriggerGoods));
-        player.Until(() => UIManager.GetActiveUI(UIType.TriggerGoods) != null, 300, "the offer");
+        Assert.Null(UITriggerGoods.Shown);
+        player.Until(() => UITriggerGoods.Shown != null, 300, "the offer");
         player.NoErrors();
     }
 }

@@ -68,14 +68,14 @@ public sealed class SceneTouchTests
         player.Wait(0.6f);
         input.Up(at);
         player.Step();
-        Assert.Null(UIManager.GetActiveUI(UIType.Reform));
+        Assert.Null(UIReform.Shown);
 
         at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));
         input.Down(at);
         player.Wait(0.7f);
         input.Up(at);
         player.Wait(0.3f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Reform));
+        Assert.NotNull(UIReform.Shown);
         player.Picture("scene-hold");
         player.NoErrors();
     }

@@ -104,7 +104,7 @@ public sealed class SeasonTests
         // The next one comes although nobody has looked on.
         player.Press(Key.Escape);
         player.WaitHours(0.55f);
-        UIManager.Show(UIType.DayTask, CanvasLayer.Top);
+        UIDayTask.Show();
         player.Wait(1);
         player.SeeNot("新的正在路上");
         player.NoErrors();

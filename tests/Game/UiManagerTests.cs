@@ -44,7 +44,7 @@ public sealed class UiManagerTests
     {
         using var player = new Player();
         MessageBox.Tell("补货了", "小店的货架满了。");
-        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        UIBag.Show();
         UIManager.ShowReward("M1", 300);
         MessageBox.Tell("有人来找房", "前台说的。");
         player.Wait(0.5f);
@@ -55,7 +55,7 @@ public sealed class UiManagerTests
             player.SeeNot(gone);
         }
         player.Press(Key.Escape);
-        Assert.Null(UIManager.GetActiveUI(UIType.Bag));
+        Assert.Null(UIBag.Shown);
         player.NoErrors();
     }
 
@@ -68,7 +68,7 @@ public sealed class UiManagerTests
         var later = MessageBox.Tell("补货了", "小店的货架满了。", () => answers.Add("shop"));
         player.Wait(0.5f);
         player.See("补货了");
-        Assert.Equal(CanvasLayer.Network, UIManager.GetActiveUI(UIType.MessageBox)!.GetCanvas);
+        Assert.Equal(CanvasLayer.Network, UIMessageBox.Shown!.GetCanvas);
         later.TakeBack();
         player.Wait(0.5f);
         player.SeeNot("补货了");
@@ -77,7 +77,7 @@ public sealed class UiManagerTests
         line.TakeBack();
         Assert.Equal(["line"], answers);
         player.Wait(0.5f);
-        Assert.Null(UIManager.GetActiveUI(UIType.MessageBox));
+        Assert.Null(UIMessageBox.Shown);
         foreach (var text in new[] { "收到房租 320", "时装已放入专属衣柜，请到住客房间查看", "前台零钱罐可以收取小费哦，别忘了明天早上也去看看，客人们最近都很大方呢~" }) UIManager.ShowHint(text);
         player.Wait(0.5f);
         UIManager.ShowHint("好的");
@@ -101,7 +101,7 @@ public sealed class UiManagerTests
         Assert.NotSame(clerk, GameManager.game.Apartment.ClerkGet(clerk.gID));
         GameManager.network.ClerkSetName(clerk.gID, "小满");
         player.Wait(0.5f);
-        Assert.Equal("小满", UIManager.GetActiveUI(UIType.ClerkDetail)!.All<Field>().Single(f => f.Name == "clerkName").Text);
+        Assert.Equal("小满", UIClerkDetail.Shown!.All<Field>().Single(f => f.Name == "clerkName").Text);
         foreach (var above in new[] { UIType.ClerkDetail, UIType.Fridge, UIType.Wardrobe })
         {
             Assert.NotNull(UIManager.GetActiveUI(above));

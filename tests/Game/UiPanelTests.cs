@@ -8,9 +8,9 @@ namespace Lamplight.Tests.Game;
 
 public sealed class UiPanelTests
 {
-    static void Look(Player player, UIType panel, string picture, params object[] args)
+    static void Look(Player player, UIType panel, string picture, string? what = null)
     {
-        UIManager.Show(panel, CanvasLayer.Top, args);
+        UIManager.Show(panel, CanvasLayer.Top, what);
         player.Wait(1);
         player.Picture(picture);
         UIManager.Hide(panel);
@@ -23,10 +23,10 @@ public sealed class UiPanelTests
     {
         using var player = new Player();
         var tables = ConfigManager.Instance;
-        UIManager.Show(UIType.Level, CanvasLayer.Top);
+        UILevel.Show();
         player.Wait(0.5f);
         player.Tap("help");
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Tips));
+        Assert.NotNull(UITips.Shown);
         Look(player, UIType.Tips, "tips");
         Look(player, UIType.HelpText, "help-pictures", "5");
         Look(player, UIType.HelpText, "help-text", "3");
@@ -48,7 +48,7 @@ public sealed class UiPanelTests
             Assert.Single(made.All<Round>(inactive: true), r => r.Name == "help");
             made.Active = false;
         }
-        UIManager.Show(UIType.Tips, CanvasLayer.Top);
+        UITips.Show();
         player.Wait(0.3f);
         player.Tap("help");
         player.See("公寓经验只从");
@@ -90,7 +90,7 @@ public sealed class UiPanelTests
         player.Tap("locate");
         player.Wait(0.5f);
         Assert.Null(UIManager.GetActiveUI(UIType.LodgerMaterialViewAll));
-        Assert.Null(UIManager.GetActiveUI(UIType.ComposeFacilityDetail));
+        Assert.Null(UIComposeFacilityDetail.Shown);
         UILodgerMaterialView.Show("MT101");
         player.Wait(0.5f);
         player.See("没有合适的住客");
@@ -124,7 +124,7 @@ public sealed class UiPanelTests
         UIWaiting.Show("广告请求中…", 5, () => over++);
         player.Wait(2);
         player.Picture("waiting");
-        UIManager.Hide(UIType.Waiting);
+        UIWaiting.Dismiss();
         player.Wait(5);
         Assert.Equal(0, over);
         UIWaiting.Show("广告请求中…", 5, () => over++);
@@ -132,6 +132,6 @@ public sealed class UiPanelTests
         Assert.Equal(0, over);
         player.Wait(0.3f);
         Assert.Equal(1, over);
-        Assert.Null(UIManager.GetActiveUI(UIType.Waiting));
+        Assert.Null(UIWaiting.Shown);
     }
 }

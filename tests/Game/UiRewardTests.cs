@@ -33,7 +33,7 @@ public sealed class UiRewardTests
         Assert.Equal(["trip", "bananas"], taken);
         UIManager.ShowReward([new("L001", 1)], () => taken.Add("lease"));
         Assert.Equal("lease", taken[^1]);
-        Assert.Null(UIManager.GetActiveUI(UIType.Reward));
+        Assert.Null(UIReward.Shown);
         UIManager.ShowReward(Enumerable.Range(1, 13).Select(i => new PropData("M" + i, i * 1234)));
         player.Wait(1.5f);
         player.Picture("reward-many");

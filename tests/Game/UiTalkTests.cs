@@ -28,7 +28,7 @@ public sealed class UiTalkTests
         player.TapAt(new(540, 1250));
         player.Wait(0.5f);
         Assert.Equal(1, over);
-        Assert.Null(UIManager.GetActiveUI(UIType.StoryDialog));
+        Assert.Null(UIDialog.Shown);
         player.NoErrors();
     }
 
@@ -60,7 +60,7 @@ public sealed class UiTalkTests
         player.Picture("talk-npc");
         player.Press(Key.Escape);
         Assert.Equal([1, 0], answers);
-        Assert.Null(UIManager.GetActiveUI(UIType.StoryDialog));
+        Assert.Null(UIDialog.Shown);
         player.NoErrors();
     }
 

@@ -31,7 +31,7 @@ public sealed class BondTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Bag>().Add("MT105", 5));
-        UIManager.Show(UIType.NPCStore, CanvasLayer.Top);
+        UINPCStore.Show();
         player.Wait(0.6f);
         player.Picture("pedlar");
         player.Tap("旧货也收");

@@ -48,7 +48,7 @@ public sealed class BookTests
         var game = GameManager.selfGame;
         game._lodgerLog = [new() { lid = "L004", lt = LodgerLogEnum.SICK_STATE, st = ["BF301"] }, new() { lid = "L008", lt = LodgerLogEnum.BONUS, bnn = 20 }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["nothing"] }];
         game._logNew = true;
-        UIManager.Show(UIType.LeaseInformation, CanvasLayer.Top);
+        UILeaseInformation.Show();
         player.Wait(0.6f);
         player.Picture("lodger-news");
         player.See("想躺一会儿");

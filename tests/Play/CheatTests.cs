@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -56,6 +57,9 @@ public sealed class CheatTests
             developer.Picture("cheat-" + page);
         }
         developer.Tap("出门");
+        developer.Tap("Banana");
+        developer.Picture("cheat-games");
+        developer.Tap("FlipCard");
         developer.App.Input.KeyDown(Key.D7);
         developer.Step();
         developer.Tap("小游戏");
@@ -65,6 +69,14 @@ public sealed class CheatTests
         developer.Tap("确定");
         Assert.False(GameManager.Instance.smallGaming);
         developer.Tap("工具");
+        developer.Tap("错误日志：关");
+        Log.Error("a lamp burst");
+        Log.Warning("a lamp hums");
+        developer.Wait(0.2f);
+        developer.Picture("cheat-errors");
+        Assert.Contains("a lamp burst", string.Join('\n', developer.Texts()));
+        Assert.DoesNotContain("a lamp hums", string.Join('\n', developer.Texts()));
+        developer.Tap("错误日志：开");
         developer.Tap("调试台");
         developer.Wait(1.2f);
         developer.Tap("fps");
@@ -87,6 +99,13 @@ public sealed class CheatTests
         developer.TapAt(new(60, 1280));
         developer.Picture("cheat-field");
         developer.Tap("墙面");
+        var tile = developer.App.Canvas(CanvasLayer.Top).All<MapEditorTile>().First();
+        var (colour, at) = (tile.Colour, new Vector2(tile.ScreenRect.MidX, tile.ScreenRect.MidY));
+        developer.TapAt(at);
+        Assert.NotEqual(colour, tile.Colour);
+        developer.TapAt(at);
+        Assert.Equal(colour, tile.Colour);
+        developer.Drag(at, at + new Vector2(300, 0));
         developer.Picture("cheat-tiles");
         developer.Tap("back");
         developer.Tap("收起金手指");

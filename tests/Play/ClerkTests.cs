@@ -208,12 +208,12 @@ public sealed class ClerkTests
         using var player = new Player(empty: true);
         Assert.All(GameManager.game.Apartment._clerks.Values, c => Assert.NotEqual("", c.Name));
         player.Wait(0.5f);
-        UIManager.Show(UIType.Work, CanvasLayer.Top);
+        UIWork.Show();
         player.Wait(0.5f);
         player.See("公寓6级开放");
         player.Picture("work-first");
-        UIManager.Hide(UIType.Work);
-        UIManager.Show(UIType.ClerkDetail, CanvasLayer.Top);
+        UIWork.Dismiss();
+        UIClerkDetail.Show(null);
         player.Wait(0.8f);
         player.Picture("clerk-first");
         player.See("里有它爱吃的");

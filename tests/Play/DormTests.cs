@@ -13,7 +13,7 @@ public sealed class DormTests
         GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
         player.Wait(1);
         player.Picture("dorm-house");
-        UIManager.Show(UIType.ClerkRoom, CanvasLayer.Top);
+        UIClerkRoom.Show(null);
         player.Wait(0.6f);
         player.Picture("dorm-beds");
         player.Tap("玩耍");
@@ -95,7 +95,7 @@ public sealed class DormTests
         player.Wait(0.5f);
         Assert.False(Eats());
 
-        UIManager.Show(UIType.ClerkPlay, CanvasLayer.Top);
+        UIClerkPlay.Show();
         player.Wait(0.5f);
         player.Picture("dorm-toys");
         GameManager.network.DormAddSupply("CI1003", AreaCatHouse.Write(new(6, -2)));

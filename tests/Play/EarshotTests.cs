@@ -19,16 +19,16 @@ public sealed class EarshotTests
         for (int i = 0; i < 600; i++) { player.Step(); most = Math.Max(most, Steps().Length); }
         // Of somebody with short legs three ring at the same time, of two people four.
         Assert.InRange(most, 1, 3);
-        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        UIBag.Show();
         player.Wait(1);
         Pass(left: false);
         for (int i = 0; i < 300; i++) { player.Step(); Assert.Empty(Steps()); }
 
-        UIManager.Hide(UIType.Bag);
+        UIBag.Dismiss();
         var sleeper = lodgers.First(l => l.Room != null);
         GameManager.game._time.AddMinute(sleeper.SleepCheck!.sleep - GameManager.game._time.Minute);
         player.Wait(1);
-        UIManager.Hide(UIType.DayNightChange);
+        UIDayNightChange.Dismiss();
         sleeper.SetState(State.Sleep, finalState: true);
         GameRenderManager.Instance.ShowRoom(sleeper.Room!);
         GameRenderManager.Instance.ResetCamera(People.Find(sleeper)!.Position.X);

@@ -19,7 +19,7 @@ public sealed class EveningTests
         // Somebody may walk through the finger.
         for (int tries = 0; tries < 10 && !player.Texts().Contains("开始"); tries++) player.Tap("open");
         player.Tap("开始");
-        var game = (UIOpenChestGame)UIManager.GetActiveUI(UIType.OpenChestGame)!;
+        var game = UIOpenChestGame.Shown!;
         player.Until(() => MathF.Abs(game.Angle) < 4, 5, "the needle in the middle");
         player.TapAt(new(540, 1500));
         player.Wait(3.2f);
@@ -60,8 +60,8 @@ public sealed class EveningTests
             she.Type("<b>今晚</b>串门吗？");
             she.Tap("发送");
             she.Press(Key.Escape);
-            Assert.Null(UIManager.GetActiveUI(UIType.Chat));
-            Assert.NotNull(UIManager.GetActiveUI(UIType.Friends));
+            Assert.Null(UIChat.Shown);
+            Assert.NotNull(UIFriends.Shown);
             she.Press(Key.Escape);
         });
 
@@ -86,7 +86,7 @@ public sealed class EveningTests
         player.Wait(0.5f);
         UIPostal.Show(id);
         player.Wait(0.3f);
-        var thing = UIManager.GetActiveUI(UIType.Postal)!.All<Lamplight.Game.Ui.Cell>().First(c => c.Id != "");
+        var thing = UIPostal.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Id != "");
         player.TapAt(new(thing.ScreenRect.MidX, thing.ScreenRect.MidY));
         player.Tap("立即达");
         player.Tap("寄出");
@@ -94,7 +94,7 @@ public sealed class EveningTests
         other.Does(she =>
         {
             she.Wait(0.2f);
-            UIManager.Show(UIType.VisitHostNote, CanvasLayer.Top);
+            UIVisitHostNote.Show();
             she.Wait(0.3f);
             she.Tap("暖灯公寓");
             she.Wait(1);

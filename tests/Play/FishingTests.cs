@@ -11,7 +11,7 @@ public sealed class FishingTests
     public void Who_waits_and_pulls_with_feeling_takes_fish_home()
     {
         using var player = new Player();
-        UIManager.Show(UIType.FishArea, CanvasLayer.Top);
+        UIFishArea.Show();
         player.Wait(0.8f);
         player.Picture("fishing-ponds");
         player.Tap("瞌睡塘");

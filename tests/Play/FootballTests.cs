@@ -14,7 +14,7 @@ public sealed class FootballTests
         // He thinks longer than a turn of a match would last.
         player.Wait(Football.TurnSeconds + 5);
         player.Picture("football");
-        for (int second = 0; second < 185 && UIManager.GetActiveUI(UIType.SmallGameResult) == null; second++)
+        for (int second = 0; second < 185 && UISmallGameResult.Shown == null; second++)
         {
             if (game.IsOwnTurn)
             {
@@ -63,7 +63,7 @@ public sealed class FootballTests
         GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
         player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
         var game = (SGFootballManager)GameManager.Instance._smallGame!;
-        for (int second = 0; second < 260 && UIManager.GetActiveUI(UIType.SmallGameResult) == null; second++)
+        for (int second = 0; second < 260 && UISmallGameResult.Shown == null; second++)
         {
             if (game.IsOwnTurn)
             {

@@ -59,7 +59,7 @@ public sealed class GardenTests
         // Another thing to do takes the place of the strip.
         player.Tap("ground-0");
         player.Picture("garden-food");
-        Assert.Equal((null, null), (UIManager.GetActiveUI(UIType.Garden), UIManager.GetActiveUI(UIType.Apartment)));
+        Assert.Equal((null, null), (UIGarden.Shown, UIApartment.Shown));
         Sweep(player, On(player, "SG001"), beds[0].Middle + below);
         player.Wait(0.5f);
         player.Picture("garden-fed");
@@ -71,7 +71,7 @@ public sealed class GardenTests
         Assert.Equal((food - 2, true), (Have("SG001"), beds[2].Plot!.IsRipe));
         player.TapAt(new(540, 400));
         player.Wait(0.5f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+        Assert.NotNull(UIApartment.Shown);
         player.WaitHours(0.1f);
         player.Picture("garden-ripe");
         // A bed of the second level gives one more.
@@ -83,8 +83,8 @@ public sealed class GardenTests
         player.Wait(0.5f);
         player.Picture("garden-done");
         Assert.Equal((radishes + all, 0), (Have("MT201"), beds.Count(b => b.Plot is { sid: not "" })));
-        Assert.Null(UIManager.GetActiveUI(UIType.GardenHarvest));
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+        Assert.Null(UIGardenHarvest.Shown);
+        Assert.NotNull(UIApartment.Shown);
         player.NoErrors();
     }
 

@@ -71,7 +71,7 @@ public sealed class GiveTests
         Assert.Contains(People.All, f => f.Hidden);
         (cook._areaCurrent, cook._areaTo) = (EnumArea.Garden, EnumArea.Garden);
         player.Wait(2);
-        Assert.Null(UIManager.GetActiveUI(UIType.SendBox));
+        Assert.Null(UISendBox.Shown);
         Assert.DoesNotContain(People.All, f => f.Hidden);
         Assert.DoesNotContain(GameRenderManager.Instance.CurrentArea!.Children, thing => thing.Hidden);
         player.NoErrors();
@@ -190,7 +190,7 @@ public sealed class GiveTests
         player.See("对症的");
         player.See(ConfigManager.Instance.GetCfgStateBuff("BF201")!.Name);
         player.Tap("back");
-        Assert.Null(UIManager.GetActiveUI(UIType.LodgerBubble));
+        Assert.Null(UILodgerBubble.Shown);
         player.NoErrors();
     }
 

@@ -34,14 +34,14 @@ public sealed class HandbookTests
 
         player.Tap("家具");
         player.Picture("handbook-furniture");
-        var card = UIManager.GetActiveUI(UIType.CollectionFurniture)!.All<UICollectionFurnitureItem>().First();
+        var card = UICollectionFurniture.Shown!.All<UICollectionFurnitureItem>().First();
         player.Tap(card.Says);
         Look(player, "handbook-suit");
         player.Press(Key.Escape);
 
         player.Tap("衣服");
         Look(player, "handbook-clothes");
-        player.Tap(UIManager.GetActiveUI(UIType.CollectionCloth)!.All<UICollectionClothSet>().First().Says);
+        player.Tap(UICollectionCloth.Shown!.All<UICollectionClothSet>().First().Says);
         Look(player, "handbook-outfit");
         player.Press(Key.Escape);
         player.Tap("单件");
@@ -57,7 +57,7 @@ public sealed class HandbookTests
         player.Tap("收藏");
         player.Tap("家具");
         player.Tap("渔港小筑");
-        var cells = UIManager.GetActiveUI(UIType.CollectionFurniture)!.All<ItemCell>().ToDictionary(c => c.Id, c => c.ScreenRect);
+        var cells = UICollectionFurniture.Shown!.All<ItemCell>().ToDictionary(c => c.Id, c => c.ScreenRect);
         player.TapAt(new(cells["RF201203"].MidX, cells["RF201203"].MidY));
         player.See("当前套装未集齐");
         player.TapAt(new(cells["RF201202"].MidX, cells["RF201202"].MidY));
@@ -107,7 +107,7 @@ public sealed class HandbookTests
         using var player = new Player();
         player.Own(me => me.Get<Switches>().Unlock(("S25", "FM0101"), ("S13", "TS0101"), ("S17", "PR2201301")));
         GameManager.storage.RecordExploreStory("TS0101");
-        UIManager.Show(UIType.ExploreMapDetail, CanvasLayer.Top);
+        UIExploreMapDetail.Show(null);
         player.Wait(0.6f);
         player.Picture("maps-foes");
         player.See("已收集 1/7");

@@ -39,7 +39,7 @@ public sealed class IntruderTests : IDisposable
     }
 
     /// <summary>He was quicker, and what lay behind him has opened.</summary>
-    void GoBack() { if (UIManager.GetActiveUI(UIType.Apartment) == null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Top) > 0) player.Press(Key.Escape); }
+    void GoBack() { if (UIApartment.Shown == null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Top) > 0) player.Press(Key.Escape); }
 
     void TapHim(AgentMischiefData who)
     {
@@ -124,7 +124,7 @@ public sealed class IntruderTests : IDisposable
         player.Tap("修好");
         player.Wait(0.5f);
         Assert.False(seat.IsBroken);
-        Assert.Null(UIManager.GetActiveUI(UIType.ReformFix));
+        Assert.Null(UIReformFix.Shown);
     }
 
     [Fact]

@@ -43,19 +43,19 @@ public sealed class JourneyTests
         player.Wait(0.6f);
         player.Picture("journey-versus");
         player.Tap("迎战");
-        var aside = UIManager.GetActiveUI(UIType.ExploreBattle)!.All<Written>().Single();
+        var aside = UIExploreBattle.Shown!.All<Written>().Single();
         Assert.False(aside.Done);
         player.TapAt(new(270, 500));
         Assert.True(aside.Done);
         player.Picture("journey-fight-aside");
-        player.Until(() => UIManager.GetActiveUI(UIType.StoryDialog) != null, 10, "the talk");
+        player.Until(() => UIDialog.Shown != null, 10, "the talk");
         player.Wait(0.5f);
         player.Picture("journey-fight-talk");
-        for (int i = 0; i < 12 && UIManager.GetActiveUI(UIType.StoryDialog) != null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
+        for (int i = 0; i < 12 && UIDialog.Shown != null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
         player.Wait(1.2f);
         player.Picture("journey-fight");
-        player.Until(() => UIManager.GetActiveUI(UIType.StoryDialog) != null || UIManager.GetActiveUI(UIType.ExploreBossResult) != null, 60, "the end of the fight");
-        for (int i = 0; i < 12 && UIManager.GetActiveUI(UIType.ExploreBossResult) == null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
+        player.Until(() => UIDialog.Shown != null || UIExploreBossResult.Shown != null, 60, "the end of the fight");
+        for (int i = 0; i < 12 && UIExploreBossResult.Shown == null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
         player.Wait(0.6f);
         player.Picture("journey-won");
         player.Tap("知道了");
@@ -122,8 +122,8 @@ public sealed class JourneyTests
         player.Press(Key.Escape);
         player.Tap("迎战");
         player.Tap("迎战");
-        player.Until(() => UIManager.GetActiveUI(UIType.StoryDialog) != null, 10, "the talk");
-        for (int i = 0; i < 600 && UIManager.GetActiveUI(UIType.ExploreBossResult) == null; i++) { if (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500)); player.Wait(0.1f); }
+        player.Until(() => UIDialog.Shown != null, 10, "the talk");
+        for (int i = 0; i < 600 && UIExploreBossResult.Shown == null; i++) { if (UIDialog.Shown != null) player.TapAt(new(540, 1500)); player.Wait(0.1f); }
         player.Tap("知道了");
         player.Wait(2.5f);
         player.Tap("知道了");
@@ -152,7 +152,7 @@ public sealed class JourneyTests
         {
             for (int i = 0; i < 300 && UIManager.GetActiveUI(until) == null; i++)
             {
-                if (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1500));
+                if (UIDialog.Shown != null) player.TapAt(new(540, 1500));
                 else player.SeeNot("跳过");
                 player.Wait(0.05f);
             }
@@ -218,7 +218,7 @@ public sealed class JourneyTests
         using var player = new Player();
         player.Wait(1.5f);
         var free = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
-        UIManager.Show(UIType.ExploreMapList, CanvasLayer.Top);
+        UIExploreMapList.Show();
         player.Wait(0.6f);
         player.Tap("木筏");
         player.Tap(free[3].Name);
@@ -240,7 +240,7 @@ public sealed class JourneyTests
         foreach (var clerk in free.Take(3)) player.Tap(clerk.Name);
         player.Picture("journey-roamer");
         player.Tap("去会会他");
-        player.Until(() => UIManager.GetActiveUI(UIType.ExploreBossResult) != null, 90, "the end of the fight");
+        player.Until(() => UIExploreBossResult.Shown != null, 90, "the end of the fight");
         player.Wait(1);
         player.Picture("journey-roamer-beaten");
         player.See("打赢了");

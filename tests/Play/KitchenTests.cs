@@ -50,7 +50,7 @@ public sealed class KitchenTests
         var refused = new List<string>();
         player.Server.Logged += refused.Add;
         var bag = GameManager.game._bag;
-        UIManager.Show(UIType.CookBook, CanvasLayer.Top);
+        UICookBook.Show();
         player.Wait(0.6f);
         player.Picture("kitchen-cookbook");
         int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
@@ -82,9 +82,9 @@ public sealed class KitchenTests
         StaticData.DoJump(202);
         player.Wait(0.8f);
         player.Picture("kitchen-task");
-        Assert.Single(UIManager.GetActiveUI(UIType.CookBook)!.All<Hand>());
+        Assert.Single(UICookBook.Shown!.All<Hand>());
         for (int i = 0; i < 3; i++) player.Tap("下锅");
-        Assert.Empty(UIManager.GetActiveUI(UIType.CookBook)!.All<Hand>());
+        Assert.Empty(UICookBook.Shown!.All<Hand>());
         player.Tap("开火");
         player.Wait(4);
         while (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
@@ -105,7 +105,7 @@ public sealed class KitchenTests
         StaticData.DoJump(1);
         player.Wait(1);
         player.Picture("kitchen-hall");
-        UIManager.Show(UIType.FoodSell, CanvasLayer.Top);
+        UIFoodSell.Show();
         player.Wait(0.6f);
         var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
         int money = GameManager.game.Money, snacks = GameManager.game._bag.GetPropAmount("F1003");
@@ -114,7 +114,7 @@ public sealed class KitchenTests
         player.Picture("kitchen-sell");
         Assert.Equal(snacks - 1, GameManager.game._bag.GetPropAmount("F1003"));
         Assert.True(GameManager.game.Money > money);
-        var purse = UIManager.GetActiveUI(UIType.FoodSell)!.All<Purse>().Single();
+        var purse = UIFoodSell.Shown!.All<Purse>().Single();
         Assert.Equal(money, purse.Amount);
         player.Tap($"+{GameManager.game.Money - money}");
         player.Wait(1.5f);
@@ -129,13 +129,22 @@ public sealed class KitchenTests
         GameManager.storage.RecordChatRecipe(4, "DH00407");
         var (dish, other) = (ConfigManager.Instance.GetCfgFoodByRecipe("F2001")!, House.LodgerGet("L037")!);
         GameManager.game._wishTasks.Add(new() { lid = "L004", tid = other.template, wid = "TW2001", rid = dish.recipeId });
-        UIManager.Show(UIType.CookServe, CanvasLayer.Top);
+        UICookServe.Show();
         player.Wait(0.6f);
         player.Tap("笔记");
         player.Picture("kitchen-notes");
         player.See("聊起过");
         player.Press(Key.Escape);
-        player.Tap(House.LodgerGet("L004")!.Name);
+        House.LodgerGet("L010")!.ResetStatusState(new() { ["BF202"] = new() });
+        player.Tap("谁来吃");
+        player.Picture("kitchen-guests-wish");
+        player.Tap("不舒服");
+        player.Picture("kitchen-guests-ill");
+        player.Tap(House.LodgerGet("L010")!.Name);
+        player.See($"对{House.LodgerGet("L010")!.Name}有用的菜");
+        player.Picture("kitchen-serve-ill");
+        player.Tap("谁来吃");
+        player.Tap($"{House.LodgerGet("L004")!.Name}和{other.Name}");
         player.Picture("kitchen-serve-wish");
         player.See($"想和{other.LodgerConfig.Name}一起吃");
         player.Tap("开火");
@@ -152,7 +161,7 @@ public sealed class KitchenTests
         using var player = new Player();
         GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
         player.Wait(1);
-        UIManager.Show(UIType.CookServe, CanvasLayer.Top);
+        UICookServe.Show();
         player.Wait(0.6f);
         player.Picture("kitchen-serve");
         player.Tap("开火");

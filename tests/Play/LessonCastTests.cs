@@ -111,7 +111,7 @@ public sealed class LessonSceneTests
             Assert.Equal(area, StaticData.IsRoom(now) ? EnumArea.Room1 : now);
         }
         player.Wait(0.5f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+        Assert.NotNull(UIApartment.Shown);
         player.NoErrors();
     }
 
@@ -174,7 +174,7 @@ public sealed class LessonSceneTests
         Assert.Equal(2, player.App.World.Camera.Position.Y);
         LessonScene.ResetGameCameraY(0);
 
-        UIManager.Show(UIType.Bag, CanvasLayer.Top);
+        UIBag.Show();
         player.Wait(0.5f);
         foreach (bool drag in new[] { false, true })
         {
@@ -184,7 +184,7 @@ public sealed class LessonSceneTests
             Assert.Equal(drag, player.App.World.Camera.Position.X < 29);
         }
         LessonScene.SetAreaDrag(false);
-        UIManager.Hide(UIType.Bag);
+        UIBag.Dismiss();
         LessonScene.ResetGameCameraX(30);
 
         LessonScene.ShowUnlockBook();
@@ -198,10 +198,10 @@ public sealed class LessonSceneTests
 
         int next = House.GetLockRoomIndex();
         LessonScene.UnlockRoom(next + 1);
-        Assert.Null(UIManager.GetActiveUI(UIType.Unlock));
+        Assert.Null(UIUnlock.Shown);
         LessonScene.UnlockRoom(next);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Unlock));
-        UIManager.Hide(UIType.Unlock);
+        Assert.NotNull(UIUnlock.Shown);
+        UIUnlock.Dismiss();
 
         LessonScene.ExitToGarden();
         player.Wait(1);

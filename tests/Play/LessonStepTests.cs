@@ -90,9 +90,9 @@ public sealed class LessonStepTests
         player.App.Canvas(CanvasLayer.Message).Add(press);
         press.Held!();
         player.Wait(0.5f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Reform));
+        Assert.NotNull(UIReform.Shown);
         Assert.True(cars.Remove("over"));
-        UIManager.Hide(UIType.Reform);
+        UIReform.Dismiss();
 
         over = Begin(player, new() { kind = "WorldCheck" });
         Assert.False(over());

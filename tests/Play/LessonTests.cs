@@ -10,7 +10,7 @@ namespace Lamplight.Tests.Play;
 /// <summary>Plays the lessons as somebody who does what he is shown.</summary>
 public sealed class LessonTests
 {
-    static UITutorial? Panel => UIManager.GetActiveUI(UIType.Tutorial) as UITutorial;
+    static UITutorial? Panel => UITutorial.Shown;
     static ApartmentData House => GameManager.selfGame.Apartment;
     static (int Chapter, int Id) Step => (GameManager.selfGame.tutorialStep, GameManager.selfGame.tutorialID);
     static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
@@ -23,9 +23,9 @@ public sealed class LessonTests
     {
         player.Wait(0.2f);
         // He does not really want to leave the lessons out.
-        if (UIManager.GetActiveUI(UIType.MessageBox) is { GetCanvas: CanvasLayer.Network } asks) player.TapAt(Middle(asks.First<Button>()!));
+        if (UIMessageBox.Shown is { GetCanvas: CanvasLayer.Network } asks) player.TapAt(Middle(asks.First<Button>()!));
         else if (GameManager.Instance._smallGame != null) GameManager.EndSmallGame();
-        else if (UIManager.GetActiveUI(UIType.StoryDialog) is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
+        else if (UIDialog.Shown is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
         else if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
         {
             if (hand.Way.Count == 0) player.TapAt(Middle(thing));
@@ -142,7 +142,7 @@ public sealed class LessonTests
         ("Playground WishTree WishRoom Wish Cloth Visit Tree",
         [
             p => Open(p, "G999011"), p => Open(p, "G999012"), p => Open(p, "G999013"),
-            p => { Open(p, "G999015"); UIManager.Show(UIType.ComposeCloth, CanvasLayer.Top); },
+            p => { Open(p, "G999015"); UIComposeCloth.Show(null); },
             p => Open(p, "G999017"), p => Open(p, "G999018"),
         ]),
         ("WorkCollect Patrol WorkPlant Activity Story Purpose Postal BaseFinish",
@@ -354,7 +354,7 @@ public sealed class LessonTests
         }
         player.Wait(1);
         player.Picture("lesson-feeding");
-        Assert.Equal(2, UIManager.GetActiveUI(UIType.GardenShifei)!.All<Lamplight.Game.Ui.Cell>().Count(c => c.Id.StartsWith("SG")));
+        Assert.Equal(2, UIGardenShifei.Shown!.All<Lamplight.Game.Ui.Cell>().Count(c => c.Id.StartsWith("SG")));
         foreach (var bed in GameManager.selfGame._plantData.All(PlantData.Beds).Where(p => p.sid != "").ToList()) GameManager.network.PlantSpeedUp(bed, "SG002", 1);
         Play(player);
         Assert.Empty(lost);

@@ -15,7 +15,7 @@ public sealed class LessonTouchTests
     static string Dish => Tables._cfgFoods.First(f => f.foodType == 2).foodId;
     static AgentClerkData Clerk => Game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0);
 
-    static void Open(UIType panel, params object[] args) => UIManager.Show(panel, CanvasLayer.Top, args);
+    static void Open(UIType panel) => UIManager.Show(panel, CanvasLayer.Top);
     static bool Shows(UIType panel) => UIManager.GetActiveUI(panel) != null;
     static void Do(params string[] deeds) => LessonDeeds.Do(deeds);
 
@@ -58,7 +58,7 @@ public sealed class LessonTouchTests
         (() => UIClerkDetail.Show(Clerk.gID), "OnTeamDepartureClerkDetailTab 1; OnTeamDepartureClerkDetailLv; OnTeamDepartureClerkDetailQuick; OnTeamDepartureClerkDetailQuickUp; OnTeamDepartureClerkDetailLvup"),
         (() => Open(UIType.ClerkPlay), "OnClerkPlayTabClick 1"),
         (() => UITeamDeparture.Show(Place), "OnTeamDepartureTabClick 2; OnTeamDepartureClerkSelect 1; OnTeamDepartureGoClick"),
-        (() => UITeamDepartureConfirm.Show(new(Tables.GetCfgExploreArea(Place)!, new() { cid = Car }, [Clerk.gID], [], () => { })), "OnTeamDepartureConfirmClick"),
+        (() => UITeamDepartureConfirm.Show(new(Tables.GetCfgExploreArea(Place)!, Car, [Clerk.gID], [], () => { })), "OnTeamDepartureConfirmClick"),
         (() => { GameManager.network.AdvCarOut(Place, Car, [Clerk.gID], []); UIExploreMapAreaDetail.Show(Place); }, "ExploreRewards; ExploreBack; OnExploreBack; OnExploreCallbackQuick; ExploreAreaDrop; ExploreFinish; ExploreResultRewards"),
         (() => UIExploreMapDetail.Show((Tables._cfgExploreMapsAvaliable[0].id, 0)), "ExploreAreaDropTab 1"),
         (() => UIExploreReport.Show(Car), "OnExploreReportTabClick 1"),
@@ -95,7 +95,7 @@ public sealed class LessonTouchTests
 
         UIStoreConfirm.Show("G031001");
         Do("StoreConfirmNum true", "StoreConfirmNum true", "StoreConfirmNum false");
-        Assert.Equal(2, UIManager.GetActiveUI(UIType.StoreConfirm)!.First<Lamplight.Game.Ui.Stepper>()!.Value);
+        Assert.Equal(2, UIStoreConfirm.Shown!.First<Lamplight.Game.Ui.Stepper>()!.Value);
         Tidy(player);
 
         UICookServeSelect.Show(Dish);
@@ -199,6 +199,6 @@ public sealed class LessonTouchTests
         Assert.True(IsPicked());
         player.NoErrors();
 
-        static bool IsPicked() => UIManager.GetActiveUI(UIType.PhotographyStudio)!.Find("mirror", inactive: false) != null;
+        static bool IsPicked() => UIPhotographyStudio.Shown!.Find("mirror", inactive: false) != null;
     }
 }

@@ -41,7 +41,7 @@ public sealed class LevelTests
         player.Tap("收下");
         player.Wait(1);
         player.See("公寓升到 13 级了");
-        Assert.Null(UIManager.GetActiveUI(UIType.TriggerGoods));
+        Assert.Null(UITriggerGoods.Shown);
         player.Picture("level-unlock");
         Assert.False(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));
         // Who cannot pay goes nowhere.

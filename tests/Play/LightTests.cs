@@ -17,7 +17,7 @@ public sealed class LightTests
         {
             GameManager.game._time.AddMinute(minute - GameManager.game._time.Minute);
             player.Wait(0.6f);
-            UIManager.Hide(UIType.DayNightChange);
+            UIDayNightChange.Dismiss();
             // Nobody stands before it.
             foreach (var figure in People.All.ToList()) figure.Active = false;
             player.Wait(0.2f);

@@ -157,7 +157,7 @@ public sealed class LodgerTests
         cook.Talk();
         player.Wait(1);
         player.Picture("lodger-chats");
-        Assert.NotNull(UIManager.GetActiveUI(UIType.StoryDialog));
+        Assert.NotNull(UIDialog.Shown);
         player.NoErrors();
     }
 }

@@ -31,7 +31,7 @@ public sealed class MuseumTests
         player.Tap("站不稳的站牌");
         player.Wait(0.8f);
         player.Picture("museum-piece");
-        UIManager.Hide(UIType.MuseumDetail);
+        UIMuseumDetail.Dismiss();
         player.Wait(0.5f);
         player.Tap("书");
         player.Wait(0.5f);
@@ -57,8 +57,8 @@ public sealed class MuseumTests
         player.Tap("乐乐");
         player.Wait(0.6f);
         player.Picture("handbook-person");
-        UIManager.Hide(UIType.CollectionAgentDetail);
-        UIManager.Hide(UIType.CollectionAgent);
+        UICollectionAgentDetail.Dismiss();
+        UICollectionAgent.Dismiss();
         UICollectionClerkDetail.Show(ConfigManager.Instance._cfgClerks.Find(c => c.IsRare)!.id);
         player.Wait(0.6f);
         player.Tap("next");

@@ -25,7 +25,7 @@ public sealed class NoticeTests
         Assert.Equal("第8件事", player.App.Root.First<NoticeHint>()?.Says);
         player.Wait(3);
         player.Picture("news");
-        ((UIApartment)UIManager.GetActiveUI(UIType.Apartment)!).OnMenuCloseClick();
+        UIApartment.Shown!.OnMenuCloseClick();
         player.Wait(2);
         player.Picture("news-running");
         player.Tap("news");
@@ -37,7 +37,7 @@ public sealed class NoticeTests
         // What has been read runs by no more.
         player.Press(Lamplight.Engine.Key.Escape);
         player.SeeNot("第8件事");
-        ((UIApartment)UIManager.GetActiveUI(UIType.Apartment)!).OnMenuOpenClick();
+        UIApartment.Shown!.OnMenuOpenClick();
         player.Wait(0.3f);
         player.Tap("收藏");
         player.Tap("楼里的事");

@@ -100,7 +100,7 @@ public sealed class OpeningTests
 
     static void Name(Player player, int field, string name)
     {
-        var fields = UIManager.GetActiveUI(UIType.GuideManHua)!.All<TextField>(inactive: true).ToArray();
+        var fields = UIGuideManHua.Shown!.All<TextField>(inactive: true).ToArray();
         fields[field].Text = name;
         player.Step();
     }
@@ -180,7 +180,7 @@ public sealed class OpeningTests
         player.PassLessons();
         player.Tap("设置");
         player.Tap("改名");
-        UIManager.GetActiveUI(UIType.SetUserName)!.First<TextField>()!.Text = "慢半拍先生";
+        UISetUserName.Shown!.First<TextField>()!.Text = "慢半拍先生";
         player.Tap("就叫这个");
         player.See("慢半拍先生");
         Assert.Equal("慢半拍先生", LocalAccounts.Current.Title);

@@ -34,7 +34,7 @@ public sealed class OutingTests
         player.Tap("去看看");
         player.Wait(2);
         player.Picture("outing-meadow");
-        for (int i = 0; i < 25 * 60 && UIManager.GetActiveUI(UIType.ActivityResult) == null; i++) player.Step(1);
+        for (int i = 0; i < 25 * 60 && UIActivityResult.Shown == null; i++) player.Step(1);
         player.Wait(0.6f);
         player.Picture("outing-result");
         player.See("大家走得比去的时候近一点");
@@ -50,7 +50,7 @@ public sealed class OutingTests
         player.Wait(0.5f);
         var house = GameManager.selfGame.Apartment;
         var sofa = house.GetFacilities(EnumArea.Hall).First(f => ConfigManager.Instance.IsCovered("HD03", f.area, f.posX, f.posY));
-        UIManager.Show(UIType.ActivitySelect, CanvasLayer.Top, "ST1");
+        UIActivitySelect.Show("ST1");
         player.Wait(0.8f);
         player.Tap("乒乓夜");
         player.Tap("出发");

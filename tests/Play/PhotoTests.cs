@@ -61,7 +61,7 @@ public sealed class PhotoTests
         player.Wait(0.6f);
         player.Picture("photo-aim");
         player.Tap("拍照");
-        player.Until(() => UIManager.GetActiveUI(UIType.PhotographyResult) != null, 3, "the photo");
+        player.Until(() => UIPhotographyResult.Shown != null, 3, "the photo");
         player.Wait(1.2f);
         player.Picture("photo-result");
         var photo = Assert.Single(GameManager.selfGame._photo!);

@@ -52,7 +52,7 @@ public sealed class PlacesTests
             Assert.Equal(to, scene.CurrentAreaType);
             player.Until(() => GameManager.game._agents.Exists(a => a._areaCurrent == to && a is AgentLodgerData { Arriving: true }), 1200, "somebody in " + to);
             // Offers are not what this is about.
-            UIManager.Hide(UIType.TriggerGoods);
+            UITriggerGoods.Dismiss();
             player.Wait(1);
             player.Picture($"places/{to}");
             player.Tap(thing);
@@ -91,6 +91,15 @@ public sealed class PlacesTests
         player.Picture("furniture-moves");
         player.Wait(2);
         Assert.All(GameRenderManager.Instance.CurrentArea!.All<FacilityView>().SelectMany(f => f.All<Figure>()), f => Assert.Equal("daiji", f.Player!.Current(0)!.Name));
+
+        string Hums() => string.Join(' ', player.App.Sounds.Playing.Where(s => s is { Loop: true, IsMusic: false }).Select(s => s.Name).Order());
+        Assert.Equal("aquarium stove stove ticktock ticktock", Hums());
+        site.TakeBack([.. room.furnitures.Where(f => f.Value.id == "RF202008").Select(f => f.Key)]);
+        player.Wait(1);
+        Assert.Equal("aquarium stove stove ticktock", Hums());
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Wait(1);
+        Assert.Equal("", Hums());
         player.NoErrors();
     }
 
@@ -145,14 +154,14 @@ public sealed class PlacesTests
             me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(18)!.expTotal);
             me.Get<Purse>().Add("M1", 900_000);
         });
-        UIManager.Show(UIType.FuncUnlock, CanvasLayer.Top);
+        UIFuncUnlock.Show();
         player.Wait(0.5f);
         Unlocks.Ask(place);
         player.Wait(0.5f);
         player.Tap("开放");
         player.Wait(1);
         player.Picture("places/list-opened");
-        Assert.Null(UIManager.GetActiveUI(UIType.FuncUnlock));
+        Assert.Null(UIFuncUnlock.Shown);
         Assert.Equal(seen, GameRenderManager.Instance.CurrentAreaType);
         player.NoErrors();
     }

@@ -89,7 +89,7 @@ public sealed class Player : IDisposable
     public void PassLessons()
     {
         Until(() => UIManager.InTutorial, 5, "the first lesson");
-        UIManager.Hide(UIType.Tutorial);
+        UITutorial.Dismiss();
         GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Visit));
         GameManager.network.TuToSeTDaTa(GameManager.selfGame.GetTutorialStr(), GameManager.network.GetGameTime);
         EventController.Invoke(EnumEvent.OnTutorialFinish);
@@ -104,7 +104,7 @@ public sealed class Player : IDisposable
         Tap("跳过");
         Wait(1.1f);
         foreach (var button in new[] { "就叫这个", "就叫这个", "就选它", "开张" }) Tap(button);
-        Until(() => UIManager.GetActiveUI(UIType.StartAnim) == null, 10, "the lamps");
+        Until(() => UIStartAnim.Shown == null, 10, "the lamps");
     }
 
     // ---- hands --------------------------------------------------------------------------------

@@ -50,7 +50,7 @@ public sealed class PostTests
         player.Picture("post-sealed");
         player.Wait(1.6f);
         player.Picture("market-throw");
-        Assert.Null(UIManager.GetActiveUI(UIType.Postal));
+        Assert.Null(UIPostal.Shown);
         Assert.Equal(1, GameManager.selfGame._bag.GetPropAmount("MT125"));
         other.Ask("MAIL_GET_ALL");
         Assert.Contains(other.Last("MAIL_ALL")!["all"]!.AsArray(), m => (string?)m!["sid"] == "100001");

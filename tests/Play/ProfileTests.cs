@@ -15,7 +15,7 @@ public sealed class ProfileTests
         player.Picture("profile");
         player.Tap("portrait");
         player.Picture("portraits");
-        var cells = UIManager.GetActiveUI(UIType.AvatarSelect)!.All<AvatarCell>().ToList();
+        var cells = UIAvatarSelect.Shown!.All<AvatarCell>().ToList();
         player.TapAt(new(cells[1].ScreenRect.MidX, cells[1].ScreenRect.MidY));
         player.Wait(0.3f);
         Assert.Equal("HP017", GameManager.selfGame._avatar);
@@ -40,12 +40,12 @@ public sealed class ProfileTests
         using var player = new Player();
         player.Tap("head");
         player.Tap("改名");
-        var own = UIManager.GetActiveUI(UIType.SetUserName)!.All<TextField>().Last();
+        var own = UISetUserName.Shown!.All<TextField>().Last();
         foreach (var (name, fits) in new[] { ("Fu-Ck", false), ("阿灯", true) })
         {
             own.Text = name;
             player.Tap("就叫这个");
-            Assert.Equal(fits, UIManager.GetActiveUI(UIType.SetUserName) == null);
+            Assert.Equal(fits, UISetUserName.Shown == null);
         }
         Assert.Equal("阿灯", GameManager.selfGame._ownName);
     }
@@ -57,7 +57,7 @@ public sealed class ProfileTests
         GameManager.network.InfoSetBirth(1, 31);
         player.Tap("head");
         player.Tap("改生日");
-        var steppers = UIManager.GetActiveUI(UIType.ApartmentProperty)!.All<Stepper>().ToList();
+        var steppers = UIApartmentProperty.Shown!.All<Stepper>().ToList();
         player.Picture("birthday");
         var more = steppers[0].All<Round>().Last();
         player.TapAt(new(more.ScreenRect.MidX, more.ScreenRect.MidY));

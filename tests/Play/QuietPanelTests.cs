@@ -41,7 +41,7 @@ public sealed class QuietPanelTests
         player.Wait(1);
         Assert.Equal(2, room.lv);
 
-        UIManager.Show(UIType.CatBoatSpeedUp, CanvasLayer.Top);
+        UICatBoatSpeedUp.Show();
         player.Wait(0.6f);
         player.Tap(AdManager.Word);
         player.Wait(0.6f);

@@ -14,7 +14,7 @@ public sealed class RhythmTests
         player.Wait(1);
         player.Picture("rhythm-begins");
         Key[] keys = [Key.D, Key.J];
-        for (int frame = 0; GameManager.Instance._smallGame != null && UIManager.GetActiveUI(UIType.SmallGameResult) == null && frame < 30 * 130; frame++)
+        for (int frame = 0; GameManager.Instance._smallGame != null && UISmallGameResult.Shown == null && frame < 30 * 130; frame++)
         {
             for (int side = 0; side < 2; side++)
             {

@@ -99,7 +99,7 @@ public sealed class SmallGameTests
         player.Wait(0.5f);
         Assert.False(GameManager.Instance.smallGaming);
         Assert.Empty(GameManager.selfGame._missionData);
-        Assert.Equal(wins, UIManager.GetActiveUI(UIType.Reward) != null);
+        Assert.Equal(wins, UIReward.Shown != null);
         player.NoErrors();
     }
 
@@ -121,7 +121,7 @@ public sealed class SmallGameTests
             player.Wait(0.5f);
             GameManager.game.Apartment.CheckIn(GameManager.game.Apartment.LodgerGet(lodger)!);
             player.Wait(0.5f);
-            UIManager.GetActiveUI(UIType.NewLodger)!.Close();
+            UINewLodger.Shown!.Close();
         }
         network.Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger });
         player.Wait(0.5f);
@@ -139,7 +139,7 @@ public sealed class SmallGameTests
         player.Wait(1.2f);
         player.Tap("收好，回去");
         player.Wait(0.5f);
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Reward));
+        Assert.NotNull(UIReward.Shown);
         player.NoErrors();
     }
 

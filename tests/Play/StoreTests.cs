@@ -102,7 +102,7 @@ public sealed class StoreTests
         Assert.Equal(5000, GameManager.game.Money);
 
         // By night the owl has a stall at the market, in which it sleeps by day.
-        while (UIManager.GetActiveUI(UIType.NPCStore) != null)
+        while (UINPCStore.Shown != null)
         {
             player.Press(Key.Escape);
             player.Wait(0.5f);

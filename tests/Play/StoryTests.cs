@@ -67,10 +67,10 @@ public sealed class StoryTests : IDisposable
         player.TapAt(new(270, 800));
         player.Wait(0.5f);
         player.Picture("story-again");
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Conversation));
+        Assert.NotNull(UIConversation.Shown);
         player.Tap("听完了");
         player.Wait(0.5f);
-        Assert.Null(UIManager.GetActiveUI(UIType.Conversation));
+        Assert.Null(UIConversation.Shown);
     }
 
     [Fact]

@@ -14,14 +14,14 @@ public sealed class SuitTests
     public void What_the_player_has_just_closed_stays_away_after_a_look_at_a_suit()
     {
         using var player = new Player();
-        UIManager.Show(UIType.Map, CanvasLayer.Top);
+        UIMap.Show();
         player.Wait(0.5f);
-        UIManager.Hide(UIType.Map);
+        UIMap.Dismiss();
         UIRoomPreview.Show("ST2013");
         player.Wait(0.5f);
         player.Tap("看好了");
         player.Wait(0.5f);
-        Assert.Null(UIManager.GetActiveUI(UIType.Map));
+        Assert.Null(UIMap.Shown);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class SuitTests
         player.Wait(0.5f);
         player.Picture("suit-tried");
         // What it would bring is known before.
-        var rent = UIManager.GetActiveUI(UIType.ReformFurniture)!.All<Price>().Single().Amount;
+        var rent = UIReformFurniture.Shown!.All<Price>().Single().Amount;
         player.Tap("换上");
         player.Wait(0.3f);
         player.Tap("更换");

@@ -13,7 +13,7 @@ public sealed class TaskWayTests
         using var player = new Player();
         player.Tap("活动");
         player.Tap("前七天，慢慢来");
-        var week = UIManager.GetActiveUI(UIType.NewbieTask)!;
+        var week = UINewbieTask.Shown!;
         UIArchiveItem? item = null;
         for (int day = 1; item == null; day++)
         {
@@ -37,7 +37,7 @@ public sealed class TaskWayTests
         player.Wait(0.5f);
         while (player.Texts().Contains("收下")) { player.Tap("收下"); player.Wait(0.5f); }
         player.Picture("task-week");
-        Assert.DoesNotContain(UIManager.GetActiveUI(UIType.NewbieTask)!.All<Control>(), c => c.Dot);
+        Assert.DoesNotContain(UINewbieTask.Shown!.All<Control>(), c => c.Dot);
         player.NoErrors();
     }
 }

@@ -14,7 +14,7 @@ public sealed class TwoPlayersTests
         GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = game });
     }
 
-    static bool IsOver => UIManager.GetActiveUI(UIType.SmallGameResult) != null;
+    static bool IsOver => UISmallGameResult.Shown != null;
 
     static void Pass(Player one, Meanwhile other, float seconds)
     {

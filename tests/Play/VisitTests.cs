@@ -21,7 +21,7 @@ public sealed class VisitTests
     /// <summary>Where a talk asks something, the last answer lies there.</summary>
     static void Listen(Player player)
     {
-        while (UIManager.GetActiveUI(UIType.StoryDialog) != null) player.TapAt(new(540, 1833));
+        while (UIDialog.Shown != null) player.TapAt(new(540, 1833));
         player.Wait(0.2f);
     }
 
@@ -55,7 +55,7 @@ public sealed class VisitTests
         Listen(player);
         player.Own(me => me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01" }));
         player.Wait(0.5f);
-        Assert.Null(UIManager.GetActiveUI(UIType.ActivityResult));
+        Assert.Null(UIActivityResult.Shown);
         GameManager.Instance.EndVisit(EnumArea.Visit);
         player.Wait(0.5f);
         player.See("玩得开心吗");
@@ -139,7 +139,7 @@ public sealed class VisitTests
         player.Wait(0.5f);
         player.Picture("chest-game");
         player.Tap("开始");
-        var game = (UIOpenChestGame)UIManager.GetActiveUI(UIType.OpenChestGame)!;
+        var game = UIOpenChestGame.Shown!;
         player.Wait(0.3f);
         player.Picture("chest-swing");
         player.Until(() => MathF.Abs(game.Angle) < 4, 5, "the needle in the middle");
@@ -305,8 +305,8 @@ public sealed class VisitTests
         player.CutLine();
         player.Wait(5);
         Assert.True(GameManager.SelfSave);
-        Assert.Null(UIManager.GetActiveUI(UIType.CharacterBubble));
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+        Assert.Null(UICharacterBubble.Shown);
+        Assert.NotNull(UIApartment.Shown);
     }
 
     [Fact]
@@ -320,7 +320,7 @@ public sealed class VisitTests
         player.Tap("telescope");
         player.Wait(0.5f);
         player.Picture("telescope");
-        var panel = UIManager.GetActiveUI(UIType.Watching)!;
+        var panel = UIWatching.Shown!;
         var town = panel.All<Picture>().First(p => p.Source == "visit/view-town");
         player.App.Input.Down(new(540, 800));
         player.App.Input.Move(new(700, 800));

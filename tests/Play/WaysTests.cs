@@ -12,7 +12,7 @@ public sealed class WaysTests
     public void Every_way_of_the_main_panel_leads_somewhere_and_back()
     {
         using var player = new Player();
-        var entries = UIManager.GetActiveUI(UIType.Apartment)!.All<Entry>().Select(e => e.Text).ToList();
+        var entries = UIApartment.Shown!.All<Entry>().Select(e => e.Text).ToList();
         Assert.True(entries.Count > 15, string.Join(" ", entries));
         foreach (var entry in entries)
         {
@@ -23,7 +23,7 @@ public sealed class WaysTests
                 player.Press(Key.Escape);
             }
             Assert.True(UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) == 0, $"there is no way back from {entry}");
-            Assert.NotNull(UIManager.GetActiveUI(UIType.Apartment));
+            Assert.NotNull(UIApartment.Shown);
         }
         player.NoErrors();
     }
@@ -32,7 +32,7 @@ public sealed class WaysTests
     public void A_folded_rail_keeps_what_waits_in_sight()
     {
         using var player = new Player();
-        var rail = UIManager.GetActiveUI(UIType.Apartment)!.All<Entry>().First(e => e.Text == "签到").Parent!;
+        var rail = UIApartment.Shown!.All<Entry>().First(e => e.Text == "签到").Parent!;
         string Seen() => string.Join(" ", rail.Children.OfType<Entry>().Where(e => e is { Active: true, Touchable: true }).Select(e => e.Text));
         Assert.Contains("罐头", Seen());
         player.Tap("fold");
@@ -70,13 +70,13 @@ public sealed class WaysTests
         player.Wait(1);
         player.Picture("call");
         player.Tap("call");
-        Assert.NotNull(UIManager.GetActiveUI(UIType.Map));
+        Assert.NotNull(UIMap.Shown);
         player.Picture("call-map");
-        player.TapAt(InView.MiddleOf(UIManager.GetActiveUI(UIType.Map)!.All<MapPlace>().Single(p => p.Area == EnumArea.Garden).All<Wish>().Last()));
+        player.TapAt(InView.MiddleOf(UIMap.Shown!.All<MapPlace>().Single(p => p.Area == EnumArea.Garden).All<Wish>().Last()));
         player.Wait(0.5f);
         Assert.Equal(EnumArea.Garden, GameRenderManager.Instance.CurrentAreaType);
-        Assert.Null(UIManager.GetActiveUI(UIType.Map));
-        Assert.Null(UIManager.GetActiveUI(UIType.Apartment)!.First<HouseRail>()!.First<Wish>());
+        Assert.Null(UIMap.Shown);
+        Assert.Null(UIApartment.Shown!.First<HouseRail>()!.First<Wish>());
         player.NoErrors();
     }
 
@@ -89,12 +89,12 @@ public sealed class WaysTests
             me.Get<Lamplight.Server.Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(9)!.expTotal);
             me.Get<Lamplight.Server.Purse>().Add("M1", 9000);
         });
-        UIManager.Show(UIType.Map, CanvasLayer.Top);
+        UIMap.Show();
         player.Wait(0.5f);
         player.Tap("天台");
         player.Tap("开放");
         player.Wait(1);
-        Assert.Null(UIManager.GetActiveUI(UIType.Map));
+        Assert.Null(UIMap.Shown);
         Assert.Equal(EnumArea.Roof, GameRenderManager.Instance.CurrentAreaType);
         player.Picture("map-opened");
         player.NoErrors();
@@ -110,6 +110,6 @@ public sealed class WaysTests
         player.Picture("roof-sign");
         player.Tap("to-tree");
         Assert.True(player.App.World.Camera.Position.X > 15);
-        Assert.Null(UIManager.GetActiveUI(UIType.Apartment)!.Find("to-tree", inactive: false));
+        Assert.Null(UIApartment.Shown!.Find("to-tree", inactive: false));
     }
 }

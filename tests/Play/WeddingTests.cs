@@ -121,11 +121,11 @@ public sealed class WeddingTests
         player.Until(() => He.Arriving && She.Arriving, 60, "the couple");
         player.Wait(6);
         player.Picture("wedding-13-vows");
-        Assert.Equal(0, UIManager.GetActiveUI(UIType.Apartment)!.Alpha);
+        Assert.Equal(0, UIApartment.Shown!.Alpha);
         player.Wait(17);
         player.Picture("wedding-14-cheers");
         player.Until(() => Now == WeddingData.Step.None, 200, "the end");
-        Assert.Equal(1, UIManager.GetActiveUI(UIType.Apartment)!.Alpha);
+        Assert.Equal(1, UIApartment.Shown!.Alpha);
         player.Wait(1);
         player.Picture("wedding-15-partners");
         Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(one, other, GameManager.game.Apartment.LodgerGet(one)!.GetRelation(other))!.Id);
@@ -162,7 +162,7 @@ public sealed class WeddingTests
     /// <summary>To the end of a talk.</summary>
     static void Listen(Player player)
     {
-        for (int i = 0; i < 60 && UIManager.GetActiveUI(UIType.StoryDialog) != null; i++)
+        for (int i = 0; i < 60 && UIDialog.Shown != null; i++)
         {
             player.TapAt(new(270, 300));
             player.Wait(0.2f);

@@ -18,7 +18,7 @@ public sealed class WideTests
         player.Tap("背包");
         Save("window");
         player.Tap("close");
-        UIManager.Show(UIType.StoreCan, CanvasLayer.Top);
+        UIStoreCan.Show();
         player.Wait(1);
         Save("page");
         player.Press(Key.Escape);
@@ -48,7 +48,7 @@ public sealed class WideTests
         Save("game");
         GameManager.EndSmallGame();
         player.Wait(1);
-        UIManager.Show(UIType.Loading, CanvasLayer.Message);
+        UILoading.Show(CanvasLayer.Message);
         player.Wait(1);
         Save("loading");
         player.NoErrors();
@@ -63,11 +63,11 @@ public sealed class WideTests
         GameManager.selfGame.ResetTutorial("");
         GameRenderManager.Instance.ShowArea(EnumArea.Station);
         GameManager.selfGame.StartTutorial(EnumTutorial.Fish, 2);
-        player.Until(() => UIManager.GetActiveUI(UIType.Tutorial)?.First<LessonSpot>() != null, 10, "the light");
+        player.Until(() => UITutorial.Shown?.First<LessonSpot>() != null, 10, "the light");
         player.Resize(width, height);
         player.Wait(0.5f);
         player.Picture($"wide/lesson-{width}x{height}");
-        var light = UIManager.GetActiveUI(UIType.Tutorial)!.First<LessonSpot>()!.ScreenRect;
+        var light = UITutorial.Shown!.First<LessonSpot>()!.ScreenRect;
         player.TapAt(new(light.MidX, light.MidY));
         player.Wait(1);
         Assert.NotEqual(2, GameManager.selfGame.tutorialID);

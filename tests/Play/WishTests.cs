@@ -57,7 +57,7 @@ public sealed class WishTests
         player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
         player.Wait(2);
         player.Picture("wish-given");
-        UIManager.GetActiveUI(UIType.SendBox)!.Close();
+        UISendBox.Shown!.Close();
         player.Wait(1);
         player.Tap("心愿");
         player.See("1/1");

@@ -62,6 +62,13 @@ public sealed class WishTreeTests
         player.Wait(0.5f);
         player.Picture("wish-detail");
         player.Tap("再等等");
+        player.Tap("dustbin");
+        player.Tap("放弃");
+        player.Wait(0.5f);
+        player.See("放弃心愿");
+        player.Picture("wish-give-up");
+        player.Tap("再想想");
+        player.Tap("dustbin");
         player.Own(me => { foreach (var (thing, count) in needs) me.Get<Bag>().Add(thing, count); });
         player.Until(() => GameManager.game.Apartment.LodgerGet(wish.lid)!.state == AgentData.State.Normal, 300, "a quiet moment");
         player.Tap("去实现");
@@ -159,7 +166,7 @@ public sealed class WishTreeTests
         player.Picture("wish-meal-eats");
         player.Until(() => GameManager.game.Apartment.LodgerGet(wish!.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
         // Nothing has happened for a while: an offer has come.
-        UIManager.Hide(UIType.TriggerGoods);
+        UITriggerGoods.Dismiss();
         player.Wait(0.3f);
         player.Tap("心愿");
         player.Wait(0.5f);
@@ -168,7 +175,7 @@ public sealed class WishTreeTests
         player.Picture("shy");
         Assert.True(GameManager.game.Apartment.LodgerGet(wish!.lid)!.DoHint());
         player.Wait(0.5f);
-        for (int taps = 0; taps < 200 && UIManager.GetActiveUI(UIType.LoveQuestions) != null; taps++)
+        for (int taps = 0; taps < 200 && UILoveQuestions.Shown != null; taps++)
         {
             if (player.App.Canvas(CanvasLayer.Top).All<Lamplight.Game.Ui.Button>().FirstOrDefault() is { } answer)
             {
@@ -230,8 +237,8 @@ public sealed class WishTreeTests
         lodger.DoHint();
         player.Wait(0.5f);
         player.Picture("present-question");
-        Assert.NotNull(UIManager.GetActiveUI(UIType.LoveQuestions));
-        UIManager.Hide(UIType.LoveQuestions);
+        Assert.NotNull(UILoveQuestions.Shown);
+        UILoveQuestions.Dismiss();
         player.Own(me => me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1 }));
         player.Wait(0.5f);
         Assert.DoesNotContain(AgentData.State.LoveQuestions, new[] { lodger.state, other.state });

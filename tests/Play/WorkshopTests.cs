@@ -43,7 +43,7 @@ public sealed class WorkshopTests
         using var player = AtWork("facilities");
         player.Picture("workshop-facilities");
         int made = Of("AF4001"), wood = Of("MT101");
-        var plus = UIManager.GetActiveUI(UIType.ComposeFacility)!.First<Stepper>()!.ScreenRect;
+        var plus = UIComposeFacility.Shown!.First<Stepper>()!.ScreenRect;
         player.TapAt(new(plus.Right - 40, plus.MidY));
         player.Tap("制作");
         Assert.Equal((made + 2, wood - 8), (Of("AF4001"), Of("MT101")));

@@ -105,6 +105,39 @@ public sealed partial class ContentTests
              select $"{row.Place}: \"most\" and \"takes\" have to say which score is possible, or it pays nothing");
 
     [Fact]
+    public void Small_games_are_built_and_have_their_pictures() =>
+        None(from row in tables["cfgSmallGames"].Concat(tables["cfgSmallGameMutli"]).Concat(tables["cfgLodgerGame"])
+             let fair = row.Table != "cfgLodgerGame"
+             let name = row.Fields.GetProperty(fair ? "res" : "path").GetString()!
+             let result = fair ? row.Fields.GetProperty("icon").GetString()!.Replace("/cover", "/result") : "games/common/result-win"
+             from fault in new[]
+             {
+                 GameManager.HasSmallGame(name) ? "" : $"no class says [Plays(\"{name}\")]",
+                 File.Exists(Path.Combine(art, result + ".svg")) ? "" : $"whoever wins sees {result}, and there is none",
+                 fair || row.Fields.TryGetProperty("soonest", out _) ? "" : "\"soonest\" has to say after how many seconds it can be won",
+             }
+             where fault != ""
+             select $"{row.Place}: {fault}");
+
+    [Fact]
+    public void Every_panel_can_be_opened() =>
+        None(from type in typeof(UIManager).Assembly.GetTypes()
+             where type.IsSubclassOf(typeof(UIBase)) && !type.IsAbstract
+             let fault = Record.Exception(() => UIManager.TypeOf(type))
+             where fault != null
+             select fault.Message);
+
+    [Fact]
+    public void Lessons_have_a_name_and_lead_from_step_to_step()
+    {
+        var steps = tables["cfgTutorial"].ToDictionary(row => { var step = row.Fields.Deserialize<CfgTutorial>(Json.Options)!; return (step.tutorial, step.id); });
+        None(from step in steps
+             from fault in new[] { "next", "jump1", "jump2" }.Where(way => step.Value.Fields.TryGetProperty(way, out var to) && !steps.ContainsKey((step.Key.tutorial, to.GetInt32())))
+                 .Select(way => $"\"{way}\" leads to no step").Concat(Enum.IsDefined((EnumTutorial)step.Key.tutorial) ? [] : ["the lesson has no name in EnumTutorial, in src/Rules/Tables/Lessons.cs"])
+             select $"{step.Value.Place}: {fault}");
+    }
+
+    [Fact]
     public void Furniture_that_moves_knows_its_moves() =>
         None(from row in tables["cfgRoomFURN"]
              where row.Fields.TryGetProperty("skel", out _)
@@ -114,11 +147,26 @@ public sealed partial class ContentTests
              select $"cfgRoomFURN.json  {row.Id}: {figure} has no animation for {field}");
 
     [Fact]
+    public void Every_lodger_has_a_wish_of_his_own_and_can_be_asked_about_it()
+    {
+        var told = tables["cfgMissionOption"].Select(o => o.Fields.GetProperty("occurId").GetString()).ToHashSet();
+        var wishes = tables["cfgAction"].Where(a => a.Fields.TryGetProperty("mission", out var wish) && told.Contains(wish.GetString())).Select(a => a.Fields.GetProperty("lodger").GetString()).ToHashSet();
+        None(from row in tables["cfgLodger"] where !wishes.Contains(row.Id) select $"{row.Place}: wishes for nothing");
+    }
+
+    [Fact]
+    public void Furniture_is_heard_as_its_rows_say() =>
+        None(from row in tables["cfgRoomFURN"]
+             from field in new[] { "audio", "audio1" }
+             where row.Fields.TryGetProperty(field, out var sound) && !File.Exists(Path.Combine(json, "..", "sound", "effects", sound + ".json"))
+             select $"cfgRoomFURN.json  {row.Id}: there is no sound for {field}");
+
+    [Fact]
     public void Places_lead_to_places_lessons_and_panels_that_exist() =>
         None(from file in Directory.GetFiles(Path.Combine(json, "scenes"))
              let place = Json.Read<SceneFile>(File.ReadAllBytes(file))
-             from wrong in Unknown<EnumArea>(place.fixtures.Select(f => f.area).Append(place.back).Append(place.seenFrom))
-                 .Concat(Unknown<EnumTutorial>(place.locks.Select(l => l.lesson).Append(place.lesson))).Concat(Unknown<UIType>(place.fixtures.Select(f => f.panel)))
+             from wrong in Unknown<EnumArea>(place.fixtures.Select(f => f.area).Append(place.back).Append(place.seenFrom).Concat(place.lessons.Select(l => l.area)))
+                 .Concat(Unknown<EnumTutorial>(place.locks.Select(l => l.lesson).Append(place.lesson).Concat(place.lessons.SelectMany(l => new[] { l.lesson, l.after })))).Concat(Unknown<UIType>(place.fixtures.Select(f => f.panel)))
                  .Concat(File.Exists(Path.Combine(art, place.sign + ".svg")) ? [] : [place.sign])
              select $"{Path.GetFileName(file)}: there is no {wrong}");
 

@@ -32,10 +32,12 @@ public abstract class HouseTest : ServerTest
     protected void Wait(double minutes, bool looks = false)
     {
         Client.Heard.Clear();
+        // Nothing that takes an hour depends on seconds.
+        int step = minutes < 60 ? 10_000 : 50_000;
         for (long end = Core.Now + (long)(minutes * 60_000); Core.Now < end;)
         {
             if (looks) Client.Say("NPC_ACTION_BEGIN", "\"gid\":\"\"");
-            Core.Tick(Math.Min(end, Core.Now + 10_000));
+            Core.Tick(Math.Min(end, Core.Now + step));
         }
     }
 

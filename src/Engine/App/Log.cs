@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Lamplight.Engine;
 
 public enum LogKind { Info, Warning, Error, Exception }
@@ -9,7 +11,7 @@ public static class Log
 {
     public static void Info(string message) => Write(new(LogKind.Info, message, ""));
     public static void Warning(string message) => Write(new(LogKind.Warning, message, ""));
-    public static void Error(string message) => Write(new(LogKind.Error, message, Environment.StackTrace));
+    public static void Error(string message) => Write(new(LogKind.Error, message, new StackTrace(1).ToString()));
     public static void Error(Exception e) => Write(new(LogKind.Exception, $"{e.GetType().Name}: {e.Message}", e.StackTrace ?? ""));
 
     static void Write(LogEntry entry)

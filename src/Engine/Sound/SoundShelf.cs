@@ -9,9 +9,6 @@ namespace Lamplight.Engine;
 /// <summary>Renders sounds from their scores when they are wanted, on threads that give way to the game, and keeps them in files.</summary>
 sealed class SoundShelf : IDisposable
 {
-    /// <summary>The present piece of music and the next.</summary>
-    const int Pieces = 2;
-
     public sealed class Entry(string name, string file, bool music)
     {
         volatile SoundClip[]? clips;
@@ -90,13 +87,14 @@ sealed class SoundShelf : IDisposable
         }
     }
 
+    /// <summary>A piece takes 15 MB: only the newest is kept for whoever wants it again. What plays holds its own.</summary>
     void Remember(Entry piece)
     {
         lock (waiting)
         {
             pieces.Remove(piece);
             pieces.Add(piece);
-            foreach (var old in pieces.SkipLast(Pieces).Where(p => p.Waiting == 0).ToArray())
+            foreach (var old in pieces.SkipLast(1).Where(p => p.Waiting == 0).ToArray())
             {
                 pieces.Remove(old);
                 waiting.Remove(old);

@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics.X86;
+using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Env = System.Environment;
@@ -45,7 +47,7 @@ public sealed class CustomDebugger : Element
                 _detail.Sized(0, 260),
                 _actions,
             }.Fill(24, 24, 24, 24),
-        }.Box(0, 84, 1032, 1100).Hidden());
+        }.Box(0, 84, 1032, 740).Hidden());
         Add(_fpsButton = new Button("FPS", Expand) { Name = "fps" }.Sized(200, 68));
     }
 
@@ -130,6 +132,19 @@ public sealed class CustomDebugger : Element
         Show();
     }
 
+    /// <summary>What it calls itself; some only tell their kind.</summary>
+    static string Processor
+    {
+        get
+        {
+            const int Names = unchecked((int)0x80000000);
+            // Negative numbers count up.
+            if (!X86Base.IsSupported || X86Base.CpuId(Names, 0).Eax < Names + 4) return $"{RuntimeInformation.OSArchitecture}";
+            int[] name = [.. Enumerable.Range(Names + 2, 3).Select(n => X86Base.CpuId(n, 0)).SelectMany(r => new[] { r.Eax, r.Ebx, r.Ecx, r.Edx })];
+            return Encoding.ASCII.GetString(MemoryMarshal.AsBytes<int>(name)).Trim('\0', ' ');
+        }
+    }
+
     static string Card => App.Current.Graphics is { Name: not "" } card ? $"显卡：{card.Name}\n显卡类型：OpenGL {card.Version}\n显卡供应商：{card.Maker}" : "显卡：无，由处理器绘制";
 
     static string TextOf(int tab)
@@ -141,7 +156,7 @@ public sealed class CustomDebugger : Element
         return tab switch
         {
             Memory => $"系统内存:{Mb(memory.TotalAvailableMemoryBytes)}\napp占用内存:{Mb(own.WorkingSet64)}\n托管堆:{Mb(memory.HeapSizeBytes)}\n托管堆已用:{Mb(GC.GetTotalMemory(false))}\n图片:{Mb(app.Pictures.Used)}",
-            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n处理器：{RuntimeInformation.OSArchitecture}\n处理器数量：{Env.ProcessorCount}\n系统内存：{Mb(memory.TotalAvailableMemoryBytes)}\n{Card}\n设备名称：{Env.MachineName}",
+            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n处理器：{Processor}\n处理器数量：{Env.ProcessorCount}\n系统内存：{Mb(memory.TotalAvailableMemoryBytes)}\n{Card}\n设备名称：{Env.MachineName}",
             Screen => $"分辨率：{app.ViewRect.Width:0} × {app.ViewRect.Height:0}\n每单位像素：{app.PixelScale:0.00}",
             Quality => $"图形质量：{qualities[QualityNow].Name}{(QualityNow == 0 ? " [最低]" : QualityNow == qualities.Length - 1 ? " [最高]" : "")}",
             _ => $"项目名称：暖灯公寓\n项目版本：{Host.Version}\n运行环境：{RuntimeInformation.FrameworkDescription}",

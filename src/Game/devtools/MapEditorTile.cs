@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>A cell of an area, tinted by one thing that it can be free for: white where it is. A touch changes that, on this screen only.</summary>
+/// <summary>A cell of an area, tinted by one thing that it can be free for: white where it is. A touch changes that, on this screen only; a finger that moves on makes it free.</summary>
 public sealed class MapEditorTile(GameMapTile cell) : Pressable
 {
     readonly SKPaint _sprite = new();
@@ -30,9 +30,11 @@ public sealed class MapEditorTile(GameMapTile cell) : Pressable
 
     void ChangeColor() => _sprite.Color = (IsFree ? SKColors.White : Shown switch { TileType.Place => SKColors.Cyan, TileType.Wall => SKColors.Yellow, TileType.Ground => SKColors.Gray, _ => SKColors.Red }).WithAlpha(128);
 
-    protected override void OnTap()
+    protected override void OnTap() => Set(!IsFree);
+
+    public void Set(bool free)
     {
-        IsFree = !IsFree;
+        IsFree = free;
         ChangeColor();
     }
 

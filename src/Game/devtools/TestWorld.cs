@@ -13,13 +13,13 @@ public sealed class TestWorld : Page
     const float Side = 1032;
 
     readonly Field _field = new();
-    readonly Element _area = new();
+    readonly Area _area = new();
 
     public TestWorld() : base("寻路场")
     {
         Add(new Chips("寻路", "可走", "可放", "墙面", "地面") { OnSelect = Show });
-        Add(_field.Box(24, 280, Side, Side));
-        Add(_area.Box(24, 280, Side, Side).Hidden());
+        Add(_field.Box(24, 470, Side, Side));
+        Add(_area.Box(24, 470, Side, Side).Hidden());
         if (GameManager.selfGame._map.GetMap(GameRenderManager.Instance.CurrentAreaType) is { } map) Lay(map.Tiles);
     }
 
@@ -36,6 +36,11 @@ public sealed class TestWorld : Page
         _field.Active = what == 0;
         _area.Active = what > 0;
         foreach (var tile in _area.All<MapEditorTile>(inactive: true)) tile.Shown = (TileType)(what - 1);
+    }
+
+    sealed class Area : Element
+    {
+        protected override void OnTouchDragMove(Touch touch) => (App.Current.HitTest(touch.Position) as MapEditorTile)?.Set(free: true);
     }
 
     /// <summary>The first touch is the start; each further one leads there from the last.</summary>

@@ -68,11 +68,12 @@ partial class UICheating
             new("新手任务", _ => FinishTutorialQuests()),
             new("跳过教程", a => SkipLessons(a[0]), "几步=40"),
             new("研发全好", _ => FinishResearch()),
-            new("小游戏", a => PlaySGame(a[0]), "名字=FlipCard"),
+            new("小游戏", a => PlaySGame(a[0])) { Options = [.. GameManager.SmallGames.Order()] },
         ]),
         ("工具",
         [
             new("调试台", _ => CustomDebugger.Toggle()),
+            new("错误日志", _ => ErrorLog.Toggle()) { IsOn = () => ErrorLog.IsOn },
             new("寻路场", _ => App.Current.Canvas(CanvasLayer.Top).Add(new TestWorld())),
             new("去做客", a => Visit(a[0]), "编号"),
             new("操控角色", _ => SwitchControl()),
@@ -297,9 +298,6 @@ partial class UICheating
     /// <summary>What lodgers ask for is as hard as the digit that is held down, 0 for ten; without one anything may come.</summary>
     static void PlaySGame(string game)
     {
-        // The held digit may have written itself into the field.
-        game = game.TrimEnd("0123456789".ToCharArray());
-        if (!GameManager.HasSmallGame(game)) { UIManager.ShowHint("没有这个游戏", 3); return; }
         if (Tables._cfgLodgerGame.Find(g => g.path == game && g.difficulty <= 10) is not { } row) { GameManager.PlaySmallGame(game); return; }
         int held = Enumerable.Range(0, 10).FirstOrDefault(n => App.Current.Input.Holds(Key.D0 + n), -1);
         int difficulty = held switch { -1 => GameManager.random.Next(1, 11), 0 => 10, _ => held };

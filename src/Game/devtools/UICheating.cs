@@ -7,7 +7,13 @@ namespace Lamplight.Game;
 public sealed partial class UICheating : Window
 {
     /// <param name="Asks">What has to be written in, with what stands there at first: "编号=M1".</param>
-    sealed record Cheat(string Name, Action<string[]> Do, params string[] Asks);
+    sealed record Cheat(string Name, Action<string[]> Do, params string[] Asks)
+    {
+        /// <summary>To choose from instead of writing.</summary>
+        public string[] Options { get; init; } = [];
+        /// <summary>Told by the button behind its name.</summary>
+        public Func<bool>? IsOn { get; init; }
+    }
 
     static NetworkManager Server => GameManager.network;
 
@@ -18,6 +24,7 @@ public sealed partial class UICheating : Window
         Add(new Note($"{Server.HomeUrl}  {Updates.Channel}  {Host.Version}  {GameManager.game.tutorialStep}-{GameManager.game.tutorialID}"));
         Add(new Tabs([.. _cheatPanels.Select(p => p.Name)]) { OnSelect = ShowCheatPanel });
         Add(_list);
+        Add(new Foot("workshop"));
         ShowCheatPanel(0);
     }
 
@@ -31,8 +38,19 @@ public sealed partial class UICheating : Window
             Field[] fields = [.. cheat.Asks.Select(ask => ask.Split('=', 2)).Select(ask => new Field(ask[0]) { Text = ask.ElementAtOrDefault(1) ?? "" })];
             var line = new Row(16);
             foreach (var field in fields) line.Add(field);
+            var choice = new Dropdown(cheat.Options) { Active = cheat.Options.Length > 0 };
+            line.Add(choice);
             if (fields.Length == 0) line.Add(new Space());
-            line.Add(new Button(cheat.Name, () => cheat.Do([.. fields.Select(f => f.Text.Trim())])).Sized(250, 84));
+            var button = new Button("").Sized(250, 84);
+            button.Tapped = () =>
+            {
+                cheat.Do([.. fields.Select(f => f.Text.Trim()), choice.Says]);
+                Tell();
+            };
+            line.Add(button);
+            Tell();
+
+            void Tell() => (button.Text, button.Kind) = cheat.IsOn == null ? (cheat.Name, Kind.Plain) : cheat.IsOn() ? (cheat.Name + "：开", Kind.Main) : (cheat.Name + "：关", Kind.Plain);
             lines.Add(line);
         }
         _list.Content.Refill(lines);

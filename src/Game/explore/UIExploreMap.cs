@@ -91,13 +91,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             Changed();
         }
 
-        protected override void Paint(SKCanvas c)
-        {
-            var sign = Ink.Around(Width / 2, 216, Ink.Width(Says, Ink.Note, true) + 40, 52);
-            Ink.Fill(c, sign, 20, Pal.Coral.Light);
-            Ink.Rim(c, sign, 20, Pal.Ink);
-            Ink.Text(c, Says, Width / 2, 216, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
-        }
+        protected override void Paint(SKCanvas c) => Ink.Board(c, Says, Width / 2, 216, Ink.Note, Pal.Coral.Light);
     }
 
     /// <summary>A place: its name, and the cars that are there.</summary>

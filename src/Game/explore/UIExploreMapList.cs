@@ -79,13 +79,7 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
             Changed();
         }
 
-        protected override void Paint(SKCanvas c)
-        {
-            var sign = Ink.Around(Width / 2, 140, Ink.Width(words, Ink.Body, true) + 40, 52);
-            Ink.Fill(c, sign, 20, Pal.Cream.Light);
-            Ink.Rim(c, sign, 20, Pal.Ink);
-            Ink.Text(c, words, Width / 2, 140, Ink.Body, Pal.Ink, true, SKTextAlign.Center);
-        }
+        protected override void Paint(SKCanvas c) => Ink.Board(c, words, Width / 2, 140, Ink.Body, Pal.Cream.Light);
     }
 
     /// <summary>A map on its island: how much of it is open, and the car that is out there.</summary>
@@ -108,11 +102,11 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
 
         public void Refresh()
         {
-            var out_ = GameManager.selfGame._exploreData.GetCarByMap(map.id);
+            var trip = GameManager.selfGame._exploreData.GetCarByMap(map.id);
             emblem.Grey = !map.IsOpen;
-            car.Show(out_);
-            Dot = out_?.Calls == true;
-            var now = out_ == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : out_.IsOver ? "回来了" : Numbers.Left(out_.mapInfo.Timer);
+            car.Show(trip);
+            Dot = trip?.Calls == true;
+            var now = trip == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : trip.IsOver ? "回来了" : Numbers.Left(trip.mapInfo.Timer);
             if (now == words) return;
             words = now;
             Changed();

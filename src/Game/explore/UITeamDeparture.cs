@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -90,13 +89,13 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     public void OnClerkClick(AgentClerkData clerk)
     {
         if (_selectCar == null) { UIManager.ShowHint("需要选择探险车"); return; }
-        bool out_ = _selectCats.Remove(clerk.gID);
-        if (!out_)
+        bool leaves = _selectCats.Remove(clerk.gID);
+        if (!leaves)
         {
             if (_selectCats.Count >= Seats) { UIManager.ShowHint("没空座儿了呢"); return; }
             _selectCats.Add(clerk.gID);
         }
-        AudioManager.PlayCustomAudioEffect(out_ ? "meishu/yinxiao/tongyong/XieXia" : "meishu/yinxiao/tongyong/ZhuangBei");
+        AudioManager.PlayCustomAudioEffect(leaves ? "meishu/yinxiao/tongyong/XieXia" : "meishu/yinxiao/tongyong/ZhuangBei");
         _clerks.RefreshClerks();
         ShowCar();
     }
@@ -150,13 +149,13 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         if (_selectCar == null) UIManager.ShowHint("需要选择探险车");
         else if (_selectCats.Count == 0) UIManager.ShowHint("需要派遣毛球上车");
         else if (!GameManager.selfGame.MoneyCheck(Area.outCurMap)) UIManager.ShowHint("香蕉不足,无法发车");
-        else UITeamDepartureConfirm.Show(new(Area, _selectCar, [.. _selectCats], [.. _selectEqps], DoStart));
+        else UITeamDepartureConfirm.Show(new(Area, _selectCarId, [.. _selectCats], [.. _selectEqps], DoStart));
     }
 
     /// <summary>The car leaves when the server has let it go.</summary>
     void DoStart()
     {
-        var car = _selectCar!.cid;
+        var car = _selectCarId;
         GameManager.network.AdvCarOut(What, car, [.. _selectCats], [.. _selectEqps], () =>
         {
             GameManager.storage.RecordTutorialQuest(EnumTutorialQuest.ExploreStart);

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 
 /// <summary>A team that is about to leave.</summary>
 /// <param name="Go">Sends it off.</param>
-public sealed record Departure(CfgExploreArea Area, ADVCarData Car, List<string> Clerks, List<string> Items, Action Go);
+public sealed record Departure(CfgExploreArea Area, string Car, List<string> Clerks, List<string> Items, Action Go);
 
 /// <summary>Everybody is on board: a last look at who goes, how awake they are, what they take along and what the way costs.</summary>
 public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Departure>
@@ -36,7 +36,8 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
 
     public override void Refresh()
     {
-        var (area, car, clerks, items, _) = What;
+        var (area, id, clerks, items, _) = What;
+        if (GameManager.selfGame._exploreData.GetCarData(id) is not { } car) { Gone(); return; }
         var tables = ConfigManager.Instance;
         var team = clerks.Select(GameManager.selfGame.Apartment.ClerkGet).OfType<AgentClerkData>().ToList();
         (_car.Source, _name.Text, _propNum.Text) = (tables.GetCfgCarrier(car.cid)!.res, $"去{area.Name}", $"行李 {items.Count}/{tables.RoomOf(car)}");
@@ -61,7 +62,7 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
         var trip = What;
         if (!GameManager.selfGame.MoneyCheck(trip.Area.outCurMap)) { UIManager.ShowHint("香蕉不足", 3); return; }
         Hide();
-        if (trip.Clerks.Count > 1 || ConfigManager.Instance.GetCfgCarrier(trip.Car.cid)!.cap == 1) trip.Go();
+        if (trip.Clerks.Count > 1 || ConfigManager.Instance.GetCfgCarrier(trip.Car)!.cap == 1) trip.Go();
         else Ui.MessageBox.Ask(trip.Area.Name, "探险载具还有空座呦，确认直接发车吗？", "发车", trip.Go);
     }
 

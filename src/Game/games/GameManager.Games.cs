@@ -14,6 +14,7 @@ partial class GameManager
     /// <summary>The present game is played in a room of friends.</summary>
     public bool smallGameRoom { get; private set; }
 
+    public static IEnumerable<string> SmallGames => smallGames.Keys;
     /// <summary>Somebody has built the game. Nobody leads to it before.</summary>
     public static bool HasSmallGame(string res) => smallGames.ContainsKey(res);
 

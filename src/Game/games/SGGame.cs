@@ -235,10 +235,10 @@ public abstract partial class SGGame : Element
 
     // ---- end --------------------------------------------------------------------------------------
 
-    /// <summary>A round for one is over: a lodger compares the score with what he has asked for, the fair pays by its grade.</summary>
+    /// <summary>A round for one is over: a lodger compares the score with what he has asked for, the fair pays by its grade. A game that has no row yet only ends.</summary>
     protected void End()
     {
-        if (Target > 0) Finish(Score >= Target ? 0 : 1);
+        if (Target > 0 || _cfg == null) Finish(Score >= Target ? 0 : 1);
         else Settle(1, Score);
     }
 

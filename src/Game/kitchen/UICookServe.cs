@@ -21,7 +21,9 @@ public sealed class UICookServe : Panel<UICookServe>
     Empty _empty = null!;
     List<CfgFood> _cookData = [];
     AgentLodgerData? _lodger;
-    Round _more = null!;
+    /// <summary>What the chosen one would like to eat with somebody.</summary>
+    WishTaskData? _wish;
+    Round _more = null!, _guests = null!;
     int _first;
 
     protected override Element View()
@@ -31,13 +33,14 @@ public sealed class UICookServe : Panel<UICookServe>
         room.Add((_more = new Round(Sign.Next, Leaf) { Name = "others" }).At(976, 560));
         var sheet = new Sheet(Top)
         {
-            new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose(null) }), new Space(), (_tip = new Note()) },
+            new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose() }), new Space(), (_tip = new Note()) },
             (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill, HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
-            (_empty = new Empty("还没有这样的菜")),
+            (_empty = new Empty("还没有这样的菜", "和住客多聊聊，会学到新的")),
             new Foot("kitchen"),
         };
         var page = new CookPage("请客", room, sheet) { _cover };
         page.Add(new Round("signs/storybook", () => UICookServeRecipe.Show()) { Word = "笔记" }.At(28, 190));
+        page.Add((_guests = new Round("signs/lodgers", () => App.Current.Canvas(CanvasLayer.Top).Add(new GuestList(Choose))) { Word = "谁来吃" }).At(28, 330));
         return page;
     }
 
@@ -45,7 +48,7 @@ public sealed class UICookServe : Panel<UICookServe>
     {
         _cover.Stop();
         GameManager.game._switchData.CheckRecipe([Opens.Dish], Refresh);
-        (_filter.Selected, _first, _lodger) = (0, 0, null);
+        (_filter.Selected, _first, _lodger, _wish) = (0, 0, null, null);
         _scroll.ScrollTo(0);
     }
 
@@ -58,22 +61,25 @@ public sealed class UICookServe : Panel<UICookServe>
     public override void Refresh()
     {
         var dishes = UICookBook.Recipes(ForGuests);
-        _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (WishOf(_lodger) is { } wish ? wish.Dish == d : IsIll(_lodger) ? Helps(food, _lodger!)
+        _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (_wish != null ? _wish.Dish == d : IsIll(_lodger) ? Helps(food, _lodger!)
             : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));
         _scroll.Reload(_cookData.Count);
         _empty.Active = _cookData.Count == 0;
-        _tip.Text = _lodger == null ? "" : WishOf(_lodger) is { } meal ? meal.Sentence : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
+        _guests.Dot = GuestList.IsAnybody;
+        _tip.Text = _lodger == null ? "" : _wish != null ? _wish.Sentence : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
 
         var all = GameManager.game.Apartment.GetAllLiveInLodgers().Where(UICookServeSelect.CanCome).OrderByDescending(l => WishOf(l) != null).ThenByDescending(IsIll).ThenBy(l => l.Satiety).ToList();
         _more.Active = all.Count > MostWaiting;
         if (_first >= all.Count) _first = 0;
+        // Who was chosen comes to the hatch.
+        if (all.IndexOf(_lodger!) is >= 0 and var at && (at < _first || at >= _first + MostWaiting)) _first = at - at % MostWaiting;
         for (int i = 0; i < MostWaiting; i++)
         {
             var lodger = all.ElementAtOrDefault(_first + i);
             _waiting[i].Active = lodger != null;
             if (lodger == null) continue;
             _waiting[i].Show(lodger, _lodger == null || _lodger == lodger, WishOf(lodger));
-            _waiting[i].Tapped = () => Choose(_lodger == lodger ? null : lodger);
+            _waiting[i].Tapped = () => Choose(_lodger == lodger ? null : lodger, WishOf(lodger));
         }
     }
 
@@ -81,7 +87,7 @@ public sealed class UICookServe : Panel<UICookServe>
     void Leaf()
     {
         _first += MostWaiting;
-        Choose(null);
+        Choose();
     }
 
     /// <summary>He would like to eat something with somebody who can come, too.</summary>
@@ -92,9 +98,9 @@ public sealed class UICookServe : Panel<UICookServe>
     static bool IsIll(AgentLodgerData? lodger) => lodger != null && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
     static bool Helps(CfgFoodDetail food, AgentLodgerData lodger) => food.debuff != "" && lodger.StatusState.Contains(food.debuff);
 
-    void Choose(AgentLodgerData? lodger)
+    void Choose(AgentLodgerData? lodger = null, WishTaskData? wish = null)
     {
-        _lodger = lodger;
+        (_lodger, _wish) = (lodger, lodger == null ? null : wish);
         Refresh();
     }
 
@@ -113,7 +119,7 @@ public sealed class UICookServe : Panel<UICookServe>
         {
             _cover.End();
             Close();
-            List<string> guests = _lodger == null ? [] : WishOf(_lodger) is { } wish ? [wish.lid, wish.tid] : [_lodger.template];
+            List<string> guests = _lodger == null ? [] : _wish != null ? [_wish.lid, _wish.tid] : [_lodger.template];
             UIGetFood.Show((row.foodId, guests));
         });
     }

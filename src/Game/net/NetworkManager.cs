@@ -56,7 +56,7 @@ public sealed partial class NetworkManager
     public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true, bool lasts = false)
     {
         var name = ConfigManager.Instance.GetOpCodeServer(op);
-        if (name == null) Log.Error($"{op} stands in no table of requests");
+        if (name == null) Log.Error($"{op} is not in content/Json/client/NetworkServer.json");
         var members = data == null ? "" : Json.Write(data)[1..^1];
         if (lasts) questions[op + members] = told => Request(op, data, ended: told, showWaiting: false);
         if (name == null || !TryToSend(out int number, done, ended, showWaiting))

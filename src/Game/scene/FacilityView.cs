@@ -22,6 +22,7 @@ public sealed class FacilityView : Sprite
     int health;
     /// <summary>Stands there instead of the picture.</summary>
     Figure? moves;
+    readonly SoundSource? sounds;
 
     public ApartmentDataFacilityData Data { get; }
     public string Id => Data.id;
@@ -51,6 +52,8 @@ public sealed class FacilityView : Sprite
         for (int i = 0; i < row.lPos.Count; i++) Hang(i);
         if (piece?.action == 1) Add(new Blanket(this));
         if (Id == Gramophone) Add(new Tune { Depth = -1 }.At(0, size.Y));
+        if (piece is { audio: not "" }) sounds = App.Current.Sounds.Source(piece.audio);
+        sounds?.Loop = true;
     }
 
     /// <summary>What is only tried on keeps still.</summary>
@@ -62,6 +65,9 @@ public sealed class FacilityView : Sprite
         moves.Player?.Play(0, piece.ani);
         Picture = "";
     }
+
+    protected override void OnActivated() { if (!Tries) sounds?.Play(); }
+    protected override void OnDeactivated() => sounds?.Stop(0.3f);
 
     /// <summary>Stands it on a point of the world, in the middle of its anchor's cell.</summary>
     public void Put(Vector2 cell)

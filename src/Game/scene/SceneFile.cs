@@ -19,6 +19,10 @@ public sealed class SceneFile
     public string style = "tiantai";
     /// <summary>Begins when the player has opened it.</summary>
     public string lesson = "";
+    /// <summary>What he learns while he stands here: the first that is due.</summary>
+    public List<SceneLesson> lessons = [];
+    /// <summary>The part of it that the map shows.</summary>
+    public MapView? map;
     /// <summary>The place to which he is taken then, to see what has opened; without one he stays where he is.</summary>
     public string seenFrom = "";
     public float seenAt;
@@ -41,6 +45,12 @@ public sealed class SceneFile
     public List<float[][]> slots = [];
     public float[]? door;
 }
+
+/// <summary>Due after another lesson, and as soon as a place or a switch is open.</summary>
+public sealed class SceneLesson { public string lesson = "", after = "", area = "", @switch = ""; }
+
+/// <summary>The name may differ from that of the place: on the map the corridor stands for the rooms.</summary>
+public sealed class MapView { public string name = ""; public float x, y; }
 
 public sealed class CameraWay
 {

@@ -24,7 +24,9 @@ static class GoodsTexts
         /// <summary>Their own picture; empty when they look like what is in them.</summary>
         public string OwnPicture => row.bp != "" ? row.bp : row.rsrc;
         public string Picture => row.OwnPicture != "" ? row.OwnPicture : ConfigManager.Instance.GetCfgProp(row.First?.itemType ?? "")?.iconRes ?? "";
-        public int Count => row.Rewards.items.Count == 1 ? row.First!.itemNum : 0;
+        public int Count => row.Rewards.items.Count == 1 || row.Bonus != null ? row.First!.itemNum : 0;
+        /// <summary>What comes on top.</summary>
+        public PropData? Bonus => row.ContainTag(3) || row.ContainTag(8) ? row.Rewards.items.ElementAtOrDefault(1) : null;
 
         /// <summary>How many of them can still be bought; empty where nobody counts.</summary>
         public string Left(int bought) => row.limitNum == 0 ? "" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch

@@ -15,6 +15,8 @@ public sealed class StoreItem : Plate
     /// <summary>The lodger who can be met with this token.</summary>
     readonly Avatar whose = new Avatar { TakesTouch = false }.Pin(Place.TopLeft, 8, 8).Sized(84, 84);
     readonly Tag next = new Tag("").Pin(Place.Top, 0, 274);
+    readonly UIProp bonus = new UIProp().Pin(Place.Top).Sized(96, 96);
+    readonly Burst burst = new Burst().Pin(Place.TopRight, 14, -14);
 
     public const float High = 336, LargeHigh = 400;
     bool large;
@@ -28,6 +30,7 @@ public sealed class StoreItem : Plate
         {
             large = value;
             cell.Sized(value ? 220 : 156, value ? 220 : 156);
+            bonus.Position = value ? new(150, 150) : new(104, 92);
             Lay();
         }
     }
@@ -43,7 +46,7 @@ public sealed class StoreItem : Plate
 
     public StoreItem(Action<GoodsData>? tapped)
     {
-        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose }) Add(part);
+        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose, bonus, burst }) Add(part);
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
 
@@ -81,6 +84,14 @@ public sealed class StoreItem : Plate
         var lodger = ConfigManager.Instance._cfgLodgers.Find(l => l.exprop != "" && row.Rewards.items.Exists(i => i.itemType == l.exprop));
         whose.Active = lodger != null;
         if (lodger != null) whose.Face = Portrait.Of(lodger).Face;
+        var gift = row.Bonus;
+        bonus.Active = gift != null;
+        if (gift != null)
+        {
+            bonus.Show(gift);
+            (bonus.Quality, bonus.Flag) = (Quality.N, $"送{gift.itemNum}");
+        }
+        burst.Show(row);
         cell.Active = name.Active = left.Active = true;
         shutter.Active = next.Active = false;
         ShowPrice(row);
@@ -93,7 +104,7 @@ public sealed class StoreItem : Plate
         price.Active = !row.IsRmd && currency != "";
         money.Active = !price.Active;
         money.Text = PriceOf(row);
-        if (price.Active) (price.Currency, price.Amount, price.Old, price.TooDear) = (currency, amount, row.old, UIProp.Owned(currency) < amount);
+        if (price.Active) (price.Currency, price.Amount, price.Old, price.TooDear) = (currency, amount, row.OldPrice, UIProp.Owned(currency) < amount);
     }
 
     /// <summary>Whoever has seen a film for goods waits a while for the next one.</summary>
@@ -112,7 +123,7 @@ public sealed class StoreItem : Plate
     public void ShowClosed(bool opensNext)
     {
         Goods = null;
-        cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = Picked = false;
+        cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = bonus.Active = burst.Active = Picked = false;
         shutter.Active = next.Active = true;
         Dot = false;
         next.Text = opensNext ? "升级开放" : "以后开放";

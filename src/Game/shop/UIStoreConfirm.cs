@@ -51,10 +51,11 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
         _items.Refill(card == null ? Cells(items) : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
         _items.Active = card != null || items.Count > 1;
-        // Furniture is seen in a room with all that belongs to it.
+        // Furniture is seen in a room with all that belongs to it, and what stands in the hall in the hall.
         var pieces = items.Select(i => ConfigManager.Instance.GetCfgPropRoomFURN(i.itemType)).OfType<CfgPropRoomFURN>().ToList();
-        var suit = pieces.Select(p => p.suit).FirstOrDefault(s => ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
-        (_preview.Active, _preview.Tapped) = (suit != null, () => UIRoomPreview.Show(suit!));
+        var room = pieces.Select(p => p.suit).FirstOrDefault(s => ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
+        var hall = items.Select(i => ConfigManager.Instance.GetCfgFacilityBase(i.itemType)?.theme).FirstOrDefault(t => t is not (null or ""));
+        (_preview.Active, _preview.Tapped) = ((room ?? hall) != null, () => { if (room != null) UIRoomPreview.Show(room); else UIMallSceneView.Show(hall!); });
         _rent.Amount = pieces.Sum(p => p.rentAdd);
         _more.Active = _rent.Amount > 0;
         _furniture.Active = _preview.Active || _more.Active;
@@ -91,6 +92,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _cost.Active = !Row.IsRmd && Row.CurrencyID != "";
         int have = _cost.Active ? UIProp.Owned(Row.CurrencyID) : 0;
         if (_cost.Active) (_price.Currency, _price.Amount, _have.Text) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value, $"手上有 {Numbers.Of(have)}");
+        _price.Old = (long)Row.OldPrice * _num.Value;
         _price.TooDear = _cost.Active && have < _price.Amount;
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : Lacks switch { "M2" => "去买钻石", "M11" => "去买冰火", _ => exchanges.Contains(Row.shopId) ? "兑换" : "买下" };

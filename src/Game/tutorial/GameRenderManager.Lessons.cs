@@ -14,35 +14,15 @@ partial class GameRenderManager
         if (Due() is { } lesson && GameData.IsTimeFor(lesson)) GameManager.selfGame.StartTutorial(lesson, 1);
     }
 
-    EnumTutorial? Due()
+    EnumTutorial? Due() => CurrentArea?.File.lessons.Where(IsDue).Select(row => (EnumTutorial?)Enum.Parse<EnumTutorial>(row.lesson)).FirstOrDefault();
+
+    static bool IsDue(SceneLesson row)
     {
         var game = GameManager.selfGame;
-        return CurrentAreaType switch
-        {
-            EnumArea.WorldMap when Opened(EnumArea.Station, EnumTutorial.Explore) => EnumTutorial.Explore,
-            EnumArea.WorldMap when Opened(EnumArea.CatBoat, EnumTutorial.CatBoat) => EnumTutorial.CatBoat,
-            EnumArea.WorldMap when Opened(EnumArea.Playground, EnumTutorial.Playground) => EnumTutorial.Playground,
-            EnumArea.WorldMap when Opened(EnumArea.Visit, EnumTutorial.Visit) => EnumTutorial.Visit,
-            EnumArea.Hall when After(EnumTutorial.Begin, EnumTutorial.Facility) => EnumTutorial.Facility,
-            EnumArea.Hall when After(EnumTutorial.Facility, EnumTutorial.Lease) => EnumTutorial.Lease,
-            EnumArea.Hall when After(EnumTutorial.Lease, EnumTutorial.Rest) => EnumTutorial.Rest,
-            EnumArea.Hall when After(EnumTutorial.Explore, EnumTutorial.Can) => EnumTutorial.Can,
-            EnumArea.Hall when Opened(EnumArea.ServeRoom, EnumTutorial.Food) => EnumTutorial.Food,
-            EnumArea.Hall when game.IsTutorialDone(EnumTutorial.Food) && Opened(EnumArea.Garden, EnumTutorial.Plant) => EnumTutorial.Plant,
-            EnumArea.Hall when After(EnumTutorial.Plant, EnumTutorial.Mission) => EnumTutorial.Mission,
-            EnumArea.Hall when After(EnumTutorial.Mission, EnumTutorial.Purpose) && LessonCast.Wisher != null => EnumTutorial.Purpose,
-            EnumArea.Hall when !game.IsBaseTutorialDone && game.IsTutorialQuestDone => EnumTutorial.BaseFinish,
-            EnumArea.Hall when Opened(EnumArea.CatHouse, EnumTutorial.CatHouse) => EnumTutorial.CatHouse,
-            EnumArea.Workshop when Has(Opens.FurnitureBench, EnumTutorial.Furniture) => EnumTutorial.Furniture,
-            EnumArea.Garden when Has(Opens.Orchard, EnumTutorial.Tree) => EnumTutorial.Tree,
-            EnumArea.Roof when Has(Opens.WishTree, EnumTutorial.WishTree) => EnumTutorial.WishTree,
-            EnumArea.Station when Has(Opens.Fishing, EnumTutorial.Fish) => EnumTutorial.Fish,
-            _ => null,
-        };
-
-        bool After(EnumTutorial before, EnumTutorial lesson) => game.IsTutorialDone(before) && !game.IsTutorialDone(lesson);
-        bool Opened(EnumArea area, EnumTutorial lesson) => !game.IsTutorialDone(lesson) && game.Apartment.IsAreaUnlocked(area);
-        bool Has(string id, EnumTutorial lesson) => !game.IsTutorialDone(lesson) && game._switchData.IsTargetSwitchUnlocked(id);
+        var lesson = Enum.Parse<EnumTutorial>(row.lesson);
+        return !game.IsTutorialDone(lesson) && (row.after == "" || game.IsTutorialDone(Enum.Parse<EnumTutorial>(row.after)))
+            && (row.area == "" || game.Apartment.IsAreaUnlocked(Enum.Parse<EnumArea>(row.area))) && (row.@switch == "" || game._switchData.IsTargetSwitchUnlocked(row.@switch))
+            && lesson switch { EnumTutorial.Purpose => LessonCast.Wisher != null, EnumTutorial.BaseFinish => game.IsTutorialQuestDone, _ => true };
     }
 
     /// <summary>Whoever brings the player here may still open a panel.</summary>

@@ -18,6 +18,7 @@ public sealed partial class UIManager
         UIType.UserDetail => "Friends",
         UIType.StoryDialog => "Dialog",
         UIType.LodgerWish => "Wish",
+        UIType.LodgerWishConfirm => "WishConfirm",
         UIType.StorePlayGround => "PlayGround",
         UIType.LodgerDetailNew => "LodgerDetail",
         UIType.GiftBox => "SendBox",
@@ -87,7 +88,12 @@ public sealed partial class UIManager
     /// <summary>Somebody has built the panel.</summary>
     public static bool Has(UIType type) => classes.ContainsKey(type);
     /// <summary>Some panels serve other types, too: the one of their own name counts.</summary>
-    public static UIType TypeOf(Type panel) => classes.Where(c => c.Value == panel).MaxBy(c => panel.Name == $"UI{c.Key}").Key;
+    public static UIType TypeOf(Type panel)
+    {
+        UIType[] all = [.. classes.Where(c => c.Value == panel).Select(c => c.Key)];
+        if (all is []) throw new InvalidOperationException($"nothing can open {panel.Name}: write {panel.Name[2..]} at the end of UIType, in src/Game/ui/UIType.cs");
+        return all.MaxBy(type => panel.Name == $"UI{type}");
+    }
 
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];

@@ -47,6 +47,8 @@ public sealed class CfgPropRoomFURN : CfgReform
     public int rentAdd;
     /// <summary>A figure instead of a picture, how it moves, and what a tap does: in place of the move, or on top of it.</summary>
     public string skel = "", ani = "", click = "", click1 = "", audio1 = "";
+    /// <summary>Heard in the room as long as it stands there.</summary>
+    public string audio = "";
     /// <summary>What it brings into the whole room: a figure that moves before its wall, and music.</summary>
     public string skel1 = "", bgm = "";
 }

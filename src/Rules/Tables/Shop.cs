@@ -46,7 +46,7 @@ public sealed class CfgShopGoods : ConfigData
 
     /// <summary>3 stands in no list, 5 is a style of furniture, 11 a lodger.</summary>
     public int viewType;
-    /// <summary>2 marks a double gift; 5, 6, 7 a limit by day, for good, by week.</summary>
+    /// <summary>2 marks twice as much as usual, 3 that the second thing comes on top of the first; 5, 6, 7 a limit by day, for good, by week; 8 adds half as many diamonds.</summary>
     public List<int> viewTag = [];
     public string theme = "", wedId = "";
 
@@ -58,9 +58,12 @@ public sealed class CfgShopGoods : ConfigData
 
     public string CurrencyID => needCurrencyMap.FirstOrDefault().Key ?? "";
     public int CurrencyNum => needCurrencyMap.FirstOrDefault().Value;
+    /// <summary>What it would cost without the discount; 0 when it has none.</summary>
+    public int OldPrice => off == 0 ? 0 : old != 0 ? old : CurrencyNum / off * 100;
     public bool IsCycled => cycleId != "";
     public bool IsRmd => costMoney > 0;
     public bool ContainTag(int tag) => viewTag.Contains(tag);
+    public int BonusDiamonds => ContainTag(8) ? curMap.Concat(itemMap).FirstOrDefault().Value / 2 : 0;
 
     /// <param name="aptLevel">Of the buyer's house: some rewards grow with it.</param>
     public RewardContent GetRewards(int aptLevel)
@@ -69,6 +72,7 @@ public sealed class CfgShopGoods : ConfigData
         content.items.InsertRange(0, [
             .. curMap.Select(c => new PropData(ConfigManager.Instance.GetCurrencyProp(c.Key), c.Value)),
             .. itemMap.Select(i => new PropData(i.Key, i.Value))]);
+        if (BonusDiamonds > 0) content.items.Insert(1, new PropData("M2", BonusDiamonds));
         return content;
     }
 

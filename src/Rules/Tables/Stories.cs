@@ -90,6 +90,8 @@ public sealed class CfgLodgerGame : ConfigData
 {
     public string id = "", path = "";
     public int duration, score, difficulty;
+    /// <summary>Seconds before which nobody has won it: most go on until their time is up.</summary>
+    public int soonest;
 }
 
 partial class ConfigManager

@@ -41,6 +41,7 @@ public sealed class Gifts : Topic
     [
         .. goods.curMap.Select(c => new CfgReward { rewardType = "T1", item = c.Key, count = c.Value }),
         .. goods.itemMap.Select(i => new CfgReward { rewardType = "T2", item = i.Key, count = i.Value }),
+        .. goods.BonusDiamonds > 0 ? [new CfgReward { rewardType = "T1", item = "M2", count = goods.BonusDiamonds }] : Array.Empty<CfgReward>(),
         .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
     ];
 

@@ -52,8 +52,9 @@ public sealed class FrontDesk : Topic
     /// <summary>Whether the house can have this lodger, or so many, without anybody being looked for outside.</summary>
     internal bool CanBring(string lodger, int count)
     {
-        var all = Server.Tables._cfgLodgers.Where(l => Knows(l.id) || Mine.special.Contains(l.id) || (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached || Get<Journeys>().CanMeet(l.id));
-        return lodger == "" ? all.Count() >= count : all.Any(l => l.id == lodger);
+        int level = Get<Level>().Reached;
+        bool Can(CfgLodger l) => (int)l.lodgerType == Walks && l.leaseType <= level || HasMet(l.id) || Get<Journeys>().CanMeet(l.id);
+        return lodger == "" ? Server.Tables._cfgLodgers.Where(Can).Take(count).Count() == count : Server.Tables.GetCfgLodger(lodger) is { } one && Can(one);
     }
 
     bool Knows(string lodger) => Get<Lodgers>().Find(lodger) != null || Mine.pending.Contains(lodger);

@@ -20,7 +20,7 @@ sealed class Logins(ServerCore server, Session session)
     void ByMachine(LOGIN_BY_BRINMAR_Data d)
     {
         if (d.userId is "" or { Length: > LongestKey } || d.token.Length is < ShortestKey or > LongestKey) { Fail(LoginFailEnum.ACCOUNT_UNDEFINED); return; }
-        if (IsOpen("machine " + d.userId, d._v)) Enter("machine " + d.userId, d.token, d.clear == 1);
+        Enter("machine " + d.userId, d.token, d.clear == 1, d._v);
     }
 
     [Request("LOGIN_BY_KEY")]
@@ -29,8 +29,7 @@ sealed class Logins(ServerCore server, Session session)
         if (d.os == GuestSystem && d.uid == "")
         {
             if (d.key.Length is < ShortestKey or > LongestKey) { Fail(LoginFailEnum.ACCOUNT_UNDEFINED); return; }
-            var name = "guest " + Convert.ToHexStringLower(SHA256.HashData(System.Text.Encoding.UTF8.GetBytes("guest " + d.key)));
-            if (IsOpen(name, d._v)) Enter(name, d.key, false);
+            Enter("guest " + Convert.ToHexStringLower(SHA256.HashData(System.Text.Encoding.UTF8.GetBytes("guest " + d.key))), d.key, false, d._v);
         }
         else if (server.Accounts.Numbered(d.uid) is { } account) { if (IsOpen(account, d._v)) Enter(account, d.key, false); }
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
@@ -44,12 +43,11 @@ sealed class Logins(ServerCore server, Session session)
     void ByPhone(LOGIN_BY_PHONE_Data d)
     {
         if (server.Codes.Check(d.zone, d.phone, d.code, session.Address) is not { } name) { Fail(LoginFailEnum.SMS_VERIFY_FAIL); return; }
-        if (!IsOpen(name, d._v)) return;
+        var account = server.Accounts.Named(name);
+        if (!IsOpen(account, d._v)) return;
         var key = Accounts.NewKey();
-        server.Enter(session, server.Accounts.Named(name) ?? server.Create(name, key), key, d.clear == 1);
+        server.Enter(session, account ?? server.Create(name, key), key, d.clear == 1);
     }
-
-    bool IsOpen(string name, string version) => IsOpen(server.Accounts.Named(name), version);
 
     /// <summary>The operator may turn away old versions, or everybody for a while but those with a permission. Whoever says that he tries out packs is no exception.</summary>
     bool IsOpen(Accounts.Account? account, string version)
@@ -60,9 +58,10 @@ sealed class Logins(ServerCore server, Session session)
         return session.IsOpen;
     }
 
-    void Enter(string name, string key, bool afresh)
+    void Enter(string name, string key, bool afresh, string version)
     {
         var account = server.Accounts.Named(name);
+        if (!IsOpen(account, version)) return;
         if (account == null && server.Tally.Allows("accounts from " + session.Address, MostCreated, Tally.Hour)) account = server.Create(name, key);
         if (account != null) Enter(account, key, afresh);
         else Fail(LoginFailEnum.CREATE_ACCOUNT_FAIL);

@@ -3,18 +3,18 @@ using System.Diagnostics;
 namespace Lamplight.Server;
 
 /// <summary>
-/// What waits for the server's thread. First comes the address that has taken least of its time lately, so that who asks for much
-/// keeps only himself waiting.
+/// What waits for the server's thread, in the order in which it came. Only who has lately taken more than a tenth of its time
+/// stands further back, so that he keeps nobody but himself waiting.
 /// </summary>
 sealed class Turns
 {
-    const int MostKnown = 1000;
+    const int MostKnown = 1000, Fair = 10;
+    static readonly long Longest = Stopwatch.Frequency;
 
     readonly Dictionary<string, Queue<Action>> waiting = [];
     readonly PriorityQueue<string, long> row = new();
-    /// <summary>The time that those who have just had their turn are ahead of the others.</summary>
-    readonly Dictionary<string, long> spent = [];
-    long present;
+    /// <summary>When an address that has had its turn may have the next like everybody else.</summary>
+    readonly Dictionary<string, long> due = [];
     bool closed;
 
     public bool IsOver { get { lock (row) return closed && row.Count == 0; } }
@@ -35,10 +35,10 @@ sealed class Turns
         }
     }
 
-    void Join(string address) => row.Enqueue(address, Math.Max(present, spent.GetValueOrDefault(address)));
+    void Join(string address) => row.Enqueue(address, Math.Max(Stopwatch.GetTimestamp(), due.GetValueOrDefault(address)));
 
-    /// <summary>Until there is something to do.</summary>
-    public void Wait(TimeSpan patience) { lock (row) if (row.Count == 0 && !closed) Monitor.Wait(row, patience); }
+    /// <summary>Until there is something to do, and so many milliseconds at most.</summary>
+    public void Wait(int most) { lock (row) if (most > 0 && row.Count == 0 && !closed) Monitor.Wait(row, most); }
 
     /// <summary>Does the next thing, if there is one.</summary>
     public void Next()
@@ -47,16 +47,16 @@ sealed class Turns
         Action action;
         lock (row)
         {
-            if (!row.TryDequeue(out address, out long turn)) return;
-            present = turn;
+            if (!row.TryDequeue(out address, out _)) return;
             action = waiting[address].Dequeue();
         }
         long began = Stopwatch.GetTimestamp();
         action();
+        long now = Stopwatch.GetTimestamp();
         lock (row)
         {
-            if (spent.Count >= MostKnown) foreach (var (old, until) in spent) if (until <= present) spent.Remove(old);
-            spent[address] = present + Stopwatch.GetTimestamp() - began;
+            if (due.Count >= MostKnown) foreach (var (old, until) in due) if (until <= now) due.Remove(old);
+            due[address] = Math.Min(now + Longest, Math.Max(began, due.GetValueOrDefault(address)) + Fair * (now - began));
             if (waiting[address].Count > 0) Join(address);
             else waiting.Remove(address);
         }

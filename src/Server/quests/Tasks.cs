@@ -39,7 +39,8 @@ public sealed partial class Tasks : Topic
     /// <summary>What no topic counts yet cannot be done, and nobody is asked for it.</summary>
     bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Topics.Deeds.Contains(deed)
         && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue));
-    AchiveStatus StatusOf(string task) => Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : Mine.status.GetValueOrDefault(task);
+    AchiveStatus StatusOf(string task) => Mine.status.TryGetValue(task, out var status) ? status
+        : Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : AchiveStatus.UNREADY;
 
     /// <summary>All that can be worked on.</summary>
     IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id) || IsOfSeason(t) || IsOfFestival(t));

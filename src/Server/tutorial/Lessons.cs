@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>How far the lessons are: one digit for each chapter, 1 when it is done.</summary>
 public sealed class Lessons : Topic
 {
-    const int MostChapters = 100;
+    static readonly int last = (int)Enum.GetValues<EnumTutorial>().Max();
 
     const int FirstTrip = 200;
     const string FirstDish = "F1003";
@@ -52,7 +52,7 @@ public sealed class Lessons : Topic
     [Request("TUTO_SET_DATA")]
     void Set(TUTO_DATA_Data d)
     {
-        Demand(d.data.Length <= MostChapters && d.data.All(c => c is '0' or '1') && d.cver.Length < 20, "no progress of lessons");
+        Demand(d.data.Length <= last && d.data.All(c => c is '0' or '1') && d.cver.Length < 20, "no progress of lessons");
         (Mine.data, Mine.cver) = (d.data, d.cver);
         Get<GameClock>().ChapterDone(d.data.LastIndexOf('1') + 1);
     }

@@ -10,8 +10,6 @@ public sealed partial class Wishes : Topic
     const long Stands = 4 * 60_000;
     /// <summary>When the game is over, the player may still look at how it has ended.</summary>
     const long Looks = 3 * 60_000;
-    /// <summary>Seconds before which nobody has won a game: most go on until their time is up.</summary>
-    static readonly Dictionary<string, int> soonest = new() { ["MusicGame"] = 107, ["Icecream"] = 60, ["Banana"] = 60, ["Hotdog"] = 30, ["FlipCard"] = 5, ["GomokuLodger"] = 5 };
     const int MostADay = 3, Thanks = 100, Pleased = 3;
     const double WishChance = 0.5;
 
@@ -102,7 +100,7 @@ public sealed partial class Wishes : Topic
         if (Mine.open.Find(w => w.key == d.key) is not { } wish) return;
         var game = GameOf(wish);
         if (d.del == 0 && game != null)
-            Demand(Mine.begun.TryGetValue(wish.key, out long begun) && Now - begun >= soonest[game.path] * 1000, $"the game of {wish.aid} was not won");
+            Demand(Mine.begun.TryGetValue(wish.key, out long begun) && Now - begun >= game.soonest * 1000, $"the game of {wish.aid} was not won");
         Close(wish);
         if (d.del == 1) return;
         Get<Lodgers>().Please(wish.id1, Pleased);

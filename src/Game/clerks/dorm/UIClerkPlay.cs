@@ -6,30 +6,18 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Toys and small beds from the bag, to be put into the cats' house. Toys lie anywhere on the floor, beds have their places.</summary>
-public sealed class UIClerkPlay : Panel<UIClerkPlay>
+public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些", "猫船和游园币店里找得到")
 {
-    const float Top = 1500;
     /// <summary>Behind it stands the wall; further in front the sheet lies.</summary>
     const float Wall = 0.9f, Edge = -5.2f;
 
     readonly Note _room = new("");
     Chips _tabs = null!;
-    Shelf _items = null!;
-    Empty _empty = null!;
 
     static DormData? Room => GameManager.selfGame._dorms.GetValueOrDefault(AreaCatHouse.Main);
     bool Beds => _tabs.Selected == 1;
 
-    protected override Element View() => new Element
-    {
-        new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
-        new Sheet(Top)
-        {
-            new Row { (_tabs = new Chips("玩具", "小床") { OnSelect = _ => Refresh() }), new Space(), _room },
-            (_items = new Shelf { OnTap = Explain, OnDrop = Place }),
-            (_empty = new Empty("包里没有这些", "猫船和游园币店里找得到")),
-        },
-    }.Fill();
+    protected override Element Head => new Row { (_tabs = new Chips("玩具", "小床") { OnSelect = _ => Refresh() }), new Space(), _room };
 
     protected override void Appear()
     {
@@ -41,38 +29,33 @@ public sealed class UIClerkPlay : Panel<UIClerkPlay>
     protected override void OnActivated()
     {
         base.OnActivated();
-        UIApartment.Dismiss();
-        OnBack(Close);
-        foreach (var change in new[] { EnumEvent.OnPropChange, EnumEvent.OnDormChange }) this.Listen(change, Refresh);
+        this.Listen(EnumEvent.OnDormChange, Refresh);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
         (GameRenderManager.Instance.CurrentArea as AreaCatHouse)?.ShowsPlaces = false;
-        UIApartment.Show(CanvasLayer.Normal);
     }
 
     public override void Refresh()
     {
         if (Room is not { } room) return;
-        var things = GameManager.game._bag.GetTypeProps(PropType.CatToy).FindAll(p => ConfigManager.Instance.GetCfgClerkItem(p.itemType)?.IsBed == Beds);
-        _items.Show(things, []);
+        ShowThings(GameManager.game._bag.GetTypeProps(PropType.CatToy).FindAll(p => ConfigManager.Instance.GetCfgClerkItem(p.itemType)?.IsBed == Beds));
         (GameRenderManager.Instance.CurrentArea as AreaCatHouse)?.ShowsPlaces = Beds;
-        (_items.Active, _empty.Active) = (things.Count > 0, things.Count == 0);
         _room.Text = $"乐园里 {Numbers.Part(room.items.Count, ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.items)}";
     }
 
-    static void Explain(string thing)
+    protected override void Explain(string thing)
     {
         if (ConfigManager.Instance.GetCfgClerkItem(thing) is { } row) UIManager.ShowHint(row.IsBed ? $"拖到地上，毛球睡得更香，能用{row.totalValue}点体力" : $"拖到地上，毛球玩得更欢，能用{row.totalValue}点体力");
     }
 
-    bool Place(string thing, Vector2 at)
+    protected override bool Put(string thing, Vector2 at)
     {
         var (room, to) = (Room!, App.Current.World.Camera.ToWorld(at));
         if (room.items.Count >= ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.items) { UIManager.ShowHint("乐园里放不下了，先加盖一层吧"); return false; }
-        if (at.Y > Top || to.Y > Wall + 1) return false;
+        if (at.Y > _top || to.Y > Wall + 1) return false;
         int pos = AreaCatHouse.Write(new(to.X, Math.Clamp(to.Y, Edge, Wall)));
         if (Beds)
         {

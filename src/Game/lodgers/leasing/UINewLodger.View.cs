@@ -8,9 +8,9 @@ partial class UINewLodger
 {
     Arrival _arrival = null!;
     Label _name = null!, _place = null!, _thanks = null!;
-    Card _gift = null!;
+    Card _gift = null!, _rent = null!;
     Purse _purse = null!;
-    Row _currency1 = null!;
+    Row _currency1 = null!, _currency2 = null!;
     Button _button = null!;
 
     protected override Element View() => new Element
@@ -27,6 +27,13 @@ partial class UINewLodger
                 new Strong("见面礼"),
                 new Space(),
                 (_currency1 = new Row(24)),
+            }),
+            (_rent = new Card
+            {
+                new Picture("signs/key").Sized(72, 72),
+                new Strong("每次房租"),
+                new Space(),
+                (_currency2 = new Row(24)),
             }),
             (_thanks = new Label("", Ink.Body) { Wrap = true, Align = Place.Centre }).Sized(0, 120),
             new Row(equal: true) { (_button = new Button("欢迎回家", OnClick, Kind.Main)).Sized(0, 112) }),

@@ -41,6 +41,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         int room = GameManager.game.Apartment.GetLodgerRoom(row.ID)?.Number ?? 0;
         _place.Text = room > 0 ? $"{row.Job}，搬进 {room} 室" : row.Job;
         Fill(_currency1, row.checkInGiveCurMap);
+        Fill(_currency2, row.money, " 起");
         // It has his gift already, and shows it when the player takes it.
         _purse.Active = Brings && row.checkInGiveCurMap.ContainsKey(_purse.Currency);
         _purse.Amount = Owned - (thanked ? 0 : row.checkInGiveCurMap.GetValueOrDefault(_purse.Currency));
@@ -48,15 +49,13 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         ShowPage();
     }
 
-    static void Fill(Row row, OrderedDictionary<string, int> amounts)
-    {
-        row.Refill(amounts.Select(a => new Price(a.Key, a.Value)));
-    }
+    static void Fill(Row row, OrderedDictionary<string, int> amounts, string unit = "") => row.Refill(amounts.Select(a => new Price(a.Key, a.Value) { Unit = unit }));
 
     void ShowPage()
     {
         _gift.Active = !thanked && Brings;
         _thanks.Active = thanked || !Brings;
+        _rent.Active = _thanks.Active && Lodger.money.Count > 0;
         _button.Text = thanked || !Brings ? "欢迎回家" : "收下见面礼";
     }
 

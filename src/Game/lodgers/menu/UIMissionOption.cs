@@ -13,6 +13,7 @@ public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Act
     protected override Element View() => _window = new Window("", 820)
     {
         new Label("想聊点什么？") { Align = Place.Centre, Colour = Pal.Muted }.Centred(),
+        new Picture("foot/tea").Sized(704, 220).Centred(),
         (_options = new Column(20)),
     };
 

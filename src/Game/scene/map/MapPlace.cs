@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -49,7 +48,7 @@ public sealed class MapPlace : Control
     }
 
     /// <summary>An area seen from afar. Nobody is at home in it.</summary>
-    public static SceneView Look(EnumArea area, Vector2? at, float height, float scale)
+    public static SceneView Look(EnumArea area, float height, float scale)
     {
         var view = new SceneView { Touchable = false };
         var scene = AreaScene.Of(area)!;
@@ -58,7 +57,7 @@ public sealed class MapPlace : Control
         view.Camera.Layers = [RenderLayer.Normal];
         scene.Refresh();
         foreach (var sign in scene.All<Fixture>().Where(f => f.Thing.states?.Values.Any(look => look?.StartsWith("signs/") == true) == true)) sign.Active = false;
-        (view.Camera.Position, view.Camera.HalfHeight) = (at ?? new(scene.Start, 0), height / 2 / World.Unit / scale);
+        (view.Camera.Position, view.Camera.HalfHeight) = (scene.File.map is { } part ? new(part.x, part.y) : new(scene.Start, 0), height / 2 / World.Unit / scale);
         return view;
     }
 

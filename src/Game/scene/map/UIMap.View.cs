@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -12,11 +11,7 @@ partial class UIMap
     /// <summary>How much smaller the rooms and the town are than where the player walks in them.</summary>
     const float RoomScale = 0.3f, TownScale = 0.452f;
 
-    static readonly (EnumArea Area, string Name, Vector2? At)[] rooms =
-    [
-        (EnumArea.Roof, "天台", new(17.5f, 0)), (EnumArea.Floor, "客房", new(16.6f, -2.8f)), (EnumArea.Hall, "大厅", null),
-        (EnumArea.Workshop, "工坊", new(0, -1.1f)), (EnumArea.Garden, "花园", new(0, -1.1f)), (EnumArea.CatHouse, "猫乐园", new(14.4f, 0.2f)),
-    ];
+    static readonly EnumArea[] rooms = [EnumArea.Roof, EnumArea.Floor, EnumArea.Hall, EnumArea.Workshop, EnumArea.Garden, EnumArea.CatHouse];
 
     MapPlace[] _places = [];
 
@@ -26,25 +21,28 @@ partial class UIMap
         window.Add(new Heading("公寓里").Box(46, 92, 400, 48));
         _places =
         [
-            .. rooms.Select((room, i) => new MapPlace(room.Area, room.Name, GoTo, MapPlace.Look(room.Area, room.At, 226, RoomScale)).Box(46 + i % 3 * 316, 166 + i / 3 * 258, 292, 226)),
+            .. rooms.Select((room, i) => new MapPlace(room, NameOf(room), GoTo, MapPlace.Look(room, 226, RoomScale)).Box(46 + i % 3 * 316, 166 + i / 3 * 258, 292, 226)),
             .. Sights(),
         ];
         window.Add(new Heading("小镇上").Box(46, 708, 400, 48));
         window.Add(new Button("开放新地方", () => UIFuncUnlock.Show()).Box(town.Right - 250, 692, 250, 68));
-        window.Add(MapPlace.Look(EnumArea.WorldMap, new(5.12f, 0), town.Height, TownScale).Box(town.Left, town.Top, town.Width, town.Height));
+        window.Add(MapPlace.Look(EnumArea.WorldMap, town.Height, TownScale).Box(town.Left, town.Top, town.Width, town.Height));
         window.Add(new TownFrame().Box(town.Left, town.Top, town.Width, town.Height));
         foreach (var place in _places) window.Add(place);
         window.Add(new Button("到镇上走走", OnTownClick).Box(town.Right - 268, town.Bottom - 112, 244, 88));
         return window;
     }
 
+    static string NameOf(EnumArea area) => AreaScene.Read(area)?.map is { name: not "" and var name } ? name : ConfigManager.Instance.GetCfgArea(area)!.Name;
+
     /// <summary>Every place of the town with its name, as large as it is seen.</summary>
     IEnumerable<MapPlace> Sights()
     {
         const float unit = World.Unit * TownScale;
-        foreach (var sight in AreaScene.Read(EnumArea.WorldMap)!.fixtures)
+        var file = AreaScene.Read(EnumArea.WorldMap)!;
+        foreach (var sight in file.fixtures)
             if (Enum.TryParse<EnumArea>(sight.area, out var area) && area != EnumArea.Hall && sight.tap is [var wide, var high] && ConfigManager.Instance.GetCfgArea(area) is { } row)
-                yield return new MapPlace(area, row.Name, GoTo).Box(Math.Max(town.Left + 46, town.MidX + (sight.x - 5.12f - wide / 2) * unit), town.MidY - (sight.y + high) * unit, wide * unit, high * unit + 30);
+                yield return new MapPlace(area, row.Name, GoTo).Box(Math.Max(town.Left + 46, town.MidX + (sight.x - file.map!.x - wide / 2) * unit), town.MidY - (sight.y + high) * unit, wide * unit, high * unit + 30);
     }
 
     sealed class TownFrame : Part

@@ -46,12 +46,14 @@ public sealed class MallRow : Element
         readonly Picture picture = new Picture { Fit = Fit.Cover }.Box(10, 10, 380, 240);
         readonly Label name = new Label("", Ink.Strong, true).At(424, 36);
         readonly Label words = new Label("", Ink.Body) { Wrap = true, Align = Place.TopLeft, Colour = Pal.Muted }.Box(424, 88, 560, 70);
+        readonly Burst burst = new Burst().At(-16, -16);
         readonly Button buy;
         GoodsData shown = null!;
 
         public Offer(Action<GoodsData> tapped)
         {
             Add(picture);
+            Add(burst);
             Add(name);
             Add(words);
             Add(buy = new Button("", () => tapped(shown), Kind.Main).Pin(Place.BottomRight, -24, -28).Sized(240, 88));
@@ -62,6 +64,7 @@ public sealed class MallRow : Element
         {
             shown = goods;
             var row = goods.Cfg!;
+            burst.Show(row);
             (picture.Source, name.Text, words.Text, buy.Text) = (row.Picture, row.Title, row.Words, goods.Avaliable ? StoreItem.PriceOf(row) : "已拥有");
             buy.TooDear = goods.Avaliable && !row.IsRmd && row.CurrencyID != "" && UIProp.Owned(row.CurrencyID) < row.CurrencyNum;
             buy.Kind = buy.TooDear ? Kind.Plain : Kind.Main;

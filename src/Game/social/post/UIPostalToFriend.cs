@@ -117,10 +117,7 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
             {
                 if (of.name == "") return;
                 var (text, size) = Ink.Fit(of.name, Ink.Body, 250, true);
-                var board = Ink.Around(150, 312, Ink.Width(text, size, true) + 36, 52);
-                Ink.Fill(c, board, 16, Pal.Cream.Light);
-                Ink.Rim(c, board, 16, Pal.Ink);
-                Ink.Text(c, text, 150, 312, size, Pal.Ink, true, SKTextAlign.Center);
+                Ink.Board(c, text, 150, 312, size, Pal.Cream.Light);
             }
         }
     }

@@ -168,6 +168,15 @@ public static partial class Ink
         c.Restore();
     }
 
+    /// <summary>A word on a small board, as places have it.</summary>
+    public static void Board(SKCanvas c, string word, float cx, float cy, float size, SKColor ground)
+    {
+        var r = Around(cx, cy, Width(word, size, true) + 40, 52);
+        Fill(c, r, 20, ground);
+        Rim(c, r, 20, Pal.Ink);
+        Text(c, word, cx, cy, size, Pal.Ink, true, SKTextAlign.Center);
+    }
+
     /// <summary>A small cloth flag from its left end.</summary>
     public static void Flag(SKCanvas c, float x, float cy, string word, Tone tone)
     {

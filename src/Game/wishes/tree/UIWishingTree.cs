@@ -6,9 +6,9 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The seeds of the player below the wishing tree. He hangs them on it.</summary>
-public sealed class UIWishingTree : Panel<UIWishingTree>
+public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿花籽", "常去住客的房间里看看吧", top: 1530)
 {
-    const float Top = 1530, Small = 1.8f, Large = 1.6f;
+    const float Small = 1.8f, Large = 1.6f;
     /// <summary>Where the middle of the tree comes to stand.</summary>
     const float Middle = 860;
     /// <summary>So near to a place a seed must be let go, in units of the view.</summary>
@@ -16,32 +16,23 @@ public sealed class UIWishingTree : Panel<UIWishingTree>
 
     readonly Plaque _count = new("");
     Button _btnUpgrade = null!;
-    Shelf _seeds = null!;
-    Empty _empty = null!;
 
     static AreaRoof? Roof => GameRenderManager.Instance.CurrentArea as AreaRoof;
 
-    protected override Element View() => new Element
+    protected override Element Head => new Row { new Strong("把种子拖到树上"), new Space(), (_btnUpgrade = new Button("让树长高", UIWishingTreeUpgrade.Offer, icon: "signs/arrow-up")).Sized(0, 68) };
+
+    protected override Element View()
     {
-        new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
-        _count.At(140, 34),
-        new Sheet(Top)
-        {
-            new Row { new Strong("把种子拖到树上"), new Space(), (_btnUpgrade = new Button("让树长高", UIWishingTreeUpgrade.Offer, icon: "signs/arrow-up")).Sized(0, 68) },
-            (_seeds = new Shelf { OnTap = Explain, OnDrop = Plant }),
-            (_empty = new Empty("还没有心愿花籽", "常去住客的房间里看看吧")),
-        },
-    }.Fill();
+        var view = base.View();
+        view.Add(_count.At(140, 34));
+        return view;
+    }
 
     protected override void OnActivated()
     {
         base.OnActivated();
-        UIApartment.Dismiss();
-        OnBack(Close);
         this.Listen(EnumEvent.OnWishTreeRefresh, Refresh);
         this.Listen(EnumEvent.OnWishTreeUnlock, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen(EnumEvent.OnAreaChange, Close);
     }
 
     protected override void OnDeactivated()
@@ -49,7 +40,6 @@ public sealed class UIWishingTree : Panel<UIWishingTree>
         base.OnDeactivated();
         Mark(false);
         Look(App.Current.World.Camera.Position.X, 0);
-        UIApartment.Show(CanvasLayer.Normal);
     }
 
     protected override void Begin()
@@ -85,14 +75,11 @@ public sealed class UIWishingTree : Panel<UIWishingTree>
         _count.Text = $"心愿树:{Roof?.Count}";
         _btnUpgrade.Active = Roof?.Next != null;
         // The last one is still in the hand.
-        if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
-        var seeds = GameManager.game._bag.GetTypeProps(PropType.WishSeed);
-        _seeds.Show(seeds, []);
-        _seeds.Active = seeds.Count > 0;
-        _empty.Active = seeds.Count == 0;
+        if (_shelf.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
+        ShowThings(GameManager.game._bag.GetTypeProps(PropType.WishSeed));
     }
 
-    static void Explain(string seed)
+    protected override void Explain(string seed)
     {
         if (ConfigManager.Instance.GetCfgPropWishSeed(seed) is not { } row) return;
         string wish = row.wishType switch { 1 => "会有人想要一样东西", 2 => "会有人想和谁更熟一点", _ => "会有人想亲手做一件东西" };
@@ -100,7 +87,7 @@ public sealed class UIWishingTree : Panel<UIWishingTree>
     }
 
     /// <summary>It goes to the nearest place; where something hangs already, to the first free one.</summary>
-    static bool Plant(string seed, Vector2 at)
+    protected override bool Put(string seed, Vector2 at)
     {
         if (Roof is not { } roof) return false;
         var buds = roof.Buds.ToList();

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Things of the bag below the scene, to be carried to where each belongs there. The main panel leaves the room to them.</summary>
+public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1500) : Panel<TSelf> where TSelf : ShelfPanel<TSelf>
+{
+    /// <summary>The upper edge of the paper: what is let go below it stays in the bag.</summary>
+    protected readonly float _top = top;
+    private protected Shelf _shelf = null!;
+    Empty _empty = null!;
+
+    /// <summary>What stands above the things.</summary>
+    protected abstract Element Head { get; }
+    /// <summary>Somebody has only touched it.</summary>
+    protected abstract void Explain(string thing);
+    /// <param name="at">A point of the view.</param>
+    /// <returns>False lets it fly back.</returns>
+    protected abstract bool Put(string thing, Vector2 at);
+
+    protected override Element View() => new Element
+    {
+        new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
+        new Sheet(_top) { Head, (_shelf = new Shelf { OnTap = Explain, OnDrop = Put }), (_empty = new Empty(empty, hint)) },
+    }.Fill();
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        UIApartment.Dismiss();
+        OnBack(Close);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnAreaChange, Close);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        UIApartment.Show(CanvasLayer.Normal);
+    }
+
+    protected void ShowThings(List<PropData> things)
+    {
+        _shelf.Show(things, []);
+        (_shelf.Active, _empty.Active) = (things.Count > 0, things.Count == 0);
+    }
+}
