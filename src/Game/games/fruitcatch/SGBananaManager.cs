@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -62,7 +63,6 @@ public sealed partial class SGIcecreamManager : SGGame
         if (bomb) Lay(1, "bomb", 0, -1, 1);
         if (time) Lay(1, "time", 0, -1, 0);
     }
-
 
     /// <param name="looks">0 when there is only one.</param>
     /// <param name="low">From how deep in the snow, -1 at the bottom, to how high.</param>
