@@ -66,8 +66,6 @@ public sealed class PhysicalBody
     /// <summary>Degrees a second.</summary>
     public float Spin { get => Inner.AngularVelocity * 180 / MathF.PI; set => Inner.AngularVelocity = value * MathF.PI / 180; }
     public float Drag { get => Inner.LinearDamping; set => Inner.LinearDamping = value; }
-    public float SpinDrag { get => Inner.AngularDamping; set => Inner.AngularDamping = value; }
-    public bool Upright { get => Inner.FixedRotation; set => Inner.FixedRotation = value; }
     public bool Weightless { get => Inner.IgnoreGravity; set => Inner.IgnoreGravity = value; }
     public float Mass { get => Inner.Mass; set => Inner.Mass = value; }
     /// <summary>Bits of the layers that it belongs to, for <see cref="Arena.Cast"/>.</summary>
@@ -75,8 +73,6 @@ public sealed class PhysicalBody
 
     public float Friction { set { foreach (var fixture in Inner.FixtureList) fixture.Friction = value; } }
     public float Bounce { set { foreach (var fixture in Inner.FixtureList) fixture.Restitution = value; } }
-    /// <summary>It notices others but stops nobody.</summary>
-    public bool Sensor { set { foreach (var fixture in Inner.FixtureList) fixture.IsSensor = value; } }
 
     /// <summary>A force that acts over one step: the speed changes by force × step / mass.</summary>
     public void Push(Vector2 force) => Velocity += force * App.PhysicsStep / Mass;

@@ -69,7 +69,6 @@ public static class Tweens
 
     /// <summary>Trembles to all sides, less and less.</summary>
     public static Tween ShakePosition(this Node node, float x, float y, float seconds, int vibrato = 10) => new Wobble(node, position, seconds, Wobble.Shake(V(x, y), seconds, vibrato));
-    public static Tween ShakeScale(this Node node, float by, float seconds, int vibrato = 10) => new Wobble(node, scale, seconds, Wobble.Shake(V(by, by), seconds, vibrato));
     public static Tween ShakeTurn(this Node node, float degrees, float seconds, int vibrato = 10) => new Wobble(node, turn, seconds, Wobble.Shake(V(degrees), seconds, vibrato));
 
     // ---- end --------------------------------------------------------------------------------

@@ -27,8 +27,6 @@ partial class GameData
     public bool IsAdAvailable(string adType) => _adAll != null && IsAdNumAvailable(adType) && _serverTimestamp >= GetAdNextTime(adType);
 
     public bool IsRedeemed(string id) => _redeemAll.Exists(r => r.i == id);
-    public bool RedeemAvailable(string id) =>
-        _redeemAll.Find(r => r.i == id) is not { } used || ConfigManager.Instance.GetCfgRedeem(id) is not { maxNum: > 0 } row || used.n < row.maxNum;
 
     public bool IsLodgerActionAvaliable(string actionId) => _lodgerActionRecord.Find(a => a.id == actionId) is not { } done || done.num < done.max;
 }

@@ -19,10 +19,6 @@ partial class GameData
     /// <summary>Days of the server's calendar since 1970.</summary>
     public int ServerTimeDays => (int)((_serverTimestamp + _serverTimeOffset * 3_600_000L) / 86_400_000);
 
-    public long GetCycleStamp(string cycleId) => _cycleData.GetValueOrDefault(cycleId);
-    /// <summary>Whole seconds until a moment of the game's time, 0 when it has passed.</summary>
-    public float GetStampDeltaTime(long targetStamp) => Math.Max(0, (targetStamp - _serverGameTimestamp) / 1000);
-
     /// <summary>Sets clock and calendar by the server's word.</summary>
     public void SetTime(long gameMs, long nowMs, long localMs)
     {

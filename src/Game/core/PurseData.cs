@@ -55,23 +55,12 @@ partial class GameData
     public int Diamond => GetCurrency("M2");
     public int Clover => GetCurrency("M3");
     public int Boom => GetCurrency("M4");
-    public int SgTicket => GetCurrency("M5");
     public int Coin => GetCurrency("M6");
     public int StoreTicket => GetCurrency("M7");
-    public int ExploreTicket => GetCurrency("M8");
-    public int CanOpener => GetCurrency("M9");
     public int ZLExp => GetCurrency("M10");
-    public int BlFireB => GetCurrency("M11");
-    public int FlowerSun => GetCurrency("M12");
-    public int FlowerMoon => GetCurrency("M13");
-    public int CoinGold => GetCurrency("M14");
-    public int PowerPositive => GetCurrency("M15");
     public int AdTicket => GetCurrency("M16");
     /// <summary>Experience of the player's own house; it decides the level.</summary>
     public int ApartmentExp => GetCurrency("M17");
-    public int NewCanOpener => GetCurrency("M19");
-    public int NewCanOpenerExchange => GetCurrency("M20");
-    public int CumulativeRechargeValue => GetCurrency("M1001");
 
     /// <summary>Level of the player's own house.</summary>
     public int AptLv => ConfigManager.Instance.GetCfgApartmentLevelByExp(ApartmentExp).lv;

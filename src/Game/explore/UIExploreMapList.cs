@@ -102,11 +102,11 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
 
         public void Refresh()
         {
-            var out_ = GameManager.selfGame._exploreData.GetCarByMap(map.id);
+            var trip = GameManager.selfGame._exploreData.GetCarByMap(map.id);
             emblem.Grey = !map.IsOpen;
-            car.Show(out_);
-            Dot = out_?.Calls == true;
-            var now = out_ == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : out_.IsOver ? "回来了" : Numbers.Left(out_.mapInfo.Timer);
+            car.Show(trip);
+            Dot = trip?.Calls == true;
+            var now = trip == null ? $"{map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count}" : trip.IsOver ? "回来了" : Numbers.Left(trip.mapInfo.Timer);
             if (now == words) return;
             words = now;
             Changed();

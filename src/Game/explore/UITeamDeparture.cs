@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -90,13 +89,13 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     public void OnClerkClick(AgentClerkData clerk)
     {
         if (_selectCar == null) { UIManager.ShowHint("需要选择探险车"); return; }
-        bool out_ = _selectCats.Remove(clerk.gID);
-        if (!out_)
+        bool leaves = _selectCats.Remove(clerk.gID);
+        if (!leaves)
         {
             if (_selectCats.Count >= Seats) { UIManager.ShowHint("没空座儿了呢"); return; }
             _selectCats.Add(clerk.gID);
         }
-        AudioManager.PlayCustomAudioEffect(out_ ? "meishu/yinxiao/tongyong/XieXia" : "meishu/yinxiao/tongyong/ZhuangBei");
+        AudioManager.PlayCustomAudioEffect(leaves ? "meishu/yinxiao/tongyong/XieXia" : "meishu/yinxiao/tongyong/ZhuangBei");
         _clerks.RefreshClerks();
         ShowCar();
     }

@@ -53,6 +53,8 @@ public abstract partial class SGGame : Element
     UIMessageBox.Message? _question;
     Window? _help;
 
+    protected static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
+
     internal void Prepare(string res, SGWish? wish, bool online)
     {
         (Name, _cfg, _wish, _online) = (res, ConfigManager.Instance.GetCfgSmallGameByRes(res), wish, online);

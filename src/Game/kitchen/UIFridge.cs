@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
 

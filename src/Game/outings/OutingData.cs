@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;

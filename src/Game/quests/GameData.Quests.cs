@@ -11,7 +11,6 @@ partial class GameData
 
     public AchivePackStatus GetTutorialQuestStatus(string quest) => _tutorialQuest.GetValueOrDefault(quest);
     public AchivePackStatus GetTutorialQuestStatus(int questIndex) => GetTutorialQuestStatus($"GTask{questIndex:00}");
-    public bool IsTargetTutorialQuestDone(int questIndex) => GetTutorialQuestStatus(questIndex) == AchivePackStatus.REWARDED;
     public bool IsTutorialQuestDone => _tutorialQuestAllDone || _tutorialQuest.Values.Count(s => s == AchivePackStatus.REWARDED) >= ConfigManager.Instance._cfgQuestGroups.Count;
 }
 

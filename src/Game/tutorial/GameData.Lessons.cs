@@ -128,5 +128,4 @@ partial class NetworkManager
     internal static string OwnVersion => typeof(NetworkManager).Assembly.GetName().Version!.ToString(3);
 
     public void TuToSeTDaTa(string data, Action? done = null) => Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = OwnVersion }, done);
-    public void TuToTaskGeTReward(Action? done = null) => Request("TUTO_TASK_GET_REWARD", done: done);
 }

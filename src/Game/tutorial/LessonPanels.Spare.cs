@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 
 namespace Lamplight.Game;
 

@@ -94,13 +94,13 @@ public static partial class LessonPanels
         else if (what != null) UIManager.Show(panel, CanvasLayer.Top, what);
     }
 
-    /// <summary>By its number; what nobody has built stays away.</summary>
-    public static void OpenUI(int panel)
+    /// <summary>Any panel, by name or number; what nobody has built stays away.</summary>
+    public static void OpenUI(string panel)
     {
-        if (UIManager.Has((UIType)panel)) UIManager.Show((UIType)panel, panel == (int)UIType.SetUserName ? CanvasLayer.Network : CanvasLayer.Top);
+        if (Enum.TryParse<UIType>(panel, out var type) && UIManager.Has(type)) UIManager.Show(type, type == UIType.SetUserName ? CanvasLayer.Network : CanvasLayer.Top);
     }
 
-    public static void HideUI(int panel) => UIManager.Hide((UIType)panel);
+    public static void HideUI(string panel) { if (Enum.TryParse<UIType>(panel, out var type)) UIManager.Hide(type); }
 
     /// <summary>Whoever is led on board has his ticket.</summary>
     public static void OpenUICatBoat(bool open)

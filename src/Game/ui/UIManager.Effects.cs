@@ -93,9 +93,6 @@ partial class UIManager
         else ShowItemEffectCustom(picture, GetMoneyPosition(), target, callback, 0, delay);
     }
 
-    public static void ShowItemEffectWorld(string picture, bool toMoney, Vector2 worldPos, Action? callback = null, float burst = 90, float delay = 0) =>
-        ShowItemEffect(picture, toMoney, App.Current.World.Camera.ToScreen(worldPos), callback, burst, delay);
-
     /// <summary>From one point of the view to another.</summary>
     public static void ShowItemEffectCustom(string picture, Vector2 from, Vector2 to, Action? callback = null, float burst = 90, float delay = 0, float side = Thing) =>
         UIEffectFly.Fly(Ink.Icon(picture), from, () => to, callback, burst, delay, side);

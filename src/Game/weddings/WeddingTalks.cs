@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 using static Lamplight.Game.UIDialog;
 using Step = Lamplight.Game.WeddingData.Step;

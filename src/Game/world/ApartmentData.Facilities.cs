@@ -22,8 +22,6 @@ partial class ApartmentData
     public bool HaveFacility(string facility, bool free = false) => AllFacilities.Any(f => f.id == facility && !(free && f._isUsing));
     public ApartmentDataFacilityData? GetBrokenFacility() => AllFacilities.FirstOrDefault(f => f.IsBroken);
 
-    public bool IsTileFree(EnumArea area, Cell at, TileType type) => game._map.GetMap(area)?[at]?.IsFree(type) == true;
-
     // ---- placing ----------------------------------------------------------------------------------
 
     /// <summary>Places a facility, whole unless its state is told.</summary>

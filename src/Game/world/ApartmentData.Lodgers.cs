@@ -25,7 +25,6 @@ partial class ApartmentData
     public bool LodgerExist(string id) => LodgerGet(id, true) != null || LeaseExits(id) || _lodgerPending.Contains(id);
     /// <summary>Nobody is left to be found.</summary>
     public bool EverybodyIsHere => ConfigManager.Instance._cfgLodgers.TrueForAll(l => LodgerExist(l.id));
-    public bool LodgerExits(int id) => LodgerGet(id)?._checked == true;
     public IEnumerable<AgentLodgerData> GetAllLiveInLodgers() => _lodgers.Values.Where(l => l._checked);
 
     public bool LeaseAvaliable => _lodgerGeneralInfo.Count > 0 || _lodgerSpecialInfo.Count > 0;

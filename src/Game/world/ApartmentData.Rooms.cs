@@ -15,7 +15,6 @@ partial class ApartmentData
     public ApartmentRoomData? GetLodgerRoom(int lodger) => lodger == 0 ? null : _rooms.Find(r => r.Lodger == lodger);
     public ApartmentRoomData? GetLodgerRoom(string lodger) => lodger == "" ? null : _rooms.Find(r => r.LodgerID == lodger);
 
-    public bool HaveEmptyRoom() => _rooms.Exists(r => r.IsEmpty);
     public int GetEmptyRoomNum() => _rooms.Count(r => r.IsEmpty);
     /// <param name="orHigher">Counts the rooms above the level too.</param>
     public int GetRoomNumByLevel(int level, bool orHigher) => _rooms.Count(r => orHigher ? r.lv >= level : r.lv == level);

@@ -55,8 +55,6 @@ public static partial class StaticData
     public static int ROOM_FRIDGE_LIMIT => Tuned.fridgeCap;
     /// <summary>With so many who ask for a room the front desk rests.</summary>
     public static int LEASE_INFO_LIMIT => Tuned.initGeneralMaxNum;
-    /// <summary>The festival of winter.</summary>
-    public const string OPERATE_CHRISTMAS = "OA0001";
 
     /// <summary>Whether an area is the inside of a room.</summary>
     public static bool IsRoom(EnumArea area) => area is EnumArea.Room1 or EnumArea.Room2;
@@ -76,15 +74,6 @@ public static partial class StaticData
         bool Fits(EnumArea area) => area switch { EnumArea.Hall => true, EnumArea.Living => includeLiving, _ => isOpen(area) };
         return random.ByWeight([.. strolls.Where(s => Fits(s.area))], s => s.weight).area;
     }
-
-    /// <summary>How far from hungry (0) to full.</summary>
-    public static int GetSatietyRange(int satiety) => Math.Max(0, ConfigManager.Instance._satietyRange.FindLastIndex(from => satiety >= from));
-
-    static readonly int[] satisfactions = [40, 50, 70, 80];
-
-    /// <summary>0 to 4, from unhappy to glad, and where each of them ends.</summary>
-    public static int GetLodgerSatificationLevel(float satisfaction) => satisfactions.Count(limit => satisfaction >= limit);
-    public static int GetLodgerSatificationLimit(int level) => level is >= 0 and < 4 ? satisfactions[level] : 100;
 
     /// <summary>-2 and -1 who can't stand each other, 0 strangers, 1 friends, 2 close friends, 3 lovers, 4 a couple.</summary>
     public static int GetLodgerRelationLevel(int relation, bool sexSame) => relation switch

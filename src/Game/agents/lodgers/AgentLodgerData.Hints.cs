@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -6,7 +5,7 @@ namespace Lamplight.Game;
 // What hangs over a lodger's head, and what a touch does.
 partial class AgentLodgerData
 {
-    bool IsVisited => !GameManager.SelfSave;
+    static bool IsVisited => !GameManager.SelfSave;
 
     /// <summary>The player has come to see the house, and stands before him.</summary>
     bool IsMet => state == State.Normal && !IsSleep && People.Find(this) is { } figure && GameRenderManager.Instance._characterController?.IsNear(figure.Position) == true;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;

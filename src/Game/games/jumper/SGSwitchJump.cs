@@ -47,7 +47,6 @@ public sealed class SGSwitchJump : SwitchGame
         Show();
     }
 
-    public float HeroHeight => at.Y;
     public override int Points => Score / StepsOfPoint;
 
     void SpawnChunk()

@@ -13,7 +13,6 @@ static class Collected
 
     /// <summary>Built somewhere, or still in the bag.</summary>
     public static bool HasFacility(string id) => Game._bag.GetPropAmount(id) > 0 || Game.Apartment.HaveFacility(id);
-    public static bool HasFurniture(string id) => Game._bag.GetPropAmount(id) + Game._bag.GetUsedNum(id) > 0;
     /// <summary>In the bag, or in somebody's wardrobe.</summary>
     public static bool HasCloth(string id) => Game._bag.GetPropAmount(id) > 0 || Game.Apartment._rooms.Exists(room => room.clos.Contains(id));
 }

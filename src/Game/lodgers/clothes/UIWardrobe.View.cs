@@ -19,6 +19,7 @@ partial class UIWardrobe
     Column _bag = null!;
     Heading _bagName = null!;
     Shelf _shelf = null!;
+    Neighbours _scroll = null!;
 
     protected override Element View()
     {
@@ -27,8 +28,6 @@ partial class UIWardrobe
             new Element
             {
                 (_agent = new LodgerPicture(36, stage: true) { Room = "shops/fitting-room" }).Fill(),
-                new Round(Sign.Back, () => ShowNext(-1)) { Name = "previous-lodger", Floats = true }.Pin(Place.Left, 24),
-                new Round(Sign.Next, () => ShowNext(1)) { Name = "next-lodger", Floats = true }.Pin(Place.Right, -24),
                 (_disable = new Tag("正在活动，先不换衣服", Pal.Dusk)).Pin(Place.TopLeft, 24, 24),
                 new Column(16)
                 {
@@ -36,7 +35,7 @@ partial class UIWardrobe
                     (_suit = new Button("", OnSuitClick)).Sized(0, 68).ToRight(),
                     (_remove = new Button("放回背包", OnRemoveClick)).Sized(0, 68).ToRight(),
                 }.Pin(Place.TopRight, -24, 24),
-            }.Sized(0, 680),
+            }.Sized(0, 640),
             (_typeTabs = new Tabs([.. Clothing.Parts.Select(p => p.Name), "专属"]) { OnSelect = OnTabClick }),
             (_places = new Row { new Note("点一下就换上"), new Space(), (_count = new Label("", Ink.Body, true)), (_unlock = new Button("加宽", OnUnlockClick, icon: "room/wardrobe-open")).Sized(0, 68) }),
             (_clothes = new GridView<UIProp>(Across) { OnFill = OnFill, OnTap = OnClothClick }),
@@ -47,6 +46,7 @@ partial class UIWardrobe
                 (_bagName = new Heading("背包里合身的")),
                 (_shelf = new Shelf { OnTap = piece => HangUp(piece), OnDrop = (piece, at) => at.Y < _bag.ScreenRect.Top && HangUp(piece) }),
             }),
+            (_scroll = new Neighbours(OnLodgerClick)).Sized(0, 150),
         };
         _page.Head.Add(new Purse("M1") { Own = true });
         return _page;

@@ -29,7 +29,12 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         GameManager.network.GetShopGoodsList(Boutique);
         _typeTabs.Selected = UIManager.InTutorial ? Clothing.Parts.Length - 1 : 0;
         _selected = "";
+        if (House.LodgerGet(What, true) is not { } lodger) return;
+        _scroll.Show(Neighbours, lodger);
+        _scroll.GoTo(lodger);
     }
+
+    static List<AgentLodgerData> Neighbours => [.. House.GetAllLiveInLodgers().Where(l => l.Room != null)];
 
     protected override void OnActivated()
     {
@@ -57,6 +62,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         var worn = _lodgerData.clothes;
         _suitId = FindSuit(worn);
         _agent.Show(_lodgerData.LodgerConfig);
+        _scroll.Show(Neighbours, lodger);
         _hanging = IsSpecial ? Costumes : _room.Hanging(_wardrobeType);
         int places = IsSpecial ? _hanging.Count : Math.Max(_hanging.Count, _room.Places(_wardrobeType));
         _clothes.Reload(places);
@@ -178,12 +184,9 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         return refusal == null;
     }
 
-    // ---- neighbours -------------------------------------------------------------------------------
-
-    void ShowNext(int way)
+    void OnLodgerClick(AgentLodgerData lodger)
     {
-        var all = House.GetAllLiveInLodgers().Where(l => l.Room != null).ToList();
-        (What, _selected) = (all[(all.IndexOf(_lodgerData) + way + all.Count) % all.Count].template, "");
+        (What, _selected) = (lodger.template, "");
         Refresh();
     }
 }

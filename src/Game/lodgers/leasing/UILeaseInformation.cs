@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -16,7 +15,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     /// <summary>Whom a task asks for, and who has been shown for it.</summary>
     string _led = "";
 
-    ApartmentData House => GameManager.selfGame.Apartment;
+    static ApartmentData House => GameManager.selfGame.Apartment;
 
     protected override void Begin()
     {

@@ -9,9 +9,5 @@ public sealed class VL_ACC_BIND_LIST_Handler : NetworkHandler<Nothing> { protect
 
 partial class NetworkManager
 {
-    public void AAsAuth(string id, string name) => Request("AAS_AUTH", new AAS_AUTH_Data { idNum = id, name = name });
     public void AccountBind(Action? done = null) => Request("ACCOUNT_BIND", done: done);
-    public void AccountUnbind(Action? done = null) => Request("ACCOUNT_UNBIND", done: done);
-    public void VlAccBind(Action? done = null) => Request("VL_ACC_BIND", done: done);
-    public void VlAccUnbind(Action? done = null) => Request("VL_ACC_UNBIND", done: done);
 }

@@ -41,6 +41,5 @@ partial class UIStoreCan
         return page;
     }
 
-    static void Go(UIType type) => UIManager.Show(type, CanvasLayer.Top);
     static void OnCanOpenerClick() => UIMall.Show(UIMall.Catergry.Package);
 }

@@ -68,7 +68,7 @@ public sealed partial class UIVisitStart : Panel<UIVisitStart>
         else OnRandomClick();
     }
 
-    void OnRandomClick()
+    static void OnRandomClick()
     {
         if (GameManager.random.NextDouble() < Sample) SampleHouse.Visit();
         else GameManager.network.InfoRand();

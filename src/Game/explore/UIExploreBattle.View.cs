@@ -1,0 +1,133 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+partial class UIExploreBattle
+{
+    const float Feet = 1420, Foot = 1676;
+
+    readonly TravelStage _scene = new TravelStage(Feet).Fill();
+    readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
+    readonly Side _ours = new(false), _theirs = new(true);
+    readonly Written _aside = new(size: Ink.Strong) { Align = Place.Centre };
+    readonly Caption _skill = new(), _words = new();
+    Button _btnSpeed = null!, _btnPass = null!;
+
+    protected override Element View()
+    {
+        TakesTouch = true;
+        var page = new Element().Fill();
+        page.Add(new Desk { TakesTouch = false });
+        page.Add(_scene);
+        page.Add(_enemy);
+        _enemy.View.Shadow = true;
+        page.Add(_ours.Box(16, 36, 512, 144));
+        page.Add(_theirs.Box(552, 36, 512, 144));
+        page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));
+        page.Add(_skill.Pin(Place.Top, 0, 966));
+        page.Add(new Sheet(Foot));
+        page.Add(new Row(24, equal: true)
+        {
+            (_btnSpeed = new Button("三倍速", OnSpeedClick, icon: "signs/speed-up")).Sized(0, 112),
+            (_btnPass = new Button("跳过", OnPassClick, icon: "signs/skip")).Sized(0, 112),
+        }.Box(46, Foot + 64, 988, 112));
+        page.Add(_aside.Box(90, Foot + 46, 900, 150));
+        page.Add(_words.Pin(Place.Bottom, 0, -92));
+        return page;
+    }
+
+    /// <summary>Who it is and how much life is left.</summary>
+    sealed class Side : Part
+    {
+        readonly bool right;
+        readonly Avatar face = new();
+        readonly Bar bar;
+        readonly Label life = new Label("", Ink.Note, true) { Align = Place.Centre };
+        string name = "";
+
+        public Side(bool right)
+        {
+            this.right = right;
+            Add(bar = new Bar(1, right ? Pal.Coral : Pal.Leaf));
+            Add(life);
+            Add(face);
+            face.Box(right ? 366 : 2, 0, 144, 144);
+            bar.Box(right ? 30 : 164, 74, 318, 30);
+            life.Box(right ? 30 : 164, 68, 318, 40);
+        }
+
+        public int Most { get; set; }
+        public int Life { get; set { field = Math.Max(0, value); ShowLife(); } }
+
+        void ShowLife()
+        {
+            bar.Value = Most > 0 ? Life / (double)Most : 0;
+            life.Text = $"{Numbers.Of(Life)}/{Numbers.Of(Most)}";
+        }
+
+        public void Show(string who, Portrait? portrait)
+        {
+            name = who;
+            if (portrait != null) face.Face = portrait.Face;
+            Repaint();
+        }
+
+        protected override float Spill => Ink.Reach(6);
+
+        protected override void Paint(SKCanvas c)
+        {
+            var r = new SKRect(right ? 0 : 60, 6, right ? Width - 60 : Width, Height - 6);
+            Ink.Shadow(c, r, 56, 6);
+            Ink.Fill(c, r, 56, Pal.Cream.Base);
+            Ink.Fitted(c, name, right ? 348 : 164, 42, Ink.Body, 300, Pal.Ink, true, right ? SKTextAlign.Right : SKTextAlign.Left);
+        }
+    }
+
+    /// <summary>How much a blow has done.</summary>
+    sealed class Blow(string text, bool critical, bool helps) : Part
+    {
+        protected override Vector2 Natural => new(420, 170);
+        protected override float Spill => 12;
+
+        protected override void Paint(SKCanvas c)
+        {
+            if (critical) Ink.Rimmed(c, "暴击", Width / 2, 34, Ink.Title, Pal.Honey.Base);
+            Ink.Rimmed(c, text, Width / 2, 104, critical ? 104 : 84, helps ? Pal.Leaf.Base : Pal.Coral.Base);
+        }
+    }
+
+    /// <summary>A word on a dark band: the name of a skill, or how it ended.</summary>
+    sealed class Caption : Part
+    {
+        readonly Picture sign = new Picture().Box(24, 10, 52, 52);
+        string text = "";
+
+        public Caption()
+        {
+            Add(sign);
+            Active = false;
+        }
+
+        public override string Says => text;
+        protected override Vector2 Natural => new(Ink.Width(text, Ink.Strong, true) + (sign.Source == "" ? 72 : 128), 72);
+
+        public void Say(string words, string icon = "")
+        {
+            (text, sign.Source, Active) = (words, icon, true);
+            Changed();
+            if (icon == "") return;
+            this.KillTweens();
+            Alpha = 1;
+            this.FadeTo(0, 0.3f).After(0.9f).Then(() => Active = false);
+        }
+
+        protected override void Paint(SKCanvas c)
+        {
+            Ink.Fill(c, Rect, 36, Pal.Ink);
+            Ink.Text(c, text, sign.Source == "" ? 36 : 92, Height / 2, Ink.Strong, Pal.Cream.Light, true);
+        }
+    }
+}
