@@ -142,6 +142,7 @@ public abstract partial class SGGame : Element
             this.Listen<int>(EnumEvent.OnSgMultiRoundIndex, OnlineRoundChange);
             this.Listen<string>(EnumEvent.OnSgMultiRoundData, OnlineRoundData);
             this.Listen<string>(EnumEvent.OnSgMultiQuit, OnlineQuit);
+            this.Listen(EnumEvent.OnNetworkReconnectDone, OnReturn);
         }
         this.Listen(EnumEvent.OnPlayStart, OnPlayStart);
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);
