@@ -23,6 +23,17 @@ public sealed partial class FigurePlayer
     public float Scale => look.Scale;
     /// <summary>Multiplied into all pieces.</summary>
     public SKColor Colour = SKColors.White;
+    /// <summary>How far it looks to the right and down, in pixels of its picture: its eyes are moved by that.</summary>
+    public Vector2 Gaze
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            HasMoved();
+        }
+    }
 
     public FigurePlayer(FigureData data, params string[] skins)
     {
@@ -123,6 +134,7 @@ public sealed partial class FigurePlayer
         foreach (var track in tracks)
             if (track != null) pose.Add(track.Move, track.Time);
         if (blended < Blend) pose.Mix(blended / Blend);
+        if (Gaze != default && Data.BoneAt("eyes") is var (eyes, _)) pose.Push(eyes, Gaze);
         pose.Settle(look);
     }
 

@@ -73,6 +73,8 @@ sealed class FigurePose
         }
     }
 
+    public void Push(int bone, Vector2 by) => bones[bone].Shift += by;
+
     /// <summary>Works out where everything has come to.</summary>
     public void Settle(FigureLook look)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -6,14 +7,17 @@ namespace Lamplight.Game;
 /// <summary>Tells somebody who comes back what his house has earned without him. It lies where it fell, for him to pick up.</summary>
 public sealed class UIOfflineReward : Panel<UIOfflineReward>
 {
+    const int Rolling = 6;
+
     readonly Number _num = new(size: Ink.Big);
+    readonly Picture _coin = new Picture(Ink.Icon("M1")).Fill().Around(Place.Centre);
     readonly NightPorter _porter = new();
 
     protected override Element View() => new Dialog("欢迎回来", new Button("去看看", OnLookClick, Kind.Main))
     {
         _porter,
         new Paragraph("你不在的时候，公寓攒下了") { Align = Place.Top },
-        new Row(16) { new Picture(Ink.Icon("M1")).Sized(112, 112), _num }.Centred(),
+        new Row(16) { new Element { _coin }.Sized(112, 112), _num }.Centred(),
         new Paragraph("房租在楼上的存钱罐里，别的还留在原处。") { Align = Place.Top },
     };
 
@@ -21,7 +25,7 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Offline);
         _num.Value = GameManager.selfGame._offlineBanana;
-        _porter.Wake(GameManager.selfGame._offlineBanana);
+        Call(Roll, _porter.Wake(GameManager.selfGame._offlineBanana));
         GameManager.selfGame._offlineBanana = 0;
     }
 
@@ -29,6 +33,13 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
     {
         base.Close();
         GameManager.selfGame.ProceedPopup();
+    }
+
+    /// <summary>Over the edge of the desk, and not into the purse: they are still to be picked up.</summary>
+    void Roll()
+    {
+        for (int i = 0; i < Rolling; i++)
+            UIManager.ShowItemEffectCustom("M1", _porter.Basket, InView.MiddleOf(_coin), () => _coin.PunchScale(0.15f, 0.25f), burst: 0, delay: i * 0.14f, side: 72);
     }
 
     void OnLookClick()
@@ -51,7 +62,11 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
             Add(new Print("home/night") { morning, new Picture("home/desk"), asleep, wakes, up, basket }.Fill());
         }
 
-        public void Wake(int bananas)
+        /// <summary>The top of the heap.</summary>
+        public Vector2 Basket => InView.MiddleOf(basket) - new Vector2(0, 60);
+
+        /// <returns>Seconds until he has pushed the basket over.</returns>
+        public float Wake(int bananas)
         {
             basket.Source = $"home/basket-{1 + heaps.Count(least => bananas >= least)}";
             basket.Box(556, 22, 255, 229.5f);
@@ -62,6 +77,7 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
             Change(asleep, wakes, Sleeps);
             Change(wakes, up, Sleeps + Rubs);
             basket.MoveBy(-Pushes, 0, 0.5f, Ease.OutQuad).After(Sleeps + Rubs + 0.2f);
+            return Sleeps + Rubs + 0.5f;
         }
 
         static void Change(Picture from, Picture to, float when)

@@ -18,8 +18,8 @@ public sealed class TestWorld : Page
     public TestWorld() : base("寻路场")
     {
         Add(new Chips("寻路", "可走", "可放", "墙面", "地面") { OnSelect = Show });
-        Add(_field.Box(24, 280, Side, Side));
-        Add(_area.Box(24, 280, Side, Side).Hidden());
+        Add(_field.Box(24, 470, Side, Side));
+        Add(_area.Box(24, 470, Side, Side).Hidden());
         if (GameManager.selfGame._map.GetMap(GameRenderManager.Instance.CurrentAreaType) is { } map) Lay(map.Tiles);
     }
 

@@ -24,6 +24,7 @@ public sealed partial class UICheating : Window
         Add(new Note($"{Server.HomeUrl}  {Updates.Channel}  {Host.Version}  {GameManager.game.tutorialStep}-{GameManager.game.tutorialID}"));
         Add(new Tabs([.. _cheatPanels.Select(p => p.Name)]) { OnSelect = ShowCheatPanel });
         Add(_list);
+        Add(new Foot("workshop"));
         ShowCheatPanel(0);
     }
 

@@ -7,8 +7,10 @@ namespace Lamplight.Game;
 /// <summary>Plays the story of a place: its picture, line by line what is told of it, and then those who were there speak.</summary>
 public sealed class UIExploreStory : Panel<UIExploreStory, string>
 {
-    readonly Print _card = new Print().Sized(828, 552);
-    readonly Paragraph _aside = new("", 34);
+    const float Wide = 828, Letters = 34;
+
+    readonly Print _card = new Print().Sized(Wide, 552);
+    readonly Paragraph _aside = new("", Letters);
     Window _window = null!;
     Button _next = null!;
     List<string> _asideData = [];
@@ -16,20 +18,24 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
 
     CfgCollection Story => ConfigManager.Instance.GetCfgCollection(What)!;
 
-    protected override Element View() => _window = new Window("", 940, 1300) { _card.Centred(), _aside, new Space(), (_next = new Button("", ProceedAside, Kind.Main)).Sized(420, 112).Centred() };
+    protected override Element View() => _window = new Window("", 940) { _card.Centred(), _aside, (_next = new Button("", ProceedAside, Kind.Main)).Sized(420, 112).Centred() };
 
     protected override void Begin()
     {
         var tables = ConfigManager.Instance;
         (_window.Title, _card.Source) = (Story.Name, Story.res);
         _asideData = [.. tables.GetCfgCollectionTxt(Story.text).Select(page => page.Text("content")), .. tables.GetCfgExploreDialogs(Story.pb).OrderBy(line => line.index).Select(line => line.Text("text"))];
-        (_asideIndex, _aside.Text) = (0, "");
+        // The button stays where it is while the player reads on.
+        _aside.Sized(0, _asideData.Max(HeightOf));
+        _asideIndex = 0;
         ProceedAside();
         GameManager.storage.SetExploreStoryRead(What);
         GameManager.storage.ClearExploreStory(What);
     }
 
     public override void Refresh() { }
+
+    static float HeightOf(string words) => new Paragraph(GameTexts.ToColoredString(words), Letters).HeightFor(Wide);
 
     void ProceedAside()
     {

@@ -57,7 +57,9 @@ sealed class OpenAir : Node
         foreach (var edge in over.File.drips)
             Fall(new Spray("particles/drip") { Box = new(edge[2] * World.Unit, 0), Rate = edge[2] * 2.2f, Life = 0.55f, Speed = edge[3] * World.Unit / 0.55f, Direction = 90, Size = (0.7f, 1), FadeOut = 0.1f }, edge[0], edge[1], edge[4]);
         if (!GameManager.game._time.IsNight) return;
-        // The lamps of the street lie in its puddles.
+        // The lamps of the street and its stalls lie on the wet stones and in the puddles.
+        foreach (var lamp in over.File.lamps.Where(l => l.light == "lights/lantern")) Gleam(lamp.x, floor, 0.7f);
+        foreach (var edge in over.File.drips) Gleam(edge[0], edge[1] - edge[3], edge[2] * 0.75f);
         foreach (var pool in over.File.layers.Where(l => l.states?.GetValueOrDefault("rain")?.StartsWith("rain/") == true))
         {
             Mirror("lights/soft", new(0.34f, 0.08f), pool);
@@ -65,11 +67,21 @@ sealed class OpenAir : Node
         }
     }
 
-    void Mirror(string light, Vector2 size, SceneThing pool)
+    /// <param name="foot">Where the light stands on the ground.</param>
+    void Gleam(float x, float foot, float wide)
     {
-        var lamp = new Lamp(light) { Scale = size, Radius = 80 };
+        Put(new Sprite("rain/gleam") { Depth = Ground, Pivot = new(0.5f, 0.15f), Scale = new(wide * World.Unit / 120, 1), Blend = SKBlendMode.Screen }, x, foot);
+        // Else the night would take the warmth out of it.
+        Shine(new Lamp("lights/pool") { Radius = 240 }, x, foot - 1);
+    }
+
+    void Mirror(string light, Vector2 size, SceneThing pool) =>
+        Shine(new Lamp(light) { Scale = size, Radius = 80 }, pool.x, pool.y + 0.3f);
+
+    void Shine(Lamp lamp, float x, float y)
+    {
         lamp.Shine(1);
-        Put(lamp, pool.x, pool.y + 0.3f);
+        Put(lamp, x, y);
     }
 
     void Fall(Spray spray, float x, float y, float depth) => Put(new Particles(spray) { Depth = depth }, x, y);

@@ -76,14 +76,14 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         if (ceremony == null && GameManager.SelfSave) App.Current.Canvas(CanvasLayer.Top).Add(ceremony = new Ceremony(Cheer));
         if (!one.Arriving || !other.Arriving) return;
         spoken = true;
-        (AgentData? Speaker, string Words)[] lines =
+        (string Speaker, string Words)[] lines =
         [
-            (null, "谢谢大家爬了这么多层楼。今天的天台，只装得下好事。"),
-            (null, $"{one.Name}，以后的晚饭，都愿意跟{other.Name}一起吃吗？"),
-            (one, "愿意。早饭也留着。"),
-            (null, $"{other.Name}，你呢？"),
-            (other, "我愿意。灯我来关，门你来锁。"),
-            (null, "那就说定了——从今天起，你们是一家人！"),
+            ("", "谢谢大家爬了这么多层楼。今天的天台，只装得下好事。"),
+            ("", $"{one.Name}，以后的晚饭，都愿意跟{other.Name}一起吃吗？"),
+            (one.template, "愿意。早饭也留着。"),
+            ("", $"{other.Name}，你呢？"),
+            (other.template, "我愿意。灯我来关，门你来锁。"),
+            ("", "那就说定了——从今天起，你们是一家人！"),
         ];
         for (int i = 0; i < lines.Length; i++)
         {
@@ -95,10 +95,11 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         static AgentLodgerData? Of(string lodger) => GameManager.game.Apartment.LodgerGet(lodger, true) is { state: AgentData.State.WeddingMain, _areaCurrent: EnumArea.Wedding } there ? there : null;
     }
 
-    void Say(AgentData? speaker, string words)
+    /// <param name="speaker">One of the two, whose model a new login may have brought since; empty for who marries them.</param>
+    void Say(string speaker, string words)
     {
         if (Now != Step.OnGoing || Wedding!.IsCelebrated) return;
-        if (speaker != null) UIAgentBubblePool.ShowBubble(speaker, words, LineStays);
+        if (speaker != "") UIAgentBubblePool.ShowBubble(GameManager.game.Apartment.LodgerGet(speaker), words, LineStays);
         else UIAgentBubblePool.ShowBubble(this["master"]!, new(0, 2), words, LineStays);
     }
 

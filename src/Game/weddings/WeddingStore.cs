@@ -127,7 +127,7 @@ public sealed class UIStoreWeddingMaster() : SceneStore<UIStoreWeddingMaster>(We
     protected override void OnFill(StoreItem item, int index)
     {
         base.OnFill(item, index);
-        if (item.First<Avatar>() is not { } face) item.Add(face = new Avatar { TakesTouch = false }.Pin(Place.Top, 0, 22).Sized(156, 156));
+        if (item.First<Avatar>() is not { } face) item.Add(face = new Avatar { TakesTouch = false }.Pin(Place.Top, 0, 22).Sized(220, 220));
         if (item.Goods?.Cfg is { } goods && Portrait.Of(AgentType.NPC, ConfigManager.Instance.GetCfgWedding(goods.wedId)?.npc ?? "") is { } who) face.Face = new Face(who.Figure, who.Skins);
     }
 
@@ -144,6 +144,7 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
     Button _btnHide = null!;
     bool hidden;
 
+    protected override int Across => 2;
     protected static AreaWedding? Stage => GameRenderManager.Instance.CurrentArea as AreaWedding;
 
     protected override Element Front(Element[] shelves)

@@ -59,7 +59,7 @@ public abstract class Flow(float gap, float padding = 0) : Element
     }
 
     /// <summary>A row in which nothing is to be seen takes no room.</summary>
-    protected bool IsBare(Element part) => part is Row row && row.Parts().Count == 0 && slots[part].Given.Y == 0;
+    protected bool IsBare(Element part) => part is Row row && row.Parts().TrueForAll(p => p is Space) && slots[part].Given.Y == 0;
 
     Slot SlotOf(Element part)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -29,6 +30,7 @@ public sealed class TalkPage : Element, IEntrance
     Saying? saying;
     Action? next;
     string? farewell;
+    bool asked;
     float written, end, top, goal;
 
     public TalkPage()
@@ -56,7 +58,7 @@ public sealed class TalkPage : Element, IEntrance
     {
         stage.Clear(land);
         lines.Content.Refill();
-        (saying, next, farewell, end, arrow.Active, skip.Active) = (null, null, null, 8, false, Skip != null);
+        (saying, next, farewell, asked, end, arrow.Active, skip.Active) = (null, null, null, false, 8, false, Skip != null);
         Choose([]);
         Arrange(Foot);
         Rise(1);
@@ -84,10 +86,10 @@ public sealed class TalkPage : Element, IEntrance
     public void Ask(IReadOnlyList<string> answers, Action<int> chosen, Portrait? who = null)
     {
         (next, arrow.Active) = (null, false);
-        stage.AwaitAnswer(true);
+        asked = true;
         Choose(answers, i =>
         {
-            stage.AwaitAnswer(false);
+            asked = false;
             Choose([]);
             Say(who, answers[i], () => { });
             written = saying!.Length;
@@ -106,6 +108,17 @@ public sealed class TalkPage : Element, IEntrance
             var button = new Button(answers[i], () => chosen!(answer)).Sized(860, Choice).Pin(Place.Bottom, 0, -40 - (answers.Count - 1 - i) * (Choice + 16));
             choices.Add(button);
             Motion.FadeIn(button, 0.15f);
+        }
+    }
+
+    /// <summary>Where the player is about to answer, from -1, 0 to 1, 1.</summary>
+    Vector2 Touched
+    {
+        get
+        {
+            int all = choices.Children.Count, answer = 0;
+            while (answer < all && choices.Children[answer] is not Button { State: not PressState.Normal }) answer++;
+            return answer == all ? new(0, 0.5f) : new(Math.Clamp((App.Current.Input.Position.X - View.Width / 2) / 430, -1, 1), all == 1 ? 0.5f : answer / (all - 1f));
         }
     }
 
@@ -154,7 +167,9 @@ public sealed class TalkPage : Element, IEntrance
 
     protected override void Tick()
     {
-        Rise(Motion.Less ? 1 : 1 - MathF.Exp(-Rises * App.Current.Clock.Delta));
+        float part = 1 - MathF.Exp(-Rises * App.Current.Clock.Delta);
+        Rise(Motion.Less ? 1 : part);
+        stage.LookAt(asked ? Touched : null, part);
         if (!Writes) return;
         written += App.Current.Clock.Delta / Letter;
         Write();

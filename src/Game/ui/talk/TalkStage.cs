@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -120,11 +121,15 @@ sealed class TalkStage : Element
             if (figure.View.Player?.Current(0)?.Name == Speaks) figure.PlaySkel(figure.Who!.Idle);
     }
 
-    /// <summary>They look down at the answers, as long as the player has not chosen.</summary>
-    public void AwaitAnswer(bool waits)
+    /// <summary>Their eyes go to a point below, from the left upper (-1, 0) to the right lower end (1, 1) of the answers; null for the player's own.</summary>
+    public void LookAt(Vector2? answer, float part)
     {
-        foreach (var player in cast.Where(f => f.Figure.Who?.Figure == "lodger").Select(f => f.Figure.View.Player))
-            if (waits) player?.Play(1, "jichu/kanxia"); else player?.Clear(1);
+        foreach (var view in cast.Select(f => f.Figure.View))
+        {
+            if (view.Player is not { } player) continue;
+            var gaze = answer is { } at ? new Vector2(at.X * (view.Flip ? -4 : 4), 1 + 5.5f * at.Y) : default;
+            player.Gaze = Vector2.Distance(player.Gaze, gaze) < 0.05f ? gaze : Vector2.Lerp(player.Gaze, gaze, part);
+        }
     }
 
     Actor Enter(Portrait who)
