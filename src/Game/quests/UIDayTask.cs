@@ -101,7 +101,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
         void Ask(string question, string yes, Action<string> act)
         {
             var id = task.dtid;
-            UIManager.ShowMessage(question, UIMessageBoxBtnStat.ok_cancel, answer => { if (answer == UIMessageBoxBtnStat.ok) act(id); }, confirm: yes);
+            MessageBox.Ask("", question, yes, () => act(id));
         }
 
         void Hurry()
