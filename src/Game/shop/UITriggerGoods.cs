@@ -39,6 +39,12 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
         EverySecond(RefreshTimer, first: 0);
     }
 
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        Game._switchData.LeaveInPeace();
+    }
+
     protected override void Begin()
     {
         (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");
