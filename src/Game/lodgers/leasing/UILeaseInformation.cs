@@ -36,8 +36,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnLeaseInfoChange, Refresh);
-        this.Listen(EnumEvent.OnLodgerAdd, Refresh);
+        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
     }
 
     protected override void OnTutorialQuestHint(string hint) => PointAt(hint != "lease_invite" ? null : House.WaitingLodger != null ? _btnCheckIn : _btnInvite);
