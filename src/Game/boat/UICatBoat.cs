@@ -31,12 +31,11 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         else
         {
             var (currency, price) = Boat.Row!.payCurMap.First();
-            UIManager.ShowMessageCost($"{Boat.Row.Name}靠岸了，花 {price} 香蕉买张船票？", UIMessageBoxBtnStat.ok_cancel, answer =>
+            MessageBox.Ask("", $"{Boat.Row.Name}靠岸了，花 {price} 香蕉买张船票？", "上船", () =>
             {
-                if (answer != UIMessageBoxBtnStat.ok) return;
                 if (!GameManager.selfGame.MoneyCheck(currency, price)) UIBananaShortage.Show(price - UIProp.Owned(currency));
                 else GameManager.network.BoatEnter(() => UICatBoat.Show());
-            }, price, currency, "上船");
+            }, cost: new(currency, price));
         }
     }
 

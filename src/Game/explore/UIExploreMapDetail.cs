@@ -51,8 +51,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnCollectRedChange, Refresh);
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCollectRedChange, EnumEvent.OnSwitchChange);
     }
 
     /// <summary>It opens where it was closed, unless a map is asked for.</summary>

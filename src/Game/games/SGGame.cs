@@ -53,6 +53,8 @@ public abstract partial class SGGame : Element
     UIMessageBox.Message? _question;
     Window? _help;
 
+    protected static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
+
     internal void Prepare(string res, SGWish? wish, bool online)
     {
         (Name, _cfg, _wish, _online) = (res, ConfigManager.Instance.GetCfgSmallGameByRes(res), wish, online);
@@ -140,6 +142,7 @@ public abstract partial class SGGame : Element
             this.Listen<int>(EnumEvent.OnSgMultiRoundIndex, OnlineRoundChange);
             this.Listen<string>(EnumEvent.OnSgMultiRoundData, OnlineRoundData);
             this.Listen<string>(EnumEvent.OnSgMultiQuit, OnlineQuit);
+            this.Listen(EnumEvent.OnNetworkReconnectDone, OnReturn);
         }
         this.Listen(EnumEvent.OnPlayStart, OnPlayStart);
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);

@@ -38,8 +38,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnLeaseInfoChange, Refresh);
-        this.Listen(EnumEvent.OnLodgerAdd, Refresh);
+        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
     }
 
     protected override void OnTutorialQuestHint(string hint)
@@ -124,7 +123,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         if (!House.CanInvite(row)) { Refuse(row); return; }
         if (House.WaitingLodger != null)
         {
-            UIManager.ShowMessage("前台已经有客人啦，先去办理入住吧", callback: _ => OnCheckInClick(), confirm: "办理入住");
+            Ui.MessageBox.Tell("", "前台已经有客人啦，先去办理入住吧", OnCheckInClick, "办理入住");
             return;
         }
         switch (House.GetVacancy())
