@@ -82,7 +82,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         _skel.Player?.Queue(0, "daiji");
     }
 
-    public void OnElephantClick()
+    void OnElephantClick()
     {
         if (Boat is { IsAppear: true, _payed: true })
         {
