@@ -42,8 +42,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnBoatUpdate, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnBoatUpdate, EnumEvent.OnPropChange);
         EverySecond(ShowTime);
     }
 

@@ -30,7 +30,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == Shop) Refresh(); });
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
     }
 
     protected override void Begin()

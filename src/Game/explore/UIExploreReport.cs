@@ -55,8 +55,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         base.OnActivated();
         foreach (var change in new[] { EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange })
             this.Listen<string>(change, car => { if (car == What) Refresh(); });
-        this.Listen(EnumEvent.OnAdRewarded, Refresh);
-        this.Listen(EnumEvent.OnAdAll, Refresh);
+        this.Listen(Refresh, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll);
         this.Listen(EnumEvent.OnNetworkReconnectDone, AskForEvents);
         EverySecond(ShowTime);
     }

@@ -31,8 +31,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     {
         base.OnActivated();
         App.Current.Canvas(CanvasLayer.Normal).Add(bag);
-        this.Listen(EnumEvent.OnPlantInit, RefreshLand);
-        this.Listen(EnumEvent.OnPlantChange, RefreshLand);
+        this.Listen(RefreshLand, EnumEvent.OnPlantInit, EnumEvent.OnPlantChange);
         this.Listen(EnumEvent.OnJxwRefresh, RefreshJxw);
         this.Listen(EnumEvent.OnAdAll, ShowPlantAdNpc);
         if (GameManager.game._adAll == null && GameManager.SelfSave) GameManager.network.Request("ADVERT_GET_ALL_INFO");

@@ -34,9 +34,7 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnJxwRefresh, Refresh);
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnJxwRefresh, EnumEvent.OnSwitchChange, EnumEvent.OnCurrencyChange);
     }
 
     static bool IsOpen(CfgJxwArea area) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.SeedField, area.id);

@@ -34,8 +34,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
     }
 
     /// <summary>At the first dish that can be cooked, as soon as the list is there.</summary>

@@ -25,8 +25,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnDayTaskChange, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange);
     }
 
     protected override void Begin() => GameManager.network.DaytaskGetAllInfo();

@@ -35,7 +35,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
         EverySecond(RefreshTimer, first: 0);
     }
 

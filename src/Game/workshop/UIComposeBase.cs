@@ -34,8 +34,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, RefreshScroll);
-        this.Listen(EnumEvent.OnCurrencyChange, RefreshDetail);
-        this.Listen(EnumEvent.OnAdAll, RefreshDetail);
+        this.Listen(RefreshDetail, EnumEvent.OnCurrencyChange, EnumEvent.OnAdAll);
     }
 
     protected override void Begin()

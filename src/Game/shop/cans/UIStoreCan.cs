@@ -21,7 +21,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var e in new[] { EnumEvent.OnCanOpenerChange, EnumEvent.OnNewCanOpenerChange, EnumEvent.OnNewCanOpenerExchangeChange, EnumEvent.OnRedChange }) this.Listen(e, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCanOpenerChange, EnumEvent.OnNewCanOpenerChange, EnumEvent.OnNewCanOpenerExchangeChange, EnumEvent.OnRedChange);
         AudioManager.PlayCustomBGM("Audio/BGM/BGMchouka");
     }
 
