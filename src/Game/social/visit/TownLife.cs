@@ -8,17 +8,12 @@ namespace Lamplight.Game;
 /// <summary>What moves in the town that is seen through the telescope. Places are those of the picture.</summary>
 sealed class TownLife : Element
 {
-    /// <summary>What the night leaves of all that is no lamp.</summary>
-    static readonly SKColor moonlit = SKColor.Parse("9EA0D0");
-
-    /// <summary>The upper edge of the picture, in units of the map.</summary>
-    const float Sky = 9.1f;
-
     readonly Picture[] mills = [Wheel(1899, 719, 220), Wheel(110, 722, 200)];
     readonly Picture boat = new Picture("visit/paper-boat").Sized(140, 120), balloons = new Picture("visit/balloons").Sized(160, 220), bananas = new Picture("visit/walking-bananas").Sized(80, 80);
     readonly Picture eye = new Picture("visit/open-eye").Box(326, 310, 80, 80);
     readonly FigureView catBoat = new FigureView("boat-1").Sized(150, 150), waving = new FigureView().Box(1150, 612, 70, 88);
-    readonly Element lamps = new Element().Fill();
+    /// <summary>The same town as on the map, with its lamps in the same places.</summary>
+    readonly Backdrop.Lamps lamps = new(EnumArea.WorldMap, things: true);
 
     static Picture Wheel(float x, float y, float size) => new Picture("areas/map-mill-wheel").Sized(size, size).Around(Place.Centre).At(x, y);
 
@@ -29,18 +24,14 @@ sealed class TownLife : Element
         foreach (var (name, x, wide, flip) in new[] { ("coast-west", -1240, 1240, true), ("coast-left", -220, 220, false), ("east", 2160, 1240, true), ("right", 2160, 220, false) })
             Add(new Backdrop("beside/worldmap-" + name) { Flip = flip }.Box(x, 0, wide, 1920));
         foreach (var part in (Element[])[.. mills, catBoat, boat, balloons, bananas, eye, waving, lamps]) Add(part);
-        // The same town as on the map, with its lamps in the same places.
-        var map = AreaScene.Read(EnumArea.WorldMap)!;
-        foreach (var lamp in map.lamps)
-            lamps.Add(new Picture(lamp.light) { Scale = new(lamp.scale) }.Around(Place.Centre).At((lamp.x - map.left) * World.Unit, (Sky - lamp.y) * World.Unit));
     }
 
     protected override void OnActivated()
     {
         Looked(false);
         lamps.Active = GameManager.game._time.IsNight;
-        var light = lamps.Active ? moonlit : SKColors.White;
-        foreach (var thing in Children.OfType<Picture>().Append((Picture)Parent!)) thing.Colour = light;
+        var light = lamps.Active ? Backdrop.Moonlit : SKColors.White;
+        foreach (var thing in (Picture[])[.. mills, boat, balloons, bananas, eye]) thing.Colour = light;
         catBoat.Colour = waving.Colour = light;
         (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));
         catBoat.Player?.Play(0, "daiji");
