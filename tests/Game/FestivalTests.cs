@@ -162,6 +162,17 @@ public sealed class FestivalTests
         player.Tap("statue");
         player.Wait(0.5f);
         player.Picture("statue-store");
+        player.Press(Key.Escape);
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Purse>().Add("M15", 20);
+            me.Get<Lamplight.Server.Bag>().Add("HH01", 2);
+        });
+        GameManager.network.StatueYangGetReward();
+        player.Wait(0.8f);
+        // He does not wait until it stands.
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Tap("收下");
         player.NoErrors();
     }
 

@@ -228,4 +228,20 @@ public sealed class MallTests
         player.Until(() => UITriggerGoods.Shown != null, 300, "the offer");
         player.NoErrors();
     }
+
+    [Fact]
+    public void One_offer_does_not_follow_the_other()
+    {
+        using var player = new Player();
+        // A new level brings one, and a quiet while another.
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M17", 200));
+        player.WaitHours(0.2f);
+        player.Until(() => UITriggerGoods.Shown != null, 300, "the offer");
+        player.Press(Key.Escape);
+        GameManager.selfGame._switchData.OfferLater(0);
+        player.Wait(60);
+        Assert.Null(UITriggerGoods.Shown);
+        player.Until(() => UITriggerGoods.Shown != null, 300, "the other one");
+        player.NoErrors();
+    }
 }

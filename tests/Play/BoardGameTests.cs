@@ -109,6 +109,25 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    /// <summary>He has lost meanwhile, or the server has been started again and knows of no match.</summary>
+    [Theory]
+    [InlineData("收好，回去", true)]
+    [InlineData("这一局已经散了", false)]
+    public void Who_comes_back_to_a_match_that_is_over_is_told_so(string told, bool lost)
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FiveMatch(server, seats), 1);
+        var match = player.Server.Matches.Of(GameSaveLoad.UUID)!;
+        player.Wait(4);
+        player.CutLine();
+        if (lost) while (!match.IsOver) player.Server.Tick(player.Server.Now + 1000);
+        else player.Server.Work("the end", () => match.Leave(0));
+        player.Until(() => GameManager.network.LoginDone && player.Texts().Any(t => t.Contains(told)), 20, told);
+        player.Wait(1);
+        player.Picture($"gomoku-back-{lost}");
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_match_of_aeroplane_chess_goes_on_without_the_player_and_ends_with_him()
     {

@@ -92,10 +92,16 @@ public sealed class PlacesTests
         player.Wait(2);
         Assert.All(GameRenderManager.Instance.CurrentArea!.All<FacilityView>().SelectMany(f => f.All<Figure>()), f => Assert.Equal("daiji", f.Player!.Current(0)!.Name));
 
-        string Hums() => string.Join(' ', player.App.Sounds.Playing.Where(s => s is { Loop: true, IsMusic: false }).Select(s => s.Name).Order());
+        string Hums() => string.Join(' ', player.App.Sounds.Playing.Where(s => s is { Loop: true, IsMusic: false, Paused: false }).Select(s => s.Name).Order());
         Assert.Equal("aquarium stove stove ticktock ticktock", Hums());
         site.TakeBack([.. room.furnitures.Where(f => f.Value.id == "RF202008").Select(f => f.Key)]);
         player.Wait(1);
+        Assert.Equal("aquarium stove stove ticktock", Hums());
+        UIBag.Show();
+        player.Wait(0.5f);
+        Assert.Equal("", Hums());
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
         Assert.Equal("aquarium stove stove ticktock", Hums());
         GameRenderManager.Instance.ShowArea(EnumArea.Hall);
         player.Wait(1);

@@ -75,6 +75,23 @@ public sealed class TimeTests : ServerTest
         Assert.Equal([(0, false), (0, false)], new[] { "away", "here" }.Select(who => Play(who, right + 28 * Day)));
     }
 
+    /// <summary>Bought on a Tuesday, and a look at Friday's festival: until Monday nothing more is to be had.</summary>
+    [Fact]
+    public void What_is_sold_once_a_week_stays_so_after_a_clock_that_was_wrong()
+    {
+        const long Day = 24 * 3_600_000;
+        long tuesday = DateTimeOffset.Parse("2030-01-01T12:00Z", CultureInfo.InvariantCulture).ToUnixTimeMilliseconds();
+        var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
+        bool Buy(double days)
+        {
+            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, tuesday + (long)(days * Day));
+            var client = new RawClient(core).Login();
+            client.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G922007\",\"buyNum\":1");
+            return client.Last("SHOP_GOODS_BOUGHT_NUM") != null;
+        }
+        Assert.Equal([true, false, false, false, true, false], new[] { 0, 3, 0.1, 4, 7, 8 }.Select(Buy));
+    }
+
     [Fact]
     public void Time_never_goes_back_and_does_not_follow_every_jump()
     {

@@ -11,10 +11,7 @@ public sealed partial class UICalender : Panel<UICalender>
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnDateChange, ShowDate);
-        this.Listen(EnumEvent.OnFateChange, ShowDate);
-        this.Listen(EnumEvent.OnWeatherChange, ShowDate);
-        this.Listen(EnumEvent.OnDayNightChangeFinish, ShowDate);
+        this.Listen(ShowDate, EnumEvent.OnDateChange, EnumEvent.OnFateChange, EnumEvent.OnWeatherChange, EnumEvent.OnDayNightChangeFinish);
     }
 
     public override void Refresh() => ShowDate();

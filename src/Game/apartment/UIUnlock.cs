@@ -30,8 +30,7 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnPropChange);
     }
 
     public override void Refresh()

@@ -42,8 +42,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnBoatUpdate, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnBoatUpdate, EnumEvent.OnPropChange);
         EverySecond(ShowTime);
     }
 
@@ -112,12 +111,11 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     void OnNowClick()
     {
         var (currency, price) = Boat.Row!.speedupCostMapList[^Boat._speedupRemain].First();
-        UIManager.ShowMessageCost($"花 {price} 钻石，让猫船马上靠岸？今日剩 {Boat._speedupRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", $"花 {price} 钻石，让猫船马上靠岸？今日剩 {Boat._speedupRemain}", "马上来", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIMall.Show(UIMall.Catergry.Diamond);
             else GameManager.network.BoatSpeedupByCur();
-        }, price, currency, "马上来");
+        }, cost: new(currency, price));
     }
 
     void OnStoreClick()

@@ -22,7 +22,7 @@ static class Marks
             if (text.AsSpan(at).StartsWith(Dots) && (follows || at + Dots.Length < text.Length && IsWide(text[at + Dots.Length])))
             {
                 written.Append("……");
-                at += Dots.Length - 1;
+                while (at + 1 < text.Length && text[at + 1] == '.') at++;
             }
             else if (mark < 0 || !follows && text[at] is not ('“' or '”')) written.Append(text[at]);
             else

@@ -33,6 +33,9 @@ public static class EventController
         who.AtEnd(() => Dispose(e, handler));
     }
 
+    /// <summary>The same for several events: <c>this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);</c></summary>
+    public static void Listen(this Node who, Action handler, params ReadOnlySpan<EnumEvent> events) { foreach (var e in events) who.Listen(e, handler); }
+
     public static void Invoke(EnumEvent e)
     {
         foreach (var handler in Handlers.GetValueOrDefault(e, []))

@@ -25,7 +25,7 @@ partial class GameManager
         catch (Exception e)
         {
             foreach (var broken in e is AggregateException all ? all.InnerExceptions : (IEnumerable<Exception>)[e]) Log.Error(broken.Message);
-            UIManager.ShowMessage("配置表解析异常，请更新游戏版本。", callback: _ => App.Current.Quit());
+            Ui.MessageBox.Tell("", "配置表解析异常，请更新游戏版本。", App.Current.Quit, "确定");
             return;
         }
         FinalLoad();

@@ -86,7 +86,7 @@ public sealed partial class GameManager : Node
     /// <summary>Nothing on the screen wanted the key.</summary>
     static bool AskToQuit()
     {
-        UIManager.ShowMessage("要离开公寓吗？灯会给你留着。", UIMessageBoxBtnStat.ok_cancel, answer => { if (answer == UIMessageBoxBtnStat.ok) App.Current.Quit(); }, confirm: "离开");
+        Ui.MessageBox.Ask("", "要离开公寓吗？灯会给你留着。", "离开", App.Current.Quit);
         return true;
     }
 

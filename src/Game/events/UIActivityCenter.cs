@@ -35,8 +35,7 @@ public sealed class UIActivityCenter : Panel<UIActivityCenter>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnRedChange, Refresh);
-        this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnRedChange, EnumEvent.OnAchiveFinish);
     }
 
     public override void Refresh()

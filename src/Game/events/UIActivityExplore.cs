@@ -23,8 +23,7 @@ public sealed class UIActivityExplore : Panel<UIActivityExplore, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange);
     }
 
     public override void Refresh()

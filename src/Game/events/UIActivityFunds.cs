@@ -37,9 +37,7 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnSwitchUnlock, _ => Refresh());
-        this.Listen(EnumEvent.OnRedChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnShopRefresh, EnumEvent.OnSwitchUnlock, EnumEvent.OnRedChange);
     }
 
     protected override void Begin() => GameManager.network.GetShopGoodsList(Shop);

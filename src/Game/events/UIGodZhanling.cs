@@ -30,13 +30,9 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnZhanlingRewardChange, Refresh);
-        this.Listen(EnumEvent.OnZLExpChange, Refresh);
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnZhanlingRewardChange, EnumEvent.OnZLExpChange, EnumEvent.OnSwitchChange);
         this.Listen(EnumEvent.OnZhanlingUpgrade, ShowUpgrade);
-        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnShopRefresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange);
     }
 
     protected override void Appear()

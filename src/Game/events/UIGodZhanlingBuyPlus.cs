@@ -30,7 +30,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == Shop) Refresh(); });
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
     }
 
     protected override void Begin()
@@ -60,8 +60,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
     void OnBuyClick(CfgShopGoods goods)
     {
         if (GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GameManager.network.ShopBuyGoodS(goods.goodsId, 1, Close); return; }
-        UIManager.ShowMessage("钻石不足，请前往补充", UIMessageBoxBtnStat.ok_cancel,
-            answer => { if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(UIMall.Catergry.Diamond); }, confirm: "去看看");
+        MessageBox.Ask("", "钻石不足，请前往补充", "去看看", () => UIMall.Show(UIMall.Catergry.Diamond));
     }
 
     sealed class Offer : Card

@@ -46,9 +46,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
-        this.Listen(EnumEvent.OnRealDateChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnRealDateChange);
     }
 
     protected override void Begin() => _tabs.Selected = Math.Max(0, DayOf(What) - 1);

@@ -28,10 +28,8 @@ public sealed class AreaStation : AreaScene
         this.Listen(EnumEvent.OnExploreCarAdd, cars.ResetAllCars);
         this.Listen(EnumEvent.OnExploreCarUpgrade, cars.ResetAllCars);
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
-        foreach (var change in new[] { EnumEvent.OnAdRewarded, EnumEvent.OnAdAll }) this.Listen(change, ShowChest);
-        this.Listen<string>(EnumEvent.OnStationCarDelete, _ => ShowChest());
-        this.Listen(EnumEvent.OnDayTaskChange, ShowBounty);
-        this.Listen(EnumEvent.OnPropChange, ShowBounty);
+        this.Listen(ShowChest, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll, EnumEvent.OnStationCarDelete);
+        this.Listen(ShowBounty, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange);
     }
 
     public override void Refresh()

@@ -10,9 +10,7 @@ public sealed class AreaStationCar() : AreaScene(EnumArea.StationCar)
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnStationCarLeave, _ => ShowCars());
-        this.Listen<string>(EnumEvent.OnStationCarDelete, _ => ShowCars());
-        this.Listen(EnumEvent.OnExploreCarAdd, ShowCars);
+        this.Listen(ShowCars, EnumEvent.OnStationCarLeave, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreCarAdd);
     }
 
     public override void Refresh()

@@ -18,11 +18,13 @@ public sealed class CarFigure : Node
         foreach (var part in Children.ToArray()) part.DestroyNow();
         team.Clear();
         var name = ConfigManager.Instance.GetCfgCarrier(car.cid)!.skelRes;
-        string[] better = [.. new[] { ("sudu", car.spdLv), ("dixing", car.terLv), ("daoju", car.icapLv) }.Where(p => p.Item2 > 1).Select(p => $"{p.Item1}-{p.Item2}")];
-        Add(back = new Figure(name, [.. better, "hou"]));
-        Add(front = new Figure(name, [.. better, "qian"]) { Shadow = 0, Depth = -0.02f });
+        Add(back = new Figure(name, [.. SkinsOf(car), "hou"]));
+        Add(front = new Figure(name, [.. SkinsOf(car), "qian"]) { Shadow = 0, Depth = -0.02f });
         Play("daiji");
     }
+
+    /// <summary>What has been built onto it.</summary>
+    public static string[] SkinsOf(ADVCarData car) => [.. new[] { ("sudu", car.spdLv), ("dixing", car.terLv), ("daoju", car.icapLv) }.Where(p => p.Item2 > 1).Select(p => $"{p.Item1}-{p.Item2}")];
 
     public void Seat(IEnumerable<string> clerks)
     {

@@ -9,10 +9,11 @@ public sealed class TravelStage : Element
 {
     /// <summary>The part of the picture that lies above the feet.</summary>
     const float Above = 0.82f;
-    const float Pace = 90, Apart = 210, Tall = 250;
+    const float Pace = 90, Apart = 210, Tall = 250, Length = 300;
 
     readonly Picture[] land = [new(), new()];
     readonly Element team = new();
+    readonly FigureView cart = new();
     readonly float foot, wide, high;
     float passed;
 
@@ -24,6 +25,7 @@ public sealed class TravelStage : Element
         wide = high * 2160 / 1100;
         Clips = true;
         foreach (var part in land) Add(part.Sized(wide, high));
+        Add(cart);
         Add(team.Fill());
     }
 
@@ -31,8 +33,18 @@ public sealed class TravelStage : Element
     public int Way { get; set; } = 1;
     public IReadOnlyList<UIAgentInfo> Team => [.. team.Children.OfType<UIAgentInfo>()];
 
-    public void Show(string map, IReadOnlyList<string> clerks)
+    /// <param name="car">Rolls along behind them.</param>
+    public void Show(string map, IReadOnlyList<string> clerks, ADVCarData? car = null)
     {
+        cart.Active = car != null;
+        if (car != null)
+        {
+            cart.Show(ConfigManager.Instance.GetCfgCarrier(car.cid)!.skelRes, CarFigure.SkinsOf(car));
+            cart.Player?.Play(0, Way == 0 ? "daiji" : "xingshi");
+            cart.Flip = Way > 0;
+            float behind = (clerks.Count - 1) / 2f * Apart + Length * 0.7f;
+            cart.Box(View.Width / 2 - (Way > 0 ? behind : -behind) - Length / 2, foot - Length * 0.8f - 16, Length, Length * 0.8f);
+        }
         foreach (var part in land) part.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
         team.Refill();
         for (int i = 0; i < clerks.Count; i++)

@@ -31,7 +31,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnExploreLocateChange, _ => Refresh());
+        this.Listen(EnumEvent.OnExploreLocateChange, Refresh);
     }
 
     public override void Refresh()

@@ -47,7 +47,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
     }
 
     protected override void Begin() => What = Cars.Exists(c => c.cid == What) ? What : Cars.FirstOrDefault()?.cid;

@@ -41,9 +41,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var change in new[] { EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave }) this.Listen<string>(change, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnExploreGlobalEventChange, _ => Refresh());
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreGlobalEventChange, EnumEvent.OnSwitchChange);
     }
 
     void Leaf(int step)

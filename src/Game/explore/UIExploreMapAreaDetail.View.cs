@@ -53,6 +53,7 @@ partial class UIExploreMapAreaDetail
         foreach (var point in _points) way.Add(point);
         way.Add(_found);
         foreach (var pin in _pins) way.Add(pin);
+        foreach (var point in _points) way.Add(point.Sign);
         _areaRect.Add(way);
         _areaRect.Add(_lock);
         page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
@@ -102,12 +103,12 @@ partial class UIExploreMapAreaDetail
         var points = open ? Tables.GetCfgAdvAreaPoint(What) : [];
         for (int i = 0; i < MostPoints; i++)
         {
-            _points[i].Active = i < points.Count;
+            _points[i].Active = _points[i].Sign.Active = i < points.Count;
             if (i >= points.Count) continue;
             // Whoever bars the way to the next station stands at the last one that is open.
             var next = i + 1 < points.Count && points[i].IsOpen && !points[i + 1].IsOpen ? points[i + 1].boss : "";
             _points[i].Show(points[i], next);
-            _points[i].At(Left + points[i].posX * Zoom, Top + points[i].posY * Zoom).Around(Place.Centre);
+            foreach (var part in new Element[] { _points[i], _points[i].Sign }) part.At(Left + points[i].posX * Zoom, Top + points[i].posY * Zoom).Around(Place.Centre);
         }
     }
 
@@ -120,7 +121,7 @@ partial class UIExploreMapAreaDetail
             if (Tables.GetCfgAdvPoint(row.pointId) is not { } point) continue;
             // Several at one place stand side by side, towards the middle.
             var at = new Vector2(Left + point.posX * Zoom - 48, Top + point.posY * Zoom - 150);
-            float next = at.X < Side / 2 ? 84 : -84;
+            float next = at.X < Side / 2 ? 100 : -100;
             while (_found.Children.OfType<Element>().Any(other => Vector2.Distance(other.Position, at) < 60)) at.X += next;
             _found.Add(new Found(row, () => Discoveries.Open(car, row)).Box(at.X, at.Y, 96, 118));
         }
@@ -180,11 +181,14 @@ partial class UIExploreMapAreaDetail
 
         public override string Says => point?.Name ?? "";
         protected override Vector2 Natural => new(300, 200);
+        /// <summary>Its name, which no car and no find hides.</summary>
+        public NameSign Sign { get; } = new();
 
         public void Show(CfgAdvPoint row, string bars)
         {
             (point, enemy, picture.Source) = (row, bars, row.IsOpen ? row.rsrc : "explore/point-closed");
             boss.Show(bars == "" ? null : Portrait.Of(AgentType.Enemy, bars));
+            Sign.Text = row.IsOpen ? row.Name : "";
             Changed();
         }
 
@@ -195,12 +199,21 @@ partial class UIExploreMapAreaDetail
             else if (ConfigManager.Instance.GetCfgEnemy(enemy) is { } who) UIManager.ShowHint($"{who.Name}正盘踞在{point.Name}");
         }
 
+        protected override void Paint(SKCanvas c) { }
+    }
+
+    sealed class NameSign : Part
+    {
+        public string Text { get; set => Show(ref field, value); } = "";
+
+        public NameSign() => (Size, TakesTouch) = (new(300, 200), false);
+
         protected override void Paint(SKCanvas c)
         {
-            if (point is not { IsOpen: true }) return;
-            var sign = Ink.Around(Width / 2, 172, Ink.Width(point.Name, Ink.Note, true) + 32, 44);
+            if (Text == "") return;
+            var sign = Ink.Around(Width / 2, 172, Ink.Width(Text, Ink.Note, true) + 32, 44);
             Ink.Fill(c, sign, 22, Pal.Cream.Light.WithAlpha(235));
-            Ink.Text(c, point.Name, Width / 2, 172, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
+            Ink.Text(c, Text, Width / 2, 172, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
         }
     }
 

@@ -24,9 +24,7 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnStationCarLeave, OnCarLeave);
-        foreach (var change in new[] { EnumEvent.OnStationCarDelete, EnumEvent.OnExploreIAEventChange, EnumEvent.OnExploreLocateChange })
-            this.Listen<string>(change, _ => Refresh());
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreIAEventChange, EnumEvent.OnExploreLocateChange, EnumEvent.OnSwitchChange);
         Repeat(ShowWay, 0.25f, 0.25f);
     }
 
@@ -106,7 +104,7 @@ public sealed class UIExploreRewards : Panel<UIExploreRewards, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnStationRedRefresh, _ => Refresh());
+        this.Listen(EnumEvent.OnStationRedRefresh, Refresh);
     }
 
     public override void Refresh()

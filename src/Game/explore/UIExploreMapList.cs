@@ -33,8 +33,7 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnExploreLocateChange, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnStationCarDelete, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete);
         Refresh();
         EverySecond(Refresh);
     }

@@ -41,7 +41,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
             (_log = new ListView<EventRow> { OnFill = (row, i) => { if (Car is { } car) row.Show(_events[i], car, Discoveries.Open); }, HeightOf = i => EventRow.HeightOf(_events[i]) }),
             _empty,
-            new Foot("teams"),
+            new Foot("camp"),
             new Space().Sized(0, Engine.View.Height - Foot - 46),
         });
         page.Add((_timer = new Row(18) { new Picture("signs/countdown").Sized(68, 76), _before, _left, _after }).Pin(Place.Bottom, 0, -70));
@@ -55,8 +55,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         base.OnActivated();
         foreach (var change in new[] { EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange })
             this.Listen<string>(change, car => { if (car == What) Refresh(); });
-        this.Listen(EnumEvent.OnAdRewarded, Refresh);
-        this.Listen(EnumEvent.OnAdAll, Refresh);
+        this.Listen(Refresh, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll);
         this.Listen(EnumEvent.OnNetworkReconnectDone, AskForEvents);
         EverySecond(ShowTime);
     }
@@ -74,7 +73,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     {
         if (Car is not { } car) { Gone(); return; }
         _scene.Way = car.IsOver ? 0 : car.status == CarrierInfo.Out ? 1 : -1;
-        _scene.Show(car.mapInfo.mapId, car.clerks);
+        _scene.Show(car.mapInfo.mapId, car.clerks, GameManager.selfGame._exploreData.GetCarData(What));
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
         _cheats.Active = GameManager._cheatMode;

@@ -23,7 +23,7 @@ public sealed class UIExploreTeams : Panel<UIExploreTeams>
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var change in new[] { EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange, EnumEvent.OnStationCarDelete }) this.Listen<string>(change, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange, EnumEvent.OnStationCarDelete);
         EverySecond(() => _scroll.Refresh());
     }
 

@@ -161,7 +161,7 @@ public sealed class FishingGame
         {
             (this.game, this.random, Row, Depth, Way) = (game, random, row, depth, random.Next(2) * 2 - 1);
             Turn();
-            At = At with { X = At.X + Way * game.Between(0, 12) };
+            At = At with { X = At.X + Way * game.Between(0, 10) };
             Swim();
         }
 

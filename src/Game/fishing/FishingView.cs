@@ -51,8 +51,11 @@ public sealed class FishingView : Element
         (back.Source, under.Source, wave.Source) = (Sky.Outdoors($"fishing/{pond}-back"), Sky.Outdoors($"fishing/{pond}-under"), Sky.Outdoors($"fishing/{pond}-wave"));
         foreach (var old in fishes.Values) old.DestroyNow();
         fishes.Clear();
-        foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish, () => boat.Position + (boat.Mark("yulou") ?? default) * BoatSize));
+        foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish, () => PointOf("yulou")));
     }
+
+    /// <summary>A mark of the boat, which sways.</summary>
+    Vector2 PointOf(string mark) => boat.Position + (boat.Mark(mark) ?? default) * BoatSize;
 
     public void ShowBait(string bait) => hook.Picture = "fishing/hook-" + bait;
 
@@ -97,7 +100,7 @@ public sealed class FishingView : Element
         protected override void Paint(SKCanvas c)
         {
             if (view.Game.State is BoatState.Idle or BoatState.Throw) return;
-            var (tip, end) = (OnScreen(new(view.Game.BoatX, view.Game.Top)), OnScreen(view.Game.Hook));
+            var (tip, end) = (OnScreen(view.PointOf("gan")), OnScreen(view.Game.Hook));
             Ink.Stroke(c, $"M{tip.X} {tip.Y}Q{(tip.X + end.X) / 2 + 18} {(tip.Y + end.Y) / 2} {end.X} {end.Y}", Pal.Cream.Light, 4);
         }
     }

@@ -213,12 +213,11 @@ public sealed class UIFish : Panel<UIFish, string>
         if (pond.free > 0) { Renew(); return; }
         if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
         var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
-        UIManager.ShowMessageCost($"花{price}香蕉，换一池鱼？今日剩 {pond.refreshRemain}", UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", $"花{price}香蕉，换一池鱼？今日剩 {pond.refreshRemain}", "换一池", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.ShowHint("香蕉不足");
             else Renew();
-        }, price, currency, "换一池");
+        }, cost: new(currency, price));
     }
 
     sealed class NamePlate : Part

@@ -47,12 +47,11 @@ public sealed class UIFishArea : Panel<UIFishArea>
         }
         if (!row.IsFound) { UIManager.ShowHint("需要探险解锁"); return; }
         int price = row.unlockCurMap.GetValueOrDefault("M1");
-        UIManager.ShowMessageCost($"是否花费{price}香蕉解锁新鱼塘?", UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", $"是否花费{price}香蕉解锁新鱼塘?", "开放", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
             if (!GameManager.selfGame.MoneyCheck("M1", price)) UIBananaShortage.Show(price - UIProp.Owned("M1"));
             else GameManager.network.FishAreaUnlock(row.id, () => GameManager.network.FishGetAreaList([row.id], Refresh));
-        }, price, "M1", "开放");
+        }, cost: new("M1", price));
     }
 
     sealed class PondRow : Plate

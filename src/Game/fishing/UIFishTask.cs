@@ -40,7 +40,7 @@ public sealed class UIFishTask : Panel<UIFishTask>
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var change in new[] { EnumEvent.OnAdRewarded, EnumEvent.OnAdAll, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange }) this.Listen(change, Refresh);
+        this.Listen(Refresh, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange);
     }
 
     protected override void Begin()

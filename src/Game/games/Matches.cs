@@ -36,7 +36,7 @@ partial class SGGame
         LookForMatch();
     }
 
-    /// <summary>The player looks at the game again. A match has gone on without him.</summary>
+    /// <summary>The player looks at the game again, or his line was broken. A match has gone on without him.</summary>
     internal void OnReturn() { if (_online && Playing) LookForMatch(); }
 
     /// <summary>The others shall not wait for a player who has gone.</summary>
@@ -55,7 +55,7 @@ partial class SGGame
         GameManager.network.PlayReconnect(() =>
         {
             if (Heard || !Exists || !Playing) return;
-            UIManager.ShowHint("这一局已经散了");
+            UIManager.ShowHint("这一局已经散了，没玩完不收券");
             EndGame();
         });
     }

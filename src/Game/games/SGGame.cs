@@ -54,6 +54,8 @@ public abstract partial class SGGame : Element, INoticeBoard
     UIMessageBox.Message? _question;
     Window? _help;
 
+    protected static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
+
     internal void Prepare(string res, SGWish? wish, bool online)
     {
         (Name, _cfg, _wish, _online) = (res, ConfigManager.Instance.GetCfgSmallGameByRes(res), wish, online);
@@ -141,6 +143,7 @@ public abstract partial class SGGame : Element, INoticeBoard
             this.Listen<int>(EnumEvent.OnSgMultiRoundIndex, OnlineRoundChange);
             this.Listen<string>(EnumEvent.OnSgMultiRoundData, OnlineRoundData);
             this.Listen<string>(EnumEvent.OnSgMultiQuit, OnlineQuit);
+            this.Listen(EnumEvent.OnNetworkReconnectDone, OnReturn);
         }
         this.Listen(EnumEvent.OnPlayStart, OnPlayStart);
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);

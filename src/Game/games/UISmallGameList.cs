@@ -30,7 +30,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
         this.Listen(EnumEvent.OnSmallGameDev, Choose);
         this.Listen(EnumEvent.OnPlayFreeTime, RefreshGame);
         this.Listen(EnumEvent.OnSmallGameEnd, Refresh);
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => RefreshNum());
+        this.Listen(EnumEvent.OnCurrencyChange, RefreshNum);
         EverySecond(RefreshAwait);
     }
 

@@ -31,8 +31,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     {
         base.OnActivated();
         App.Current.Canvas(CanvasLayer.Normal).Add(bag);
-        this.Listen(EnumEvent.OnPlantInit, RefreshLand);
-        this.Listen(EnumEvent.OnPlantChange, RefreshLand);
+        this.Listen(RefreshLand, EnumEvent.OnPlantInit, EnumEvent.OnPlantChange);
         this.Listen(EnumEvent.OnJxwRefresh, RefreshJxw);
         this.Listen(EnumEvent.OnAdAll, ShowPlantAdNpc);
         if (GameManager.game._adAll == null && GameManager.SelfSave) GameManager.network.Request("ADVERT_GET_ALL_INFO");
@@ -152,9 +151,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         if (growing.Count == 0) { UIManager.ShowHint("先种点什么吧"); return; }
         var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;
         bool ticket = GameManager.game.AdTicket > 0;
-        UIManager.ShowMessage($"{(ticket ? "用一张广告券" : "看一段广告")}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", $"{(ticket ? "用一张广告券" : "看一段广告")}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", "加速", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
             long ripe = growing[0].Plot!.rms;
             AdManager.Instance.Ask(new() { adid = AdId }, Grown);
 
@@ -163,7 +161,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
                 foreach (var ground in growing) ground.Feed();
                 UIManager.ShowHint($"所有作物加速生长{(ripe - growing[0].Plot!.rms) / 60_000}分钟");
             }
-        }, confirm: "加速");
+        });
     }
 
     // ---- harvest ----------------------------------------------------------------------------------

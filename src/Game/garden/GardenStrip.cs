@@ -53,8 +53,7 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         // A touch on nothing puts the strip away.
         Garden?.Add(_behind = new TapArea { Size = new(99, 99), Depth = 999, Tapped = Close });
         OnBack(Close);
-        this.Listen(EnumEvent.OnPlantChange, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPlantChange, EnumEvent.OnPropChange);
         // During its lesson it keeps back what that does not need.
         this.Listen(EnumEvent.ProceedQuestToDo, Refresh);
         this.Listen(EnumEvent.OnAreaChange, Close);

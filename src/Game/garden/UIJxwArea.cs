@@ -34,9 +34,7 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnJxwRefresh, Refresh);
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnJxwRefresh, EnumEvent.OnSwitchChange, EnumEvent.OnCurrencyChange);
     }
 
     static bool IsOpen(CfgJxwArea area) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.SeedField, area.id);
@@ -57,9 +55,6 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
         if (IsOpen(area)) GameManager.network.JxwArea(area.id);
         else if (area.unlock.Any(c => UIProp.Owned(c.Key) < c.Value)) UIManager.ShowHint("香蕉不足", 3);
         else if (area.unlock.FirstOrDefault() is var (currency, price))
-            UIManager.ShowMessageCost($"让豆子认识去{area.name}的路？", UIMessageBoxBtnStat.ok_cancel, answer =>
-            {
-                if (answer == UIMessageBoxBtnStat.ok) GameManager.network.JxwUnlockArea(area.id, () => GameManager.network.JxwArea(area.id));
-            }, price, currency, "带它去");
+            MessageBox.Ask("", $"让豆子认识去{area.name}的路？", "带它去", () => GameManager.network.JxwUnlockArea(area.id, () => GameManager.network.JxwArea(area.id)), cost: new(currency, price));
     }
 }

@@ -34,8 +34,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
     }
 
     /// <summary>At the first dish that can be cooked, as soon as the list is there.</summary>
@@ -143,9 +142,8 @@ public sealed partial class UICookBook : Panel<UICookBook>
     internal static void Learn(CfgFood row, Action done)
     {
         var (currency, price) = row.costCurMap.FirstOrDefault();
-        UIManager.ShowMessageCost($"是否花费{StaticData.GetCurrencyText(currency, price)}解锁食谱?", UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(currency, price)}解锁食谱?", "解锁", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
             {
@@ -160,6 +158,6 @@ public sealed partial class UICookBook : Panel<UICookBook>
                 if (!UIManager.InTutorial && ConfigManager.Instance.GetCfgProp(row.foodId) is { } dish)
                     App.Current.Canvas(CanvasLayer.Top).Add(new Prize("学会了", new Picture(dish.iconRes), dish.Name, "有材料就能下锅", moment: Moment.Dish));
             });
-        }, price, currency, "解锁");
+        }, cost: new(currency, price));
     }
 }

@@ -60,6 +60,8 @@ public sealed class UICookServe : Panel<UICookServe>
 
     public override void Refresh()
     {
+        // After a broken line he is not the same any more.
+        if (_lodger != null && GameManager.game.Apartment.LodgerGet(_lodger.templateID) != _lodger) (_lodger, _wish) = (null, null);
         var dishes = UICookBook.Recipes(ForGuests);
         _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (_wish != null ? _wish.Dish == d : IsIll(_lodger) ? Helps(food, _lodger!)
             : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));

@@ -23,9 +23,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen(EnumEvent.OnRoomFoodChange, Refresh);
-        this.Listen(EnumEvent.OnLodgerAttributeChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnRoomFoodChange, EnumEvent.OnLodgerAttributeChange);
         AudioManager.PlayAudioEffect(AudioNameEnum.Fridge);
     }
 

@@ -37,8 +37,7 @@ public abstract class AlbumPanel<TSelf>(int first) : Panel<TSelf> where TSelf : 
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPhotoAll, ShowPage);
-        this.Listen(EnumEvent.OnServiceCallPhotoResult, ShowPage);
+        this.Listen(ShowPage, EnumEvent.OnPhotoAll, EnumEvent.OnServiceCallPhotoResult);
     }
 
     public override void Refresh()

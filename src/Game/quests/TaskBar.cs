@@ -18,8 +18,8 @@ public sealed class TaskBar : Element
     protected override void OnActivated()
     {
         foreach (var e in steps) this.Listen(e, ShowNext);
-        foreach (var e in new[] { EnumEvent.OnStationCarLeave, EnumEvent.OnExploreLocateChange }) this.Listen<string>(e, _ => ShowNext());
-        foreach (var e in new[] { EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone, EnumEvent.OnLocalizationChange }) this.Listen(e, Refresh);
+        this.Listen(ShowNext, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreLocateChange);
+        this.Listen(Refresh, EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone, EnumEvent.OnLocalizationChange);
         Refresh();
     }
 

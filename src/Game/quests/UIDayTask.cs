@@ -25,8 +25,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnDayTaskChange, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange);
     }
 
     protected override void Begin() => GameManager.network.DaytaskGetAllInfo();
@@ -101,7 +100,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
         void Ask(string question, string yes, Action<string> act)
         {
             var id = task.dtid;
-            UIManager.ShowMessage(question, UIMessageBoxBtnStat.ok_cancel, answer => { if (answer == UIMessageBoxBtnStat.ok) act(id); }, confirm: yes);
+            MessageBox.Ask("", question, yes, () => act(id));
         }
 
         void Hurry()

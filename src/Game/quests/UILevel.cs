@@ -41,10 +41,7 @@ public sealed partial class UILevel : Panel<UILevel>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnAchiveFinish, Refresh);
-        this.Listen(EnumEvent.OnAchiveStatChange, Refresh);
-        this.Listen(EnumEvent.OnTutorialQuestFinish, Refresh);
-        this.Listen(EnumEvent.OnTutorialQuestReward, Refresh);
+        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward);
         this.Listen(EnumEvent.OnApartmentExpChange, () => AudioManager.PlayCustomAudioEffect(Gained));
     }
 

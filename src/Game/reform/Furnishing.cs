@@ -121,14 +121,13 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     void OnClearClick()
     {
         if (UIManager.InTutorial) return;
-        UIManager.ShowMessage(ClearQuestion, UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", ClearQuestion, "清空", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
             PutBack();
             var (site, all) = (Site, Everything.ToList());
             site.TakeBack(all.Select(f => f.pos));
             Remember(() => site.Restore(all));
-        }, confirm: "清空");
+        });
     }
 
     // ---- suits --------------------------------------------------------------------------------------
@@ -152,15 +151,15 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     protected void OnSuitSaveClick()
     {
         if (SuitObstacle is { } obstacle) { UIManager.ShowHint(obstacle, 3); return; }
-        UIManager.ShowMessage(_suits.Question, UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", _suits.Question, "更换", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok || SuitObstacle != null) return;
+            if (SuitObstacle != null) return;
             var undo = _suits.Undo();
             _suits.PutUp(() =>
             {
                 EndSuits();
                 if (undo == null) _undoInfo.Clear(); else Remember(undo);
             });
-        }, confirm: "更换");
+        });
     }
 }

@@ -40,7 +40,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         if (GameManager.game.Apartment is { IsOutingOn: true } house && house.OutingArea == _area)
         {
             Close();
-            UIManager.ShowMessage("当前场景正在举办活动，请活动结束后再调整设施");
+            MessageBox.Tell("", "当前场景正在举办活动，请活动结束后再调整设施", yes: "确定");
             return;
         }
         Furnish(new AreaSite(_area), What);

@@ -47,9 +47,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen(EnumEvent.OnFacilityChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnPropChange, EnumEvent.OnFacilityChange);
     }
 
     ApartmentDataFacilityData? Facility => GameManager.game.Apartment.GetFacilityData(What.Area, What.Pos);

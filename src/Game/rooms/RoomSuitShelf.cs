@@ -95,13 +95,13 @@ sealed class RoomSuitShelf : SuitShelf
         return found;
     }
 
-    void OnCompleteWithOneClick() => UIManager.ShowMessage("其他住客房间内有可用当前套装部件，是否一键补齐？", UIMessageBoxBtnStat.ok_cancel, answer =>
+    void OnCompleteWithOneClick() => MessageBox.Ask("", "其他住客房间内有可用当前套装部件，是否一键补齐？", "补齐", () =>
     {
-        if (answer != UIMessageBoxBtnStat.ok || Chosen == null) return;
+        if (Chosen == null) return;
         fetched.AddRange(FindElsewhere());
         ShowPreview();
         Refresh();
-    }, confirm: "补齐");
+    });
 
     public override string Question => Of(Chosen!).Pieces.All(p => Here(p.Key) >= p.Value) ? base.Question : "是否按照已获得家具布置？";
 

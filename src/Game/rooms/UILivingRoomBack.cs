@@ -30,8 +30,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         base.OnActivated();
         this.Listen(EnumEvent.OnRoomUpgrade, RefreshRoom);
         this.Listen(EnumEvent.OnRoomFurnitureChange, RefreshRent);
-        this.Listen(EnumEvent.OnLodgerStatusStateChange, RefreshStatus);
-        this.Listen(EnumEvent.OnLodgerAttributeChange, RefreshStatus);
+        this.Listen(RefreshStatus, EnumEvent.OnLodgerStatusStateChange, EnumEvent.OnLodgerAttributeChange);
         this.Listen(EnumEvent.OnCollectRedChange, ShowCollectRed);
         this.Listen(EnumEvent.OnNetworkReconnectDone, Reopen);
         OnBack(OnBackClick);

@@ -64,8 +64,7 @@ public sealed class AreaFloor : AreaScene
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
-        this.Listen(EnumEvent.OnAdRewarded, ShowGift);
-        this.Listen(EnumEvent.OnAdAll, ShowGift);
+        this.Listen(ShowGift, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll);
         this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoor, HearFromInside);
     }
 

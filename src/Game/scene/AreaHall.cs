@@ -25,8 +25,7 @@ public sealed class AreaHall : AreaScene
         base.OnActivated();
         this.Listen(EnumEvent.OnDayNightChange, ShowPedlar);
         this.Listen(EnumEvent.OnChatNoteChange, OnChatNoteChange);
-        this.Listen(EnumEvent.OnVisitFairyChange, ShowFairy);
-        this.Listen(EnumEvent.OnVisitGiftChange, ShowFairy);
+        this.Listen(ShowFairy, EnumEvent.OnVisitFairyChange, EnumEvent.OnVisitGiftChange);
         EverySecond(ShowOuting, first: 0);
     }
 

@@ -15,7 +15,7 @@ sealed class Blanket : Node
         Add(cover = new Sprite(bed.Picture + "-cover") { Active = false });
     }
 
-    protected override void OnActivated() => this.Listen<int>(EnumEvent.OnRoomFurnitureEvent, _ => Refresh());
+    protected override void OnActivated() => this.Listen(EnumEvent.OnRoomFurnitureEvent, Refresh);
 
     protected override void OnStarted() => Refresh();
 

@@ -22,7 +22,6 @@ public sealed class FacilityView : Sprite
     int health;
     /// <summary>Stands there instead of the picture.</summary>
     Figure? moves;
-    readonly SoundSource? sounds;
 
     public ApartmentDataFacilityData Data { get; }
     public string Id => Data.id;
@@ -52,22 +51,19 @@ public sealed class FacilityView : Sprite
         for (int i = 0; i < row.lPos.Count; i++) Hang(i);
         if (piece?.action == 1) Add(new Blanket(this));
         if (Id == Gramophone) Add(new Tune { Depth = -1 }.At(0, size.Y));
-        if (piece is { audio: not "" }) sounds = App.Current.Sounds.Source(piece.audio);
-        sounds?.Loop = true;
     }
 
     /// <summary>What is only tried on keeps still.</summary>
     protected override void OnCreated()
     {
-        if (Tries || piece is not { skel: not "" }) return;
+        if (Tries || piece == null) return;
+        if (piece.audio != "") Add(new Hum(piece.audio));
+        if (piece.skel == "") return;
         Size = FullSize;
         Add(moves = new Figure(piece.skel[(piece.skel.LastIndexOf('/') + 1)..]) { Flip = Flip, Shadow = Size.X * 0.44f });
         moves.Player?.Play(0, piece.ani);
         Picture = "";
     }
-
-    protected override void OnActivated() { if (!Tries) sounds?.Play(); }
-    protected override void OnDeactivated() => sounds?.Stop(0.3f);
 
     /// <summary>Stands it on a point of the world, in the middle of its anchor's cell.</summary>
     public void Put(Vector2 cell)
@@ -170,6 +166,25 @@ public sealed class FacilityView : Sprite
     {
         this.FinishTweens(Tweened.Turn);
         this.ShakeTurn(5, 0.2f, 30);
+    }
+}
+
+/// <summary>What a piece lets be heard as long as it stands there, but not under panels and games.</summary>
+sealed class Hum(string sound) : Node
+{
+    readonly SoundSource? source = App.Current.Sounds.Source(sound);
+
+    protected override void OnActivated()
+    {
+        source?.Loop = true;
+        source?.Play();
+    }
+
+    protected override void OnDeactivated() => source?.Stop(0.3f);
+
+    protected override void Tick()
+    {
+        if (Earshot.IsQuiet) source?.Pause(); else source?.Resume();
     }
 }
 

@@ -31,8 +31,7 @@ sealed class OpenAir : Node
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnWeatherChange, Refresh);
-        this.Listen(EnumEvent.OnDayNightChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnWeatherChange, EnumEvent.OnDayNightChange);
         Refresh();
         if (over.File.sky is not { } height) return;
         EverySecond(LookUp, first: 0);

@@ -33,9 +33,7 @@ public sealed class PickFlower : Node
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnPickPointChange, Refresh);
-        this.Listen(EnumEvent.OnDayNightChange, Refresh);
-        this.Listen(EnumEvent.OnTutorialFinish, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPickPointChange, EnumEvent.OnDayNightChange, EnumEvent.OnTutorialFinish);
         Refresh();
         // Every one sways in its own time.
         flower.Turn = -4;

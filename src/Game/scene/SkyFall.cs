@@ -32,8 +32,7 @@ public sealed class SkyFall : Node
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnWeatherChange, Refresh);
-        this.Listen(EnumEvent.OnDayNightChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnWeatherChange, EnumEvent.OnDayNightChange);
         Refresh();
     }
 

@@ -28,7 +28,7 @@ public sealed class UIDiamondShortage : Panel<UIDiamondShortage, Action?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
+        this.Listen(EnumEvent.OnShopRefresh, Refresh);
     }
 
     protected override void Begin() => GameManager.network.GetShopGoodsList(Shop);

@@ -16,6 +16,8 @@ partial class SwitchData
 
     /// <summary>When he came there.</summary>
     double arrived;
+    /// <summary>He has put an offer away. Others may have waited as long, and must not come right behind it.</summary>
+    internal void LeaveInPeace() => arrived = App.Current.Clock.Unscaled;
 
     /// <summary>Whoever brings an offer finds the player in his own hall, or comes later.</summary>
     bool IsBusy => !GameManager.SelfSave || GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall || UIManager.InTutorial || GameManager.Instance._smallGame != null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0

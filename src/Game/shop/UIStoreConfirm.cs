@@ -70,8 +70,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => ShowPrice());
+        this.Listen(EnumEvent.OnShopRefresh, Refresh);
+        this.Listen(EnumEvent.OnCurrencyChange, ShowPrice);
     }
 
     /// <summary>The shop may have fewer of it by now.</summary>

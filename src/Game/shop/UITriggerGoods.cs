@@ -35,8 +35,14 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
         EverySecond(RefreshTimer, first: 0);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        Game._switchData.LeaveInPeace();
     }
 
     protected override void Begin()

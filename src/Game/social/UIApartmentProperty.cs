@@ -16,9 +16,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnUserNickNameChange, RefreshSelf);
-        this.Listen(EnumEvent.OnUserAvatarChange, RefreshSelf);
-        this.Listen(EnumEvent.OnUserBirthChange, RefreshSelf);
+        this.Listen(RefreshSelf, EnumEvent.OnUserNickNameChange, EnumEvent.OnUserAvatarChange, EnumEvent.OnUserBirthChange);
         this.Listen(EnumEvent.OnSwitchChange, RefreshRed);
     }
 

@@ -47,11 +47,7 @@ public sealed class UIFriends : Panel<UIFriends>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnSocialFriendAdd, Refresh);
-        this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
-        this.Listen(EnumEvent.OnSocialFriendInvite, Refresh);
-        this.Listen<string>(EnumEvent.OnChatMsgChange, _ => Refresh());
-        this.Listen(EnumEvent.OnRedChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel, EnumEvent.OnSocialFriendInvite, EnumEvent.OnChatMsgChange, EnumEvent.OnRedChange);
         this.Listen<string>(EnumEvent.OnSocialOtherSimple, ShowResult);
         this.Listen(EnumEvent.OnSocialOtherNone, ShowNobody);
     }

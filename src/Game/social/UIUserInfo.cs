@@ -45,9 +45,7 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnSocialOtherDetail, _ => Refresh());
-        this.Listen(EnumEvent.OnSocialFriendAdd, Refresh);
-        this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
+        this.Listen(Refresh, EnumEvent.OnSocialOtherDetail, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
     }
 
     protected override void Begin()

@@ -36,20 +36,4 @@ partial class UIManager
 
     public static void ShowReward(string prop, int num, Action? taken = null) => ShowReward([new(prop, num)], taken);
     public static void ShowCurrencyReward(string currency, int num, Action? taken = null) => ShowReward(ConfigManager.Instance.GetCurrencyProp(currency), num, taken);
-
-    /// <summary>Something that the player has to answer before he goes on; <see cref="MessageBox"/> has more words for it.</summary>
-    /// <param name="confirm">What the acting button says: the result, where there is one.</param>
-    public static void ShowMessage(string content, UIMessageBoxBtnStat stat = UIMessageBoxBtnStat.ok, Action<UIMessageBoxBtnStat>? callback = null,
-        CanvasLayer canvas = CanvasLayer.Message, string confirm = "确定")
-    {
-        if (stat == UIMessageBoxBtnStat.ok) MessageBox.Tell("", content, () => callback?.Invoke(UIMessageBoxBtnStat.ok), confirm, canvas);
-        else MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), canvas: canvas);
-    }
-
-    /// <summary>Asks before the player pays. Who has too few bananas is offered a way to earn them.</summary>
-    public static void ShowMessageCost(string content, UIMessageBoxBtnStat stat, Action<UIMessageBoxBtnStat>? callback, int costNum, string cost, string confirm = "确定")
-    {
-        MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), cost: new(cost, costNum));
-        if (cost == "M1") UIMessageBox.Shown?.ShowBananaBanner(costNum - GameManager.game.Money);
-    }
 }

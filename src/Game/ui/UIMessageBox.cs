@@ -4,14 +4,11 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The buttons of a message, and which of them was pressed.</summary>
-public enum UIMessageBoxBtnStat { ok, ok_cancel }
-
 /// <summary>All messages that wait for an answer. The newest one is to be seen; the older ones come back when it has been answered.</summary>
 public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
 {
     /// <param name="No">Null where there is only one answer.</param>
-    /// <param name="Cost">What a yes costs.</param>
+    /// <param name="Cost">What a yes costs. Who has too few bananas is offered a way to earn them.</param>
     public sealed record Message(string Title, string Text, string Yes, string? No, Kind Kind, Action? Done, Action? Cancelled, CanvasLayer Canvas, PropData? Cost = null)
     {
         /// <summary>What was asked has settled itself.</summary>
@@ -33,7 +30,11 @@ public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
         this.Listen<string>(EnumEvent.OnCurrencyChange, _ => { if (_msgList is [.., var message]) _box.ShowCost(message.Cost); });
     }
 
-    protected override void Begin() => _msgList.Add(What);
+    protected override void Begin()
+    {
+        _msgList.Add(What);
+        if (What.Cost is { itemType: "M1" } bananas) ShowBananaBanner(bananas.itemNum - GameManager.game.Money);
+    }
 
     public override void Refresh()
     {

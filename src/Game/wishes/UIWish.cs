@@ -50,10 +50,7 @@ public sealed class UIWish : Panel<UIWish>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnMissionChange, ShowWish);
-        this.Listen(EnumEvent.OnWishTaskDelete, ShowWish);
-        this.Listen(EnumEvent.OnPropChange, ShowWish);
-        this.Listen(EnumEvent.OnWeddingChange, ShowWish);
+        this.Listen(ShowWish, EnumEvent.OnMissionChange, EnumEvent.OnWishTaskDelete, EnumEvent.OnPropChange, EnumEvent.OnWeddingChange);
     }
 
     protected override void Begin()

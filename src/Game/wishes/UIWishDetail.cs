@@ -40,8 +40,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen(EnumEvent.OnWishTaskDelete, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnWishTaskDelete);
     }
 
     void Leaf(int by)

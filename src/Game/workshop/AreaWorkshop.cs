@@ -34,8 +34,7 @@ public sealed class AreaWorkshop : AreaScene
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, RefreshNewTips);
-        this.Listen<int>(EnumEvent.OnUIHide, _ => RefreshNewTips());
+        this.Listen(RefreshNewTips, EnumEvent.OnPropChange, EnumEvent.OnUIHide);
         this.Listen(EnumEvent.OnWeddingChange, RefreshWedding);
         this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnBenchOpened);
     }

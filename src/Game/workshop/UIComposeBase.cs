@@ -34,8 +34,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, RefreshScroll);
-        this.Listen(EnumEvent.OnCurrencyChange, RefreshDetail);
-        this.Listen(EnumEvent.OnAdAll, RefreshDetail);
+        this.Listen(RefreshDetail, EnumEvent.OnCurrencyChange, EnumEvent.OnAdAll);
     }
 
     protected override void Begin()
@@ -143,8 +142,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     void OnUnlockClick()
     {
         var recipe = Recipe!;
-        UIManager.ShowMessage($"花{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}，学会<color=red>{_name.Text}</color>？", UIMessageBoxBtnStat.ok_cancel,
-            answer => { if (answer == UIMessageBoxBtnStat.ok) GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)); }, confirm: "解锁");
+        Ui.MessageBox.Ask("", $"花{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}，学会<color=red>{_name.Text}</color>？", "解锁", () => GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)));
     }
 
     void OnLearned(CfgRecipe recipe)

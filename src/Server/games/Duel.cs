@@ -24,13 +24,22 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
 
     protected void EndWith(int winner)
     {
-        Tell("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner });
+        var end = new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner };
+        Tell("PLAY_ONLINE_END", end);
+        Remember(end);
         End(seat => seat == winner ? 0 : 1);
+    }
+
+    /// <summary>Whose line is broken, perhaps without that anybody knows it yet, hears of it when he comes back.</summary>
+    void Remember(PLAY_ONLINE_END_Data end)
+    {
+        for (int seat = 0; seat < Count; seat++) if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = end;
     }
 
     protected override void Left(int seat)
     {
         Tell("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Game.id });
+        Remember(new() { gameId = Game.id, index = 1 - seat });
         End(other => other == seat ? 1 : 0);
     }
 }

@@ -37,8 +37,16 @@ public abstract class Match
     public CfgSmallGameMulti Game { get; }
     public bool IsOfFriends { get; }
     public bool IsOver { get; private set; }
-    /// <summary>The requests of its players, by the run of the client and their number.</summary>
-    internal HashSet<(string Run, int Number)> Heard { get; } = [];
+    readonly Dictionary<string, (string Run, NumberRanges Numbers)> heard = [];
+
+    /// <summary>Notes a request of a player. False when it has come before, from the same run of his client.</summary>
+    internal bool Hears(string uid, string run, int number)
+    {
+        if (!heard.TryGetValue(uid, out var known) || known.Run != run) heard[uid] = known = (run, []);
+        if (known.Numbers.Has(number)) return false;
+        known.Numbers.Note(number);
+        return true;
+    }
 
     protected int Count => places.Count;
     protected InfoFriend Who(int seat) => places[seat].who;

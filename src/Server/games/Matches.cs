@@ -20,6 +20,8 @@ public sealed class Matches(ServerCore server)
     long ticked;
 
     internal GameRooms Rooms { get; } = new(server);
+    /// <summary>How a match has ended, for players who have not said yet that they know it.</summary>
+    internal Dictionary<string, PLAY_ONLINE_END_Data> Ended { get; } = [];
 
     /// <summary>Somebody knows the rules.</summary>
     public static bool Knows(string game) => judges.ContainsKey(game);
@@ -30,7 +32,11 @@ public sealed class Matches(ServerCore server)
     public void Begin(Match match, IEnumerable<string> players)
     {
         all.Add(match);
-        foreach (var uid in players) if (match.SeatOf(uid) >= 0 && server.IsHere(uid)) match.Show(server.Find(uid)!);
+        foreach (var uid in players)
+        {
+            Ended.Remove(uid);
+            if (match.SeatOf(uid) >= 0 && server.IsHere(uid)) match.Show(server.Find(uid)!);
+        }
     }
 
     /// <summary>Begins a game with these, and with neighbours on the places that are left.</summary>

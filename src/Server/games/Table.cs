@@ -43,6 +43,7 @@ public sealed class Table : Topic
     void Return()
     {
         if (Present is { } match) { match.Show(Player); return; }
+        if (Server.Matches.Ended.Remove(Player.Uid, out var end)) Send("PLAY_ONLINE_END", end);
         Server.Matches.StopWaiting(Player.Uid);
         Rise();
     }
@@ -70,6 +71,7 @@ public sealed class Table : Topic
     [Request("PLAY_ONLINE_END"), Request("PLAY_FRIEND_END")]
     void Leave(PLAY_ONLINE_END_Data d)
     {
+        Server.Matches.Ended.Remove(Player.Uid);
         if (Present is not { } match || match.Game.id != d.gameId) return;
         match.Leave(match.SeatOf(Player.Uid));
         Forget();

@@ -12,7 +12,13 @@ public sealed partial class Shop : Topic
 
     OrderedDictionary<string, Bought> All => State<OrderedDictionary<string, Bought>>("bought");
 
-    int NumOf(CfgShopGoods goods) => All.TryGetValue(goods.goodsId, out var b) && (b.end == 0 || b.end > Now) ? b.num : 0;
+    int NumOf(CfgShopGoods goods)
+    {
+        if (!All.TryGetValue(goods.goodsId, out var bought)) return 0;
+        if (bought.end == 0 || !Get<Cycles>().HasTurned(goods.cycleId, ref bought.end)) return bought.num;
+        All.Remove(goods.goodsId);
+        return 0;
+    }
 
     bool IsAvailable(CfgShopGoods goods, int num = 1) =>
         Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && Get<Cycles>().IsTimeFor(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys))

@@ -27,7 +27,7 @@ sealed class Earshot(AreaScene area) : Node
     AgentRender? walker;
     double followed, still;
 
-    static bool IsQuiet => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
+    internal static bool IsQuiet => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
 
     protected override void OnActivated() => EverySecond(Listen);
     protected override void OnDeactivated() => Hush();

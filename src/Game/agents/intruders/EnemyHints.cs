@@ -19,8 +19,7 @@ public sealed class EnemyHints : Element
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnMischiefChange, ShowEnemyHint);
-        this.Listen(EnumEvent.OnAreaChange, ShowEnemyHint);
+        this.Listen(ShowEnemyHint, EnumEvent.OnMischiefChange, EnumEvent.OnAreaChange);
         ShowEnemyHint();
     }
 

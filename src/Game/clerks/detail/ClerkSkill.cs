@@ -69,9 +69,7 @@ sealed class SkillWindow : Window
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnClerkAttributeChange, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnClerkAttributeChange, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
         Refresh();
     }
 

@@ -33,8 +33,7 @@ public sealed class ClerkStar : Element
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
     }
 
     void Refresh()

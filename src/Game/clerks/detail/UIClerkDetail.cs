@@ -40,7 +40,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnClerkUpdate, OnClerkUpdateReset);
-        foreach (var e in new[] { EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnWorkChange }) this.Listen(e, RefreshClerk);
+        this.Listen(RefreshClerk, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnWorkChange);
         this.Listen<string>(EnumEvent.OnClerkAdd, OnClerkAdd);
         this.Listen(EnumEvent.OnClerkDel, OnClerkDel);
         this.Listen(EnumEvent.OnPropChange, RefreshStrip);

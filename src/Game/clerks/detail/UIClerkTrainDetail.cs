@@ -45,8 +45,7 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var e in new[] { EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate }) this.Listen(e, Refresh);
-        this.Listen(EnumEvent.OnClerkDel, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkDel);
     }
 
     protected override void Begin()

@@ -150,7 +150,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             if (!sites.TryGetValue(what, out var board)) continue;
             double left = works ? (Game.DormBuild(what)!.ems - Game._serverTimestamp) / 1000.0 : 0;
             board.Active = left > 0;
-            board.First<SiteSign>()!.Left = left;
+            if (board.Active) (board.First<SiteSign>()!.Left, board.First<SiteSign>()!.Share) = (left, Game.DormBuild(what)!.ShareAt(Game._serverTimestamp));
             var ready = this[what]!.All<Sprite>().FirstOrDefault(s => s.Name == Ready);
             if (works && left <= 0 && ready == null) this[what]!.Add(new Sprite("areas/dorm-done") { Name = Ready, Depth = -0.2f }.At(1.6f, 0));
             else if (!works) ready?.Destroy();
@@ -203,16 +203,18 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }
 
+    /// <summary>It fills while they build.</summary>
     sealed class SiteSign : Part
     {
         public double Left { get; set => Show(ref field, value); }
+        public double Share { get; set => Show(ref field, value); }
 
         public override string Says => Numbers.Left(Left);
         protected override Vector2 Natural => new(Ink.Width(Says, Ink.Strong, true) + 48, 64);
 
         protected override void Paint(SkiaSharp.SKCanvas c)
         {
-            Ink.Fill(c, Rect, 32, Pal.Cream.Light);
+            Ink.Bar(c, Rect, (float)Share, Pal.Honey);
             Ink.Rim(c, Rect, 32, Pal.Ink);
             Ink.Text(c, Says, Width / 2, Height / 2, Ink.Strong, Pal.Ink, true, SkiaSharp.SKTextAlign.Center);
         }

@@ -30,6 +30,7 @@ static class Sites
 {
     /// <summary>All is done, and the player can open it.</summary>
     public static bool IsReady(this DormBuildData site, GameData game) => site.bs == 1 && site.ems <= game._serverTimestamp;
+    public static double ShareAt(this DormBuildData site, long now) => Math.Clamp((now - site.bms) / (double)Math.Max(1, site.ems - site.bms), 0, 1);
 }
 
 public sealed class DORM_INFO_Handler : NetworkHandler<DORM_INFO_Data>
@@ -57,7 +58,7 @@ public sealed class DORM_UPGRADE_Handler : NetworkHandler<DORM_UPGRADE_Data>
     {
         if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is { } room) room.lv = d.lv;
         EventController.Invoke(EnumEvent.OnDormChange);
-        if (ConfigManager.Instance.GetCfgClerkRoom(d.lv) is { } row) UIManager.ShowHint($"乐园容量增加到{row.cap}", 3);
+        UIManager.ShowHint($"乐园容量增加到{GameManager.selfGame.ClerkCap}", 3);
     }
 }
 

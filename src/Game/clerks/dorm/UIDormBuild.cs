@@ -86,7 +86,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         _btnStart.Text = ready ? "打开看看" : "开工";
         _btnStart.Why = Works || _team.Count > 0 ? null : "先点一只毛球来干活";
         _progress.Active = Works;
-        if (Works) _progress.Value = Math.Clamp((Game._serverTimestamp - Site!.bms) / (double)Math.Max(1, Site.ems - Site.bms), 0, 1);
+        if (Works) _progress.Value = Site!.ShareAt(Game._serverTimestamp);
         _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)
             : _team.Count == 0 ? "看谁来建" : Numbers.Span((int)(Next.cost * HourSeconds / Math.Max(1, Power)));
     }

@@ -34,8 +34,7 @@ public abstract class ClerkPages<TSelf>(string title, string first, int opens) :
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var e in new[] { EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkAttributeChange, EnumEvent.OnWorkChange, EnumEvent.OnPropChange })
-            this.Listen(e, Refresh);
+        this.Listen(Refresh, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkAttributeChange, EnumEvent.OnWorkChange, EnumEvent.OnPropChange);
     }
 
     protected override void Begin() => _clerkList.Init();

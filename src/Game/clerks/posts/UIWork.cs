@@ -24,8 +24,7 @@ public sealed partial class UIWork : Panel<UIWork>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnWorkLevelChange, OnWorkLevelChange);
-        this.Listen(EnumEvent.OnWorkChange, Refresh);
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnWorkChange, EnumEvent.OnCurrencyChange);
     }
 
     /// <summary>A task leads here: "work_plant".</summary>

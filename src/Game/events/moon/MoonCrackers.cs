@@ -32,7 +32,7 @@ sealed class MoonCrackers : Element
 
     protected override void OnActivated()
     {
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => Refresh());
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
         running = false;
         cracker.FinishTweens();
         (cracker.Turn, cracker.Alpha) = (0, 1);

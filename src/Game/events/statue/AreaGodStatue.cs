@@ -35,6 +35,13 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
         this.Listen<StatueData>(EnumEvent.OnStatueYangRefresh, Follow);
     }
 
+    /// <summary>Whoever goes before it stands has got the gift all the same.</summary>
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        Thank();
+    }
+
     public override void Refresh()
     {
         base.Refresh();
@@ -78,7 +85,7 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
     void Thank()
     {
         rise.Active = false;
-        if (held.Count > 0) UIManager.ShowReward(held);
+        if (held.Count > 0 && GameManager.network.LoginDone) UIManager.ShowReward(held);
         held = [];
     }
 

@@ -26,8 +26,7 @@ public sealed class UIGodStatue : Panel<UIGodStatue>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen(EnumEvent.OnPowerPositiveChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnPowerPositiveChange);
     }
 
     public override void Refresh()

@@ -44,9 +44,8 @@ sealed class WinterTree : Element
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnSignChange, Refresh);
-        this.Listen(EnumEvent.OnRedChange, Refresh);
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => ShowLimit());
+        this.Listen(Refresh, EnumEvent.OnSignChange, EnumEvent.OnRedChange);
+        this.Listen(EnumEvent.OnCurrencyChange, ShowLimit);
         Refresh();
     }
 

@@ -30,7 +30,6 @@ public sealed partial class SGConveyorManager : SGGame
         Launch(_curInterval);
     });
 
-    static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
 
     protected override void Step()
     {

@@ -38,7 +38,6 @@ public sealed partial class SGFriedEggManager : SGGame
         });
     }
 
-    static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
 
     protected override void Step()
     {

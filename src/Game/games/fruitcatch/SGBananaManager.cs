@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -37,7 +38,6 @@ public sealed partial class SGBananaManager : SGGame
 
     /// <summary>What runs from one value at the lowest difficulty to another at the highest.</summary>
     float Between(float low, float high) => low + (high - low) * Math.Clamp((Difficulty - 1) / 9f, 0, 1);
-    static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
 
     // ---- what falls -------------------------------------------------------------------------------
 
@@ -67,7 +67,7 @@ public sealed partial class SGBananaManager : SGGame
         x += (_prevX - x) * CloseRate;
         float jump = Math.Abs(x - _prevX);
         int kind = jump <= NearJump ? 0 : (jump <= FarJump ? 1 : 3) + GameManager.random.Next(2);
-        if (GameManager.random.NextSingle() < RandomRate) kind = Math.Clamp(kind + GameManager.random.Next(-1, 2), 0, 4);
+        if (GameManager.random.Happens(RandomRate)) kind = Math.Clamp(kind + GameManager.random.Next(-1, 2), 0, 4);
         _prevX = x;
         _orangeBar += Random(0.02f, 0.04f);
         _speedBar += Random(0.02f, 0.04f);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -54,7 +55,7 @@ public sealed partial class SGIcecreamManager : SGGame
         (_fireMode, _rotateSpeed, _hookSpeed) = (false, RotateSpeed * MathF.Pow(_level, 0.2f), HookSpeed);
         foreach (var old in _props.Where(p => p != _prop)) old.Destroy();
         _props.Clear();
-        bool fire = Chance(MathF.Pow(_level, 0.26f) - 1), bomb = Chance(Math.Min(_level, 4) / 6f), time = Chance(_level % 3 / 3f);
+        bool fire = GameManager.random.Happens(MathF.Pow(_level, 0.26f) - 1), bomb = GameManager.random.Happens(Math.Min(_level, 4) / 6f), time = GameManager.random.Happens(_level % 3 / 3f);
         Lay(_level / 4 + 1, "cream-big", 3, -0.8f, 1);
         Lay(_level / 3 + 2, "cream-small", 3, -0.6f, 1);
         Lay(4 + _level / 2, "ice", _level < 3 ? 2 : 3, -1, 1);
@@ -62,9 +63,6 @@ public sealed partial class SGIcecreamManager : SGGame
         if (bomb) Lay(1, "bomb", 0, -1, 1);
         if (time) Lay(1, "time", 0, -1, 0);
     }
-
-    static bool Chance(float part) => GameManager.random.NextSingle() < part;
-    static float Random(float from, float to) => from + (to - from) * GameManager.random.NextSingle();
 
     /// <param name="looks">0 when there is only one.</param>
     /// <param name="low">From how deep in the snow, -1 at the bottom, to how high.</param>

@@ -91,10 +91,7 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
         var tables = ConfigManager.Instance;
         if (!GameManager.SelfSave || RoomSuit.Owned(piece) >= new RoomSuit(Theme).Pieces.GetValueOrDefault(piece)) return null;
         if (tables.GetCfgRecipeByReward(piece) is not { IsUnlocked: true, IsBenchOpen: true } || tables.GetCfgPropRoomFURN(piece) is not { } row) return null;
-        return () => UIManager.ShowMessage("该家具可在工坊制作，是否前往？", UIMessageBoxBtnStat.ok_cancel, answer =>
-        {
-            if (answer == UIMessageBoxBtnStat.ok) UIComposeFurniture.Show(row.cat);
-        }, confirm: "前往");
+        return () => MessageBox.Ask("", "该家具可在工坊制作，是否前往？", "前往", () => UIComposeFurniture.Show(row.cat));
     }
 
     static IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)

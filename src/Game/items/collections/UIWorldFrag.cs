@@ -27,8 +27,7 @@ public sealed class UIWorldFrag : Panel<UIWorldFrag>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
-        this.Listen(EnumEvent.OnCollectRedChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnCollectRedChange);
     }
 
     public override void Refresh()

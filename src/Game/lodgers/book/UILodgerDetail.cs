@@ -28,8 +28,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnLodgerDetailTab, OnLodgerDetailTab);
-        this.Listen(EnumEvent.OnLodgerStoryRefresh, Refresh);
-        this.Listen(EnumEvent.OnCollectRedChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnCollectRedChange);
     }
 
     void OnLodgerDetailTab(int tab) { if (tab >= 0 && tab < _tabs.Count) _tabs.Select(tab); }

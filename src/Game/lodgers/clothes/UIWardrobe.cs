@@ -39,9 +39,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnRoomWardrobeChange, Refresh);
-        this.Listen(EnumEvent.OnRoomClothesChange, Refresh);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnRoomWardrobeChange, EnumEvent.OnRoomClothesChange, EnumEvent.OnPropChange);
         this.Listen<string>(EnumEvent.OnLodgerClothesChange, OnDressed);
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
     }

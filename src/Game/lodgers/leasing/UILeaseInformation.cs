@@ -11,6 +11,8 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
 
     /// <summary>The page with what the lodgers have been through is open.</summary>
     bool _showsNews;
+    /// <summary>The player has come for a task.</summary>
+    bool _leads;
     List<LodgerLogData> _logData = [];
     /// <summary>Whom a task asks for, and who has been shown for it.</summary>
     string _led = "";
@@ -36,11 +38,18 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnLeaseInfoChange, Refresh);
-        this.Listen(EnumEvent.OnLodgerAdd, Refresh);
+        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint != "lease_invite" ? null : House.WaitingLodger != null ? _btnCheckIn : _btnInvite);
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        _leads = hint == "lease_invite";
+        Lead();
+    }
+
+    /// <summary>The hand waits while the player looks at others than the one whom a task asks for.</summary>
+    void Lead() => PointAt(!_leads ? null : House.WaitingLodger != null ? _btnCheckIn
+        : _led == "" || _candidates.Shown?.id == _led ? _btnInvite : null);
 
     public override void Refresh()
     {
@@ -105,6 +114,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         _itemName.Text = tables.GetCfgProp(row.leaseRes)?.Name ?? "";
         _btnInvite.Text = "邀请" + row.Name;
         _btnGift.Why = GameManager.game.IsTutorialDone(EnumTutorial.Gift) ? null : "还没开门，先到前台见见访客吧";
+        if (_leads) Lead();
     }
 
     public void OnInviteClick()
@@ -113,7 +123,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         if (!House.CanInvite(row)) { Refuse(row); return; }
         if (House.WaitingLodger != null)
         {
-            UIManager.ShowMessage("前台已经有客人啦，先去办理入住吧", callback: _ => OnCheckInClick(), confirm: "办理入住");
+            Ui.MessageBox.Tell("", "前台已经有客人啦，先去办理入住吧", OnCheckInClick, "办理入住");
             return;
         }
         switch (House.GetVacancy())

@@ -36,7 +36,7 @@ partial class UIStart
     {
         public Action? Tapped;
 
-        protected override void OnCreated() => Add(new TitlePicture());
+        protected override void OnCreated() => Add(new WidePicture("pictures/title"));
         protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
     }
 

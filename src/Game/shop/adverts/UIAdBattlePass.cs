@@ -33,9 +33,7 @@ public sealed class UIAdBattlePass : Panel<UIAdBattlePass>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnAdAll, Refresh);
-        this.Listen<string>(EnumEvent.OnAchiveFinish, _ => Refresh());
-        this.Listen<string>(EnumEvent.OnAchiveStatChange, _ => Refresh());
+        this.Listen(Refresh, EnumEvent.OnAdAll, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange);
     }
 
     protected override void Begin()

@@ -48,7 +48,7 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var e in new[] { EnumEvent.OnAdAll, EnumEvent.OnAdTurntableDrawRefresh }) this.Listen(e, Refresh);
+        this.Listen(Refresh, EnumEvent.OnAdAll, EnumEvent.OnAdTurntableDrawRefresh);
         EverySecond(Refresh);
     }
 

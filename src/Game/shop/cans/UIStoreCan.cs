@@ -21,7 +21,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
     protected override void OnActivated()
     {
         base.OnActivated();
-        foreach (var e in new[] { EnumEvent.OnCanOpenerChange, EnumEvent.OnNewCanOpenerChange, EnumEvent.OnNewCanOpenerExchangeChange, EnumEvent.OnRedChange }) this.Listen(e, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCanOpenerChange, EnumEvent.OnNewCanOpenerChange, EnumEvent.OnNewCanOpenerExchangeChange, EnumEvent.OnRedChange);
         AudioManager.PlayCustomBGM("Audio/BGM/BGMchouka");
     }
 
@@ -77,10 +77,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
     static void ShowCanOpenerShortage()
     {
         if (!GameManager.game.IsBaseTutorialDone) { UIManager.ShowHint("起子不够，任务和升级会送"); return; }
-        UIManager.ShowMessage("起子不足，请前往补充", UIMessageBoxBtnStat.ok_cancel, answer =>
-        {
-            if (answer == UIMessageBoxBtnStat.ok) OnCanOpenerClick();
-        }, confirm: "去商城");
+        MessageBox.Ask("", "起子不足，请前往补充", "去商城", OnCanOpenerClick);
     }
 
     /// <summary>The can waits for a touch, then shows what is in it.</summary>

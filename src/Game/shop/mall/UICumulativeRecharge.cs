@@ -38,8 +38,7 @@ public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnCumulativeRechargeReward, Refresh);
-        this.Listen(EnumEvent.OnCumulativeRechargeCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCumulativeRechargeReward, EnumEvent.OnCumulativeRechargeCurrencyChange);
     }
 
     protected override void Begin() => GameManager.network.Request("RECHARGE_TOTAL_DATA", new RECHARGE_TOTAL_REWARD_Data { aid = aid }, lasts: true);

@@ -22,8 +22,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
-        this.Listen(EnumEvent.OnRedChange, ShowRed);
-        this.Listen(EnumEvent.OnVIPRefresh, ShowRed);
+        this.Listen(ShowRed, EnumEvent.OnRedChange, EnumEvent.OnVIPRefresh);
         this.Listen(EnumEvent.OnVipCardChange, Refresh);
         // The server's midnight may come a moment later.
         this.Listen(EnumEvent.OnRealDateChange, () => Call(Ask, 2));

@@ -39,8 +39,7 @@ public sealed class UIVIP : Panel<UIVIP>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnVIPRefresh, Refresh);
-        this.Listen(EnumEvent.OnRedChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnVIPRefresh, EnumEvent.OnRedChange);
     }
 
     protected override void Begin()

@@ -24,7 +24,7 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopChange);
         this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => ShowPrices());
+        this.Listen(EnumEvent.OnCurrencyChange, ShowPrices);
         EverySecond(RefreshTime, first: 0);
     }
 

@@ -90,12 +90,11 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
         _leads = false;
         Lead();
         var basket = new OrderedDictionary<string, int>(_picked.Select(id => KeyValuePair.Create(id, 1)));
-        UIManager.ShowMessageCost($"买下这 {count} 件？", UIMessageBoxBtnStat.ok_cancel, answer =>
+        MessageBox.Ask("", $"买下这 {count} 件？", "买下", () =>
         {
-            if (answer != UIMessageBoxBtnStat.ok) return;
             if (GameManager.game.Money < price) UIBananaShortage.Show(price - GameManager.game.Money);
             else GameManager.network.ShopBuyGoodSList(basket);
-        }, price, "M1", confirm: "买下");
+        }, cost: new("M1", price));
     }
 }
 

@@ -30,10 +30,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
         if (UIProp.Owned(_cost.Id) < _cost.Num)
         {
             if (_cost.Id == "M2") { UIDiamondShortage.Show(null); return; }
-            UIManager.ShowMessage($"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不够了，去商城看看？", UIMessageBoxBtnStat.ok_cancel, answer =>
-            {
-                if (answer == UIMessageBoxBtnStat.ok) UIMall.Show(UIMall.Catergry.Fire);
-            }, confirm: "去商城");
+            MessageBox.Ask("", $"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不够了，去商城看看？", "去商城", () => UIMall.Show(UIMall.Catergry.Fire));
             return;
         }
         GameManager.network.RefReshShopGoodsList(What, ShopRefreshEnum.TICKET, () =>

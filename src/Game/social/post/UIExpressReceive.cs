@@ -51,8 +51,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnRedChange, Refresh);
-        this.Listen(EnumEvent.OnMoneyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnRedChange, EnumEvent.OnMoneyChange);
     }
 
     protected override void Begin() => _index = 0;

@@ -29,9 +29,8 @@ public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, RefreshSelect);
-        this.Listen<string>(EnumEvent.OnCurrencyChange, _ => RefreshSelect());
-        this.Listen<string>(EnumEvent.OnShopRefresh, _ => Refresh());
+        this.Listen(RefreshSelect, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
+        this.Listen(EnumEvent.OnShopRefresh, Refresh);
     }
 
     protected override void Begin()

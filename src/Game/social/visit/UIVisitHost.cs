@@ -20,8 +20,7 @@ public sealed class UIVisitHost : Panel<UIVisitHost>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnChatNoteChange, Refresh);
-        this.Listen(EnumEvent.OnVisitGiftChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnChatNoteChange, EnumEvent.OnVisitGiftChange);
     }
 
     protected override void Begin() => GameManager.network.VisitWelcomeData(Refresh);

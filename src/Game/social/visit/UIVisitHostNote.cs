@@ -39,8 +39,7 @@ public sealed class UIVisitHostNote : Panel<UIVisitHostNote>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnVisitGiftChange, Refresh);
-        this.Listen(EnumEvent.OnSocialFriendAdd, Refresh);
+        this.Listen(Refresh, EnumEvent.OnVisitGiftChange, EnumEvent.OnSocialFriendAdd);
     }
 
     protected override void Begin()

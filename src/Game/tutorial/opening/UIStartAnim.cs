@@ -14,7 +14,7 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
     protected override Element View()
     {
         TakesTouch = true;
-        _canvasGroup.Add(new TitlePicture());
+        _canvasGroup.Add(new WidePicture("pictures/title"));
         foreach (var picture in _picList) _canvasGroup.Add(picture);
         // It is dark beside the house, too, until the last lamp is on.
         foreach (var dark in _picList[..^1]) dark.Add(new Mirrored(() => new Picture("opening/dark-1")));

@@ -31,8 +31,7 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnWishTreeRefresh, Refresh);
-        this.Listen(EnumEvent.OnWishTreeUnlock, Refresh);
+        this.Listen(Refresh, EnumEvent.OnWishTreeRefresh, EnumEvent.OnWishTreeUnlock);
     }
 
     protected override void OnDeactivated()

@@ -1,0 +1,19 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game.Ui;
+
+/// <summary>A picture that fills every window: "-left" and "-right" go on beside it, its own mirror image above and below.</summary>
+public sealed class WidePicture : Element
+{
+    const float Wide = 1770;
+
+    public WidePicture(string name)
+    {
+        this.Fill();
+        TakesTouch = false;
+        Add(new Mirrored(() => new Picture(name), columns: 0));
+        Add(new Picture(name + "-left").Box(-Wide, 0, Wide, Engine.View.Height));
+        Add(new Picture(name + "-right").Box(Engine.View.Width, 0, Wide, Engine.View.Height));
+        Add(new Picture(name).Fill());
+    }
+}
