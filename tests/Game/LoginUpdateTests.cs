@@ -76,19 +76,22 @@ public sealed class LoginUpdateTests : EngineTest
         PutPack(1, ("texts/agreement.txt", "一"), ("art/signs/refresh.svg", Cat));
         PutPack(2, ("texts/agreement.txt", "二"));
         PutPack(3, ("texts/agreement.txt", "三"), ("Json/i18nPatch/scn.json", """{"new_key":{"content":"新的"}}"""));
+        // Announced and not there: the game is no further for it.
+        Put($"client/Desktop/{Ver}/4/4.json", "pack:0:9"u8.ToArray());
         Start();
         Assert.Contains("0.1.0 (3)", Texts());
         Assert.Equal("三", File.ReadAllText(ContentFiles.Find("texts/agreement.txt")));
         Assert.Equal(10, App.Pictures.SizeOf("signs/refresh").Width);
         Assert.Equal("新的", App.Single<LocalizationManager>().GetStringByKey("new_key"));
-        Assert.Equal(2, asked.Count(a => a.EndsWith(".zip")));
+        Assert.Equal(3, asked.Count(a => a.EndsWith(".zip")));
 
         // The next start finds all of it here.
         GameManager.login.TryLogout();
+        Run(1);
         asked.Clear();
         UIUpdate.Show(() => { }, CanvasLayer.Message);
         Run(1);
-        Assert.DoesNotContain(asked, a => a.EndsWith(".zip"));
+        Assert.Equal([$"/client/Desktop/{Ver}/4/4.zip"], asked.Where(a => a.EndsWith(".zip")));
         Assert.Empty(ContentFiles.Broken());
     }
 

@@ -49,4 +49,23 @@ public sealed class QuietPanelTests
         player.See("早到");
         player.NoErrors();
     }
+
+    [Fact]
+    public void The_cat_boat_sails_when_it_has_been_stroked_enough()
+    {
+        using var player = new Player();
+        GameManager.network.BoatSpeedupByCur();
+        player.Wait(1);
+        GameManager.network.BoatEnter(() => UICatBoat.Show());
+        player.Wait(0.6f);
+        for (int left = GameManager.selfGame.catBoat._collectTimes; left > 0; left--)
+        {
+            Assert.NotNull(UICatBoat.Shown);
+            player.Tap("boat");
+        }
+        player.Wait(5);
+        player.Picture("boat-sails");
+        player.Until(() => UICatBoat.Shown == null, 5, "the end of the visit");
+        player.NoErrors();
+    }
 }

@@ -138,6 +138,11 @@ public sealed class VisitTests
         player.Tap("open");
         player.Wait(0.5f);
         player.Picture("chest-game");
+        player.TapAt(new(540, 1850));
+        player.Wait(0.5f);
+        Assert.Null(UIOpenChestGame.Shown);
+        player.Tap("open");
+        player.Wait(0.5f);
         player.Tap("开始");
         var game = UIOpenChestGame.Shown!;
         player.Wait(0.3f);

@@ -47,6 +47,18 @@ public sealed class GardenTests : HouseTest
     }
 
     [Fact]
+    public void The_lesson_wastes_no_good_fertilizer()
+    {
+        OpenGate();
+        foreach (int bed in new[] { 1, 2 })
+        {
+            Ask("PLANT_ADD_SEED", On(bed, Seed("SD1011")));
+            Assert.Equal("PLANT_POS", Ask("PLANT_SPEEDUP", On(bed, ",\"itemType\":\"SG003\",\"itemNum\":1")));
+            Assert.Equal(2 - bed, Of("SG003"));
+        }
+    }
+
+    [Fact]
     public void What_was_sown_by_mistake_is_dug_up()
     {
         OpenGate();

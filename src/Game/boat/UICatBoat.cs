@@ -17,6 +17,9 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     readonly Label _left = new("", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
     readonly Speech _bubble = new("呼噜……", left: true);
     Picture _bag = null!;
+    bool _there, _sails;
+    /// <summary>Until all that was shaken out lies in the bag.</summary>
+    const float Waits = 3.5f;
 
     static CatBoatData Boat => GameManager.selfGame.catBoat;
 
@@ -64,7 +67,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         float wide = 420 + 160 * Math.Max(1, Boat._level);
         _skel.Box((Engine.View.Width - wide) / 2, Water - wide, wide, wide);
         _skel.Player?.Play(0, "daiji");
-        _bubble.Active = false;
+        _bubble.Active = _there = _sails = false;
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Catboat);
     }
 
@@ -73,7 +76,16 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         int all = ConfigManager.Instance._cfgConstant.boatTouchCount[1];
         bool there = Boat is { IsAppear: true, _payed: true };
         _progress.Value = there ? 1 - Boat._collectTimes / (double)all : 1;
+        if (_there && !there && !UIManager.InTutorial) Call(Sail, Waits);
+        _there = there;
         _left.Text = there ? $"再摸 {Boat._collectTimes} 下，它就心满意足了" : "摸够了，它要开船了";
+    }
+
+    void Sail()
+    {
+        if (_skel.Player?.Play(0, "chu", loop: false) is not { } track) return;
+        (_sails, track.Completed) = (true, Close);
+        Quiet();
     }
 
     void Play(string animation)
@@ -82,8 +94,9 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         _skel.Player?.Queue(0, "daiji");
     }
 
-    public void OnElephantClick()
+    void OnElephantClick()
     {
+        if (_sails) return;
         if (Boat is { IsAppear: true, _payed: true })
         {
             GameManager.network.BoatGetReward();

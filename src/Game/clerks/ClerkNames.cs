@@ -4,6 +4,9 @@ namespace Lamplight.Game;
 
 static class ClerkNames
 {
+    /// <summary>For the first greeting: what kind he is, and how he is called.</summary>
+    public static string Introduce(AgentClerkData clerk) => clerk.ClerkConfig is not { } kind || clerk.Name == kind.Name ? clerk.Name : $"{kind.Name} · {clerk.Name}";
+
     /// <summary>A clerk whom nobody has named yet gets a name; the rare ones bring theirs along.</summary>
     public static void Choose(ClerkData clerk)
     {

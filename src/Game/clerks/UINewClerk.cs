@@ -22,8 +22,10 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
     /// <summary>Greets the last one of a kind that has come.</summary>
     public static void Greet(string template)
     {
-        if (GameManager.selfGame._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == template) is { } clerk) Show(clerk.gID);
+        if (Latest(template) is { } clerk) Show(clerk.gID);
     }
+
+    public static AgentClerkData? Latest(string template) => GameManager.selfGame._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == template);
 
     protected override Element View() => _content;
 
@@ -33,7 +35,7 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
         var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID);
         figure.PlaySkelOnce("zhengchang/tiao");
         bool precious = row.rareLv > Precious;
-        _content.Refill(new Prize(row.Quality == Quality.UR ? "来了位绝品" : "来了位新朋友", figure, clerk.Name == row.Name ? row.Name : $"{row.Name}，叫{clerk.Name}", GameTexts.ToColoredString(row.Desc), moment: Moment.Clerk(row.Quality))
+        _content.Refill(new Prize(row.Quality == Quality.UR ? "来了位绝品" : "来了位新朋友", figure, ClerkNames.Introduce(clerk), GameTexts.ToColoredString(row.Desc), moment: Moment.Clerk(row.Quality))
         {
             Extra = new Row(16) { new Grade { Quality = row.Quality }, new Rating(clerk._starLv, row.maxStarLv) },
         });

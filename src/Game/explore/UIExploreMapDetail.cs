@@ -118,9 +118,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
         _drops.Refill();
         foreach (var id in ShowsBosses ? [_maps.Map.dropBoss] : _maps.Map.dropEnemy)
         {
-            var cell = new UIProp();
-            cell.Show(id);
-            _drops.Add(cell.Sized(130, 130));
+            _drops.Add(Ui.Cell.Of(id).Sized(130, 130));
         }
     }
 
@@ -148,6 +146,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
             lodger.Alpha = known ? 1 : 0.35f;
             (name.Text, area.Text) = (known ? lodger.Who?.Name ?? "" : "???", Tables._cfgExploreAreas.Find(a => a.lodger.Contains(row.id))?.Name ?? "");
             prop.Show(row.exprop);
+            prop.Amount = "";
             Tapped = known ? () => UICollectionLodgerDetail.Show(row.id) : () => UIManager.ShowHint("携带信物到对应地区探险可获得", 3);
         }
     }

@@ -15,7 +15,7 @@ public sealed record SGWish(string Key, string Lodger, CfgLodgerGame Row);
 /// A small game. It covers all panels, counts its time in steps that are alike on every machine, and knows who plays it and why:
 /// alone at the fair, for a lodger, or against others. How it is put together stands in <see cref="View"/>.
 /// </summary>
-public abstract partial class SGGame : Element
+public abstract partial class SGGame : Element, INoticeBoard
 {
     /// <summary>Seconds of a step.</summary>
     public const float StepTime = 1 / 60f;
@@ -39,6 +39,7 @@ public abstract partial class SGGame : Element
     internal bool IsInRoom => _gameRoom is { Active: true };
     /// <summary>Time, score and target, side by side in the upper left.</summary>
     protected Row Head { get; } = new Row(24).At(38, 36);
+    public float MessageAt(float high) => 118;
     /// <summary>It moves with the steps of the game. Make it with <see cref="Engine.Arena.ByHand"/>.</summary>
     protected Arena? Arena { get; set; }
 

@@ -1,16 +1,50 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>A place behind a page, in the colours of the hour and the season in which it is opened.</summary>
-public sealed class Backdrop(string place, bool indoors = false) : Picture
+/// <summary>A place behind a page, in the colours of the hour and the season in which it is opened. By night its lamps are lit.</summary>
+public sealed class Backdrop : Picture
 {
-    public string Place => place;
+    /// <summary>What the night leaves out of doors of all that is no lamp.</summary>
+    internal static readonly SKColor Moonlit = SKColor.Parse("9EA0D0");
+
+    readonly bool indoors;
+    readonly Lamps? lamps;
+
+    public Backdrop(string place, bool indoors = false)
+    {
+        (Place, this.indoors) = (place, indoors);
+        if (Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], out EnumArea area)) Add(lamps = new Lamps(area, things: false));
+    }
+
+    public string Place { get; }
 
     protected override void OnActivated()
     {
         base.OnActivated();
         var sky = Sky.Now(GameManager.game);
-        Source = (indoors ? sky.Indoors : sky).Over(place);
+        bool night = GameManager.game._time.IsNight;
+        Source = (indoors ? sky.Indoors : sky).Over(Place);
+        Colour = night && !indoors ? Moonlit : SKColors.White;
+        lamps?.Active = night;
+    }
+
+    /// <summary>The lamps of an area, where its picture has them.</summary>
+    internal sealed class Lamps : Element
+    {
+        /// <summary>The upper edge of all such pictures, in units of the world.</summary>
+        const float Top = 9.1f;
+
+        /// <param name="things">Also those of things that stand before the backdrop.</param>
+        public Lamps(EnumArea area, bool things)
+        {
+            Touchable = false;
+            if (AreaScene.Read(area) is not { } scene) return;
+            // What stands beside the place is not in the picture.
+            foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "")))
+                Add(new Picture(lamp.light) { Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit));
+        }
     }
 }

@@ -51,7 +51,7 @@ public sealed class UITutorialHint : Element
         (left, right) = (Math.Max(left, Math.Min(thing.Left, 0) - Width - Air), Math.Min(right, Math.Max(thing.Right, View.Width) + Face / 3 + Air));
         var wanted = this.wanted;
         // In a wide window the words come to the thing.
-        if (View.Seen.Width > View.Width) wanted.X = Math.Clamp(thing.MidX - Width / 2, left, right);
+        if (View.Seen.Width > View.Width) wanted = new(Math.Clamp(thing.MidX - Width / 2, left, right), read.Count > 0 ? thing.MidY - High / 2 : wanted.Y);
         // Where people walk about the words do not run away from each of them.
         if (read.Count == 0 && Hides(wanted) && !Hides(Position)) return;
         var places = new List<Vector2> { wanted };

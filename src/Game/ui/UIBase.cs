@@ -106,10 +106,15 @@ public interface IExplained
 }
 
 /// <summary>The part of a panel that leads it onto the screen and off again.</summary>
-public interface IEntrance
+public interface IEntrance : INoticeBoard
 {
     /// <summary>Plays the way out, then calls back.</summary>
     void Leave(Action done);
+}
+
+/// <summary>Has a free place for short messages.</summary>
+public interface INoticeBoard
+{
     /// <summary>Where a short message of that height covers neither name nor money.</summary>
     float MessageAt(float high);
 }

@@ -9,7 +9,7 @@ public enum NumAniType { None = -1, Satisfication, Red, Big, BigRed, Prop }
 /// <summary>What has been won or lost, rising from where it happened.</summary>
 sealed class UINumAni : Element
 {
-    const float Lasts = 3, Rise = 80;
+    const float Lasts = 3, Rise = 80, Near = 60;
 
     readonly Func<Vector2?> place;
     readonly Label text;
@@ -33,8 +33,18 @@ sealed class UINumAni : Element
     protected override void OnActivated()
     {
         Follow();
+        foreach (var before in Parent!.Children.OfType<UINumAni>())
+            if (before != this && Vector2.Distance(before.Position, Position) < Near && before.text.Position.Y > -Near) before.MakeRoom();
         text.FadeTo(0, Lasts, Ease.InSine).Then(Destroy);
         if (!Motion.Less) text.MoveToY(-Rise, Lasts);
+    }
+
+    /// <summary>Two numbers over one another could not be read.</summary>
+    void MakeRoom()
+    {
+        text.KillTweens();
+        text.FadeTo(0, 0.3f).Then(Destroy);
+        if (!Motion.Less) text.MoveToY(-Rise, 0.3f);
     }
 
     protected override void LateTick() => Follow();

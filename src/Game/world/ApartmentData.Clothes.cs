@@ -8,7 +8,8 @@ partial class ApartmentData
     /// <summary>Lets a lodger dress anew, if he has anything else.</summary>
     public void ChangeLodgerCloth(AgentLodgerData lodger)
     {
-        if (game != GameManager.selfGame || GetLodgerRoom(lodger.templateID) is not { } room) return;
+        // On an outing he stays as he has set out.
+        if (game != GameManager.selfGame || lodger.state == AgentData.State.Activity || GetLodgerRoom(lodger.templateID) is not { } room) return;
         if (ChooseClothes(room) is { } clothes) GameManager.network.LodgerSetClothes(lodger.template, clothes);
     }
 

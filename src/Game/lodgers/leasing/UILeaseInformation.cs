@@ -11,6 +11,8 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
 
     /// <summary>The page with what the lodgers have been through is open.</summary>
     bool _showsNews;
+    /// <summary>The player has come for a task.</summary>
+    bool _leads;
     List<LodgerLogData> _logData = [];
     /// <summary>Whom a task asks for, and who has been shown for it.</summary>
     string _led = "";
@@ -39,7 +41,15 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
     }
 
-    protected override void OnTutorialQuestHint(string hint) => PointAt(hint != "lease_invite" ? null : House.WaitingLodger != null ? _btnCheckIn : _btnInvite);
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        _leads = hint == "lease_invite";
+        Lead();
+    }
+
+    /// <summary>The hand waits while the player looks at others than the one whom a task asks for.</summary>
+    void Lead() => PointAt(!_leads ? null : House.WaitingLodger != null ? _btnCheckIn
+        : _led == "" || _candidates.Shown?.id == _led ? _btnInvite : null);
 
     public override void Refresh()
     {
@@ -104,6 +114,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         _itemName.Text = tables.GetCfgProp(row.leaseRes)?.Name ?? "";
         _btnInvite.Text = "邀请" + row.Name;
         _btnGift.Why = GameManager.game.IsTutorialDone(EnumTutorial.Gift) ? null : "还没开门，先到前台见见访客吧";
+        if (_leads) Lead();
     }
 
     public void OnInviteClick()
@@ -148,7 +159,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         if (!UIManager.InTutorial) UIManager.ShowHint($"{row.Name}提着行李来了，在大厅等你办入住");
     }
 
-    public void OnCheckInClick()
+    void OnCheckInClick()
     {
         if (House.WaitingLodger is { } guest) House.CheckIn(guest, Close);
     }

@@ -32,6 +32,7 @@ partial class UIUpdate
                 yield return Wait.Until(() => agreed);
             }
             ContentFiles.Unpack(change.File, call.Data);
+            Updates.Patch = Math.Max(Updates.Patch, int.Parse(change.File.Split('/')[0]));
         }
         _downloadText.Text = _speedText.Text = "";
     }

@@ -66,6 +66,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
             yield return Wait.Until(() => agreed);
         }
         yield return Wait.For(DoUpdate());
+        GameManager.network.SERVER_URL = Updates.Server;
         Say("构建完成，加载中...", 1);
         CodePatch.Load(ContentFiles.Folder!);
         ContentFiles.Open();
@@ -93,7 +94,6 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         _hotupdatePath = $"/client/{Updates.Channel}/{ver}/" + (_full ? $"{-patch}/" : "");
         Updates.Patch = _full ? patch : 0;
         yield return Wait.For(_full ? CompareFiles() : FindPacks(patch, data.patch_skips));
-        GameManager.network.SERVER_URL = Updates.Server;
     }
 
     /// <summary>All files are listed, and those that differ from what is here have changed.</summary>
@@ -122,7 +122,6 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
             if (!call.IsSuccess) { Ask($"{call.Status}获取服务器数据失败{n}，是否重试?"); yield break; }
             if (call.Text.Trim().Split(':') is not [_, var digest, var size, ..] || !long.TryParse(size, out long bytes)) continue;
             _changedFiles.Add(new(file, digest, bytes));
-            Updates.Patch = n;
         }
     }
 }

@@ -83,7 +83,8 @@ sealed class CanResults : Element
 
         public void Show(DrawData prize)
         {
-            (text, quality) = (PrizeCard.NameOf(prize), prize.Grade);
+            text = prize is { clerk: not "", full: false } && UINewClerk.Latest(prize.clerk) is { } clerk ? ClerkNames.Introduce(clerk) : PrizeCard.NameOf(prize);
+            quality = prize.Grade;
             Changed();
         }
 

@@ -58,6 +58,8 @@ sealed class PrizeRow : Element
             clerks[i].Active = clerk != null;
             if (clerk != null) clerks[i].Show("clerk", id);
             things[i].Show(id);
+            // How much of it the player has would look like the prize.
+            things[i].Amount = "";
             names[i].Text = clerk?.Name ?? ConfigManager.Instance.GetCfgProp(id)?.Name ?? "";
         }
     }

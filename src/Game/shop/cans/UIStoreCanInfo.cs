@@ -9,42 +9,34 @@ public abstract class CanInfo<TSelf> : Panel<TSelf> where TSelf : CanInfo<TSelf>
 {
     readonly HashSet<string> _expandState = [];
     readonly Paragraph _desc = new() { Align = Place.Top };
-    readonly Tag[] _odds = [.. Enumerable.Range(0, 4).Select(_ => new Tag(""))];
+    readonly Tag _odds = new("", Pal.Honey);
     ListView<PrizeRow> _scroll = null!;
     List<PrizeLine> _lines = [];
 
     protected static ConfigManager Tables => ConfigManager.Instance;
     protected abstract string Pool { get; }
     protected virtual string Title => "罐头里有什么";
-    protected abstract IEnumerable<(string Text, Tone Tone)> Odds(double[] chances);
+    /// <summary>What there is to say of chances that no heading tells.</summary>
+    protected virtual string Odds(double[] chances) => "";
     protected abstract IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open);
 
-    protected override Element View()
+    protected override Element View() => new Window(Title)
     {
-        var odds = new Row(16, wrap: true);
-        foreach (var tag in _odds) odds.Add(tag);
-        return new Window(Title)
+        _desc,
+        _odds.Centred(),
+        (_scroll = new ListView<PrizeRow>(make: () => new PrizeRow(OnExpand))
         {
-            _desc,
-            odds,
-            (_scroll = new ListView<PrizeRow>(make: () => new PrizeRow(OnExpand))
-            {
-                OnFill = (row, i) => row.Show(_lines[i], _lines[i].Suit is { } suit && _expandState.Contains(suit.id)),
-                HeightOf = i => PrizeRow.HeightOf(_lines[i]),
-            }),
-        };
-    }
+            OnFill = (row, i) => row.Show(_lines[i], _lines[i].Suit is { } suit && _expandState.Contains(suit.id)),
+            HeightOf = i => PrizeRow.HeightOf(_lines[i]),
+        }),
+    };
 
     protected override void Begin()
     {
         var pool = Tables.GetCfgDrawPool(Pool)!;
         _desc.Text = GameTexts.ToColoredString(pool.desc);
-        var odds = Odds(Chances).ToList();
-        for (int i = 0; i < _odds.Length; i++)
-        {
-            _odds[i].Active = i < odds.Count;
-            if (i < odds.Count) (_odds[i].Text, _odds[i].Tone) = odds[i];
-        }
+        _odds.Text = Odds(Chances);
+        _odds.Active = _odds.Text != "";
         _scroll.ScrollTo(0);
     }
 
@@ -74,16 +66,13 @@ public sealed class UIStoreCanInfo : CanInfo<UIStoreCanInfo>
 
     protected override string Pool => "CDB01";
 
-    protected override IEnumerable<(string, Tone)> Odds(double[] chances) =>
-        chances.Select((chance, i) => ($"{(Quality)(4 - i)} {Percent(chance)}", Ui.Cell.ToneOf((Quality)(4 - i))));
-
     protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
     {
         for (int grade = 1; grade <= grades.Length; grade++)
         {
             var prizes = Tables.GetCfgDrawItemListByPoolIdAndRlv(Pool, grade);
             if (prizes.Count == 0) continue;
-            yield return new($"{grades[grade - 1]}({prizes.Count})");
+            yield return new($"{grades[grade - 1]}({prizes.Count})", Percent(grade <= chances.Length ? chances[grade - 1] : 1 - chances.Sum()));
             foreach (var four in prizes.Chunk(PrizeRow.Across)) yield return new(Things: [.. four.Select(p => p.clerk != "" ? p.clerk : ThingOf(p))]);
         }
     }
@@ -94,7 +83,7 @@ public sealed class UIStoreCanJackpotInfo : CanInfo<UIStoreCanJackpotInfo>
 {
     protected override string Pool => "CDB03";
 
-    protected override IEnumerable<(string, Tone)> Odds(double[] chances) => [($"小铃铛概率：{Percent(1 - chances.Sum())}", Pal.Honey)];
+    protected override string Odds(double[] chances) => $"小铃铛概率：{Percent(1 - chances.Sum())}";
 
     protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
     {
@@ -117,8 +106,6 @@ public sealed class UIStarMachineInfo : CanInfo<UIStarMachineInfo>
 {
     protected override string Pool => StarMachine.Pool;
     protected override string Title => "星签机里有什么";
-
-    protected override IEnumerable<(string, Tone)> Odds(double[] chances) => [];
 
     protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
     {

@@ -20,7 +20,7 @@ public sealed class ApartmentVisitChest : Sprite
         // Its picture leaves some room below.
         Position = ground - new Vector2(0, 0.1f);
         Depth = Position.Y;
-        Add(bubble = new Board { new Wish("signs/gift-box", OnChestClick) { Name = "open" }.Around(Place.Bottom) }.Covering(60, 110).At(0, 1.5f));
+        Add(bubble = new Board { new Wish("signs/gift-box", () => UIOpenChestGame.Show(at)) { Name = "open" }.Around(Place.Bottom) }.Covering(60, 110).At(0, 1.5f));
         bubble.Active = false;
         Add(new TapArea { Size = new(1.8f, 1.4f), Centre = new(0, 0.7f), ComesFirst = true, Once = true, Tapped = OnTap });
     }
@@ -28,22 +28,16 @@ public sealed class ApartmentVisitChest : Sprite
     /// <summary>Opens it, or walks up to it.</summary>
     void OnTap()
     {
-        if (bubble.Active) OnChestClick();
+        if (bubble.Active) UIOpenChestGame.Show(at);
         else GameRenderManager.Instance._characterController?.MoveTo(ground, 1);
     }
 
     protected override void LateTick()
     {
+        if (!GameManager.game._visitChest.ContainsKey(at)) { Destroy(); return; }
         bool near = GameRenderManager.Instance._characterController?.IsNear(ground) == true;
         if (near == bubble.Active) return;
         bubble.Active = near;
         if (near) Motion.PopIn((Element)bubble.Children[0], 0.25f, 0.6f);
-    }
-
-    void OnChestClick()
-    {
-        Destroy();
-        GameManager.game._visitChest.Remove(at);
-        UIOpenChestGame.Show();
     }
 }

@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -11,6 +12,8 @@ sealed class TownLife : Element
     readonly Picture boat = new Picture("visit/paper-boat").Sized(140, 120), balloons = new Picture("visit/balloons").Sized(160, 220), bananas = new Picture("visit/walking-bananas").Sized(80, 80);
     readonly Picture eye = new Picture("visit/open-eye").Box(326, 310, 80, 80);
     readonly FigureView catBoat = new FigureView("boat-1").Sized(150, 150), waving = new FigureView().Box(1150, 612, 70, 88);
+    /// <summary>The same town as on the map, with its lamps in the same places.</summary>
+    readonly Backdrop.Lamps lamps = new(EnumArea.WorldMap, things: true);
 
     static Picture Wheel(float x, float y, float size) => new Picture("areas/map-mill-wheel").Sized(size, size).Around(Place.Centre).At(x, y);
 
@@ -19,13 +22,17 @@ sealed class TownLife : Element
         Touchable = false;
         // The country goes on, for wide windows.
         foreach (var (name, x, wide, flip) in new[] { ("coast-west", -1240, 1240, true), ("coast-left", -220, 220, false), ("east", 2160, 1240, true), ("right", 2160, 220, false) })
-            Add(new Picture("beside/worldmap-" + name) { Flip = flip }.Box(x, 0, wide, 1920));
-        foreach (var part in (Element[])[.. mills, catBoat, boat, balloons, bananas, eye, waving]) Add(part);
+            Add(new Backdrop("beside/worldmap-" + name) { Flip = flip }.Box(x, 0, wide, 1920));
+        foreach (var part in (Element[])[.. mills, catBoat, boat, balloons, bananas, eye, waving, lamps]) Add(part);
     }
 
     protected override void OnActivated()
     {
         Looked(false);
+        lamps.Active = GameManager.game._time.IsNight;
+        var light = lamps.Active ? Backdrop.Moonlit : SKColors.White;
+        foreach (var thing in (Picture[])[.. mills, boat, balloons, bananas, eye]) thing.Colour = light;
+        catBoat.Colour = waving.Colour = light;
         (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));
         catBoat.Player?.Play(0, "daiji");
         // Somebody on the roof has seen the lens flash.

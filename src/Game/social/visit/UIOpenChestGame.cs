@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A needle swings over the lock of a chest; stopped in the red part it opens.</summary>
-public sealed class UIOpenChestGame : Panel<UIOpenChestGame>
+public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
 {
     /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
     public const float Range = 60, SuccessRange = 10;
@@ -72,6 +72,8 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame>
 
     void OnStartButtonClick()
     {
+        // Whoever only had a look may come back to it.
+        if (What is { } chest) GameManager.game._visitChest.Remove(chest);
         (_isStart, _text.Text) = (true, "点击屏幕停止");
         (_startButton.Active, _stopButton.Active, _stage.Closes) = (false, true, false);
         _chest.Player?.Play(0, "yaohuang");

@@ -14,7 +14,7 @@ public sealed class UIWatching : Panel<UIWatching>
 
     static readonly Vector2 room = new(Engine.View.Width, Engine.View.Height);
 
-    readonly Picture _area = new Picture("visit/view-town") { TakesTouch = true }.Pin(Place.Centre);
+    readonly Picture _area = new Backdrop("visit/view-town") { TakesTouch = true }.Pin(Place.Centre);
     readonly TownLife _life = new TownLife().Fill();
     readonly Glass _view;
     readonly Slider _knob = new Slider().Fill(60, 12, 88, 12);

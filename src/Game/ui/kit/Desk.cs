@@ -13,6 +13,7 @@ public sealed class Desk : Element
     static readonly SKColor wood = SKColor.Parse("CC9A6C");
 
     readonly SKPaint paint = new();
+    readonly List<(Picture Part, string Day)> parts = [];
 
     /// <param name="ground">What fills the page.</param>
     public Desk(Picture? ground = null)
@@ -24,8 +25,22 @@ public sealed class Desk : Element
             Add(new Mirrored(() => new Backdrop(beside)));
             return;
         }
-        foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Add(new Picture("beside/desk-" + side).Box(x, 0, Wide, View.Height));
-        foreach (float y in new[] { -View.Height, View.Height }) Add(new Picture("beside/desk-left").Box((View.Width - Wide) / 2, y, Wide, View.Height));
+        foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Put(side, x, 0);
+        foreach (float y in new[] { -View.Height, View.Height }) Put("left", (View.Width - Wide) / 2, y);
+    }
+
+    void Put(string side, float x, float y)
+    {
+        var part = new Picture().Box(x, y, Wide, View.Height);
+        parts.Add((part, "beside/desk-" + side));
+        Add(part);
+    }
+
+    /// <summary>By night the page lies in the light of a lamp.</summary>
+    protected override void OnActivated()
+    {
+        bool night = GameManager.game._time.IsNight;
+        foreach (var (part, day) in parts) part.Source = night ? day + "-night" : day;
     }
 
     protected override float Spill => View.Seen.Width;

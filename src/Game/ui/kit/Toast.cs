@@ -89,7 +89,7 @@ sealed class Messages : Node
         {
             var panels = App.Current.Canvas(layer).Children;
             for (int i = panels.Count - 1; i >= 0; i--)
-                if (panels[i].Active && (panels[i] as IEntrance ?? panels[i].First<IEntrance>()) is { } panel) return Math.Max(Highest, panel.MessageAt(high));
+                if (panels[i].Active && (panels[i] as INoticeBoard ?? panels[i].First<INoticeBoard>()) is { } panel) return Math.Max(Highest, panel.MessageAt(high));
         }
         return InTheHouse;
     }
