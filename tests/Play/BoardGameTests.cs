@@ -109,6 +109,20 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_looks_for_others_still_does_after_a_broken_line()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Fair>().Bring(FiveMatch.Id));
+        UISgWaiting.Show(FiveMatch.Id);
+        player.Wait(0.5f);
+        player.CutLine();
+        player.Until(() => GameManager.Instance._smallGame is SGFiveSon, 12, "the match");
+        player.Wait(1);
+        Assert.Null(UISgWaiting.Shown);
+        player.NoErrors();
+    }
+
     /// <summary>He has lost meanwhile, or the server has been started again and knows of no match.</summary>
     [Theory]
     [InlineData("收好，回去", true)]

@@ -16,7 +16,7 @@ public sealed partial class UICalender : Panel<UICalender>
 
     public override void Refresh() => ShowDate();
 
-    public void ShowDate()
+    void ShowDate()
     {
         var tables = ConfigManager.Instance;
         var time = GameManager.game._time;

@@ -49,7 +49,7 @@ public sealed class UIExploreTask : Panel<UIExploreTask, (string Car, string Eve
 
     public override void Refresh() { if (Car == null) Gone(); }
 
-    public void OnSelectionClick(bool confirm)
+    void OnSelectionClick(bool confirm)
     {
         if (confirm && Task.needItem != "" && Car?.HaveItem(Task.needItem) == false) { UIManager.ShowHint("探险小队没有携带这个道具呀", 3); return; }
         GameManager.network.AdvOutInteract(What.Car, What.Event, confirm, () =>

@@ -28,7 +28,11 @@ partial class GameData
     void ReturnToGame()
     {
         if (_playReconnectData is { } room) GameManager.EnterRoom(room);
-        else if (GameManager.Instance._smallGame is { IsInRoom: true }) EventController.Invoke(EnumEvent.OnPlayRoomExit);
+        else if (GameManager.Instance._smallGame is { IsInRoom: true })
+        {
+            EventController.Invoke(EnumEvent.OnPlayRoomExit);
+            UIManager.ShowHint("房间散了", 3);
+        }
         _playReconnectData = null;
     }
 }

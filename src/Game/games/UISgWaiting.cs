@@ -22,6 +22,13 @@ public sealed class UISgWaiting : Panel<UISgWaiting, string>
         new Note("正在找想玩的邻居……").Centred(),
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        // Whose line breaks stands in no row any more.
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Begin);
+    }
+
     protected override void Begin()
     {
         _waitTimer = Waits;

@@ -81,7 +81,7 @@ public sealed partial class UILevel : Panel<UILevel>
     void ShowExp() => _standing.Set(_apartmentLv, _fakeTotalExp, Next?.expTotal);
     CfgApartmentLevel? Next => _apartmentLv < RealMaxLv ? Tables.GetCfgApartmentLevel(_apartmentLv + 1) : null;
 
-    public void OnLevelRewardCheckClick(int level)
+    void OnLevelRewardCheckClick(int level)
     {
         _selected = level;
         foreach (var item in _levelItems) item.Selected = item.Level == _selected;
@@ -90,7 +90,7 @@ public sealed partial class UILevel : Panel<UILevel>
     }
 
     /// <summary>Fetches what the levels up to now bring.</summary>
-    public void GetLevelReward()
+    void GetLevelReward()
     {
         // The first level has nothing to give.
         var pending = Enumerable.Range(2, Math.Max(0, Game.AptLv - 1)).Where(lv => !Game._aptLvReach.ContainsKey(lv)).ToList();

@@ -26,7 +26,7 @@ public sealed class Matches(ServerCore server)
     /// <summary>Somebody knows the rules.</summary>
     public static bool Knows(string game) => judges.ContainsKey(game);
     public Match? Of(string uid) => all.Find(m => !m.IsOver && m.SeatOf(uid) >= 0);
-    internal bool Waits(string uid) => queue.Exists(w => w.Uid == uid);
+    internal bool Waits(string uid, string game = "") => queue.Exists(w => w.Uid == uid && (game == "" || w.Game.id == game));
 
     /// <summary>The players have found each other: all of them see the game.</summary>
     public void Begin(Match match, IEnumerable<string> players)

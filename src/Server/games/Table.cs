@@ -53,6 +53,7 @@ public sealed class Table : Topic
     [Request("PLAY_ONLINE_ENQUEUE")]
     void Wait(PlayGameData d)
     {
+        if (Server.Matches.Waits(Player.Uid, d.gameId)) return;
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSmallGameMulti && Matches.Knows(d.gameId) && Get<Fair>().IsReady(d.gameId), $"{d.gameId} is not played here");
         Demand(Present == null && !Server.Matches.Waits(Player.Uid) && Server.Matches.Rooms.Of(Player.Uid) == null, "he plays already");
         var game = (CfgSmallGameMulti)Server.Tables.GetCfgSmallGame(d.gameId)!;

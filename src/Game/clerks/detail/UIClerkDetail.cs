@@ -52,7 +52,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     /// <summary>Strongest first. A clerk who becomes stronger keeps his place until the panel opens again.</summary>
     void ResetClerkData() => _clerkData = [.. GameManager.game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null).OrderByDescending(c => c.Power)];
 
-    public void ShowClerk(string id)
+    void ShowClerk(string id)
     {
         _data = GameManager.game.Apartment.ClerkGet(id);
         if (_data?.ClerkConfig is not { } row) return;

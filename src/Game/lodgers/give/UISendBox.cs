@@ -111,7 +111,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         };
         bool closed = IsSourceClosed && !WaitsForGifts;
         if (closed) _empty.Hint = "";
-        _more.Active = !closed && UIManager.Has(Source);
+        _more.Active = !closed;
         _wardrobe.Active = IsCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;

@@ -34,7 +34,7 @@ public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Act
 
     void ChooseFirst() => _options.First<Button>()?.Tap();
 
-    public void OnOptionSelect(LodgerOption.Topic topic)
+    void OnOptionSelect(LodgerOption.Topic topic)
     {
         var tables = ConfigManager.Instance;
         if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
