@@ -49,9 +49,9 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             UIRewardSpecial.Show(style);
             return;
         }
-        Present(d.src, gifts, d.jsons);
-        // Each waits until what was shown before it has been taken.
+        // People before things. Each waits until what was shown before it has been taken.
         if (d.src != RewardReason.NULL && reward.T11.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(reward.T11.Keys));
+        Present(d.src, gifts, d.jsons);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.ShowReward([], () => UICollectionLetter.Show(letter.id));
     }

@@ -183,6 +183,8 @@ partial class Furnishing<TSelf, T>
         if (_hand is not { } hand || _sent) return;
         if (IsHome) { PutBack(); return; }
         if (hand.Taken > 0) { UIManager.ShowHint(TakenWords); return; }
+        // The boar may have come while it was carried.
+        if (_editTarget != null && Site.IsAttacked(_editTarget)) return;
         var (site, id, to) = (Site, hand.Id, PosText);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
         if (_editTarget is not { } facility)
@@ -202,6 +204,7 @@ partial class Furnishing<TSelf, T>
     {
         if (UIManager.InTutorial || _sent) return;
         if (_editTarget is not { } facility) { PutBack(); return; }
+        if (Site.IsAttacked(facility)) return;
         var (site, id, pos) = (Site, facility.id, facility.pos);
         Ask((done, ended) => site.TakeBack([pos], done, ended), () => site.Place(id, pos));
     }
