@@ -133,7 +133,7 @@ partial class Furnishing<TSelf, T>
     {
         if (_editTarget == null) return;
         _lifted = Scene.CurrentArea?.Facilities.FirstOrDefault(v => v.Pos == _editTarget.pos);
-        if (_lifted != null) _lifted.Active = false;
+        _lifted?.Active = false;
     }
 
     // ---- out of the hand ----------------------------------------------------------------------------

@@ -177,15 +177,24 @@ partial class UITutorial
         PlaceWayOut();
         // A question from elsewhere is answered first.
         if (UIMessageBox.Shown is not { } box || thing.Active && thing.IsIn(box)) ToFront();
-        if (_data is UITutorialDataScrollGuide { Missed: true } && way.Active) hand.Come();
-        if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
-        {
-            (way.Source, way.Active) = (guide.Way, true);
-            Motion.FadeIn(way, 0.3f);
-            (hand.Target, hand.Way, hand.Load, hand.Move, hand.Active) = (way, [], "", guide.Right ? "hua-you" : "hua-zuo", true);
-        }
+        if (_data is UITutorialDataScrollGuide guide) ShowWay(guide);
         _reformHint.Active = UIReform.Shown?.Fits == false;
-        if (!thing.Active || _data is not { } data) return;
+        if (thing.Active && _data is { } data) ShowThing(data);
+    }
+
+    /// <summary>Where the view is to be pulled.</summary>
+    void ShowWay(UITutorialDataScrollGuide guide)
+    {
+        if (guide.Missed && way.Active) hand.Come();
+        if (way.Active || !guide.Waits) return;
+        (way.Source, way.Active) = (guide.Way, true);
+        Motion.FadeIn(way, 0.3f);
+        (hand.Target, hand.Way, hand.Load, hand.Move, hand.Active) = (way, [], "", guide.Right ? "hua-you" : "hua-zuo", true);
+    }
+
+    /// <summary>Light falls on what is to be touched, as soon as it can be.</summary>
+    void ShowThing(UITutorialData data)
+    {
         bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen), ready = data.Ready;
         if ((there && ready) != mask.Active)
         {

@@ -109,12 +109,12 @@ public sealed class UIStoreWedding() : SceneStore<UIStoreWedding>(WeddingData.St
 {
     protected override string ShopId => "S932";
 
-    protected override void ShowDetail(CfgShopGoods goods) { if (Stage != null) Stage.Preview = goods.wedId; }
+    protected override void ShowDetail(CfgShopGoods goods) => Stage?.Preview = goods.wedId;
     protected override void Buy(CfgShopGoods goods) => UIWeddingConfirm.Show(goods.goodsId);
 
     public override void Hide()
     {
-        if (Stage != null) Stage.Preview = "";
+        Stage?.Preview = "";
         base.Hide();
     }
 }

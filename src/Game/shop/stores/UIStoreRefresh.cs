@@ -68,8 +68,8 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     {
         bool ticket = Game.StoreTicket >= Price, skips = AdManager.Skips;
         var goods = What is "S910" or "S912" ? "新衣服" : "新货";
-        _prop.Show(ticket || !skips ? "M7" : "M16");
-        _words.Text = ticket ? $"用{Price}张商店券，换一批{goods}？今天还能换{Left}次。" : skips ? $"商店券不够了。用一张广告券，也能换一批{goods}。" : $"商店券不够了。看一段短片，也能换一批{goods}。";
+        _prop.Show(ticket || !AdManager.TakesTicket ? "M7" : AdManager.Ticket);
+        _words.Text = ticket ? $"用{Price}张商店券，换一批{goods}？今天还能换{Left}次。" : $"商店券不够了。{AdManager.Way}，也能换一批{goods}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
         _btn.Text = ticket || skips ? "换一批" : wait > 0 ? Numbers.Left(wait) : "看广告";
         _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
