@@ -124,7 +124,8 @@ public static partial class LessonCast
     {
         if (OwnHouse._mischief.Any(m => m is AgentBoarData { IsHere: true })) return;
         if (ConfigManager.Instance.GetCfgNegativeNPC(BoarKind) is { } row
-            && OwnHouse.AddNegativeNPC(new() { cid = BoarKind, gid = AgentMischiefData.Actor, hp = AgentMischiefData.ActorBears * row.delHp }) is AgentBoarData boar && OwnHouse.GetFacilities(EnumArea.Hall) is [var seat, ..]) boar.SetTarget(seat);
+            && OwnHouse.AddNegativeNPC(new() { cid = BoarKind, gid = AgentMischiefData.Actor, hp = AgentMischiefData.ActorBears * row.delHp }) is AgentBoarData boar
+                && OwnHouse.GetFacilities(EnumArea.Hall) is [var seat, ..]) boar.SetTarget(seat);
     }
 
     public static void RemoveMischiefBoar()
