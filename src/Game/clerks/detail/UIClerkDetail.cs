@@ -183,6 +183,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         var figure = new UIAgentInfo().Show(AgentType.Clerk, gid);
         figure.PlaySkelOnce("zhengchang/tiao");
         var learned = _data.ClerkConfig!.GetStarSkill(_data._starLv) is { } skill ? ConfigManager.Instance.GetCfgClerkSkill(skill)?.Name : null;
-        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{_data._starLv}星", figure, _data.Name, learned == null ? $"现在能升到{_data.MaxLevel}级" : $"学会了新技能：{learned}", moment: Moment.Clerk(_data.ClerkConfig.Quality)));
+        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{_data._starLv}星", figure, _data.Name,
+            learned == null ? $"现在能升到{_data.MaxLevel}级" : $"学会了新技能：{learned}", moment: Moment.Clerk(_data.ClerkConfig.Quality)));
     }
 }

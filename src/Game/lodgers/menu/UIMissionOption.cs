@@ -68,5 +68,6 @@ public sealed class MISSION_LODGER_OPTIONS_Handler : NetworkHandler<LodgerOption
 partial class NetworkManager
 {
     public void MissionGetOptions(string lodger, Action? ended = null) => Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger }, ended: ended);
-    public void MissionChooseOption(string lodger, string group, Action? ended = null) => Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = group }, ended: ended);
+    public void MissionChooseOption(string lodger, string group, Action? ended = null) =>
+        Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = group }, ended: ended);
 }

@@ -31,7 +31,8 @@ public sealed class UIVIP : Panel<UIVIP>
             new Row { _level, new Space(), _progressTxt },
             _progress,
             (_scroll = new ListView<UIVIPItem> { OnFill = (item, i) => item.Show(i + 1, Rows[i], Data), HeightOf = _ => UIVIPItem.High }),
-            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112), (_totalBtn = new Button("累计礼", () => UICumulativeRecharge.Show())).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
+            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112),
+                (_totalBtn = new Button("累计礼", () => UICumulativeRecharge.Show())).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
         });
         return page;
     }

@@ -37,7 +37,8 @@ public sealed class Entry : Control
     {
         bool before = Active;
         long rest = Ends?.Invoke() - GameManager.selfGame._serverTimestamp ?? 0;
-        Active = GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson) || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
+        Active = GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson)
+            || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
         Dot = Active && Waits?.Invoke() == true;
         Show(ref left, rest switch { <= 0 or >= 86_400_000 => "", >= 3_600_000 => $"{rest / 3_600_000}小时", _ => Numbers.Left(rest / 1000) });
         return Active != before;
