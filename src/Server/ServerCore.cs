@@ -41,7 +41,8 @@ public sealed class ServerCore : IDisposable
         Strays = Json.Read<List<Parcels.Stray>>(File.ReadAllBytes(Path.Combine(content, "server", "strays.json")));
         Wired = Tables._opCodeServer.ToLookup(op => op.Value, op => op.Key);
         foreach (var name in Topics.Requests.Keys)
-            if (!Tables._opCodeServer.ContainsKey(name)) throw new InvalidDataException($"{name} is answered, but no client can ask for it: write \"{name}\": \"{name}\" into content/Json/client/NetworkServer.json");
+            if (!Tables._opCodeServer.ContainsKey(name))
+                throw new InvalidDataException($"{name} is answered, but no client can ask for it: write \"{name}\": \"{name}\" into content/Json/client/NetworkServer.json");
     }
 
     /// <summary>Goes on where the accounts were left. Time that they have been ahead by hours passes half as fast until it is right, and whole days are taken back.</summary>

@@ -138,6 +138,25 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void Whom_a_team_has_met_comes_before_what_it_has_found()
+    {
+        using var player = new Player();
+        CfgReward Met(string lodger) => new() { rewardType = "T11", item = lodger, count = 1 };
+        player.Own(me =>
+        {
+            me.Get<Gifts>().Give([Met("L002"), Met("L006"), Gifts.Thing("MT101", 3)], RewardReason.ADV_END);
+            me.Get<Gifts>().Give([Gifts.Thing("MT112", 2)], RewardReason.ADV_GET);
+        });
+        foreach (var (seen, button) in new[] { ("程一页", "知道了"), ("席拥拥", "知道了"), ("旧木条", "收下"), ("额外挖到的", "收下") })
+        {
+            player.Wait(0.5f);
+            player.See(seen);
+            player.Tap(button);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_short_fight_leaves_no_way_to_skip_the_beginning_of_the_next()
     {
         using var player = new Player();

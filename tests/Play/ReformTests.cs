@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -125,6 +126,27 @@ public sealed class ReformTests
         player.Wait(0.3f);
         player.See("先别打扰住客大人啦");
         player.SeeNot("放好");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void What_the_boar_wants_stays_where_it_is()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Intruders>().Let("BN201"));
+        // First it is said that it has come.
+        player.Wait(6);
+        var chair = House.GetFacilities(EnumArea.Hall)[0];
+        UIReform.Show(chair.pos);
+        player.Wait(0.3f);
+        House._mischief.OfType<AgentBoarData>().Single().SetTarget(chair);
+        player.Tap("收回");
+        player.See("设施正在遭受攻击");
+        player.Tap("翻面");
+        player.Tap("放好");
+        player.Wait(0.3f);
+        player.See("放好");
+        Assert.Contains(chair, House.GetFacilities(EnumArea.Hall));
         player.NoErrors();
     }
 

@@ -137,8 +137,7 @@ public sealed class JourneyTests : HouseTest
         Go("\"ER4002\"");
         Away(hours: 8);
         Ask("ADV_OUT_FINISH", home);
-        var dug = Client.Heard.First(t => t.Contains("\"REWARD_INFO\""));
-        Assert.Equal(4, JsonNode.Parse(dug)!["data"]!["reward"]!["T2"]!.AsObject().Sum(i => (int)i.Value!));
+        Assert.Equal(4, Last("REWARD_INFO")["reward"]!["T2"]!.AsObject().Sum(i => (int)i.Value!));
         Assert.Equal(0, Of("ER4002"));
     }
 

@@ -34,7 +34,8 @@ sealed class FigureSheet(FigureInk ink, FigureData figure, float pixels, bool[] 
         var parts = new List<(int Piece, SKRectI Part)>();
         for (int i = 0; i < pieces.Length; i++)
             if (pieces[i] && figure.Pieces[i].Box is { IsEmpty: false } box)
-                parts.Add((i, new((int)MathF.Floor(box.Left * pixels) - Gap, (int)MathF.Floor(box.Top * pixels) - Gap, (int)MathF.Ceiling(box.Right * pixels) + Gap, (int)MathF.Ceiling(box.Bottom * pixels) + Gap)));
+                parts.Add((i, new((int)MathF.Floor(box.Left * pixels) - Gap, (int)MathF.Floor(box.Top * pixels) - Gap,
+                    (int)MathF.Ceiling(box.Right * pixels) + Gap, (int)MathF.Ceiling(box.Bottom * pixels) + Gap)));
         var (info, places) = Pack(parts);
         var data = SKData.Create(info.BytesSize64);
         using (var surface = SKSurface.Create(info, data.Data, info.RowBytes))

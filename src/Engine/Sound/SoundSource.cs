@@ -32,7 +32,7 @@ public sealed class SoundSource
     public bool Loop
     {
         get => loop;
-        set { loop = value; if (track != null) track.Loop = value; }
+        set { loop = value; track?.Loop = value; }
     }
 
     /// <summary>0 to 1; while it fades, where it fades to.</summary>
@@ -42,14 +42,14 @@ public sealed class SoundSource
     public float Pan
     {
         get => pan;
-        set { pan = Math.Clamp(value, -1, 1); if (track != null) track.Pan = pan; }
+        set { pan = Math.Clamp(value, -1, 1); track?.Pan = pan; }
     }
 
     /// <summary>Speed and height of the sound: 2 is an octave up.</summary>
     public float Pitch
     {
         get => pitch;
-        set { pitch = Math.Clamp(value, 0.1f, 4); if (track != null) track.Pitch = pitch; }
+        set { pitch = Math.Clamp(value, 0.1f, 4); track?.Pitch = pitch; }
     }
 
     /// <summary>From the order to play until the end, also while it waits or is paused.</summary>
@@ -105,7 +105,7 @@ public sealed class SoundSource
     void Halt(bool still)
     {
         paused = still;
-        if (track != null) track.Paused = still;
+        track?.Paused = still;
     }
 
     public void Stop(float fade = 0)

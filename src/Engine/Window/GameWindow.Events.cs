@@ -120,7 +120,13 @@ unsafe partial class GameWindow
         {
             if (writing == null) SDL_StartTextInput(window);
             float scale = app.PixelScale / SDL_GetWindowPixelDensity(window);
-            var rect = new SDL_Rect { x = (int)((app.ViewRect.Left / app.PixelScale + area.Left) * scale), y = (int)((app.ViewRect.Top / app.PixelScale + area.Top) * scale), w = (int)(area.Width * scale), h = (int)(area.Height * scale) };
+            var rect = new SDL_Rect
+            {
+                x = (int)((app.ViewRect.Left / app.PixelScale + area.Left) * scale),
+                y = (int)((app.ViewRect.Top / app.PixelScale + area.Top) * scale),
+                w = (int)(area.Width * scale),
+                h = (int)(area.Height * scale)
+            };
             SDL_SetTextInputArea(window, &rect, 0);
         }
         else SDL_StopTextInput(window);

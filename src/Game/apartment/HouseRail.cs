@@ -11,9 +11,9 @@ public sealed class HouseRail : Rail
 
     public HouseRail(int folds = 0) : base(folds)
     {
-        Add(new Entry("signs/map", "地图", UIType.Map) { Open = () => GameManager.selfGame.IsTutorialDone(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.SeedStore) });
-        Add(new Entry("signs/tasks", "任务", UIType.Level) { From = EnumTutorial.Rest, Waits = () => TaskLists.AnyDue });
-        Add(new Entry("signs/wish", "心愿", UIType.LodgerWish) { From = EnumTutorial.Explore, Waits = () => GameManager.selfGame.Apartment._missions.Exists(m => m.st == MissionData.Done) });
+        Add(new Entry("signs/map", "地图", () => UIMap.Show()) { Open = () => GameManager.selfGame.IsTutorialDone(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.SeedStore) });
+        Add(new Entry("signs/tasks", "任务", () => UILevel.Show()) { From = EnumTutorial.Rest, Waits = () => TaskLists.AnyDue });
+        Add(new Entry("signs/wish", "心愿", () => UIWish.Show()) { From = EnumTutorial.Explore, Waits = () => GameManager.selfGame.Apartment._missions.Exists(m => m.st == MissionData.Done) });
         Add(call);
     }
 

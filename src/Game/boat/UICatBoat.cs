@@ -94,7 +94,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         _skel.Player?.Queue(0, "daiji");
     }
 
-    public void OnElephantClick()
+    void OnElephantClick()
     {
         if (_sails) return;
         if (Boat is { IsAppear: true, _payed: true })

@@ -129,6 +129,12 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     public static void Extend()
     {
         if (Boat.Next is not { } next) return;
-        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done)) { Desc = GameTexts.ToColoredString(next.Desc), AptLevel = next.aptLevel, Cost = next.costCurMap, Act = "加长" });
+        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done))
+        {
+            Desc = GameTexts.ToColoredString(next.Desc),
+            AptLevel = next.aptLevel,
+            Cost = next.costCurMap,
+            Act = "加长"
+        });
     }
 }

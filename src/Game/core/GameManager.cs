@@ -50,7 +50,8 @@ public sealed partial class GameManager : Node
         manager.Elsewhere = options.Elsewhere;
         manager.developerBuild = options.Developer;
         manager._login.FindHouses = options.FindHouses;
-        if (options.Elsewhere) manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
+        if (options.Elsewhere)
+            manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
         App.Current.Root.Add(manager);
         if (options.Elsewhere) UIUpdate.Show(manager.Enter, CanvasLayer.Message);
         else manager.Enter();

@@ -43,7 +43,8 @@ public sealed class CustomDebugger : Element
             {
                 (_debugType = new Chips("Console", "Memory", "System", "Screen", "Quality", "Environment") { OnSelect = _ => Show(), Scale = new(0.9f) }),
                 (_console = new Row(16) { (_shown = new Chips(several: true, kinds) { OnSelect = _ => Show() }), new Button("Clear", Clear).Sized(0, 60) }),
-                (_list = new ListView<LogLine>(1, () => new LogLine().Sized(0, 44)) { Gap = 4, OnFill = (line, i) => line.Show(_seen[i]), OnTap = line => _detail.Text = line.Data.message + "\r\n\r\n" + line.Data.stackTrace }),
+                (_list = new ListView<LogLine>(1, () => new LogLine().Sized(0, 44)) { Gap = 4, OnFill = (line, i) => line.Show(_seen[i]),
+                    OnTap = line => _detail.Text = line.Data.message + "\r\n\r\n" + line.Data.stackTrace }),
                 _detail.Sized(0, 260),
                 _actions,
             }.Fill(24, 24, 24, 24),

@@ -28,7 +28,8 @@ public sealed class MapEditorTile(GameMapTile cell) : Pressable
 
     public SKColor Colour => _sprite.Color;
 
-    void ChangeColor() => _sprite.Color = (IsFree ? SKColors.White : Shown switch { TileType.Place => SKColors.Cyan, TileType.Wall => SKColors.Yellow, TileType.Ground => SKColors.Gray, _ => SKColors.Red }).WithAlpha(128);
+    void ChangeColor() => _sprite.Color = (IsFree ? SKColors.White
+        : Shown switch { TileType.Place => SKColors.Cyan, TileType.Wall => SKColors.Yellow, TileType.Ground => SKColors.Gray, _ => SKColors.Red }).WithAlpha(128);
 
     protected override void OnTap() => Set(!IsFree);
 

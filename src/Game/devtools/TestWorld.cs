@@ -28,7 +28,14 @@ public sealed class TestWorld : Page
         int high = tiles.GetLength(0), wide = tiles.GetLength(1);
         float size = Math.Min(Side / wide, 1500f / high);
         // Row 0 lies below.
-        foreach (var tile in tiles) _area.Add(new MapEditorTile(new(tile._y, tile._x, 0) { passable = tile.passable, placeable = tile.placeable, isWall = tile.isWall, isGround = tile.isGround }).Box(tile._x * size, (high - 1 - tile._y) * size, size, size));
+        foreach (var tile in tiles)
+            _area.Add(new MapEditorTile(new(tile._y, tile._x, 0)
+            {
+                passable = tile.passable,
+                placeable = tile.placeable,
+                isWall = tile.isWall,
+                isGround = tile.isGround
+            }).Box(tile._x * size, (high - 1 - tile._y) * size, size, size));
     }
 
     void Show(int what)

@@ -169,7 +169,9 @@ partial class UICheating
         const int Enough = 519;
         var game = GameManager.selfGame;
         if (game.WeddingState != WeddingData.Step.None) { UIManager.ShowHint("当前正在婚礼流程中 " + game.WeddingState, 3); return; }
-        var free = House.GetAllLiveInLodgers().Where(l => game.SpouseOf(l.template) == null && !l._relation.Any(r => r.Value > 69 && Tables.GetLodgerRelation(l.template, r.Key, r.Value)?.gender == 3)).ToLookup(l => l.LodgerConfig.gender == EnumLodger_Sex.Male);
+        var free = House.GetAllLiveInLodgers().Where(l => game.SpouseOf(l.template) == null
+            && !l._relation.Any(r => r.Value > 69 && Tables.GetLodgerRelation(l.template, r.Key, r.Value)?.gender == 3))
+            .ToLookup(l => l.LodgerConfig.gender == EnumLodger_Sex.Male);
         if (!free[true].Any()) UIManager.ShowHint("触发失败,公寓里爷们儿不够", 3);
         else if (!free[false].Any()) UIManager.ShowHint("触发失败,公寓里女生不够", 3);
         else

@@ -158,10 +158,11 @@ public sealed class UINotice : Panel<UINotice>
     Empty _empty = null!;
     List<StorageData.NoticeData> _notices = [];
 
-    protected override Element View() => new Window("楼里的事", height: 1260)
+    protected override Element View() => new Window("楼里的事")
     {
         (_list = new ListView<News> { OnFill = (row, i) => row.Show(_notices[i]) }),
         (_empty = new Empty("今天还很安静", "住客有了新鲜事，会记在这里")),
+        new Foot("papers"),
     };
 
     protected override void OnActivated()

@@ -68,7 +68,8 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
         public Offer(CfgShopGoods goods, Action<CfgShopGoods> buy)
         {
             Add(new Picture(goods.rsrc).Sized(180, 180));
-            Add(new Column(10) { new Strong(goods.Title), new Paragraph(goods.Words, Ink.Note), new Price(goods.CurrencyID, goods.CurrencyNum) { TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum } });
+            Add(new Column(10) { new Strong(goods.Title), new Paragraph(goods.Words, Ink.Note),
+                new Price(goods.CurrencyID, goods.CurrencyNum) { TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum } });
             Add(new Button("打开", () => buy(goods), Kind.Main) { Name = goods.goodsId }.Sized(170, 88));
         }
     }

@@ -26,7 +26,17 @@ static class Discoveries
             _ => null,
         };
 
-        public string Pin => "explore/pin-" + row.showType switch { _ when row.IsFight => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "boss" : "fight", Errand => "task", Lodger => "lodger", Story => "story", Shop => "shop", Area => "area", Pond => "pond", _ => "treasure" };
+        public string Pin => "explore/pin-" + row.showType switch
+        {
+            _ when row.IsFight => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "boss" : "fight",
+            Errand => "task",
+            Lodger => "lodger",
+            Story => "story",
+            Shop => "shop",
+            Area => "area",
+            Pond => "pond",
+            _ => "treasure",
+        };
 
         /// <summary>A story of the place, or a letter that lay there.</summary>
         public CfgCollection? Reading => row.showType == Story ? ConfigManager.Instance.GetCfgCollection(row.Opened) : null;

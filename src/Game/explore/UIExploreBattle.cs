@@ -2,7 +2,6 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -32,7 +31,6 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     };
 
     float _speed = 1;
-    int _turn;
     bool _over, _covers;
     HeadBubble? _remark;
 
@@ -59,7 +57,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
 
     protected override void Begin()
     {
-        (_over, _turn) = (false, 0);
+        _over = false;
         _scene.Way = 0;
         _scene.Show(What.Map, What.Team);
         foreach (var clerk in _scene.Team)
@@ -118,11 +116,11 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
 
     CfgClerk? RowOf(int clerk) => GameManager.selfGame.Apartment.ClerkGet(What.Team.ElementAtOrDefault(clerk) ?? "")?.ClerkConfig;
 
-    /// <summary>The one whose skill it is; else the next in turn.</summary>
+    /// <summary>One of those whose skill it is; else anybody.</summary>
     int Striker(string skill)
     {
-        int owner = skill == "" ? -1 : Enumerable.Range(0, What.Team.Count).FirstOrDefault(i => RowOf(i)?.skills.ContainsKey(skill) == true, -1);
-        return owner >= 0 ? owner : _turn++ % Math.Max(1, What.Team.Count);
+        var team = Enumerable.Range(0, What.Team.Count).ToList();
+        return GameManager.random.Pick(team.FindAll(i => RowOf(i)?.skills.ContainsKey(skill) == true) is { Count: > 0 } able ? able : team);
     }
 
     /// <summary>A clerk has something to say about it, unless another one is speaking.</summary>

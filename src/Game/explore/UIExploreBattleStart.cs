@@ -30,7 +30,8 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         page.Add(_enemyPower.Pin(Place.TopRight, -70, 820));
         page.Add(_teamName.At(60, 1370));
         page.Add(_teamPower.At(70, 840));
-        page.Add(new Row(24, equal: true) { new Button("比一比", OnDetailClick, icon: "signs/info").Sized(0, 112), new Button("迎战", OnStartClick, Kind.Main, "signs/fight-attack").Sized(0, 112) }.Box(46, 1740, 988, 112));
+        page.Add(new Row(24, equal: true) { new Button("比一比", OnDetailClick, icon: "signs/info").Sized(0, 112),
+            new Button("迎战", OnStartClick, Kind.Main, "signs/fight-attack").Sized(0, 112) }.Box(46, 1740, 988, 112));
         return page;
     }
 

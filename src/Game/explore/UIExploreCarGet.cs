@@ -21,7 +21,8 @@ public sealed class UIExploreCarGet : Panel<UIExploreCarGet, string>
         page.Add(new Backdrop("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - Stage));
         page.Add(_scene);
         _scene.Camera.HalfHeight = Stage / 2 / World.Unit;
-        page.Add(new Sheet(Stage - 20) { new Space(40), new Ribbon("新的探险车").Centred(), _name.Centred(), _facts.Centred(), new Space(), new Button("开进营地", Close, Kind.Main).Sized(460, 112).Centred() });
+        page.Add(new Sheet(Stage - 20) { new Space(40), new Ribbon("新的探险车").Centred(), _name.Centred(),
+            _facts.Centred(), new Space(), new Button("开进营地", Close, Kind.Main).Sized(460, 112).Centred() });
         return page;
     }
 

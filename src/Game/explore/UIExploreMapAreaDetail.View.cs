@@ -58,7 +58,13 @@ partial class UIExploreMapAreaDetail
         _areaRect.Add(_lock);
         page.Add((_before = new Round(Sign.Back, () => Leaf(-1)) { Name = "areaLeft", Sound = "page" }).At(20, 520));
         page.Add((_next = new Round(Sign.Next, () => Leaf(1)) { Name = "areaRight", Sound = "page" }).At(976, 520));
-        page.Add((_cards = new ListView<CarCard>(sideways: true) { Gap = 23, Padding = 28, OnFill = (card, i) => card.Show(_cars.ElementAtOrDefault(i), _car), OnTap = card => OnCarClick(card.Car) }).Box(0, 1176, Engine.View.Width, 252));
+        page.Add((_cards = new ListView<CarCard>(sideways: true)
+        {
+            Gap = 23,
+            Padding = 28,
+            OnFill = (card, i) => card.Show(_cars.ElementAtOrDefault(i), _car),
+            OnTap = card => OnCarClick(card.Car)
+        }).Box(0, 1176, Engine.View.Width, 252));
         page.Add(new Sheet(Paper));
         _mine.Add(_team.At(46, Paper + 44));
         _mine.Add(_where.At(46, Paper + 96));

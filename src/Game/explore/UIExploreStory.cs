@@ -24,7 +24,8 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
     {
         var tables = ConfigManager.Instance;
         (_window.Title, _card.Source) = (Story.Name, Story.res);
-        _asideData = [.. tables.GetCfgCollectionTxt(Story.text).Select(page => page.Text("content")), .. tables.GetCfgExploreDialogs(Story.pb).OrderBy(line => line.index).Select(line => line.Text("text"))];
+        _asideData = [.. tables.GetCfgCollectionTxt(Story.text).Select(page => page.Text("content")),
+            .. tables.GetCfgExploreDialogs(Story.pb).OrderBy(line => line.index).Select(line => line.Text("text"))];
         // The button stays where it is while the player reads on.
         _aside.Sized(0, _asideData.Max(HeightOf));
         _asideIndex = 0;

@@ -25,7 +25,8 @@ public sealed class UIExploreTask : Panel<UIExploreTask, (string Car, string Eve
         new Element { _area, _image, _agent }.Sized(828, 420).Centred(),
         _text,
         (_needs = new Row(20) { _item.Sized(112, 112), _itemName }),
-        (_answers = new Row(24, equal: true) { (_btnConfirm = new Button("", () => OnSelectionClick(true))).Sized(0, 112), (_btnCancel = new Button("", () => OnSelectionClick(false))).Sized(0, 112) }),
+        (_answers = new Row(24, equal: true) { (_btnConfirm = new Button("", () => OnSelectionClick(true))).Sized(0, 112),
+            (_btnCancel = new Button("", () => OnSelectionClick(false))).Sized(0, 112) }),
         (_done = new Button("知道了", Close, Kind.Main)).Sized(420, 112).Centred(),
     };
 
@@ -49,7 +50,7 @@ public sealed class UIExploreTask : Panel<UIExploreTask, (string Car, string Eve
 
     public override void Refresh() { if (Car == null) Gone(); }
 
-    public void OnSelectionClick(bool confirm)
+    void OnSelectionClick(bool confirm)
     {
         if (confirm && Task.needItem != "" && Car?.HaveItem(Task.needItem) == false) { UIManager.ShowHint("探险小队没有携带这个道具呀", 3); return; }
         GameManager.network.AdvOutInteract(What.Car, What.Event, confirm, () =>

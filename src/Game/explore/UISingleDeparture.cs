@@ -52,7 +52,8 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
 
     public override void Refresh()
     {
-        _clerkData = [.. GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0 && c.ClerkConfig is { } row && (_toggleGroup.Selected == 0 || row.rareLv == _toggleGroup.Selected)).OrderBy(c => c.gID, StringComparer.Ordinal)];
+        _clerkData = [.. GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0 && c.ClerkConfig is { } row
+            && (_toggleGroup.Selected == 0 || row.rareLv == _toggleGroup.Selected)).OrderBy(c => c.gID, StringComparer.Ordinal)];
         _clerkItems.Reload(_clerkData.Count);
         _none.Active = _clerkData.Count == 0;
         _cat.Show(_id == "" ? null : Portrait.Of(AgentType.Clerk, _id));

@@ -34,7 +34,7 @@ partial class UITeamDeparture
         page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = (Stage + 40) / 2 / World.Unit;
         page.Add(_area);
-        if (UIManager.Has(UIType.ExploreStore)) page.Add(new Round("signs/store", OnShopClick) { Word = "营地小店" }.At(962, 34));
+        page.Add(new Round("signs/store", OnShopClick) { Word = "营地小店" }.At(962, 34));
         page.Add((_lost = new Round("signs/search", () => UIExploreLost.Show()) { Word = "走丢的" }).At(962, 190));
 
         var slots = new Row(12);

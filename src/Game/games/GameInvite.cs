@@ -19,7 +19,8 @@ public sealed class GameInvite : Element
         {
             new Row(16) { new Picture("signs/ticket").Sized(48, 48), _nameTxt, new Space(), _moreObj },
             _desc,
-            new Row(16, equal: true) { new Button("下次吧", () => Invitation.Answer(First, yes: false)).Sized(0, 72), new Button("一起玩", () => Invitation.Answer(First, yes: true), Kind.Main).Sized(0, 72) },
+            new Row(16, equal: true) { new Button("下次吧", () => Invitation.Answer(First, yes: false)).Sized(0, 72),
+                new Button("一起玩", () => Invitation.Answer(First, yes: true), Kind.Main).Sized(0, 72) },
         }.Fill(24, 16, 24, 16));
         Add(_card.Fill().Hidden());
     }

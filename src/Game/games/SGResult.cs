@@ -31,5 +31,5 @@ public abstract class SGResult : Dialog
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_End);
     }
 
-    public void OnEndClick() => _game?.EndGame();
+    void OnEndClick() => _game?.EndGame();
 }

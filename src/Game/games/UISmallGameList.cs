@@ -54,7 +54,8 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     /// <summary>What is ready comes first, then what will be; the others by their number.</summary>
     void Resort()
     {
-        _data = [.. _data.OrderBy(g => g.id != _asked).ThenBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue).ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
+        _data = [.. _data.OrderBy(g => g.id != _asked).ThenBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue)
+            .ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
         Choose();
     }
 

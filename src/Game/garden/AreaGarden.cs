@@ -150,8 +150,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         var growing = Grounds.FindAll(g => g.Plot?.IsGrowing == true);
         if (growing.Count == 0) { UIManager.ShowHint("先种点什么吧"); return; }
         var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;
-        bool ticket = GameManager.game.AdTicket > 0;
-        MessageBox.Ask("", $"{(ticket ? "用一张广告券" : "看一段广告")}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", "加速", () =>
+        MessageBox.Ask("", $"{AdManager.Way}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", "加速", () =>
         {
             long ripe = growing[0].Plot!.rms;
             AdManager.Instance.Ask(new() { adid = AdId }, Grown);
@@ -161,7 +160,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
                 foreach (var ground in growing) ground.Feed();
                 UIManager.ShowHint($"所有作物加速生长{(ripe - growing[0].Plot!.rms) / 60_000}分钟");
             }
-        });
+        }, cost: AdManager.TakesTicket ? new(AdManager.Ticket, 1) : null);
     }
 
     // ---- harvest ----------------------------------------------------------------------------------

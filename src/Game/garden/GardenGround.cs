@@ -19,7 +19,17 @@ public sealed class GardenGround : Node
     readonly Picture fed = new Picture("icons/SG002").Sized(48, 48);
     readonly Board over, below;
     /// <summary>What is ripe twinkles now and then.</summary>
-    readonly Particles twinkle = new(new Spray("particles/spark") { Duration = 0.4f, Rate = 14, Box = new(110, 110), Speed = (5, 30), Life = (0.4f, 0.8f), Direction = (-120, -60), Size = (0.4f, 0.8f) }) { Active = false, Depth = -5 };
+    readonly Particles twinkle = new(new Spray("particles/spark")
+    {
+        Duration = 0.4f,
+        Rate = 14,
+        Box = new(110, 110),
+        Speed = (5, 30),
+        Life = (0.4f, 0.8f),
+        Direction = (-120, -60),
+        Size = (0.4f, 0.8f)
+    })
+    { Active = false, Depth = -5 };
     float until;
     int stage = -1;
     string seen = "";
@@ -123,7 +133,16 @@ public sealed class GardenGround : Node
     void Shine()
     {
         bed.Look?.PunchScale(0.12f, 0.5f);
-        var sparks = new Particles(new Spray("particles/spark") { Duration = 0.6f, Rate = 40, Box = new(170, 60), Speed = (30, 110), Life = (0.5f, 1), Direction = (-120, -60), Size = (0.5f, 1) }).At(0, 0.5f);
+        var sparks = new Particles(new Spray("particles/spark")
+        {
+            Duration = 0.6f,
+            Rate = 40,
+            Box = new(170, 60),
+            Speed = (30, 110),
+            Life = (0.5f, 1),
+            Direction = (-120, -60),
+            Size = (0.5f, 1)
+        }).At(0, 0.5f);
         sparks.Depth = -5;
         Add(sparks);
     }

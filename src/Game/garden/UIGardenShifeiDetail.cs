@@ -23,7 +23,8 @@ public sealed class UIGardenShifeiDetail : Panel<UIGardenShifeiDetail, (string K
     protected override Element View()
     {
         _selectNum.OnChange = _ => RefreshNum();
-        return new Dialog("施肥", _btnConfirm = new Button("确定", OnConfirmClick, Kind.Main)) { _item.Sized(150, 150).Centred(), _desc, _seedTime.Centred(), _selectNum.Sized(420, 0).Centred(), _time.Centred() };
+        return new Dialog("施肥", _btnConfirm = new Button("确定", OnConfirmClick, Kind.Main)) { _item.Sized(150, 150).Centred(),
+            _desc, _seedTime.Centred(), _selectNum.Sized(420, 0).Centred(), _time.Centred() };
     }
 
     protected override void OnActivated()

@@ -49,9 +49,9 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             UIRewardSpecial.Show(style);
             return;
         }
-        Present(d.src, gifts, d.jsons);
-        // Each waits until what was shown before it has been taken.
+        // People before things. Each waits until what was shown before it has been taken.
         if (d.src != RewardReason.NULL && reward.T11.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(reward.T11.Keys));
+        Present(d.src, gifts, d.jsons);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.ShowReward([], () => UICollectionLetter.Show(letter.id));
     }
@@ -128,7 +128,9 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
             case RewardReason.NPC_DEFEAT when GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
             case RewardReason.ADV_GET: UIManager.ShowReward(gifts, title: "额外挖到的"); break;
-            case RewardReason.APARTMENT_LEVEL: UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock, "公寓升级了", new LevelMedal { Level = GameManager.selfGame.AptLv }); break;
+            case RewardReason.APARTMENT_LEVEL:
+                UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock,
+                "公寓升级了", new LevelMedal { Level = GameManager.selfGame.AptLv }); break;
             default: UIManager.ShowReward(gifts); break;
         }
     }

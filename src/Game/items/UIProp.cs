@@ -5,8 +5,8 @@ namespace Lamplight.Game;
 /// <summary>An item wherever one is shown: with its grade, how many there are, and what sets it apart.</summary>
 public sealed class UIProp : Ui.Cell
 {
-    /// <summary>Clothes come in three sizes, from 1.</summary>
-    public static readonly string[] Sizes = ["", "短款", "长款", "宽松款"];
+    /// <summary>Clothes come in three sizes, from 1, called after whom they fit.</summary>
+    public static readonly string[] Sizes = ["", "娇小", "高挑", "壮硕"];
 
     /// <summary>Shows an item, currency or style of furniture and how much of it the player has.</summary>
     public void Show(string id, bool isRecipe = false) => Show(id, Owned(id), isRecipe);

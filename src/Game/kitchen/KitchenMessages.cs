@@ -11,7 +11,8 @@ partial class NetworkManager
     public void CookEat(string lodger, string food) => Request("COOK_EAT", new COOK_TAKING_FOOD_Data { lodgerId = lodger, food = food });
     public void EatDropPick(Action? done = null) => Request("EAT_DROP_PICK", new EAT_DROP_PICK_Data { et = EAT_DROP_Data.Snacks }, done);
     /// <summary>Cooks a dish for guests.</summary>
-    public void FoodMakeEat(string recipe, List<string> guests, Action? done = null, Action? ended = null) => Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests }, done, ended);
+    public void FoodMakeEat(string recipe, List<string> guests, Action? done = null, Action? ended = null) =>
+        Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests }, done, ended);
 }
 
 /// <summary>After a login: somebody is still eating.</summary>

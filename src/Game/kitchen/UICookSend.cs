@@ -19,7 +19,8 @@ public sealed class UICookSend() : ShelfPanel<UICookSend>("小吃都端完了", 
     /// <summary>Who else stands near wants nothing.</summary>
     protected override bool Put(string dish, Vector2 at)
     {
-        var waiting = People.All.Where(f => f._data.state == AgentData.State.FoodWait).Select(f => (Who: f._data.template, Far: Vector2.Distance(at, App.Current.World.Camera.ToScreen(f.Position)))).Where(f => f.Far <= Near).ToList();
+        var waiting = People.All.Where(f => f._data.state == AgentData.State.FoodWait)
+            .Select(f => (Who: f._data.template, Far: Vector2.Distance(at, App.Current.World.Camera.ToScreen(f.Position)))).Where(f => f.Far <= Near).ToList();
         if (at.Y > _top || waiting.Count == 0) return false;
         GameManager.network.CookEat(waiting.MinBy(f => f.Far).Who, dish);
         return true;

@@ -34,7 +34,8 @@ public sealed class UICookServe : Panel<UICookServe>
         var sheet = new Sheet(Top)
         {
             new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose() }), new Space(), (_tip = new Note()) },
-            (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill, HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
+            (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill,
+                HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
             (_empty = new Empty("还没有这样的菜", "和住客多聊聊，会学到新的")),
             new Foot("kitchen"),
         };
@@ -97,7 +98,8 @@ public sealed class UICookServe : Panel<UICookServe>
         && GameManager.game.Apartment.LodgerGet(w.tid) is { } other && UICookServeSelect.CanCome(other) && w.Dish is { } dish && !UICookBook.IsLocked(dish));
 
     /// <summary>With something that a dish helps against.</summary>
-    static bool IsIll(AgentLodgerData? lodger) => lodger != null && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
+    static bool IsIll(AgentLodgerData? lodger) => lodger != null
+        && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
     static bool Helps(CfgFoodDetail food, AgentLodgerData lodger) => food.debuff != "" && lodger.StatusState.Contains(food.debuff);
 
     void Choose(AgentLodgerData? lodger = null, WishTaskData? wish = null)

@@ -12,12 +12,18 @@ public sealed class UICookServeRecipe : Panel<UICookServeRecipe>
     readonly Empty _empty = new("还没有人聊起好吃的", "去和住客聊聊天吧");
     List<(CfgChat Chat, string Lodger)> _chats = [];
 
-    protected override Element View() => new Window("菜谱笔记", height: 1260) { (_scroll = new ListView<Item> { Gap = 16, OnFill = (item, i) => item.Show(_chats[i].Chat, _chats[i].Lodger), OnTap = OnChatClick }), _empty, new Foot("kitchen") };
+    protected override Element View() => new Window("菜谱笔记", height: 1260)
+    {
+        (_scroll = new ListView<Item> { Gap = 16, OnFill = (item, i) => item.Show(_chats[i].Chat, _chats[i].Lodger), OnTap = OnChatClick }),
+        _empty,
+        new Foot("kitchen"),
+    };
 
     public override void Refresh()
     {
         var (tables, storage) = (ConfigManager.Instance, GameManager.storage);
-        _chats = [.. storage._chatRecipes.Zip(storage._chatRecipeLodgers, (chat, lodger) => (tables.GetCfgChat(chat)!, tables._cfgLodgers.Find(l => l.ID == lodger)?.id ?? "")).Where(c => c.Item1 is { recipe: not "" } && c.Item2 != "")];
+        _chats = [.. storage._chatRecipes.Zip(storage._chatRecipeLodgers,
+            (chat, lodger) => (tables.GetCfgChat(chat)!, tables._cfgLodgers.Find(l => l.ID == lodger)?.id ?? "")).Where(c => c.Item1 is { recipe: not "" } && c.Item2 != "")];
         _scroll.Reload(_chats.Count);
         _empty.Active = _chats.Count == 0;
     }

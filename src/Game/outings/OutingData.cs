@@ -45,7 +45,8 @@ partial class ApartmentData
     void MoveTogether()
     {
         const float closest = 1.5f, friends = 100;
-        if (!IsOutingOn || OutingRow is not { InDoor: false } || Outing.lids.Select(id => LodgerGet(id, true)).OfType<AgentLodgerData>().OrderBy(l => l._positionTo.Column).ToList() is not [var left, var right]) return;
+        if (!IsOutingOn || OutingRow is not { InDoor: false } || Outing.lids.Select(id => LodgerGet(id, true))
+            .OfType<AgentLodgerData>().OrderBy(l => l._positionTo.Column).ToList() is not [var left, var right]) return;
         var map = ConfigManager.Instance.GetAreaMapData(EnumArea.Activity)!;
         float apart = GameMap.GetMapPosition(map, right._positionTo).X - GameMap.GetMapPosition(map, left._positionTo).X;
         float step = Math.Max(0, apart - closest) / 2 * Math.Min(1, left.GetRelation(right.template) / friends);

@@ -36,7 +36,8 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
         _skel.Active = outing is not { InDoor: true };
         _back.Source = _skel.Active ? "pictures/outing-back" : outing!.res;
         // Each pair once, whoever of the two it is told of.
-        _data = [.. result.ret.SelectMany(one => one.Value.Select(other => new Pair(one.Key, other.Key, other.Value))).DistinctBy(p => string.CompareOrdinal(p.One, p.Other) < 0 ? (p.One, p.Other) : (p.Other, p.One))];
+        _data = [.. result.ret.SelectMany(one => one.Value.Select(other => new Pair(one.Key, other.Key, other.Value)))
+            .DistinctBy(p => string.CompareOrdinal(p.One, p.Other) < 0 ? (p.One, p.Other) : (p.Other, p.One))];
         _skel.Seat([.. _data.SelectMany(p => new[] { p.One, p.Other }).Distinct()], drives: false);
         _scroll.Reload(_data.Count);
     }

@@ -24,6 +24,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
         new Row(16) { new Heading("想去的人"), new Space(), _enough },
         _lodgers,
         (_items = new ListView<Offer> { OnFill = Fill, OnTap = row => Choose(row.Name) }),
+        new Foot("friends"),
         (_btnStart = new Button("出发", OnStartClick, Kind.Main, "signs/outing")).Sized(520, 112).Centred(),
     };
 

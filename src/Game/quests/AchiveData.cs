@@ -40,13 +40,13 @@ public sealed class AchiveData
     internal void RefreshAchive(string id, AchiveStatus status)
     {
         var kind = kinds.Values.FirstOrDefault(k => k.Tasks.ContainsKey(id)) ?? kinds.GetValueOrDefault(ConfigManager.Instance.GetCfgAchive(id)?.achvType ?? "");
-        if (kind != null) kind.Tasks[id] = status;
+        kind?.Tasks[id] = status;
     }
 
     internal void RefreshStat(string counter, int value)
     {
         var kind = kinds.Values.FirstOrDefault(k => k.Counters.ContainsKey(counter)) ?? kinds.GetValueOrDefault(ConfigManager.Instance.GetCfgAchiveStat(counter.Split('_')[0])?.achvType ?? "");
-        if (kind != null) kind.Counters[counter] = value;
+        kind?.Counters[counter] = value;
     }
 }
 

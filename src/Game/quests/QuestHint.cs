@@ -34,7 +34,7 @@ public sealed class QuestHint : Plate
         (Task, Finished) = (task, reward || task.Status != AchiveStatus.UNREADY);
         icon.Source = reward ? "signs/gift-box" : task.Sign;
         text.Text = reward ? TaskLists.Chapter?.Name + "，都做完了" : task.Words;
-        bool counts = !reward && task.statValue > 1;
+        bool counts = !reward && task.Count != "";
         bar.Set(task.Done, task.statValue);
         progress.Text = Numbers.Part(task.Done, task.statValue);
         bar.Active = progress.Active = counts;

@@ -136,7 +136,8 @@ static class TaskLists
     public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.INACTIVE)];
 
     /// <summary>What is done comes first, and last what the house is too small for.</summary>
-    public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).OrderByDescending(t => t.Status).ThenBy(t => t.Ahead != null)];
+    public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY)
+        .OrderByDescending(t => t.Status).ThenBy(t => t.Ahead != null)];
     public static int DailyCount => Tables._cfgAchives.Count(t => t.achvType == "6" && t.Status != AchiveStatus.INACTIVE);
 
     /// <summary>All of the day is done and paid, but not its bonus.</summary>
@@ -179,10 +180,20 @@ static class TaskLists
         task.IsAvaliable(Game._switchData.IsTargetSwitchUnlocked, id => paid.Contains(id) || Game._achive.GetAchiveStatus(id, task.Type) == AchiveStatus.REWARDED);
 
     /// <summary>The one thing to do next: a guided task that waits to be paid or done, later one of the day.</summary>
-    public static CfgAchive? Next => Chapter is { } chapter ? Of(chapter) is var tasks ? tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY && !t.Rests) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault() : null : Daily.FirstOrDefault();
+    public static CfgAchive? Next
+    {
+        get
+        {
+            if (Chapter is not { } chapter) return Daily.FirstOrDefault();
+            var tasks = Of(chapter);
+            return tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY && !t.Rests)
+                ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault();
+        }
+    }
 
     /// <summary>Kinds of which the server has not told yet.</summary>
-    public static IEnumerable<AchiveType> Unknown => (Game.IsTutorialQuestDone ? new[] { AchiveType.DailyTask, AchiveType.Achive } : [AchiveType.Tutorial]).Where(t => !Game._achive.IsAchiveTypeInited(t));
+    public static IEnumerable<AchiveType> Unknown =>
+        (Game.IsTutorialQuestDone ? new[] { AchiveType.DailyTask, AchiveType.Achive } : [AchiveType.Tutorial]).Where(t => !Game._achive.IsAchiveTypeInited(t));
 
     /// <summary>Asks for the kinds that the client does not know yet.</summary>
     public static void Fetch(Action done)

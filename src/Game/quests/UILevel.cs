@@ -81,7 +81,7 @@ public sealed partial class UILevel : Panel<UILevel>
     void ShowExp() => _standing.Set(_apartmentLv, _fakeTotalExp, Next?.expTotal);
     CfgApartmentLevel? Next => _apartmentLv < RealMaxLv ? Tables.GetCfgApartmentLevel(_apartmentLv + 1) : null;
 
-    public void OnLevelRewardCheckClick(int level)
+    void OnLevelRewardCheckClick(int level)
     {
         _selected = level;
         foreach (var item in _levelItems) item.Selected = item.Level == _selected;
@@ -90,7 +90,7 @@ public sealed partial class UILevel : Panel<UILevel>
     }
 
     /// <summary>Fetches what the levels up to now bring.</summary>
-    public void GetLevelReward()
+    void GetLevelReward()
     {
         // The first level has nothing to give.
         var pending = Enumerable.Range(2, Math.Max(0, Game.AptLv - 1)).Where(lv => !Game._aptLvReach.ContainsKey(lv)).ToList();
@@ -139,7 +139,8 @@ public sealed partial class UILevel : Panel<UILevel>
         _tabs.Active = !guided;
         _chapterHead.Active = _chapterBar.Active = _chapterGift.Active = _chapterFoot.Active = guided;
         bool lifelong = _pages.Active = _allRow.Active = !guided && _tabs.Selected == 1;
-        _data = _chapter != null ? [.. TaskLists.Of(_chapter).OrderBy(t => t.Status == AchiveStatus.REWARDED)] : lifelong ? [.. TaskLists.Lifelong(TaskLists.Pages[_pages.Selected].Group)] : DayTasks();
+        _data = _chapter != null ? [.. TaskLists.Of(_chapter).OrderBy(t => t.Status == AchiveStatus.REWARDED)]
+            : lifelong ? [.. TaskLists.Lifelong(TaskLists.Pages[_pages.Selected].Group)] : DayTasks();
         (_emptyObj.Text, _emptyObj.Hint) = lifelong ? ("这一页都做到了", "再看看别的吧") : ("今天的事都做完了", "明天再来看看吧");
         if (_chapter != null) ShowChapter(_chapter);
         else ShowRed();
@@ -169,7 +170,8 @@ public sealed partial class UILevel : Panel<UILevel>
         (_chapterName.Text, _chapterCount.Text, _chapterWords.Text) = (chapter.Name, Numbers.Part(all - open, all), chapter.Words);
         _chapterBar.Set(all - open, all);
         // What the steps earn that are left out is paid together with the gift of the chapter.
-        var gifts = chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.INACTIVE).SelectMany(t => t.Rewards).Concat(Tables.GetReward(chapter.reward).items).GroupBy(p => p.itemType).Select(g => new PropData(g.Key, g.Sum(p => p.itemNum))).ToList();
+        var gifts = chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.INACTIVE).SelectMany(t => t.Rewards)
+            .Concat(Tables.GetReward(chapter.reward).items).GroupBy(p => p.itemType).Select(g => new PropData(g.Key, g.Sum(p => p.itemNum))).ToList();
         for (int i = 0; i < _prizes.Length; i++)
         {
             _prizes[i].Active = i < gifts.Count;

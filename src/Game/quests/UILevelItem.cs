@@ -34,8 +34,9 @@ public sealed class UILevelItem : Control
     {
         if (Level == row.lv && collected && !this.collected) gift.PunchScale(0.3f, 0.4f);
         (Level, this.reached, this.collected, this.faded, this.last) = (row.lv, reached, collected, faded, last);
-        gift.Source = ConfigManager.Instance.GetReward(row.reward).items.LastOrDefault(i => ConfigManager.Instance.GetCfgType(i.itemType) != PropType.Currency || i.itemType is "M9" or "M19") is { } best
-            ? ConfigManager.Instance.GetCfgProp(best.itemType)?.iconRes ?? "" : "icons/M1";
+        var tables = ConfigManager.Instance;
+        var best = tables.GetReward(row.reward).items.LastOrDefault(i => tables.GetCfgType(i.itemType) != PropType.Currency || i.itemType is "M9" or "M19");
+        gift.Source = best == null ? "icons/M1" : tables.GetCfgProp(best.itemType)?.iconRes ?? "";
         tick.Active = collected;
         Changed();
     }

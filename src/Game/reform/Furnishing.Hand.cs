@@ -59,7 +59,8 @@ partial class Furnishing<TSelf, T>
         var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
         if (Take(id, middle) is { } hand)
         {
-            hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, Air), Everywhere) ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+            hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, Air), Everywhere)
+                ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
             // Where all is full the view goes to where there is room.
             if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Seen.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
         }
@@ -71,7 +72,8 @@ partial class Furnishing<TSelf, T>
     {
         if (App.Current.World.Camera.ToScreen(foot).Y > DrawerTop) return false;
         float half = _hand!.Size.X * 0.35f;
-        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && (thing.Depth < foot.Y ? Covers(thing, look.Bounds) : thing.Touch != null && (thing.Depth < OnWalls || thing.Thing.area != "") && IsBehind(thing, look.Bounds)));
+        return !Scene.CurrentArea!.Children.OfType<Fixture>().Any(thing => thing.Look is { } look && (thing.Depth < foot.Y ? Covers(thing, look.Bounds)
+            : thing.Touch != null && (thing.Depth < OnWalls || thing.Thing.area != "") && IsBehind(thing, look.Bounds)));
 
         bool Covers(Fixture thing, SkiaSharp.SKRect place)
         {
@@ -133,7 +135,7 @@ partial class Furnishing<TSelf, T>
     {
         if (_editTarget == null) return;
         _lifted = Scene.CurrentArea?.Facilities.FirstOrDefault(v => v.Pos == _editTarget.pos);
-        if (_lifted != null) _lifted.Active = false;
+        _lifted?.Active = false;
     }
 
     // ---- out of the hand ----------------------------------------------------------------------------
@@ -183,6 +185,8 @@ partial class Furnishing<TSelf, T>
         if (_hand is not { } hand || _sent) return;
         if (IsHome) { PutBack(); return; }
         if (hand.Taken > 0) { UIManager.ShowHint(TakenWords); return; }
+        // The boar may have come while it was carried.
+        if (_editTarget != null && Site.IsAttacked(_editTarget)) return;
         var (site, id, to) = (Site, hand.Id, PosText);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
         if (_editTarget is not { } facility)
@@ -202,6 +206,7 @@ partial class Furnishing<TSelf, T>
     {
         if (UIManager.InTutorial || _sent) return;
         if (_editTarget is not { } facility) { PutBack(); return; }
+        if (Site.IsAttacked(facility)) return;
         var (site, id, pos) = (Site, facility.id, facility.pos);
         Ask((done, ended) => site.TakeBack([pos], done, ended), () => site.Place(id, pos));
     }

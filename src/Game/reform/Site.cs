@@ -22,20 +22,24 @@ public abstract record Site
     /// <summary>Nobody is lifted with his chair, and nothing pulled from under the boar: then the player is told to come again.</summary>
     public static bool MayLift(ApartmentDataFacilityData piece)
     {
-        if (BoarOn(piece) != null)
-        {
-            UIManager.ShowHint("设施正在遭受攻击", 3);
-            return false;
-        }
+        if (IsAttacked(piece)) return false;
         if (!piece._isUsing || !Game.Apartment.GetAllLiveInLodgers().Any(l => l._actionFacility == piece && l.Arriving)) return true;
         UIManager.ShowHint("先别打扰住客大人啦,等会再试吧");
         return false;
     }
 
+    /// <summary>The boar has it; then the player is told.</summary>
+    public static bool IsAttacked(ApartmentDataFacilityData piece)
+    {
+        if (BoarOn(piece) == null) return false;
+        UIManager.ShowHint("设施正在遭受攻击", 3);
+        return true;
+    }
+
     public static AgentBoarData? BoarOn(ApartmentDataFacilityData piece) => Game.Apartment._mischief.OfType<AgentBoarData>().FirstOrDefault(boar => boar.IsHere && boar.target == piece);
 
     /// <summary>Nobody wrecks anything here; otherwise the player is told.</summary>
-    public bool IsCalm => Standing.FirstOrDefault(piece => BoarOn(piece) != null) is not { } attacked || MayLift(attacked);
+    public bool IsCalm => !Standing.Any(IsAttacked);
 
     /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
     public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);

@@ -145,7 +145,8 @@ sealed class StyleShelf : SuitShelf
     public override Action Undo()
     {
         var style = GameManager.game.Apartment._fcTheme;
-        var before = AreasOf(Chosen!).Select(area => new AreaSite(area)).Select(site => (Site: site, Pieces: site.Standing.Select(f => new FacilityPos { itemType = f.id, pos = f.pos }).ToList())).ToList();
+        var before = AreasOf(Chosen!).Select(area => new AreaSite(area))
+            .Select(site => (Site: site, Pieces: site.Standing.Select(f => new FacilityPos { itemType = f.id, pos = f.pos }).ToList())).ToList();
         return () => GameManager.network.BuildSetFacilityTheme(style, () => before.ForEach(b => b.Site.Exchange(b.Pieces)));
     }
 }

@@ -13,6 +13,7 @@ public sealed class UIAreaRoof : Panel<UIAreaRoof>
     {
         new Note("点两下门牌，就进那间屋"),
         (_rooms = new GridView<RoomTile>(4) { OnFill = (tile, i) => tile.Show(_data[i].id) }),
+        new Foot("roof-wishes"),
         new Row(equal: true) { new Button("回大厅", OnHallClick, Kind.Main).Sized(0, 112) },
     };
 

@@ -138,7 +138,12 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 
     void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
 
-    void ShowLodgerDetail() => UILodgerDetail.Show(_lodger!.template);
+    void ShowLodgerDetail()
+    {
+        GameManager.network.ClientStatEvent("CLIENT_LODGER_INFO");
+        UILodgerDetail.Show(_lodger!.template);
+    }
+
     void ShowFridge() => UIFridge.Show(_lodger!.template);
     void ShowCloth() => UIWardrobe.Show(_lodger!.template);
     void OnCollectClick() => UILodgerCollection.Show(_lodger!.template);

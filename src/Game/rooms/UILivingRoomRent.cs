@@ -16,6 +16,7 @@ public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
     protected override Element View() => new Window("房租明细", width: 940)
     {
         (_rows = new ListView<ListRow>(make: () => new RentRow()) { OnFill = OnFill, OnTap = OnRoomClick }),
+        new Foot("lodgers"),
         new Row(16) { new Strong("所有房间每次"), new Space(), (_sum = new Price()) },
         new Paragraph("公寓里每过一天算一次，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
     };

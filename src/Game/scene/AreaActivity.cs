@@ -12,7 +12,17 @@ public sealed class AreaActivity : AreaScene
     public AreaActivity() : base(EnumArea.Activity)
     {
         foreach (float cup in new[] { -1.2f, 1.7f })
-            Add(new Particles(new Spray("particles/steam") { Rate = 1.4f, Life = (1.8f, 2.6f), Speed = (20, 32), Direction = (-100, -80), Sway = 6, Size = (0.3f, 0.6f), Ahead = 2 }) { Depth = -4.6f }.At(cup, -3.85f));
+            Add(new Particles(new Spray("particles/steam")
+            {
+                Rate = 1.4f,
+                Life = (1.8f, 2.6f),
+                Speed = (20, 32),
+                Direction = (-100, -80),
+                Sway = 6,
+                Size = (0.3f, 0.6f),
+                Ahead = 2
+            })
+            { Depth = -4.6f }.At(cup, -3.85f));
     }
 
     protected override void OnActivated()

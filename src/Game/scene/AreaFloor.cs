@@ -47,7 +47,7 @@ public sealed class AreaFloor : AreaScene
     /// <summary>The parcel for the lodgers stands here for some minutes after it was offered.</summary>
     void ShowGift()
     {
-        double left = GameManager.SelfSave && UIManager.Has(UIType.AdLodgerGift) && GameManager.game.IsAdAvailable(GiftAdvert) && ConfigManager.Instance.GetCfgAd(GiftAdvert) is { } row
+        double left = GameManager.SelfSave && GameManager.game.IsAdAvailable(GiftAdvert) && ConfigManager.Instance.GetCfgAd(GiftAdvert) is { } row
             ? row.remain * 60 - (GameManager.game._serverTimestamp - GameManager.storage._adLodgerGiftMs) / 1000.0 : 0;
         this["gift-advert"]!.State = left > 0 ? "shown" : "none";
         giftLeft.Active = left > 0;

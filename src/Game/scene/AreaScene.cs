@@ -191,7 +191,14 @@ public partial class AreaScene : Node
     {
         var fixture = new Fixture(thing);
         if (thing.tap is { } size)
-            fixture.Touch = new TapArea { Size = new(size[0], size[1]), Centre = new(0, size[1] / 2), Once = true, ComesFirst = thing.first || thing.area != "" || thing.plant != null, Tapped = () => OnTap(fixture) };
+            fixture.Touch = new TapArea
+            {
+                Size = new(size[0], size[1]),
+                Centre = new(0, size[1] / 2),
+                Once = true,
+                ComesFirst = thing.first || thing.area != "" || thing.plant != null,
+                Tapped = () => OnTap(fixture)
+            };
         (on ?? this).Add(fixture);
         return fixture;
     }
@@ -260,7 +267,16 @@ public partial class AreaScene : Node
     }
 
     /// <summary>Something there has just opened or grown.</summary>
-    protected void Sparkle(string fixture) => Add(new Particles(new Spray("particles/spark") { Duration = 1.5f, Rate = 40, Box = new(460, 420), Speed = (20, 90), Life = (0.6f, 1.4f), Direction = (-120, -60), Size = (0.6f, 1.4f) })
+    protected void Sparkle(string fixture) => Add(new Particles(new Spray("particles/spark")
+    {
+        Duration = 1.5f,
+        Rate = 40,
+        Box = new(460, 420),
+        Speed = (20, 90),
+        Life = (0.6f, 1.4f),
+        Direction = (-120, -60),
+        Size = (0.6f, 1.4f)
+    })
     {
         Depth = -30,
     }.At(this[fixture]!.Position.X, this[fixture]!.Position.Y + 2.5f));

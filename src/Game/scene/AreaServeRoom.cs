@@ -33,7 +33,16 @@ public sealed class AreaServeRoom() : AreaScene(EnumArea.ServeRoom)
         {
             if (seat.plate is not [var x, var y]) continue;
             var plate = new Sprite { Picture = ConfigManager.Instance.GetCfgProp(dish.foodId)!.iconRes, Scale = new(Plate), Depth = y - 3 }.At(x, y);
-            var steam = new Particles(new Spray("particles/steam") { Rate = 3, Box = new(40, 8), Speed = (24, 44), Life = (1.4f, 2.2f), Direction = (-100, -80), Size = (0.5f, 0.9f) }) { Depth = y - 3.1f }.At(x, y + 0.35f);
+            var steam = new Particles(new Spray("particles/steam")
+            {
+                Rate = 3,
+                Box = new(40, 8),
+                Speed = (24, 44),
+                Life = (1.4f, 2.2f),
+                Direction = (-100, -80),
+                Size = (0.5f, 0.9f)
+            })
+            { Depth = y - 3.1f }.At(x, y + 0.35f);
             plates.AddRange([plate, steam]);
             Add(plate);
             Add(steam);

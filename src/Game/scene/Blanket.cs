@@ -21,7 +21,8 @@ sealed class Blanket : Node
 
     void Refresh()
     {
-        var sleeper = GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.Arriving && l._actionFacility is { } lies && lies.id == bed.Id && lies.pos == bed.Pos && l.RoomCurrent == GameRenderManager.Instance.CurrentRoom?.id);
+        var sleeper = GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.Arriving && l._actionFacility is { } lies
+            && lies.id == bed.Id && lies.pos == bed.Pos && l.RoomCurrent == GameRenderManager.Instance.CurrentRoom?.id);
         cover.Active = sleeper != null;
         figure = sleeper == null ? null : People.Find(sleeper);
         cover.Flip = bed.Flip;

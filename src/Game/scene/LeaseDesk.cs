@@ -100,7 +100,7 @@ public sealed class LeaseDesk : Node
     }
 
     /// <summary>A mark over the desk says that somebody asks, or that the lodgers have something to tell.</summary>
-    public void RefreshLeaseRed()
+    void RefreshLeaseRed()
     {
         if (!GameManager.SelfSave || !Game.IsTutorialDone(EnumTutorial.Facility)) { mark.Active = false; return; }
         if (!House._leaseInfoFlag) { House.FetchCandidates(); mark.Active = false; return; }

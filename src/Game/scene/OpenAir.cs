@@ -52,9 +52,28 @@ sealed class OpenAir : Node
         if (!Now.Wet || over.File.floor <= -9) return;
         var (left, right, floor) = (over.File.left, over.File.right, over.File.floor);
         Vector2 ground = new((right - left) * World.Unit, (floor + 9) * World.Unit);
-        Fall(new Spray("particles/ring") { Box = ground, Rate = ground.X * 0.022f, Most = 150, Life = 0.5f, Speed = 0, Size = (0.4f, 1), FadeIn = 0.2f, FadeOut = 0.6f }, (left + right) / 2, (floor - 9) / 2, Ground);
+        Fall(new Spray("particles/ring")
+        {
+            Box = ground,
+            Rate = ground.X * 0.022f,
+            Most = 150,
+            Life = 0.5f,
+            Speed = 0,
+            Size = (0.4f, 1),
+            FadeIn = 0.2f,
+            FadeOut = 0.6f
+        }, (left + right) / 2, (floor - 9) / 2, Ground);
         foreach (var edge in over.File.drips)
-            Fall(new Spray("particles/drip") { Box = new(edge[2] * World.Unit, 0), Rate = edge[2] * 2.2f, Life = 0.55f, Speed = edge[3] * World.Unit / 0.55f, Direction = 90, Size = (0.7f, 1), FadeOut = 0.1f }, edge[0], edge[1], edge[4]);
+            Fall(new Spray("particles/drip")
+            {
+                Box = new(edge[2] * World.Unit, 0),
+                Rate = edge[2] * 2.2f,
+                Life = 0.55f,
+                Speed = edge[3] * World.Unit / 0.55f,
+                Direction = 90,
+                Size = (0.7f, 1),
+                FadeOut = 0.1f
+            }, edge[0], edge[1], edge[4]);
         if (!GameManager.game._time.IsNight) return;
         // The lamps of the street and its stalls lie on the wet stones and in the puddles.
         foreach (var lamp in over.File.lamps.Where(l => l.light == "lights/lantern")) Gleam(lamp.x, floor, 0.7f);

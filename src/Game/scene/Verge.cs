@@ -41,6 +41,8 @@ static class Verge
         if (bare) svg.Elements().Elements().Where(e => e.Name.LocalName != "defs" && IsThing(e)).ToList().ForEach(e => e.Remove());
         return Encoding.UTF8.GetBytes(svg.ToString());
 
-        bool IsThing(XElement e) => e.DescendantsAndSelf().Any(part => (string?)part.Attribute("id") == "decor" || (string?)part.Attribute("stroke") == Outline || shapes[(string?)part.Attribute("href") ?? ""].Any(IsThing));
+        bool IsThing(XElement e) => e.DescendantsAndSelf()
+            .Any(part => (string?)part.Attribute("id") == "decor" || (string?)part.Attribute("stroke") == Outline
+            || shapes[(string?)part.Attribute("href") ?? ""].Any(IsThing));
     }
 }

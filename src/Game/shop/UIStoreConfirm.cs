@@ -41,7 +41,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _ownNumTxt.Centred(), _desc, _furniture.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
+        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(),
+            _ownNumTxt.Centred(), _desc, _furniture.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
     }
 
     protected override void Begin()
@@ -96,7 +97,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _price.TooDear = _cost.Active && have < _price.Amount;
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : Lacks switch { "M2" => "去买钻石", "M11" => "去买冰火", _ => exchanges.Contains(Row.shopId) ? "兑换" : "买下" };
-        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || Lacks is "M2" or "M11" && GameManager.game.IsBaseTutorialDone ? null : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够";
+        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || Lacks is "M2" or "M11" && GameManager.game.IsBaseTutorialDone ? null
+            : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够";
     }
 
     public void OnBuyClick()

@@ -12,7 +12,6 @@ partial class UIApartmentProperty
     Button _birthBtn = null!;
     Stepper _month = null!, _day = null!;
     Heading _house = null!;
-    Tile _book = null!;
     readonly Label _lodgers = Value(), _couples = Value(), _clerks = Value(), _areas = Value(), _pigNum = Value(), _catNum = Value(), _banana1 = Value(), _banana2 = Value();
 
     protected override Element View() => new Window("我的名片", width: 940)
@@ -47,7 +46,8 @@ partial class UIApartmentProperty
         (_house = new Heading("公寓")),
         new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("毛球床位", _catNum) },
         new Row(16, equal: true) { Fact("设施每十分钟最多", _banana1), Fact("活动类每天最多", _banana2) },
-        new Row(24, equal: true) { (_book = new Tile("signs/storybook", "故事书", OnBookClick)), new Tile("signs/notice", "更新公告", () => UIUpdateText.Show(false)), new Tile("signs/settings", "设置", OnSettingClick) },
+        new Row(24, equal: true) { new Tile("signs/storybook", "故事书", OnBookClick),
+            new Tile("signs/notice", "更新公告", () => UIUpdateText.Show(false)), new Tile("signs/settings", "设置", OnSettingClick) },
     };
 
     static Label Value() => new("", Ink.Title, true);

@@ -23,7 +23,6 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     protected override void Begin()
     {
         _birthPanel.Active = false;
-        _book.Active = UIManager.Has(UIType.Book);
         if (!_inited) GameManager.network.InfoGetSelfDetail(() => _inited = true);
         if (!Own._achive.IsAchiveTypeInited(AchiveType.LodgerWish)) GameManager.network.AchvGetInfo(AchiveType.LodgerWish, RefreshRed);
         RefreshSelf();

@@ -61,7 +61,8 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
         (_name.Text, _level.Text, _id.Text) = (UIFriendItem.NameOf(who), $"{who.hl}级", $"编号 {who.fid}");
         // Who has just become a friend is told of anew, without his house.
         if (who is InfoFriendDetail detail)
-            (_lodger.Text, _pair.Text, _cat.Text, _explore.Text) = ($"{detail.ln}", $"{detail.cpn}", Numbers.Part(detail.rcn, Tables.GetRareClerkNum()), Numbers.Part(detail.aan, Tables._exploreAreaCount));
+            (_lodger.Text, _pair.Text, _cat.Text, _explore.Text) = ($"{detail.ln}", $"{detail.cpn}",
+                Numbers.Part(detail.rcn, Tables.GetRareClerkNum()), Numbers.Part(detail.aan, Tables._exploreAreaCount));
         bool friend = Social.GetFriend(What) != null, asking = Social.GetFriendInvit(What) != null, asked = Social._requested.Contains(What);
         (_friend.Active, _stranger.Active) = (friend, !friend);
         _addBtn.Text = asking ? "同意" : asked ? "已申请" : "加好友";

@@ -114,7 +114,6 @@ public static partial class LessonCast
     // ---- visitors ---------------------------------------------------------------------------------
 
     public static void SummonNPCImmediately(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC, final: true);
-    public static void SummonSeed(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC_Seed, final: true);
     public static void ReleaseNPC(string npc) => AgentNPCData.Find(GameManager.selfGame, npc)?.SetState(State.NPCEnd);
     public static void RemoveNpc(string npc) => AgentNPCData.Find(Game, npc)?.Destory();
 
@@ -125,7 +124,8 @@ public static partial class LessonCast
     {
         if (OwnHouse._mischief.Any(m => m is AgentBoarData { IsHere: true })) return;
         if (ConfigManager.Instance.GetCfgNegativeNPC(BoarKind) is { } row
-            && OwnHouse.AddNegativeNPC(new() { cid = BoarKind, gid = AgentMischiefData.Actor, hp = AgentMischiefData.ActorBears * row.delHp }) is AgentBoarData boar && OwnHouse.GetFacilities(EnumArea.Hall) is [var seat, ..]) boar.SetTarget(seat);
+            && OwnHouse.AddNegativeNPC(new() { cid = BoarKind, gid = AgentMischiefData.Actor, hp = AgentMischiefData.ActorBears * row.delHp }) is AgentBoarData boar
+                && OwnHouse.GetFacilities(EnumArea.Hall) is [var seat, ..]) boar.SetTarget(seat);
     }
 
     public static void RemoveMischiefBoar()

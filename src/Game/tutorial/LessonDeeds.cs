@@ -32,7 +32,8 @@ public static class LessonDeeds
     {
         var words = deed.Split(' ', 2);
         if (Find(deed) is { } method)
-            return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(p => Convert.ChangeType(words[1], p.ParameterType, CultureInfo.InvariantCulture))], null) is true;
+            return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null,
+                [.. method.GetParameters().Select(p => Convert.ChangeType(words[1], p.ParameterType, CultureInfo.InvariantCulture))], null) is true;
         if (LessonPanels.Do(words) || LessonTouches.Do(words) || idle.Contains(words[0])) return false;
         Log.Error("no lesson can " + deed);
         return false;

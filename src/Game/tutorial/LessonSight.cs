@@ -37,7 +37,8 @@ static class LessonSight
 
     static bool Is(Pressable control, string part) =>
         part == "row" ? control.Parent?.Parent is Scroll || control.Parent?.Parent?.Parent is Scroll && control.Parent is not Pressable
-        : control.Name == part || control.GetType().Name == part || control.Says == part || control.Tapped?.Method.Name == part || control is Ui.Cell { Id: var id } && id == part || control is StoreItem { Goods.goodsId: var goods } && goods == part
+        : control.Name == part || control.GetType().Name == part || control.Says == part || control.Tapped?.Method.Name == part
+            || control is Ui.Cell { Id: var id } && id == part || control is StoreItem { Goods.goodsId: var goods } && goods == part
           || control.All<Element>().Any(e => e.Name == part || e.Says == part || e is Ui.Cell { Id: var inner } && inner == part);
 
     /// <summary>Where the player sees it.</summary>
@@ -45,7 +46,9 @@ static class LessonSight
     {
         if (thing is Element element) return element.ScreenRect;
         // What sails in or sways is pointed at where it is.
-        if (thing is Fixture { Look: Figure { Player.Bounds: var seen } look }) return Between(look.WorldPosition + new Vector2(seen.Left, -seen.Top) * look.Scale / World.Unit, look.WorldPosition + new Vector2(seen.Right, -seen.Bottom) * look.Scale / World.Unit);
+        if (thing is Fixture { Look: Figure { Player.Bounds: var seen } look })
+            return Between(look.WorldPosition + new Vector2(seen.Left, -seen.Top) * look.Scale / World.Unit,
+                look.WorldPosition + new Vector2(seen.Right, -seen.Bottom) * look.Scale / World.Unit);
         var touch = thing as TapArea ?? thing.First<TapArea>();
         if (touch == null) return SKRect.Inflate(InView.Of(thing), Spot, Spot);
         Vector2 middle = touch.WorldPosition + touch.Centre, half = touch.Size / 2;

@@ -22,7 +22,8 @@ public sealed class UIGuidePage : Panel<UIGuidePage, List<int>>
         new Window("看一眼", 940, 1320)
         {
             _image.Centred(), _title.Centred(), _words, new Space(),
-            new Row(24) { (_btnLeft = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _pages, new Space(), (_btnRight = new Round(Sign.Next, OnRightClick) { Name = "next", Sound = "page" }) },
+            new Row(24) { (_btnLeft = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(),
+                _pages, new Space(), (_btnRight = new Round(Sign.Next, OnRightClick) { Name = "next", Sound = "page" }) },
             (_hide = new Button("明白了", Close, Kind.Main)).Sized(420, 112).Centred(),
         },
         _imageTo,

@@ -8,17 +8,17 @@ public sealed class UITutoDayNightChange : Panel<UITutoDayNightChange>
 {
     const float Slide = 0.5f, Stay = 2;
 
-    readonly Picture _sky = new(), _puff = new();
+    readonly Picture _sky = new(), _puff = new(), _below = new Picture().Box(0, 1920, 1080, 400);
     readonly Mirrored _more = new(() => new Picture());
     readonly Element _cover = new Element().Fill();
 
-    protected override Element View() => new Element { _cover.With(_more, _sky), _puff }.Fill();
+    protected override Element View() => new Element { _cover.With(_more, _sky, _below), _puff }.Fill();
 
     protected override void Begin()
     {
         StopRoutines();
         string sky = GameManager.game._time.IsNight ? "guide/night" : "guide/day";
-        (_sky.Source, _more.Source, _puff.Source) = (sky, sky, sky + "-who");
+        (_sky.Source, _more.Source, _puff.Source, _below.Source) = (sky, sky, sky + "-who", sky + "-below");
         Run(Play());
     }
 

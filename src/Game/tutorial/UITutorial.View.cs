@@ -44,7 +44,8 @@ partial class UITutorial
     Element front = null!;
 
     /// <summary>A panel that lies over the thing.</summary>
-    UIBase? Cover => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>().LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIMessageBox.Shown) ? top : null;
+    UIBase? Cover => thing.Seen && App.Current.Canvas(CanvasLayer.Top).Children.OfType<UIBase>()
+        .LastOrDefault(p => p is { Active: true, Leaves: false }) is { } top && !thing.IsIn(top) && !thing.IsIn(UIMessageBox.Shown) ? top : null;
 
     protected override void OnActivated()
     {
@@ -153,11 +154,13 @@ partial class UITutorial
         if (!_hint.Active) return;
         var (over, tip) = (Over, hand.ScreenRect);
         // One that carries something is everywhere.
-        var fingers = hand.Way.Count > 0 ? SKRect.Empty : hand.Turn == 0 ? new SKRect(tip.Left - 40, tip.Top, tip.Left + 90, tip.Top + 170) : new SKRect(tip.Left - 90, tip.Top - 170, tip.Left + 40, tip.Top);
+        var fingers = hand.Way.Count > 0 ? SKRect.Empty : hand.Turn == 0 ? new SKRect(tip.Left - 40, tip.Top, tip.Left + 90, tip.Top + 170)
+            : new SKRect(tip.Left - 90, tip.Top - 170, tip.Left + 40, tip.Top);
         var (place, fingersAt) = (new Vector2(all.Left, all.Top), new Vector2(fingers.Left, fingers.Top));
         if (over != null && over == spoken.Over && Vector2.Distance(place, spoken.Thing) + Vector2.Distance(fingersAt, spoken.Hand) < 4) return;
         spoken = (over, place, fingersAt);
-        _hint.Clear(all, fingers, over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()], over == null ? BelowPurses : BelowEdge);
+        _hint.Clear(all, fingers, over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()],
+            over == null ? BelowPurses : BelowEdge);
     }
 
     /// <summary>As wide as the middle of the window, or as the way is long.</summary>
@@ -177,15 +180,24 @@ partial class UITutorial
         PlaceWayOut();
         // A question from elsewhere is answered first.
         if (UIMessageBox.Shown is not { } box || thing.Active && thing.IsIn(box)) ToFront();
-        if (_data is UITutorialDataScrollGuide { Missed: true } && way.Active) hand.Come();
-        if (_data is UITutorialDataScrollGuide guide && !way.Active && guide.Waits)
-        {
-            (way.Source, way.Active) = (guide.Way, true);
-            Motion.FadeIn(way, 0.3f);
-            (hand.Target, hand.Way, hand.Load, hand.Move, hand.Active) = (way, [], "", guide.Right ? "hua-you" : "hua-zuo", true);
-        }
+        if (_data is UITutorialDataScrollGuide guide) ShowWay(guide);
         _reformHint.Active = UIReform.Shown?.Fits == false;
-        if (!thing.Active || _data is not { } data) return;
+        if (thing.Active && _data is { } data) ShowThing(data);
+    }
+
+    /// <summary>Where the view is to be pulled.</summary>
+    void ShowWay(UITutorialDataScrollGuide guide)
+    {
+        if (guide.Missed && way.Active) hand.Come();
+        if (way.Active || !guide.Waits) return;
+        (way.Source, way.Active) = (guide.Way, true);
+        Motion.FadeIn(way, 0.3f);
+        (hand.Target, hand.Way, hand.Load, hand.Move, hand.Active) = (way, [], "", guide.Right ? "hua-you" : "hua-zuo", true);
+    }
+
+    /// <summary>Light falls on what is to be touched, as soon as it can be.</summary>
+    void ShowThing(UITutorialData data)
+    {
         bool there = thing.Seen && hand.Way.All(goal => ((LessonSpot)goal).Seen), ready = data.Ready;
         if ((there && ready) != mask.Active)
         {

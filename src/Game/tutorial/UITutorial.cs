@@ -76,7 +76,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     // ---- steps ------------------------------------------------------------------------------------
 
     /// <summary>Shows the step that the lesson is at, or ends it.</summary>
-    public void ShowTutorial()
+    void ShowTutorial()
     {
         Clear();
         if (Row is not { } row) { EndChapter(); return; }
@@ -119,7 +119,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     }
 
     /// <summary>Passes the lines up to the next thing to do.</summary>
-    public void DoSkip()
+    void DoSkip()
     {
         skip = true;
         ShowTutorial();

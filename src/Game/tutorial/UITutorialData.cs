@@ -8,7 +8,8 @@ namespace Lamplight.Game;
 /// </summary>
 public class UITutorialData : Element
 {
-    static readonly Dictionary<string, Type> kinds = typeof(UITutorialData).Assembly.GetTypes().Where(t => t.IsAssignableTo(typeof(UITutorialData))).ToDictionary(t => t.Name[nameof(UITutorialData).Length..]);
+    static readonly Dictionary<string, Type> kinds = typeof(UITutorialData).Assembly.GetTypes()
+        .Where(t => t.IsAssignableTo(typeof(UITutorialData))).ToDictionary(t => t.Name[nameof(UITutorialData).Length..]);
 
     float waited;
     bool over;

@@ -46,7 +46,9 @@ public sealed class UITutorialDialog : Element
         if (who?.Name != _agent.Who?.Name || !Active) Enter(who);
         (keeper = GameRenderManager.Instance.CurrentArea?.All<Fixture>().FirstOrDefault(f => row.roleID != "" && f.Thing.skin == row.roleID))?.Active = false;
         _agent.Position.Y = Foot - up;
-        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)), who?.Name ?? "") { FontSize = Ink.Strong + 2, Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 });
+        _dialog.Refill(words = new Speech(GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content, row.roleID)),
+            who?.Name ?? "")
+        { FontSize = Ink.Strong + 2, Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 });
         words.Size = new(Wide, 0);
         words.At(Left, Foot - up - Math.Max(220, words.Height) - 40);
         words.Height = Math.Max(220, words.Height);
@@ -74,7 +76,8 @@ public sealed class UITutorialDialog : Element
     {
         < 0 => null,
         0 => Portrait.Of(AgentType.NPC, LessonCast.Guide),
-        1 when int.TryParse(row.roleID, out int place) => GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : _agent.Who,
+        1 when int.TryParse(row.roleID, out int place) =>
+            GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : _agent.Who,
         // Who works there explains his post.
         1 when Enum.TryParse<WorkType>(row.roleID, out var post) => Portrait.Of(AgentType.Clerk, UIWork.WorkerOf(post)),
         // The player may call him something else than the table does.
@@ -147,7 +150,8 @@ public sealed class UITutorialDialog : Element
             if (made != Height)
             {
                 paint.Shader?.Dispose();
-                paint.Shader = SKShader.CreateLinearGradient(new(0, Height - High), new(0, Height), [Pal.Night.WithAlpha(0), Pal.Night.WithAlpha(170), Pal.Night.WithAlpha(235)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateLinearGradient(new(0, Height - High), new(0, Height),
+                    [Pal.Night.WithAlpha(0), Pal.Night.WithAlpha(170), Pal.Night.WithAlpha(235)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
                 made = Height;
             }
             paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));

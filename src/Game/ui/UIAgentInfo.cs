@@ -21,7 +21,8 @@ public sealed record Portrait(string Name, string Figure, string[] Skins, string
         AgentType.Clerk => OfClerk(id),
         AgentType.NPC when Tables.GetCfgNPC(id) is { CfgResource: { } look } row => new(row.Name, FileOf(look.skel), Worn(look.skin), look.idle, row.desc),
         AgentType.Enemy when Tables.GetCfgEnemy(id) is { } row => new(row.Name, row.rsrcData, [], row.idle, row.desc),
-        AgentType.Ghost or AgentType.Boar or AgentType.Thief when Tables.GetCfgNegativeNPC(id) is { } row && Of(AgentType.NPC, row.npcRes) is { } look => look with { Name = row.Name, Desc = row.desc },
+        AgentType.Ghost or AgentType.Boar or AgentType.Thief when Tables.GetCfgNegativeNPC(id) is { } row && Of(AgentType.NPC, row.npcRes) is { } look =>
+            look with { Name = row.Name, Desc = row.desc },
         AgentType.Character when Tables.GetCfgVisitHost(id) is { } row => new(row.Name, FileOf(row.skel), Worn(row.skin), row.idle),
         AgentType.Fairy when Tables.GetCfgVisitFairy(id) is { } row => new(row.Name, FileOf(row.skel), Worn(row.skin), row.idle),
         AgentType.Zuzhang when Tables.GetCfgNPCResource(ChiefOfClerks) is { } look => new("族长", FileOf(look.skel), Worn(look.skin), look.idle),

@@ -46,7 +46,7 @@ public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
     }
 
     public void OnClickConfirm() => Answer(m => m.Done);
-    public void OnClickCancel() => Answer(m => m.Cancelled);
+    void OnClickCancel() => Answer(m => m.Cancelled);
 
     void Answer(Func<Message, Action?> answer)
     {

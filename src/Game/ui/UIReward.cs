@@ -32,7 +32,7 @@ public sealed class UIReward : Panel<UIReward, UIReward.Haul>
 
     void ShowNext()
     {
-        while (_haul == null && _waiting.TryDequeue(out var haul))
+        while (_haul == null && UINewLeaseInfo.Shown == null && _waiting.TryDequeue(out var haul))
         {
             PropData[] props = [.. Sorted(haul.Props)];
             var game = GameManager.game;

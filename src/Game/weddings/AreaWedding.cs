@@ -118,7 +118,19 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
             if (cracker.Player?.Play(0, "daiji", loop: false) is { } bang) Call(cracker.Destroy, bang.Length);
         }
         foreach (var paper in new[] { "confetti-1", "confetti-2", "confetti-3", "confetti-4", "heart", "petal", "petal" })
-            Add(new Particles(new Spray("particles/" + paper) { Rate = 5, Duration = 40, Box = new(2200, 40), Speed = (90, 150), Life = (7, 10), Direction = (80, 100), Sway = 40, Spin = (-90, 90), Turn = (0, 360) }) { Depth = -30 }.At(10, 9.4f));
+            Add(new Particles(new Spray("particles/" + paper)
+            {
+                Rate = 5,
+                Duration = 40,
+                Box = new(2200, 40),
+                Speed = (90, 150),
+                Life = (7, 10),
+                Direction = (80, 100),
+                Sway = 40,
+                Spin = (-90, 90),
+                Turn = (0, 360)
+            })
+            { Depth = -30 }.At(10, 9.4f));
         if (furniture?.All<FacilityView>().FirstOrDefault(f => f.Id == Fountain) is not { } fountain) return;
         var jet = new Sprite("moments/jet") { Depth = -0.01f, Scale = new(0.9f, 0), Position = new(0, Spout) };
         fountain.Add(jet);

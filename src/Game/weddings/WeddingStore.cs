@@ -109,12 +109,12 @@ public sealed class UIStoreWedding() : SceneStore<UIStoreWedding>(WeddingData.St
 {
     protected override string ShopId => "S932";
 
-    protected override void ShowDetail(CfgShopGoods goods) { if (Stage != null) Stage.Preview = goods.wedId; }
+    protected override void ShowDetail(CfgShopGoods goods) => Stage?.Preview = goods.wedId;
     protected override void Buy(CfgShopGoods goods) => UIWeddingConfirm.Show(goods.goodsId);
 
     public override void Hide()
     {
-        if (Stage != null) Stage.Preview = "";
+        Stage?.Preview = "";
         base.Hide();
     }
 }
@@ -151,7 +151,8 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
     {
         _sheet = new Sheet(Top, 16);
         foreach (var part in Parts(shelves, "就选这个")) _sheet.Add(part);
-        return new Element { _sheet, (_btnHide = new Button("看看舞台", OnHideClick)).Sized(220, 68).Pin(Place.TopRight, -28, Top - 92), new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
+        return new Element { _sheet, (_btnHide = new Button("看看舞台", OnHideClick)).Sized(220, 68).Pin(Place.TopRight, -28, Top - 92),
+            new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
     }
 
     protected override void OnActivated()

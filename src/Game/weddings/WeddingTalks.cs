@@ -22,7 +22,8 @@ static class WeddingTalks
     internal static Call? Next => Game._curWedding is not { } wedding ? null : wedding.State switch
     {
         Step.Prepare when Game.Apartment.LodgerGet(wedding.lodger1, true) is { state: AgentData.State.ProposePrepare } lodger => new(EnumArea.Hall, Hearts, () => lodger.Locate()),
-        Step.Ring when Game.Apartment.SellsRings => new(EnumArea.Hall, Hearts, () => Calls.GoTo(EnumArea.Hall, GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, StateWeddingRing.Stand).X)),
+        Step.Ring when Game.Apartment.SellsRings => new(EnumArea.Hall, Hearts,
+            () => Calls.GoTo(EnumArea.Hall, GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, StateWeddingRing.Stand).X)),
         Step.Ring => new(EnumArea.Workshop, Hearts, () => AreaScene.Go(EnumArea.Workshop)),
         Step.Propose when wedding.Proposal.st == WishTaskData.Open => new(EnumArea.Floor, Hearts, () => UIWishDetail.Show(wedding.Proposal.Key)),
         Step.Propose when Game.Apartment.LodgerGet(wedding.lodger2, true)?.Room is { } room => new(EnumArea.Floor, Hearts, () =>

@@ -24,7 +24,8 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
         var sheet = new Sheet(Top)
         {
             new Row { _title, new Space(), _hint },
-            (_items = new Shelf { OnTap = _ => UIManager.ShowHint(_hint.Text), OnLift = () => _closeup.Aside = true, OnOver = at => _closeup.Light(at), OnDrop = (_, at) => Give(at), OnEnd = EndDrag }),
+            (_items = new Shelf { OnTap = _ => UIManager.ShowHint(_hint.Text), OnLift = () => _closeup.Aside = true,
+                OnOver = at => _closeup.Light(at), OnDrop = (_, at) => Give(at), OnEnd = EndDrag }),
         };
         return _closeup = new Closeup(sheet) { new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34) };
     }

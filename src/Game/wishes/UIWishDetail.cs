@@ -29,7 +29,8 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         foreach (var need in _needs) needs.Add(need);
         return _window = new Dialog("", new Button("再等等", Close), _ok = new Button("", OnOkClick, Kind.Main))
         {
-            new Row(24) { (_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _lodger, _between, _target, new Space(), (_right = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }) },
+            new Row(24) { (_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _lodger,
+                _between, _target, new Space(), (_right = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }) },
             _desc,
             _words,
             (_head = new Heading("")),

@@ -11,30 +11,29 @@ static class WishWays
     {
         CfgMission? Row => ConfigManager.Instance.GetCfgMission(wish.mid);
 
-        public bool CanJump => wish is { st: MissionData.Active, Row.CanJump: true } && UIManager.Has(wish.Way.Panel);
+        public bool CanJump => wish is { st: MissionData.Active, Row.CanJump: true };
 
         /// <summary>False when there is no way now; the player has been told why.</summary>
-        public bool Jump() => wish.CanJump && wish.Way.Go();
+        public bool Jump() => wish.CanJump && wish.Go();
 
-        (UIType Panel, Func<bool> Go) Way
+        bool Go()
         {
-            get
+            var row = wish.Row!;
+            if (row.imgType == 2) return StaticData.DoJump(116);
+            bool has = GameManager.game._bag.CheckBag(row.imgParam, row.statValue);
+            switch (ConfigManager.Instance.GetCfgType(row.imgParam))
             {
-                var row = wish.Row!;
-                if (row.imgType == 2) return (UIType.ExploreMapList, () => StaticData.DoJump(116));
-                bool has = GameManager.game._bag.CheckBag(row.imgParam, row.statValue);
-                return ConfigManager.Instance.GetCfgType(row.imgParam) switch
-                {
-                    PropType.Gift => has ? (UIType.SendBox, () => Give(wish.id1, Gifts.Gift)) : (UIType.StoreGift, () => StaticData.DoJump(114)),
-                    PropType.LodgerSnack => has ? (UIType.Fridge, () => Fill(wish.id1)) : (UIType.CookBook, () => StaticData.DoJump(103)),
-                    PropType.Drug => Ill.Count == 0 ? (UIType.SendBox, () => Refuse("这会儿大家都好好的，等有人病了再来吧"))
-                        : Ill.Find(HasCure) is { } ill ? (UIType.SendBox, () => Give(ill.template, Gifts.Drug)) : (UIType.NPCStore, () => { UINPCStore.Show(); return true; }
-                    ),
-                    // They want it to be made for them, however many there are.
-                    PropType.Cloth => (UIType.ComposeCloth, () => Make(111, UIType.ComposeClothDetail, row.imgParam)),
-                    PropType.Forniture => (UIType.ComposeFurniture, () => Make(109, UIType.ComposeFurnitureDetail, row.imgParam)),
-                    _ => (UIType.ComposeFacility, () => Make(110, UIType.ComposeFacilityDetail, row.imgParam)),
-                };
+                case PropType.Gift: return has ? Give(wish.id1, Gifts.Gift) : StaticData.DoJump(114);
+                case PropType.LodgerSnack: return has ? Fill(wish.id1) : StaticData.DoJump(103);
+                case PropType.Drug:
+                    if (Ill.Count == 0) return Refuse("这会儿大家都好好的，等有人病了再来吧");
+                    if (Ill.Find(HasCure) is { } ill) return Give(ill.template, Gifts.Drug);
+                    UINPCStore.Show();
+                    return true;
+                // They want it to be made for them, however many there are.
+                case PropType.Cloth: return Make(111, UIComposeClothDetail.Show, row.imgParam);
+                case PropType.Forniture: return Make(109, UIComposeFurnitureDetail.Show, row.imgParam);
+                default: return Make(110, UIComposeFacilityDetail.Show, row.imgParam);
             }
         }
     }
@@ -84,7 +83,12 @@ static class WishWays
     }
 
     /// <summary>At the bench the very thing already lies on the table.</summary>
-    static bool Make(int bench, UIType detail, string item) => StaticData.DoJump(bench) && UIManager.Show(detail, CanvasLayer.Top, item) != null;
+    static bool Make(int bench, Action<string, CanvasLayer> detail, string item)
+    {
+        if (!StaticData.DoJump(bench)) return false;
+        detail(item, CanvasLayer.Top);
+        return true;
+    }
 
     static bool Refuse(string why)
     {

@@ -142,7 +142,8 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     void OnUnlockClick()
     {
         var recipe = Recipe!;
-        Ui.MessageBox.Ask("", $"花{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}，学会<color=red>{_name.Text}</color>？", "解锁", () => GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)));
+        Ui.MessageBox.Ask("", $"花{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}，学会<color=red>{_name.Text}</color>？",
+            "解锁", () => GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)));
     }
 
     void OnLearned(CfgRecipe recipe)

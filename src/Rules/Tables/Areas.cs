@@ -102,7 +102,8 @@ partial class ConfigManager
 
     /// <summary>An outing that takes place indoors has been put up where this stands.</summary>
     public bool IsCovered(string outing, EnumArea area, int row, int column) =>
-        GetCfgActivity(outing) is { InDoor: true } indoors && _cfgFacilitySuits.GetValueOrDefault(indoors.facility) is [{ area: var place }, ..] && place == area && _cfgFacilityRange[indoors.facility].InRange(column, row);
+        GetCfgActivity(outing) is { InDoor: true } indoors && _cfgFacilitySuits.GetValueOrDefault(indoors.facility) is [{ area: var place }, ..]
+            && place == area && _cfgFacilityRange[indoors.facility].InRange(column, row);
 
     void PrepareAreas()
     {

@@ -26,6 +26,8 @@ public sealed class CfgLodgerStoryProperty : ConfigData
     /// <summary>T1 and T5 tell of a stage of the lodger's life, T6 is a thing that was found.</summary>
     public string type = "";
     public int index, partiType, unlockType, sendSecs;
+    /// <summary>Whose story it is does not take part himself.</summary>
+    public bool IsToldByOthers => partiType == 3;
     public OrderedDictionary<string, int> giveCurMap = [];
 
     /// <summary>What the lodger must have had: favourite dishes and gifts, outings, days in the house, friends ("R2,1"), an earlier story.</summary>

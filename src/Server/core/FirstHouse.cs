@@ -65,9 +65,20 @@ static class FirstHouse
         // The gifts of its levels lie in purse and bag.
         house["levels"] = new JsonObject(Enumerable.Range(2, level - 1).Select(lv => KeyValuePair.Create($"{lv}", (JsonNode?)1)));
         house["info"]!["nm"] = "暖灯公寓";
-        house["currencies"] = new JsonObject { ["M1"] = 12860, ["M2"] = 345, ["M3"] = 58, ["M9"] = 3, ["M12"] = 20, ["M13"] = 20, ["M16"] = 5, ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further };
+        house["currencies"] = new JsonObject
+        {
+            ["M1"] = 12860,
+            ["M2"] = 345,
+            ["M3"] = 58,
+            ["M9"] = 3,
+            ["M12"] = 20,
+            ["M13"] = 20,
+            ["M16"] = 5,
+            ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further
+        };
         house["items"] = new JsonObject(
-            tables._cfgProps.Values.Where(p => (p.quality <= 2 || p.type == PropType.Chest) && bag.ContainsKey(p.type) && tables.GetCfgPropLodgerCloth(p.Id) is not { lodgerBelong: not "" }).Select(p => KeyValuePair.Create(p.Id, (JsonNode?)bag[p.type])));
+            tables._cfgProps.Values.Where(p => (p.quality <= 2 || p.type == PropType.Chest) && bag.ContainsKey(p.type)
+                && tables.GetCfgPropLodgerCloth(p.Id) is not { lodgerBelong: not "" }).Select(p => KeyValuePair.Create(p.Id, (JsonNode?)bag[p.type])));
         house["lessons"] = new JsonObject { ["data"] = new string('1', Lessons), ["cver"] = "0.1.0" };
         house["clock"]!["runsAfterChapter"] = 0;
         // The lesson of the fair has thought out the cards.

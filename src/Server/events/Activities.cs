@@ -46,7 +46,11 @@ public sealed class Activities : Topic
     {
         var running = Running;
         told = Name(running);
-        Send("CURRENCY_DAY", new CURRENCY_MULTI_Data { multi = new(Server.Tables._cfgOperateActivity.SelectMany(f => f.currencyDayLimit.Keys).Select(c => KeyValuePair.Create(c, Earned.GetValueOrDefault(c)))) });
+        Send("CURRENCY_DAY", new CURRENCY_MULTI_Data
+        {
+            multi = new(Server.Tables._cfgOperateActivity.SelectMany(f => f.currencyDayLimit.Keys)
+            .Select(c => KeyValuePair.Create(c, Earned.GetValueOrDefault(c))))
+        });
         Send("ACTIVITY_ALL", new ACTIVITY_ALL_Data { al = running });
         SendWeek();
     }

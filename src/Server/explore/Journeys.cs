@@ -195,8 +195,8 @@ public sealed partial class Journeys : Topic
             if (Get<Clerks>().Find(gid) is { lt: 0 } clerk) Get<Clerks>().SetBusy(clerk, 0);
         foreach (var (item, count) in told.its)
             if (Server.Tables.GetCfgExploreItem(item)?.advItemFlag is Equipment or Keepsake or Tool) Get<Bag>().Add(item, count);
-        if (journey.extra.T2.Count > 0) Give(journey, journey.extra, RewardReason.ADV_GET);
         Give(journey, told.tr, RewardReason.ADV_END);
+        if (journey.extra.T2.Count > 0) Give(journey, journey.extra, RewardReason.ADV_GET);
         Send("ADV_OUT_DEL", new ADV_OUT_DEL_Data { cid = told.cid });
         Get<Bargains>().Begin(Bargains.Home);
     }

@@ -34,7 +34,8 @@ public sealed class Ponds : Topic
     bool IsOpen(CfgFishArea row) => row.unlockCurMap.Count == 0 || Get<Switches>().IsOpen(Opens.Pond, row.id);
 
     /// <summary>Whether the player can catch this fish somewhere.</summary>
-    internal bool Lives(string fish) => Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing) && Server.Tables._cfgFishAreas.Exists(row => IsOpen(row) && row.fishes.Exists(depth => Server.Tables.GetReward(depth).items.Exists(i => i.itemType == fish)));
+    internal bool Lives(string fish) => Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing)
+        && Server.Tables._cfgFishAreas.Exists(row => IsOpen(row) && row.fishes.Exists(depth => Server.Tables.GetReward(depth).items.Exists(i => i.itemType == fish)));
 
     void Fill(FishAreaData pond, CfgFishArea row)
     {
@@ -49,7 +50,8 @@ public sealed class Ponds : Topic
     void Tell(params IEnumerable<FishAreaData> ponds) => Send("FISH_AREA_LIST", new FISH_AREA_LIST_Data { all = [.. ponds] });
 
     [Request("FISH_GET_AREA_LIST")]
-    void SendList(FISH_GET_AREA_LIST_Data d) => Tell(d.aids.Distinct().Where(id => Server.Tables.GetCfgFishArea(id) is { } row && Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing) && IsOpen(row)).Select(Pond));
+    void SendList(FISH_GET_AREA_LIST_Data d) => Tell(d.aids.Distinct()
+        .Where(id => Server.Tables.GetCfgFishArea(id) is { } row && Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing) && IsOpen(row)).Select(Pond));
 
     [Request("FISH_AREA_UNLOCK")]
     void Unlock(FISH_AREA_Data d)

@@ -91,7 +91,8 @@ public sealed class Fair : Topic
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
         // No client is believed more than anybody can reach.
-        Demand(d.score >= 0 && d.score <= game.most && (d.score > 0 ? d.score * game.takes * 1000 : Shortest) <= Now - Math.Max(Mine.played, Mine.ready[d.gameId]), $"nobody reaches {d.score} in {d.gameId} so soon");
+        Demand(d.score >= 0 && d.score <= game.most && (d.score > 0 ? d.score * game.takes * 1000 : Shortest) <= Now - Math.Max(Mine.played, Mine.ready[d.gameId]),
+            $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
         Charge(game);
         Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);

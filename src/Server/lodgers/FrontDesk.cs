@@ -60,7 +60,8 @@ public sealed class FrontDesk : Topic
     bool Knows(string lodger) => Get<Lodgers>().Find(lodger) != null || Mine.pending.Contains(lodger);
 
     /// <summary>Who comes next: whom the player has been told to invite, or the first in the book that the house is good enough for.</summary>
-    CfgLodger? Next => Server.Tables._cfgLodgers.Where(l => (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached && !Knows(l.id) && !Mine.general.Contains(l.id)).OrderBy(l => !Get<Tasks>().AsksFor(l.id)).ThenBy(l => l.index).FirstOrDefault();
+    CfgLodger? Next => Server.Tables._cfgLodgers.Where(l => (int)l.lodgerType == Walks && l.leaseType <= Get<Level>().Reached
+        && !Knows(l.id) && !Mine.general.Contains(l.id)).OrderBy(l => !Get<Tasks>().AsksFor(l.id)).ThenBy(l => l.index).FirstOrDefault();
 
     LeaseState Search() =>
         Get<Posts>()[WorkType.lease] == 0 ? LeaseState.NO_WORK_CLERK

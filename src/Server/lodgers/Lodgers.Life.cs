@@ -195,7 +195,8 @@ partial class Lodgers
     {
         var written = lodger.diary.Select(p => p.id).ToHashSet();
         // Of himself, or of what somebody has become to him.
-        var company = All.Where(l => l != lodger).Select(l => (Lodger: l.lid, Server.Tables.GetLodgerRelation(lodger.lid, l.lid, lodger.rel.GetValueOrDefault(l.lid))?.Id)).ToLookup(l => l.Id, l => l.Lodger);
+        var company = All.Where(l => l != lodger).Select(l => (Lodger: l.lid,
+            Server.Tables.GetLodgerRelation(lodger.lid, l.lid, lodger.rel.GetValueOrDefault(l.lid))?.Id)).ToLookup(l => l.Id, l => l.Lodger);
         var possible = Server.Tables._cfgLodgerDiary.FindAll(p => !written.Contains(p.id) && (p.ct == lodger.lid || p.type == OfFriends && company.Contains(p.ct)));
         if (possible.Count == 0) return;
         var next = Server.Random.Pick(possible);

@@ -34,7 +34,14 @@ public sealed partial class Lodgers : Topic
     internal void MoveIn(CfgLodger row, string room = "")
     {
         var clothes = Get<Rooms>().OwnClothes(row.id).Select(Server.Tables.GetCfgPropLodgerCloth).OfType<CfgPropLodgerCloth>();
-        var lodger = new LodgerData { lid = row.id, fam = FirstFeeling, sat = FirstSatiety, bms = Get<GameClock>().GameMs, slo = new(clothes.DistinctBy(c => c.slot).ToDictionary(c => c.slot, c => c.Id)) };
+        var lodger = new LodgerData
+        {
+            lid = row.id,
+            fam = FirstFeeling,
+            sat = FirstSatiety,
+            bms = Get<GameClock>().GameMs,
+            slo = new(clothes.DistinctBy(c => c.slot).ToDictionary(c => c.slot, c => c.Id))
+        };
         // Who has lived here before finds his friends again, and they him.
         if (Parted.Remove(row.id, out var known)) lodger.rel = known;
         foreach (var friend in All.FindAll(l => l.rel.ContainsKey(row.id))) lodger.rel[friend.lid] = friend.rel[row.id];

@@ -53,7 +53,8 @@ public sealed class Outings : Topic
         asleep = [.. d.sts.Keys];
         Send("SCHEME_ACT_LIST", new SCHEME_ACT_LIST_Data
         {
-            all = [.. Offered.Select(o => (Outing: o, Lodgers: Company(o))).Select(o => new SchemeData { actId = o.Outing.id, lodgers = o.Lodgers, status = !Runs && o.Lodgers.Count >= o.Outing.needLodgerNum ? 1 : 0 })],
+            all = [.. Offered.Select(o => (Outing: o, Lodgers: Company(o)))
+                .Select(o => new SchemeData { actId = o.Outing.id, lodgers = o.Lodgers, status = !Runs && o.Lodgers.Count >= o.Outing.needLodgerNum ? 1 : 0 })],
         });
     }
 

@@ -43,7 +43,8 @@ public sealed partial class Tasks : Topic
         : Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : AchiveStatus.UNREADY;
 
     /// <summary>All that can be worked on.</summary>
-    IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits || t.achvType == Daily && Mine.today.Contains(t.Id) || IsOfSeason(t) || IsOfFestival(t));
+    IEnumerable<CfgAchive> Open => Server.Tables._cfgAchives.Where(t => t.achvType is Lifelong or Guided or Portraits
+        || t.achvType == Daily && Mine.today.Contains(t.Id) || IsOfSeason(t) || IsOfFestival(t));
 
     protected internal override void Tick()
     {
@@ -87,7 +88,8 @@ public sealed partial class Tasks : Topic
             if (value >= task.statValue) Set(task, AchiveStatus.FINISHED);
         }
         foreach (var group in Server.Tables._cfgQuestGroups)
-            if (Mine.packs.GetValueOrDefault(group.id) == AchivePackStatus.UNREADY && IsCurrent(group) && group.tasks.TrueForAll(t => StatusOf(t) != AchiveStatus.UNREADY)) Set(group, AchivePackStatus.FINISHED);
+            if (Mine.packs.GetValueOrDefault(group.id) == AchivePackStatus.UNREADY && IsCurrent(group) && group.tasks.TrueForAll(t => StatusOf(t) != AchiveStatus.UNREADY))
+                Set(group, AchivePackStatus.FINISHED);
     }
 
     void TellValue(string counter, int value)
@@ -134,7 +136,8 @@ public sealed partial class Tasks : Topic
     }
 
     /// <param name="together">The steps of a series may be paid together.</param>
-    bool CanClaim(CfgAchive task, List<CfgAchive> together) => StatusOf(task.Id) == AchiveStatus.FINISHED && HasBegun(task) && task.parent.TrueForAll(p => StatusOf(p) == AchiveStatus.REWARDED || together.Exists(t => t.Id == p))
+    bool CanClaim(CfgAchive task, List<CfgAchive> together) =>
+        StatusOf(task.Id) == AchiveStatus.FINISHED && HasBegun(task) && task.parent.TrueForAll(p => StatusOf(p) == AchiveStatus.REWARDED || together.Exists(t => t.Id == p))
         && (task.achvType != Guided || Server.Tables._cfgQuestGroups.Find(g => g.tasks.Contains(task.Id)) is { } group && IsCurrent(group));
 
     IEnumerable<CfgReward> Pay(CfgAchive task)

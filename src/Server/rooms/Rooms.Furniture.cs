@@ -10,7 +10,8 @@ partial class Rooms
 
     /// <summary>Suits of which everything stands somewhere or lies in the bag.</summary>
     [Counts(Deed.Suits)]
-    int Suits(string only) => Server.Tables._cfgFurnitureSuits.Keys.Count(suit => Server.Tables.GetCfgFurnitureBySuit(suit).TrueForAll(f => Get<Bag>()[f.Id] > 0 || Each.Any(r => r.furs.ContainsValue(f.Id))));
+    int Suits(string only) => Server.Tables._cfgFurnitureSuits.Keys.Count(suit => Server.Tables.GetCfgFurnitureBySuit(suit)
+        .TrueForAll(f => Get<Bag>()[f.Id] > 0 || Each.Any(r => r.furs.ContainsValue(f.Id))));
 
     void SendFurniture(int id) => Send("ROOM_FURNITURE_ALL", new ROOM_FURNITURE_ALL_Data { roomId = id, furs = Room(id).furs });
 

@@ -94,7 +94,8 @@ public sealed class GuestBook : Topic
             vls = [.. from line in My.lines
                       let who = friends.Look(line.fid)
                       where who != null
-                      select new VisitLogData { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol, hl = who.hl, ms = line.ms, va = line.va, vs = line.vs, bf = friends.Has(who.fid) ? 1 : 0 }],
+                      select new VisitLogData { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol,
+                          hl = who.hl, ms = line.ms, va = line.va, vs = line.vs, bf = friends.Has(who.fid) ? 1 : 0 }],
         });
     }
 

@@ -22,7 +22,8 @@ sealed class Neighbours
         foreach (var house in houses)
         {
             var later = tables._cfgApartmentLevel.Where(l => l.lv > house.info.hl).SelectMany(l => l.unlock).ToHashSet();
-            house.switches = tables._cfgSwitches.Where(s => s.switchType is Opens.Feature or Opens.Place && !later.Contains(s.unlockId)).GroupBy(s => s.switchType, s => s.unlockId).ToDictionary(g => g.Key, g => g.ToList());
+            house.switches = tables._cfgSwitches.Where(s => s.switchType is Opens.Feature or Opens.Place && !later.Contains(s.unlockId))
+                .GroupBy(s => s.switchType, s => s.unlockId).ToDictionary(g => g.Key, g => g.ToList());
             // Their clerks have been everywhere.
             house.switches[Opens.Land] = [.. tables._cfgExploreAreas.Where(a => a.aptLevel <= house.info.hl).Select(a => a.id)];
         }

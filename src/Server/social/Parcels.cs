@@ -112,7 +112,18 @@ public sealed class Parcels : Topic
 
     /// <summary>Things of a friend, in a letter.</summary>
     internal void Bring(InfoFriend from, string title, string text, OrderedDictionary<string, int> things) =>
-        Get<Mails>().Bring(new MailData { mt = MailTypeEnum.FRIEND, h = title, c = text, s = from.nm, sid = from.fid, sa = from.ava, saf = from.avf, rpd = new() { T2 = things }, ems = Now + InLetter });
+        Get<Mails>().Bring(new MailData
+        {
+            mt = MailTypeEnum.FRIEND,
+            h = title,
+            c = text,
+            s = from.nm,
+            sid = from.fid,
+            sa = from.ava,
+            saf = from.avf,
+            rpd = new() { T2 = things },
+            ems = Now + InLetter
+        });
 
     // ---- the cabinet ------------------------------------------------------------------------------
 

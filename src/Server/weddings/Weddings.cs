@@ -61,7 +61,8 @@ public sealed class Weddings : Topic
     // ---- what it needs ----------------------------------------------------------------------------
 
     /// <summary>Whether this can be bought for the couple now: first the ring, then the stage, then who speaks.</summary>
-    internal bool Needs(string id) => Mine.now is { st: LodgerWedStatusEnum.PROPOSAL } now && Server.Tables.GetCfgWedding(id)?.wedType == new[] { Ring, Stage, Master }.FirstOrDefault(kind => !now.item.ContainsKey(kind));
+    internal bool Needs(string id) => Mine.now is { st: LodgerWedStatusEnum.PROPOSAL } now
+        && Server.Tables.GetCfgWedding(id)?.wedType == new[] { Ring, Stage, Master }.FirstOrDefault(kind => !now.item.ContainsKey(kind));
 
     internal void Bring(string id)
     {

@@ -21,7 +21,8 @@ partial class WishTree
     {
         var possible = Get<Lodgers>().Present.SelectMany(l => Server.Tables._cfgLodgerWishes.Where(w => w.wishType == kind && Get<Wishes>().CanHave(w.require))
             .SelectMany(w => kind == ForTwo ? WithSomebody(l, w) : [new WishTaskData { lid = l.lid, wid = w.id }])).ToList();
-        foreach (Func<WishTaskData, bool> rather in (Func<WishTaskData, bool>[])[w => !Mine.wishes.Exists(o => o.lid == w.lid), w => !Mine.wishes.Exists(o => o.wid == w.wid), w => steps.ContainsKey(w.wid)])
+        foreach (Func<WishTaskData, bool> rather in (Func<WishTaskData, bool>[])[w => !Mine.wishes.Exists(o => o.lid == w.lid),
+            w => !Mine.wishes.Exists(o => o.wid == w.wid), w => steps.ContainsKey(w.wid)])
             if (possible.FindAll(w => rather(w)) is { Count: > 0 } better) possible = better;
         return possible.Count == 0 ? null : Server.Random.Pick(possible);
     }
@@ -135,7 +136,8 @@ partial class WishTree
     {
         if (deed != Deed.Meals) return;
         Leave();
-        foreach (var wish in Mine.wishes.FindAll(w => w is { rid: not "", st: WishTaskData.Open } && about.Contains(w.lid) && about.Contains(w.tid) && about.Contains(Server.Tables.GetCfgFoodByRecipe(w.rid)?.foodId ?? "")))
+        foreach (var wish in Mine.wishes.FindAll(w => w is { rid: not "", st: WishTaskData.Open } && about.Contains(w.lid)
+            && about.Contains(w.tid) && about.Contains(Server.Tables.GetCfgFoodByRecipe(w.rid)?.foodId ?? "")))
         {
             var row = Server.Tables.GetCfgLodgerWish(wish.wid)!;
             if (IsQuiz(row)) SetOut(wish);

@@ -133,7 +133,8 @@ public sealed partial class Wishes : Topic
         Send("MISSION_OCCURRED_DEL", new MISSION_OCCURRED_DEL_Data { key = wish.key });
     }
 
-    void SendHabits() => Send("LODGER_SINGLE_ACTION_LIST", new LODGER_SINGLE_ACTION_LIST_Data { all = [.. Mine.habits.Select(h => new LodgerActionRecord { id = h.Key, num = h.Value, max = MostADay })] });
+    void SendHabits() => Send("LODGER_SINGLE_ACTION_LIST",
+        new LODGER_SINGLE_ACTION_LIST_Data { all = [.. Mine.habits.Select(h => new LodgerActionRecord { id = h.Key, num = h.Value, max = MostADay })] });
 
     [Login(LoginStage.Rest)]
     void SendAll()

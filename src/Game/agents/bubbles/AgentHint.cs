@@ -84,7 +84,8 @@ sealed class AgentHint(AgentRender figure) : Node
     Element? Make(HintType hint) => hint switch
     {
         HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
-        HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish } && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
+        HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish }
+            && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
         HintType.WorkActivity => new Wish("signs/outing", () => AgentTaps.Tap(figure)) { Name = "organiser" },
         HintType.SickProgress => new Bar(0, Pal.Leaf).Box(0, -OverBed, 130, 22),
         HintType.NPCHPBar => new Health { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Fill(40, 0, 0, 0)) }.Sized(220, 56),

@@ -36,7 +36,9 @@ public sealed class StateMonkeySearch : ClerkState
     protected internal override void FinishState()
     {
         if (asked) return;
-        var found = goal == null ? [] : House.GetFacilityData(goal.area, (goal.posX, goal.posY), ConfigManager.Instance.GetCfgWork(WorkType.collect, game._work.GetWorkLevel(WorkType.collect))?.range is > 0 and var range ? range : Reach).FindAll(f => f.drop > 0);
+        var found = goal == null ? [] : House.GetFacilityData(goal.area, (goal.posX, goal.posY),
+            ConfigManager.Instance.GetCfgWork(WorkType.collect, game._work.GetWorkLevel(WorkType.collect))?.range is > 0 and var range ? range : Reach)
+            .FindAll(f => f.drop > 0);
         if (found.Count == 0 || !agent.IsOwn)
         {
             agent.SetState(State.MonkeySearch);

@@ -65,7 +65,8 @@ static class AgentTaps
         if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UICookBook.Show(); return; }
         if (clerk is { IsOwn: true, state: State.Rest, Arriving: true, _actionPoint.data.group: "DormBed" }) { UIClerkRest.Show(clerk.gID); return; }
         // He stands before what he has built.
-        if (clerk is { IsOwn: true, state: State.Build } && GameManager.SelfSave && clerk.game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is { } site && site.IsReady(clerk.game)) { UIDormBuild.Unveil(site.bt); return; }
+        if (clerk is { IsOwn: true, state: State.Build } && GameManager.SelfSave
+            && clerk.game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is { } site && site.IsReady(clerk.game)) { UIDormBuild.Unveil(site.bt); return; }
         if (Answer(clerk)) return;
         UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
         AudioManager.PlayCustomAudioEffect("meow", delayTime: 0.3f, defaultVolume: 0.6f);

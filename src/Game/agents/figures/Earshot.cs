@@ -72,7 +72,8 @@ sealed class Earshot(AreaScene area) : Node
     string Ground(AgentRender who)
     {
         var at = who.Position;
-        var under = area.All<FacilityView>().FirstOrDefault(f => f.LiesOnFloor && MathF.Abs(at.X - f.Position.X) < f.FullSize.X / World.Unit / 2 && at.Y >= f.Position.Y && at.Y < f.Position.Y + f.FullSize.Y / World.Unit);
+        var under = area.All<FacilityView>().FirstOrDefault(f => f.LiesOnFloor && MathF.Abs(at.X - f.Position.X) < f.FullSize.X / World.Unit / 2
+            && at.Y >= f.Position.Y && at.Y < f.Position.Y + f.FullSize.Y / World.Unit);
         return under != null ? stones.Contains(under.Id) ? "stone" : "rug" : area.IsOpen ? "stone" : "wood";
     }
 }

@@ -108,7 +108,8 @@ public partial class AgentLodgerData : AgentData
     /// <summary>What others should know of him: a mood, or that he starves.</summary>
     public CfgStateBuff? GetHintBuff => Ailments.Find(b => b.type < 3);
     /// <summary>Before the arch everything else is forgotten.</summary>
-    public override AgentEmotion Emotion => base.Emotion is not AgentEmotion.Normal and var own ? own : state == State.WeddingMain ? AgentEmotion.Normal : (AgentEmotion)(buffs.Find(b => b.skin > 0)?.skin ?? 0);
+    public override AgentEmotion Emotion => base.Emotion is not AgentEmotion.Normal and var own ? own
+        : state == State.WeddingMain ? AgentEmotion.Normal : (AgentEmotion)(buffs.Find(b => b.skin > 0)?.skin ?? 0);
 
     // ---- others -----------------------------------------------------------------------------------
 

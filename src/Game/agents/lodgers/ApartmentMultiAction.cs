@@ -194,7 +194,7 @@ partial class ApartmentData
     }
 
     /// <summary>Draws something that some lodgers would like to do together now. False when there is nothing.</summary>
-    public bool ProceedMultiAction()
+    bool ProceedMultiAction()
     {
         var built = AllFacilities.Select(f => f.id).ToHashSet();
         var lodgers = GetAllLiveInLodgers().Select(AsCompanion).ToList();

@@ -113,7 +113,8 @@ public abstract class StateBase
     bool IsInSight(GameMap map, Cell at)
     {
         var (from, end) = game._map.GetOpenColumns(agent._areaTo);
-        return at.Column >= from + Walls && at.Column < Math.Min(end, map.Width) - Walls && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : agent._areaTo == EnumArea.Hall ? LowestInHall : Lowest)
+        return at.Column >= from + Walls && at.Column < Math.Min(end, map.Width) - Walls
+            && map.GetPositionByMapTile(at).Y > (StaticData.IsRoom(agent._areaTo) ? LowestInRoom : agent._areaTo == EnumArea.Hall ? LowestInHall : Lowest)
             && !(agent._areaTo == EnumArea.Hall && IsBeforeDesk(at)) && !IsByFlower(map.GetPositionByMapTile(at));
     }
 

@@ -52,7 +52,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     /// <summary>Strongest first. A clerk who becomes stronger keeps his place until the panel opens again.</summary>
     void ResetClerkData() => _clerkData = [.. GameManager.game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null).OrderByDescending(c => c.Power)];
 
-    public void ShowClerk(string id)
+    void ShowClerk(string id)
     {
         _data = GameManager.game.Apartment.ClerkGet(id);
         if (_data?.ClerkConfig is not { } row) return;
@@ -183,6 +183,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         var figure = new UIAgentInfo().Show(AgentType.Clerk, gid);
         figure.PlaySkelOnce("zhengchang/tiao");
         var learned = _data.ClerkConfig!.GetStarSkill(_data._starLv) is { } skill ? ConfigManager.Instance.GetCfgClerkSkill(skill)?.Name : null;
-        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{_data._starLv}星", figure, _data.Name, learned == null ? $"现在能升到{_data.MaxLevel}级" : $"学会了新技能：{learned}", moment: Moment.Clerk(_data.ClerkConfig.Quality)));
+        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{_data._starLv}星", figure, _data.Name,
+            learned == null ? $"现在能升到{_data.MaxLevel}级" : $"学会了新技能：{learned}", moment: Moment.Clerk(_data.ClerkConfig.Quality)));
     }
 }

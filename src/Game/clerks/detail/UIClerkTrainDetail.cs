@@ -24,7 +24,8 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
 
     static ConfigManager Tables => ConfigManager.Instance;
     bool Feeds => _kinds.Selected == 1;
-    List<string> Items => Feeds ? [.. Tables._cfgClerkFrag.Where(f => f.notTrain == 0 && (f.IsProp || UIProp.Owned(f.id) > 0)).OrderBy(f => !f.IsProp).Select(f => f.id)] : Tables._cfgClerkTrainItems.ConvertAll(i => i.id);
+    List<string> Items => Feeds ? [.. Tables._cfgClerkFrag.Where(f => f.notTrain == 0 && (f.IsProp || UIProp.Owned(f.id) > 0))
+        .OrderBy(f => !f.IsProp).Select(f => f.id)] : Tables._cfgClerkTrainItems.ConvertAll(i => i.id);
     CfgClerkTrainItem Item => Tables.GetCfgClerkTrainItem(_itemType)!;
 
     protected override Element View()

@@ -128,7 +128,13 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
 
     /// <summary>What a room becomes with its next level; null when it has all.</summary>
     internal static Upgrade? Raise(string id) => Game._dorms.GetValueOrDefault(id) is { } room && ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is { } next
-        ? new(next.name, $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done)) { Desc = $"{next.desc}^床位 {CapOf(room)} → {next.cap}", AptLevel = next.aptLevel, Cost = next.cost, Act = "加盖" } : null;
+        ? new(next.name, $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done))
+        {
+            Desc = $"{next.desc}^床位 {CapOf(room)} → {next.cap}",
+            AptLevel = next.aptLevel,
+            Cost = next.cost,
+            Act = "加盖"
+        } : null;
 
     /// <summary>A bunk with its sleeper under a blanket in the colour of his rarity.</summary>
     sealed class Bed : Plate

@@ -29,7 +29,12 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
 
     protected override Element View()
     {
-        _clerks = new ClerkList(OnClerkClick) { Offers = c => _team.Contains(c.gID) || c.IsFree && c._sp > 0, Chosen = c => _team.Contains(c.gID), WordOf = c => Team.Count > 0 && Team[0] != c.gID ? $"加油 {c.ClerkConfig!.buildAss}" : $"工作 {c.ClerkConfig!.buildMain}" };
+        _clerks = new ClerkList(OnClerkClick)
+        {
+            Offers = c => _team.Contains(c.gID) || c.IsFree && c._sp > 0,
+            Chosen = c => _team.Contains(c.gID),
+            WordOf = c => Team.Count > 0 && Team[0] != c.gID ? $"加油 {c.ClerkConfig!.buildAss}" : $"工作 {c.ClerkConfig!.buildMain}"
+        };
         var window = new Window("建造", height: 1700)
         {
             new Element { new Picture("pictures/dorm-plan").Fill(), _now, _next }.Sized(828, 440).Centred(),

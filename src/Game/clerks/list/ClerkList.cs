@@ -26,7 +26,17 @@ public sealed class ClerkList
         roles = new Chips(true, ClerkKinds.Roles) { OnSelect = _ => RefreshClerks() };
         order = new Dropdown([.. orders.Select(o => o.Name)]) { OnSelect = _ => RefreshClerks() };
         filters = new Row { roles, new Space(), order.Sized(220, 68) };
-        scroll = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(Clerks[i], WordOf(Clerks[i])); card.Chosen = Chosen(Clerks[i]); card.Held = () => UIClerkDetail.Show(card.Clerk!.gID); }, OnTap = card => tapped(card.Clerk!) };
+        scroll = new GridView<ClerkCard>(3)
+        {
+            Gap = 18,
+            OnFill = (card, i) =>
+            {
+                card.Show(Clerks[i], WordOf(Clerks[i]));
+                card.Chosen = Chosen(Clerks[i]);
+                card.Held = () => UIClerkDetail.Show(card.Clerk!.gID);
+            },
+            OnTap = card => tapped(card.Clerk!),
+        };
     }
 
     /// <summary>Who is offered at all, and who carries the ring of the chosen ones.</summary>

@@ -53,7 +53,8 @@ sealed class StarMachine : Element
     {
         const int Parts = 24;
         var ring = new Element();
-        arena.Add(ring, BodyKind.Standing, [.. Enumerable.Range(0, Parts).Select(i => Form.Polygon(At(i, Glass), At(i + 1, Glass), At(i + 1, Glass + 90), At(i, Glass + 90))), Form.Box(700, 100, new(0, 292))]);
+        arena.Add(ring, BodyKind.Standing, [.. Enumerable.Range(0, Parts)
+            .Select(i => Form.Polygon(At(i, Glass), At(i + 1, Glass), At(i + 1, Glass + 90), At(i, Glass + 90))), Form.Box(700, 100, new(0, 292))]);
         return ring;
 
         static Vector2 At(int part, float far) => new Vector2(MathF.Cos(part * MathF.Tau / Parts), MathF.Sin(part * MathF.Tau / Parts)) * far;

@@ -32,7 +32,7 @@ public sealed partial class SGDollManager : SGGame
     // ---- what can be chosen -----------------------------------------------------------------------
 
     /// <param name="index">0 runs on a rail, 1 hangs loosely and glides on.</param>
-    public void LoadRender(int index)
+    void LoadRender(int index)
     {
         if (_gameRender is { } old)
         {

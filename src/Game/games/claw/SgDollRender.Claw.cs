@@ -41,7 +41,8 @@ partial class SgDollRender
     PhysicalBody Finger(Element host, int side)
     {
         Vector2[] outer = [new(58, 18), new(25, 82), new(10, 148), new(28, 205), new(84, 240)], inner = [new(92, 36), new(54, 92), new(42, 146), new(56, 185), new(92, 214)];
-        var body = Arena.Add(host, BodyKind.Led, [.. Enumerable.Range(0, 4).Select(i => Form.Polygon([.. new[] { outer[i], inner[i], inner[i + 1], outer[i + 1] }.Select(p => (p - new Vector2(74, 26)) * new Vector2(side, 1))]))]);
+        var body = Arena.Add(host, BodyKind.Led, [.. Enumerable.Range(0, 4)
+            .Select(i => Form.Polygon([.. new[] { outer[i], inner[i], inner[i + 1], outer[i + 1] }.Select(p => (p - new Vector2(74, 26)) * new Vector2(side, 1))]))]);
         body.Friction = 0.6f;
         return body;
     }

@@ -131,7 +131,7 @@ partial class SGHotdogManager
             OnTouchDragMove(touch);
         }
 
-        protected override void OnTouchDragMove(Touch touch) { if (copy != null) copy.Position = touch.Position; }
+        protected override void OnTouchDragMove(Touch touch) => copy?.Position = touch.Position;
         protected override void OnTouchUp(Touch touch) => LetGo(touch.Position);
         protected override void OnDeactivated() => LetGo(null);
 

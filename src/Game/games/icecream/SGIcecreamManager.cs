@@ -145,7 +145,12 @@ public sealed partial class SGIcecreamManager : SGGame
         _hookState = HookState.Rotate;
         if (_prop is not { } prop) return;
         _prop = null;
-        AudioManager.PlayAudioEffect(prop.Kind switch { SGIcecreamProp.What.Cream => AudioNameEnum.Game_End, SGIcecreamProp.What.Ice => AudioNameEnum.Game_Dog_Loss, _ => AudioNameEnum.Game_Fruit_Speed });
+        AudioManager.PlayAudioEffect(prop.Kind switch
+        {
+            SGIcecreamProp.What.Cream => AudioNameEnum.Game_End,
+            SGIcecreamProp.What.Ice => AudioNameEnum.Game_Dog_Loss,
+            _ => AudioNameEnum.Game_Fruit_Speed
+        });
         if (prop.Kind == SGIcecreamProp.What.Fire)
         {
             _fireMode = true;

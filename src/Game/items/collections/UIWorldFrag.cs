@@ -34,7 +34,8 @@ public sealed class UIWorldFrag : Panel<UIWorldFrag>
     {
         var tables = ConfigManager.Instance;
         _cfgs = ShowsLetters ? tables.GetCfgCollectionsByType(ReadingCard.Letters)
-            : [.. tables._cfgExploreMapsAvaliable.SelectMany(m => m.area).Select(tables.GetCfgExploreArea).OfType<CfgExploreArea>().SelectMany(a => a.story).Select(tables.GetCfgCollection).OfType<CfgCollection>()];
+            : [.. tables._cfgExploreMapsAvaliable.SelectMany(m => m.area).Select(tables.GetCfgExploreArea)
+                .OfType<CfgExploreArea>().SelectMany(a => a.story).Select(tables.GetCfgCollection).OfType<CfgCollection>()];
         _progressTxt.Text = $"已收集{_cfgs.Count(ReadingCard.IsFound)}/{_cfgs.Count}";
         _scroll.Reload(_cfgs.Count);
     }

@@ -76,6 +76,7 @@ sealed class LodgerSchedule : Column
         found.Note = $"见过 {all.Count(IsKnown)}/{all.Count}";
         habits.Refill();
         foreach (var habit in all.OrderBy(IsKnown))
-            habits.Add(new Card(IsKnown(habit) ? Pal.Mint : Pal.Sand, padding: 20) { new Label(habit.Text("text")) { Colour = IsKnown(habit) ? Pal.Ink : Pal.Muted }, new Space(), new Note(IsKnown(habit) ? "见过了" : "还没遇上") });
+            habits.Add(new Card(IsKnown(habit) ? Pal.Mint : Pal.Sand, padding: 20) { new Label(habit.Text("text")) { Colour = IsKnown(habit) ? Pal.Ink : Pal.Muted },
+                new Space(), new Note(IsKnown(habit) ? "见过了" : "还没遇上") });
     }
 }

@@ -197,7 +197,8 @@ sealed class Closeup : Element, IEntrance
         {
             paint.Color = Colour;
             using var shader = Seat is { } seat
-                ? SKShader.CreateRadialGradient(new((seat.X - Position.X) * World.Unit, (Position.Y - seat.Y) * World.Unit), Around, [Colour.WithAlpha(0), Colour], [Clear / Around, 1], SKShaderTileMode.Clamp) : null;
+                ? SKShader.CreateRadialGradient(new((seat.X - Position.X) * World.Unit, (Position.Y - seat.Y) * World.Unit),
+                    Around, [Colour.WithAlpha(0), Colour], [Clear / Around, 1], SKShaderTileMode.Clamp) : null;
             paint.Shader = shader;
             canvas.DrawRect(Bounds, paint);
             paint.Shader = null;

@@ -39,7 +39,18 @@ sealed class HeldGift : Node
         thing.ScaleTo(0, 0.25f, Ease.InBack);
         figure.Gesture = Hops;
         foreach (var sign in new[] { "note", "heart" })
-            Add(new Particles(new Spray("particles/" + sign) { Rate = 2.5f, Duration = 1.6f, Box = new(130, 10), Speed = (50, 80), Life = (1, 1.5f), Direction = (-110, -70), Sway = 14, Size = (0.7f, 1) }) { Layer = RenderLayer.NightVisible }.At(0, 2.6f));
+            Add(new Particles(new Spray("particles/" + sign)
+            {
+                Rate = 2.5f,
+                Duration = 1.6f,
+                Box = new(130, 10),
+                Speed = (50, 80),
+                Life = (1, 1.5f),
+                Direction = (-110, -70),
+                Sway = 14,
+                Size = (0.7f, 1)
+            })
+            { Layer = RenderLayer.NightVisible }.At(0, 2.6f));
         yield return Wait.Seconds(2.4f);
         Destroy();
     }

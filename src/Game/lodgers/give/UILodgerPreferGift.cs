@@ -14,6 +14,7 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
     {
         (_scrollLodger = new ListView<UIAgentPreferGift> { OnFill = (row, i) => row.Init(_lodgers[i]) }),
         (_empty = new Empty("还没有人住进来", "去前台看看吧")),
+        new Foot("gifts"),
     };
 
     public override void Refresh()

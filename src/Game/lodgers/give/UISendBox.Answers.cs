@@ -108,7 +108,7 @@ partial class UISendBox : IRewardCatcher
     // ---- gifts ------------------------------------------------------------------------------------
 
     /// <summary>Gives what has been carried last.</summary>
-    public void OnGiftSendClick()
+    void OnGiftSendClick()
     {
         if (Lodger is not { } lodger) return;
         Hold(_item, likes: true);

@@ -39,7 +39,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         }
         var game = GameManager.game;
         (_giftTabs.Active, _clothTabs.Active) = (!IsCloth, IsCloth);
-        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift) || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : "先到前台见见访客吧";
+        _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift)
+            || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : "先到前台见见访客吧";
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
         if (IsCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, What.Clothes)));
         else if (What.Kind is { } kind) _selectGiftType = kind;
@@ -102,16 +103,17 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _liked.Active = !IsCloth && _data.Exists(p => liked.Contains(p.itemType));
         _likedWord.Text = _selectGiftType == GiftCatergry.Drug ? "对症的" : "喜欢的";
         _hint.Text = _data.Count == 0 ? "" : $"拖到{Lodger?.Name}身上，就送出去了";
-        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = IsCloth ? (_clothType == Clothing.Suits ? "还没有成套的衣服" : $"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
-        {
-            GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
-            GiftCatergry.Gift when WaitsForGifts => ("没有礼物了", "前台有位卖礼物的客人", "去前台", "signs/gift-box"),
-            GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
-            _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
-        };
+        (_empty.Text, _empty.Hint, _more.Text, _more.Icon) = IsCloth
+            ? (_clothType == Clothing.Suits ? "还没有成套的衣服" : $"没有{Lodger?.Name}能穿的衣服", "去工坊的服装台做几件吧", "去服装台", "signs/bench-clothes") : _selectGiftType switch
+            {
+                GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
+                GiftCatergry.Gift when WaitsForGifts => ("没有礼物了", "前台有位卖礼物的客人", "去前台", "signs/gift-box"),
+                GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
+                _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
+            };
         bool closed = IsSourceClosed && !WaitsForGifts;
         if (closed) _empty.Hint = "";
-        _more.Active = !closed && UIManager.Has(Source);
+        _more.Active = !closed;
         _wardrobe.Active = IsCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
         _closeup.Top = _doors.Active ? Top : Top + 96;

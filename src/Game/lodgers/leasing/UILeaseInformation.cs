@@ -159,7 +159,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         if (!UIManager.InTutorial) UIManager.ShowHint($"{row.Name}提着行李来了，在大厅等你办入住");
     }
 
-    public void OnCheckInClick()
+    void OnCheckInClick()
     {
         if (House.WaitingLodger is { } guest) House.CheckIn(guest, Close);
     }

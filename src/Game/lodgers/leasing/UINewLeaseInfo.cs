@@ -11,10 +11,11 @@ public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Actio
     readonly Label _name = new("", Ink.Big, true), _job = new() { Colour = Pal.Muted }, _waits = new() { Align = Place.Centre };
     Button _button = null!;
 
-    /// <summary>One after the other.</summary>
+    /// <summary>One after the other, then the gifts that have waited.</summary>
     public static void Introduce(IEnumerable<string> lodgers)
     {
         if (lodgers.FirstOrDefault() is { } first) Show((first, () => Introduce(lodgers.Skip(1))));
+        else UIManager.ShowReward([]);
     }
 
     protected override Element View() => new Element

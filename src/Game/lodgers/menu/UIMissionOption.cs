@@ -34,7 +34,7 @@ public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Act
 
     void ChooseFirst() => _options.First<Button>()?.Tap();
 
-    public void OnOptionSelect(LodgerOption.Topic topic)
+    void OnOptionSelect(LodgerOption.Topic topic)
     {
         var tables = ConfigManager.Instance;
         if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
@@ -68,5 +68,6 @@ public sealed class MISSION_LODGER_OPTIONS_Handler : NetworkHandler<LodgerOption
 partial class NetworkManager
 {
     public void MissionGetOptions(string lodger, Action? ended = null) => Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger }, ended: ended);
-    public void MissionChooseOption(string lodger, string group, Action? ended = null) => Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = group }, ended: ended);
+    public void MissionChooseOption(string lodger, string group, Action? ended = null) =>
+        Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = group }, ended: ended);
 }

@@ -26,10 +26,9 @@ partial class ApartmentData
         _occurStories.Add(story);
         var owner = OwnerOf(story.sid);
         if (row.type == "T2") owner?.AddLetterStory(story.sid);
-        else if (row.type is "T1" or "T6" && owner != null)
+        else if (row.type is "T1" or "T6" && owner != null && ConfigManager.Instance.GetLodgerStoryProperty(story.sid) is { } property)
         {
-            int foods = ConfigManager.Instance.GetLodgerStoryProperty(story.sid)?.foodCount ?? 0;
-            owner.TakeStory(story.sid, proceed && !(foods > 0 && owner.lodgerAction?.IsEating == true));
+            if (!property.IsToldByOthers) owner.TakeStory(story.sid, proceed && !(property.foodCount > 0 && owner.lodgerAction?.IsEating == true));
             foreach (var id in story.ps) LodgerGet(id, true)?.TakeStory(story.sid, proceed);
         }
     }

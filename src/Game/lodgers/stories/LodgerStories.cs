@@ -44,7 +44,8 @@ partial class StateLodgerAction
     void WaitWithStory()
     {
         Enter(EnumArea.Hall);
-        var first = House._lodgers.Values.FirstOrDefault(l => l != lodger && l._lodgerStory == lodger._lodgerStory && l is { state: AgentData.State.Normal, lodgerAction: null, lodgerActionAnim: Talks });
+        var first = House._lodgers.Values.FirstOrDefault(l => l != lodger && l._lodgerStory == lodger._lodgerStory
+            && l is { state: AgentData.State.Normal, lodgerAction: null, lodgerActionAnim: Talks });
         if (first != null)
         {
             GoNear(EnumArea.Hall, (first._positionTo.Row, first._positionTo.Column + Apart));

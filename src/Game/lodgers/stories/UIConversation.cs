@@ -33,7 +33,9 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
 
     void ShowLine(int index)
     {
-        if (index < _lines.Count) _page.Say(SpeakerOf(_lines[index]), GameTexts.ToColoredString(GameTexts.GetPatternText(_lines[index].Context, "")), () => ShowLine(index + 1), index == _lines.Count - 1 ? "听完了" : null);
+        if (index < _lines.Count)
+            _page.Say(SpeakerOf(_lines[index]), GameTexts.ToColoredString(GameTexts.GetPatternText(_lines[index].Context, "")),
+                () => ShowLine(index + 1), index == _lines.Count - 1 ? "听完了" : null);
         else Close();
     }
 

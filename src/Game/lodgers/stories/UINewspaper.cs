@@ -52,7 +52,7 @@ public sealed class UINewspaper : Panel<UINewspaper, string?>
     /// <summary>A sheet on the veil, as long as what is printed on it.</summary>
     sealed class Newsprint : Overlay
     {
-        readonly Element sheet = new Element().Sized(Wide, 0).Pin(Place.Centre);
+        readonly Element sheet = new Element { TakesTouch = true }.Sized(Wide, 0).Pin(Place.Centre);
 
         public Newsprint()
         {

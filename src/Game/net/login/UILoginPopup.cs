@@ -8,7 +8,7 @@ public sealed partial class UILoginPopup : Panel<UILoginPopup>
 {
     List<CfgSocialActivity> _cards = [];
 
-    static List<CfgSocialActivity> Cards => ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin && UIManager.Has(row.Page));
+    static List<CfgSocialActivity> Cards => ConfigManager.Instance._cfgSocialActivity.FindAll(row => row.AvaliableLogin);
     /// <summary>Something goes on to which the player can go. Only then is it worth his time.</summary>
     public static bool HasNews => Cards.Count > 0;
 

@@ -33,7 +33,8 @@ public static class Calls
                 GameRenderManager.Instance.ShowArea(EnumArea.Station);
                 UIExploreReport.Show(home.carId);
             });
-            if (Game.DormBuilds.Find(b => b.bs == 1 && b.ems <= Game._serverTimestamp) is { } site) yield return new(EnumArea.CatHouse, "signs/dorm", () => GoTo(EnumArea.CatHouse, sites.GetValueOrDefault(site.bt)));
+            if (Game.DormBuilds.Find(b => b.bs == 1 && b.ems <= Game._serverTimestamp) is { } site)
+                yield return new(EnumArea.CatHouse, "signs/dorm", () => GoTo(EnumArea.CatHouse, sites.GetValueOrDefault(site.bt)));
             if (Game._expressData.WaitsForPlayer) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
             if (Game._visitGifts.Count > 0 && Game._visitGiftOpenNum > 0) yield return new(EnumArea.Hall, "signs/guest-book", () => GoTo(EnumArea.Hall, FairyAt));
             if (Game._visitEgg != "" && Game._visitEggMs <= Game._serverTimestamp) yield return new(EnumArea.Visit, "signs/egg", () => GoTo(EnumArea.Visit, 0));

@@ -42,7 +42,8 @@ partial class UIMap
         var file = AreaScene.Read(EnumArea.WorldMap)!;
         foreach (var sight in file.fixtures)
             if (Enum.TryParse<EnumArea>(sight.area, out var area) && area != EnumArea.Hall && sight.tap is [var wide, var high] && ConfigManager.Instance.GetCfgArea(area) is { } row)
-                yield return new MapPlace(area, row.Name, GoTo).Box(Math.Max(town.Left + 46, town.MidX + (sight.x - file.map!.x - wide / 2) * unit), town.MidY - (sight.y + high) * unit, wide * unit, high * unit + 30);
+                yield return new MapPlace(area, row.Name, GoTo).Box(Math.Max(town.Left + 46, town.MidX + (sight.x - file.map!.x - wide / 2) * unit),
+                    town.MidY - (sight.y + high) * unit, wide * unit, high * unit + 30);
     }
 
     sealed class TownFrame : Part

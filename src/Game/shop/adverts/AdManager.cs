@@ -24,6 +24,9 @@ public sealed class AdManager
     /// <summary>The same in words.</summary>
     public static string Word => HasCard ? "免短片" : TakesTicket ? "用广告券" : "看短片";
 
+    /// <summary>The same at the beginning of a sentence.</summary>
+    public static string Way => HasCard ? "免短片" : TakesTicket ? $"用一张广告券（现有{GameManager.game.AdTicket}张）" : "看一段短片";
+
     /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>
     /// <param name="done">Called when he has got the gift.</param>
     public void Ask(ADVERT_REWARD_Data offer, Action? done = null)

@@ -38,7 +38,7 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
     {
         _delta = Math.Max(What.Missing, ConfigManager.Instance._cfgConstant.advertBanana);
         _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
-        _how.Text = AdManager.Skips ? "用一张广告券就能领" : "看一段短片就能领";
+        _how.Text = AdManager.Way + "就能领";
         _content.FinishTweens();
         _content.Position.Y = Engine.View.Seen.Bottom;
         _content.MoveToY(Engine.View.Seen.Bottom - High - Foot, 0.5f, Ease.OutBounce);

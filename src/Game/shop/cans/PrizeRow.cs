@@ -25,7 +25,8 @@ sealed class PrizeRow : Element
     public PrizeRow(Action<PrizeLine> tapped)
     {
         suit.Tapped = () => tapped(line);
-        foreach (var part in new Element[] { picture, new Row(16) { name, grade }.At(372, 32), odds.At(372, 94), more.At(372, 168), new Button("看布置", () => UIRoomPreview.Show(line.Suit!.id), icon: "signs/eye").Box(660, 152, 216, 68) }) suit.Add(part);
+        foreach (var part in new Element[] { picture, new Row(16) { name, grade }.At(372, 32), odds.At(372, 94), more.At(372, 168),
+            new Button("看布置", () => UIRoomPreview.Show(line.Suit!.id), icon: "signs/eye").Box(660, 152, 216, 68) }) suit.Add(part);
         Add(title);
         Add(suit.Box(0, 0, 904, Banner - 16));
         foreach (var part in things) Add(part);

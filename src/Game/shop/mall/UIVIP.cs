@@ -31,7 +31,8 @@ public sealed class UIVIP : Panel<UIVIP>
             new Row { _level, new Space(), _progressTxt },
             _progress,
             (_scroll = new ListView<UIVIPItem> { OnFill = (item, i) => item.Show(i + 1, Rows[i], Data), HeightOf = _ => UIVIPItem.High }),
-            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112), (_totalBtn = new Button("累计礼", () => UICumulativeRecharge.Show())).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
+            new Row(24, equal: true) { new Button("去商城", OnChargeClick).Sized(0, 112),
+                (_totalBtn = new Button("累计礼", () => UICumulativeRecharge.Show())).Sized(0, 112), (_getBtn = new Button("领取", OnGetClick, Kind.Main)).Sized(0, 112) },
         });
         return page;
     }
@@ -52,7 +53,7 @@ public sealed class UIVIP : Panel<UIVIP>
     {
         var next = Rows[Math.Min(Data.lv, Rows.Count - 1)];
         _level.Text = Data.lv == 0 ? "还不是熟客" : $"熟客 {Data.lv} 级";
-        _progressTxt.Text = $"{Data.rmb}/{next.needRmb}";
+        _progressTxt.Text = $"{Data.rmb}/{next.needRmb}{(Data.lv < Rows.Count ? $"，可升级到等级{next.id}" : "")}";
         _progress.Value = Math.Min(1, Data.rmb / (double)next.needRmb);
         _scroll.Refresh();
         _getBtn.Why = HaveReward ? null : "现在没有可领的";

@@ -13,7 +13,7 @@ sealed class LetterPaper : Overlay
     /// <summary>Characters in a second.</summary>
     const float Pen = 45;
 
-    readonly Element front = new Element().Sized(972, 1728).Pin(Place.Centre);
+    readonly Element front = new Element { TakesTouch = true }.Sized(972, 1728).Pin(Place.Centre);
     readonly Label title = new("", 52, true) { Cuts = true };
     readonly Label text = new("", FontSize) { Wrap = true, Step = Line / FontSize, Align = Place.TopLeft };
     readonly Label sender = new("", Ink.Body, true) { Colour = Pal.Muted, Align = Place.Right, Cuts = true };

@@ -29,6 +29,7 @@ partial class UIPostal
             new Row { (_grades = new Chips([.. grades.Select(g => $"{g}")]) { OnSelect = _ => RefreshGift() }), new Space(), _count },
             (_items = new GridView<Ui.Cell>(5) { OnFill = (cell, i) => cell.Show(_bag[i].itemType, _bag[i].itemNum), OnTap = OnClickToSelectItem }),
             (_empty = new Empty("这一格是空的", "换个等级看看，探险路上和花园里都能捡到", "post/empty")),
+            new Foot("letters"),
             new Row(24, equal: true)
             {
                 (_btnSlow = new PostWay("隔日达", "post/way-slow", () => OnClickToSend(fast: false))),

@@ -18,7 +18,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     readonly Label _text = new("", Ink.Strong, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
     Stage _stage = null!;
     Button _startButton = null!;
-    Element _stopButton = null!;
+    Element _stopButton = null!, _tryButton = null!;
     float _deg, _speed;
     bool _isStart;
     string _host = "";
@@ -32,6 +32,8 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         // Both pictures turn round the paw below.
         _stage.Put(_pointer.Sized(100, 420).Pin(Place.Top, 0, 250 + 480).Around(new(0.5f, 366 / 420f)));
         _stage.Put(_chest.Pin(Place.Top, 0, 850).Sized(640, 608));
+        // The chest itself is the first that one touches.
+        _stage.Put((_tryButton = new Pressable { Tapped = OnStartButtonClick }).Pin(Place.Top, 0, 250).Sized(900, 1208));
         _stage.Put(_text.Pin(Place.Top, 0, 1490));
         _stage.Put((_startButton = new Button("开始", OnStartButtonClick, Kind.Main)).Sized(420, 112).Pin(Place.Top, 0, 1580));
         _stage.Put(_result.Pin(Place.Top, 0, 880).Sized(864, 508));
@@ -46,7 +48,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         _speed = Slowest + random.NextSingle() * (Quickest - Slowest);
         _deg = random.NextSingle() * 2 * Range;
         (_isStart, _text.Text) = (false, "指针停在红色区域则宝箱成功开启");
-        (_startButton.Active, _stopButton.Active, _result.Active, _chest.Active, _stage.Closes) = (true, false, false, true, true);
+        (_startButton.Active, _tryButton.Active, _stopButton.Active, _result.Active, _chest.Active, _stage.Closes) = (true, true, false, false, true, true);
         _chest.Player?.Play(0, "daiji");
         Point();
     }
@@ -75,7 +77,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         // Whoever only had a look may come back to it.
         if (What is { } chest) GameManager.game._visitChest.Remove(chest);
         (_isStart, _text.Text) = (true, "点击屏幕停止");
-        (_startButton.Active, _stopButton.Active, _stage.Closes) = (false, true, false);
+        (_startButton.Active, _tryButton.Active, _stopButton.Active, _stage.Closes) = (false, false, true, false);
         _chest.Player?.Play(0, "yaohuang");
     }
 

@@ -57,7 +57,8 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
         if (_buys && Eggs.All is [var bought, ..]) (_gift, _buys) = (bought.itemType, false);
         if (_gift != "" && UIProp.Owned(_gift) < 1 && !UIManager.InTutorial) _gift = "";
         _item.Source = _gift == "" ? "" : "icons/" + _gift;
-        _eggNum.Text = _gift == "" ? Eggs.Owned > 0 || UIManager.InTutorial ? "点一下鸟窝，挑个蛋" : "口袋里没有蛋了，点鸟窝去挑" : ConfigManager.Instance.GetCfgProp(_gift)!.Name + (UIProp.Owned(_gift) is > 0 and var left ? $"，还有{left}个" : "");
+        _eggNum.Text = _gift == "" ? Eggs.Owned > 0 || UIManager.InTutorial ? "点一下鸟窝，挑个蛋" : "口袋里没有蛋了，点鸟窝去挑"
+            : ConfigManager.Instance.GetCfgProp(_gift)!.Name + (UIProp.Owned(_gift) is > 0 and var left ? $"，还有{left}个" : "");
         for (int i = 0; i < _bubbles.Length; i++) _bubbles[i].On = i == _strIndex;
     }
 

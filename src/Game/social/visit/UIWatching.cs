@@ -26,7 +26,8 @@ public sealed class UIWatching : Panel<UIWatching>
     {
         _view = new Glass();
         // From a small tree to a large one.
-        _bar = new Element { new Paper().Fill(), new Picture("beside/tree").Pin(Place.Left, 16, 4).Sized(34, 34), _knob, new Picture("beside/tree").Pin(Place.Right, -12, 0).Sized(64, 64) }.Sized(Long, 88).Pin(Place.Centre);
+        _bar = new Element { new Paper().Fill(), new Picture("beside/tree").Pin(Place.Left, 16, 4).Sized(34, 34),
+            _knob, new Picture("beside/tree").Pin(Place.Right, -12, 0).Sized(64, 64) }.Sized(Long, 88).Pin(Place.Centre);
         _area.Add(_life);
         _knob.OnChange = _ => OnScalerChange();
     }

@@ -72,7 +72,8 @@ sealed class NamingForm : Element
         if (you.Text == "") you.Text = ConfigManager.Instance.GetRandomPlayerName();
         if (house.Text == "") house.Text = ConfigManager.Instance.GetRandomHouseName();
         Active = true;
-        fairies = [.. ConfigManager.Instance._cfgVisitFairy.Where((f, i) => IsNew ? i < StaticData.FirstFairies : f.id == Own._visitFairy || Own._switchData.IsTargetSwitchUnlocked(f.id)).Select(f => f.id)];
+        fairies = [.. ConfigManager.Instance._cfgVisitFairy.Where((f, i) => IsNew ? i < StaticData.FirstFairies
+            : f.id == Own._visitFairy || Own._switchData.IsTargetSwitchUnlocked(f.id)).Select(f => f.id)];
         fairy = Math.Max(0, fairies.IndexOf(Own._visitFairy));
         Choose(0);
         Show(Sheet.You);

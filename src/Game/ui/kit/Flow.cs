@@ -125,7 +125,8 @@ public abstract class Flow(float gap, float padding = 0) : Element
         {
             // A new part of the same size has to be placed, too.
             sum = sum * 31 + child.GetHashCode();
-            if (child is Element { Active: true } part) sum = sum * 31 + (part is Flow flow ? flow.Look() : part is Label { Wrap: true } text ? HashCode.Combine(text.Text, text.SizeDelta) : part.Size.GetHashCode());
+            if (child is Element { Active: true } part)
+                sum = sum * 31 + (part is Flow flow ? flow.Look() : part is Label { Wrap: true } text ? HashCode.Combine(text.Text, text.SizeDelta) : part.Size.GetHashCode());
             else sum = sum * 31 + 7;
         }
         return sum;

@@ -19,7 +19,11 @@ partial class Ink
     }
 
     /// <summary>For texts on dark ground, where marked words in red or another deep colour could not be read.</summary>
-    public static string OnDark(string text) => Marked().Replace(text, m => $"<color=#{(m.Groups[1].Value switch { "red" => Pal.Honey.Base, "green" => Pal.Leaf.Light, var other => Pal.Mix(SKColor.Parse(other), Pal.Cream.Light, 0.5f) }).ToString()[3..]}>");
+    public static string OnDark(string text) => Marked().Replace(text, m =>
+    {
+        var light = m.Groups[1].Value switch { "red" => Pal.Honey.Base, "green" => Pal.Leaf.Light, var other => Pal.Mix(SKColor.Parse(other), Pal.Cream.Light, 0.5f) };
+        return $"<color=#{light.ToString()[3..]}>";
+    });
 
     [GeneratedRegex("<color=(red|green|#[0-9a-fA-F]{6})>")]
     private static partial Regex Marked();

@@ -7,16 +7,12 @@ namespace Lamplight.Game.Ui;
 
 /// <summary>
 /// A way to a panel: sign and word on a card that others share. It knows itself when it is open and whether something waits there.
-/// <code>new Entry("signs/mail", "信箱", UIType.Mail) { From = EnumTutorial.BaseFinish, Waits = () => Letters.AnyUnread }</code>
+/// <code>new Entry("signs/mail", "信箱", () => UIMail.Show()) { From = EnumTutorial.BaseFinish, Waits = () => Letters.AnyUnread }</code>
 /// </summary>
 public sealed class Entry : Control
 {
     readonly Picture picture;
     string left = "";
-
-    /// <summary>Until somebody has built the panel, there is no way to it.</summary>
-    public Entry(string icon, string text, UIType panel) : this(icon, text, () => UIManager.Show(panel, CanvasLayer.Top)) => leads = UIManager.Has(panel);
-    readonly bool leads = true;
 
     public Entry(string icon, string text, Action? tapped = null) : base(shrinks: true)
     {
@@ -41,7 +37,8 @@ public sealed class Entry : Control
     {
         bool before = Active;
         long rest = Ends?.Invoke() - GameManager.selfGame._serverTimestamp ?? 0;
-        Active = leads && GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson) || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
+        Active = GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson)
+            || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
         Dot = Active && Waits?.Invoke() == true;
         Show(ref left, rest switch { <= 0 or >= 86_400_000 => "", >= 3_600_000 => $"{rest / 3_600_000}小时", _ => Numbers.Left(rest / 1000) });
         return Active != before;
@@ -87,7 +84,7 @@ public abstract class Ways : Element
 
 /// <summary>
 /// Entries below each other on a paper card; the arrow at its foot folds it to the first ones.
-/// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", UIType.Mall), … }</code>
+/// <code>new Rail(folds: 1) { new Entry("signs/shop", "商城", () => UIMall.Show()), … }</code>
 /// </summary>
 public class Rail : Ways
 {
