@@ -16,8 +16,7 @@ public sealed class DayCard : Control
 
     public void Set(TimeData time, string sky)
     {
-        var tables = ConfigManager.Instance;
-        weather.Source = tables.GetCfgWeatherIcon(tables.GetCfgWeather(sky)?.type ?? "0", time.IsNight ? 1 : 0);
+        weather.Source = ConfigManager.Instance.GetCfgWeatherIcon(sky, time.IsNight ? 1 : 0);
         // Ten seconds of the game move the hand by a pixel at most.
         float now = time.TodaySeconds / 10 * 10f / StaticData.ONE_DAY_SECONDS;
         if ((hand, month, day) == (now, time.Month, time.Day)) return;

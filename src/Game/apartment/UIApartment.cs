@@ -89,7 +89,7 @@ public sealed partial class UIApartment : Panel<UIApartment>
     /// <summary>At the fair the tents stand there.</summary>
     void ShowRail() => _rail.Rests = GameRenderManager.Instance.CurrentAreaType == EnumArea.Playground;
 
-    void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Weather);
+    void ShowDay() => _day.Set(GameManager.game._time, GameManager.game.Sky);
 
     static void OnReformClick()
     {

@@ -24,7 +24,7 @@ public sealed partial class UICalender : Panel<UICalender>
         _season.Source = "signs/season-" + seasons[time.Month];
         _month.Text = $"慢拍历{time.Year + 1}年 {StaticData.GetMonthName(time.Month)}月";
         _day.Text = $"{day}日";
-        _weatherIcon.Source = tables.GetCfgWeatherIcon(tables.GetCfgWeather(GameManager.game.Weather)?.type ?? "0", time.IsNight ? 1 : 0);
+        _weatherIcon.Source = tables.GetCfgWeatherIcon(GameManager.game.Sky, time.IsNight ? 1 : 0);
         var star = tables.GetCfgStar(day, month);
         _starImage.Source = star?.rsrc ?? "";
         _star.Text = star?.Name ?? "";

@@ -68,9 +68,7 @@ public sealed class SkyFall : Node
         covered = Needed;
         bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
-        // In the nights of the winter festival snow floats up; rain would not let it.
-        bool rises = night && type is not ("1" or "2") && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
-        var look = ConfigManager.Instance.GetCfgWeatherRes(rises ? "3" : type ?? "", night ? 1 : 0);
+        var look = ConfigManager.Instance.GetCfgWeatherRes(game.Sky, night ? 1 : 0);
         if (open) Fall(covered.Wide, covered.High, (over.File.left + over.File.right) / 2, covered.High / 2, 0);
         // The wall covers what would fall beside the glass.
         foreach (var window in open ? [] : over.Windows) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
@@ -102,7 +100,7 @@ public sealed class SkyFall : Node
             if (spray == null) return;
             // So short a way is too quick to be seen.
             if (!open && type is "1" or "2") spray = spray with { Speed = Slow, Life = high / Slow, Ahead = 1, Rate = spray.Rate * 2.5f, Colours = [SKColors.White] };
-            if (rises) (spray, y) = (spray with { Direction = (264, 276) }, y - height);
+            if (game.SnowRises) (spray, y) = (spray with { Direction = (264, 276) }, y - height);
             falls.Add(new Particles(spray with { Most = Math.Max(spray.Most, (int)(wide * Thick)) }) { Depth = depth }.At(x, y));
             Add(falls[^1]);
         }

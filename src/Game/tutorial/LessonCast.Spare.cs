@@ -58,5 +58,6 @@ partial class LessonCast
 
     public static void ForceResetWorker(string post) { if (At(post) is { } clerk) clerk.SetState(clerk.state, true); }
 
+    public static void SummonSeed(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC_Seed, final: true);
     public static void SummonNPC(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC);
 }

@@ -114,7 +114,6 @@ public static partial class LessonCast
     // ---- visitors ---------------------------------------------------------------------------------
 
     public static void SummonNPCImmediately(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC, final: true);
-    public static void SummonSeed(string npc) => AgentNPCData.Bring(GameManager.selfGame, npc, State.TutorialNPC_Seed, final: true);
     public static void ReleaseNPC(string npc) => AgentNPCData.Find(GameManager.selfGame, npc)?.SetState(State.NPCEnd);
     public static void RemoveNpc(string npc) => AgentNPCData.Find(Game, npc)?.Destory();
 

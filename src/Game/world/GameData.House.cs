@@ -1,3 +1,5 @@
+using Lamplight.Rules;
+
 namespace Lamplight.Game;
 
 // The house, and the sky above it.
@@ -15,6 +17,11 @@ partial class GameData
     public List<string> _fate = [];
 
     public string Weather { get; private set; } = "1";
+    /// <summary>Kind of weather that is seen.</summary>
+    public string Sky => SnowRises ? "3" : WeatherType;
+    string WeatherType => ConfigManager.Instance.GetCfgWeather(Weather)?.type ?? "0";
+    /// <summary>In the nights of the winter festival snow floats up; rain would not let it.</summary>
+    public bool SnowRises => _time.IsNight && WeatherType is not ("1" or "2") && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
 
     public void ChangeWeather(string weather)
     {
