@@ -162,6 +162,8 @@ public sealed class StoreTests
         player.Picture("mall-clothes");
         player.Tap("去服装店试穿");
         player.Wait(1);
+        player.Tap("今日成衣");
+        player.Wait(0.5f);
         player.Picture("store-clothes");
 
         // Without a ticket an advert brings other clothes.

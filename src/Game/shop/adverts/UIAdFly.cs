@@ -77,6 +77,7 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
 
     readonly Row _items = new(24);
     readonly List<UIProp> _cells = [];
+    readonly Note _film = new();
     Button _freeBtn = null!, _adBtn = null!;
     int _curReward;
 
@@ -92,7 +93,7 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
             _cells.Add(cell);
             _items.Add(cell);
         }
-        return new Dialog("风筝掉下来的", _adBtn = new Button("", OnAdClick), _freeBtn = new Button("", OnFreeClick, Kind.Main)) { new Paragraph("挑一个带走吧。") { Align = Place.Top }, _items.Centred() };
+        return new Dialog("风筝掉下来的", _adBtn = new Button("", OnAdClick), _freeBtn = new Button("", OnFreeClick, Kind.Main)) { new Paragraph("挑一个带走吧。") { Align = Place.Top }, _items.Centred(), _film.Centred() };
     }
 
     protected override void Begin()
@@ -104,6 +105,10 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
         _adBtn.Icon = AdManager.Sign;
         _adBtn.Text = game.IsAdNumAvailable(_adType) ? AdManager.Word : "明日再来";
         _adBtn.Why = game.IsAdAvailable(_adType) ? null : "明日再来";
+        // The film has a parcel of its own.
+        var tables = ConfigManager.Instance;
+        var gifts = tables.GetReward(tables.GetCfgAd(_adType)!.rewardId).items.Select(gift => $"{tables.GetCfgProp(gift.itemType)?.Name} {gift.itemNum}");
+        (_film.Active, _film.Text) = (_adBtn.Why == null, $"{AdManager.Word}，送{string.Join('、', gifts)}，今日剩 {game.GetAdLeftNum(_adType)}");
         OnItemClick(taken < most ? 0 : -1);
     }
 

@@ -44,10 +44,11 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
             if (one.re.T9.Keys.FirstOrDefault() is { } clerk) prizes.Add(new(things.FirstOrDefault(), clerk, lv));
             else prizes.AddRange(things.Select(thing => new DrawData(thing, "", lv)));
         }
-        if (UIAdTurntable.Shown is { } wheel) wheel.DoTurn(d.ret[0].id, prizes);
-        else if (UIStoreCan.Shown is { } machine) machine.RewardCatch(prizes);
-        else if (UIQixi.Shown is { } stars) stars.RewardCatch(prizes);
-        else if (UIZhongqiu.Shown is { } moon) moon.RewardCatch(prizes);
+        // Another machine may be open below.
+        if (d.pool == StarMachine.Pool) UIQixi.Shown?.RewardCatch(prizes);
+        else if (d.pool == MoonCrackers.Pool) UIZhongqiu.Shown?.RewardCatch(prizes);
+        else if (d.pool == GameManager.selfGame._adAll?.ad.pool) UIAdTurntable.Shown?.DoTurn(d.ret[0].id, prizes);
+        else UIStoreCan.Shown?.RewardCatch(prizes);
     }
 }
 

@@ -53,7 +53,7 @@ public sealed class UIVIP : Panel<UIVIP>
     {
         var next = Rows[Math.Min(Data.lv, Rows.Count - 1)];
         _level.Text = Data.lv == 0 ? "还不是熟客" : $"熟客 {Data.lv} 级";
-        _progressTxt.Text = $"{Data.rmb}/{next.needRmb}";
+        _progressTxt.Text = $"{Data.rmb}/{next.needRmb}{(Data.lv < Rows.Count ? $"，可升级到等级{next.id}" : "")}";
         _progress.Value = Math.Min(1, Data.rmb / (double)next.needRmb);
         _scroll.Refresh();
         _getBtn.Why = HaveReward ? null : "现在没有可领的";

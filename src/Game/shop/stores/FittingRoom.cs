@@ -33,12 +33,17 @@ sealed class FittingRoom : Element
         _agent.Show(wearer, pieces.ToDictionary(p => p.slot, p => p.Id));
         _noLodger.Active = !LivesHere(wearer);
         Line.Active = wearers.Count > 1;
-        Line.Refill(wearers.Select(l => new Avatar(new Face("lodger", LodgerLook.SkinsOf(l)), LodgerPicture.ToneOf(l))
+        Line.Refill(wearers.Select(l =>
         {
-            Name = l.id,
-            Alpha = l == wearer ? 1 : 0.4f,
-            Tapped = () => { _curLdg = l.id; Show(goods); },
-        }.Sized(88, 88)));
+            var face = new Avatar(new Face("lodger", LodgerLook.SkinsOf(l)), LodgerPicture.ToneOf(l))
+            {
+                Name = l.id,
+                Alpha = l == wearer ? 1 : 0.4f,
+                Tapped = () => { _curLdg = l.id; Show(goods); },
+            }.Sized(88, 88);
+            if (!LivesHere(l)) face.Add(new Picture("signs/lock").Pin(Place.BottomRight).Sized(36, 36));
+            return face;
+        }));
 
         bool LivesHere(CfgLodger lodger) => house.LodgerGet(lodger.id, true) != null;
     }

@@ -12,13 +12,15 @@ public sealed class UIStoreCloth : UIStoreBase<UIStoreCloth>
 
     readonly FittingRoom _fitting = new("shops/fitting-room");
     readonly Note _desc = new();
-    readonly Tabs _tabs = new("专属时装", "今日成衣") { Selected = Suits };
+    readonly Tabs _tabs = new("专属时装", "今日成衣");
     readonly Button _buyBtn;
-    int _curGood;
+    /// <summary>What is tried on, by tabs.</summary>
+    readonly int[] _curGoods = new int[_shopID.Length];
 
     public UIStoreCloth() => _buyBtn = new Button("买下", OnBuyClick, Kind.Main);
 
     protected override string ShopId => _shopID[_tabs.Selected];
+    ref int _curGood => ref _curGoods[_tabs.Selected];
     protected override string Topic => "clothes";
     protected override bool IsEmpty => _data.Count == 0;
 
@@ -41,7 +43,7 @@ public sealed class UIStoreCloth : UIStoreBase<UIStoreCloth>
         bool many = GameManager.game.Apartment.GetAllLiveInLodgers().Count() >= CostumesFrom;
         _tabs[Costumes].Why = many ? null : $"住进{CostumesFrom}位住客以后开放";
         if (!many) _tabs.Selected = Suits;
-        _curGood = 0;
+        Array.Clear(_curGoods);
         base.Begin();
     }
 

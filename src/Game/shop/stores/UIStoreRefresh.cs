@@ -48,13 +48,16 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
 
     readonly Paragraph _words = new() { Align = Place.Top };
     readonly UIProp _prop = new UIProp().Sized(200, 200).Centred();
+    Window _window = null!;
     Button _btn = null!;
 
     static GameData Game => GameManager.game;
+    /// <summary>A shop with more goods than places lays out others, any other has its full number again.</summary>
+    bool Changes => ConfigManager.Instance.GetCfgShopGoodsList(What).Count > ConfigManager.Instance.GetCfgShop(What)!.goodsNum;
     int Left => Game._shop.GetShopRefreshCount(What);
     int Price => ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(Left).GetValueOrDefault("M7", 1);
 
-    protected override Element View() => new Dialog("换一批", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main)) { _prop, _words };
+    protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main)) { _prop, _words };
 
     protected override void OnActivated()
     {
@@ -67,11 +70,12 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     public override void Refresh()
     {
         bool ticket = Game.StoreTicket >= Price, skips = AdManager.Skips;
-        var goods = What is "S910" or "S912" ? "新衣服" : "新货";
+        var (act, does) = Changes ? ("换一批", "换一批新货") : ("补货", "把货架补满");
+        _window.Title = act;
         _prop.Show(ticket || !AdManager.TakesTicket ? "M7" : AdManager.Ticket);
-        _words.Text = ticket ? $"用{Price}张商店券，换一批{goods}？今天还能换{Left}次。" : $"商店券不够了。{AdManager.Way}，也能换一批{goods}。";
+        _words.Text = ticket ? $"用{Price}张商店券，{does}？今日剩 {Left}" : $"商店券不够了。{AdManager.Way}，也能{does}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
-        _btn.Text = ticket || skips ? "换一批" : wait > 0 ? Numbers.Left(wait) : "看广告";
+        _btn.Text = ticket || skips ? act : wait > 0 ? Numbers.Left(wait) : "看广告";
         _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
     }
 
