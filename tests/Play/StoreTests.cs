@@ -197,6 +197,21 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void What_a_new_level_opens_is_sold_at_once()
+    {
+        using var player = new Player();
+        bool IsSold() => GameManager.game._shop.GetShopGoods("S201", "G201103")!.Avaliable;
+        UIExploreStore.Show();
+        player.Wait(0.5f);
+        Assert.False(IsSold());
+        player.Press(Key.Escape);
+        player.Own(me => me.Get<Purse>().Add(Purse.Experience, 20_000));
+        UIExploreStore.Show();
+        player.Wait(0.5f);
+        Assert.True(IsSold());
+    }
+
+    [Fact]
     public void Stalls_open_with_their_lessons()
     {
         using var player = new Player();
