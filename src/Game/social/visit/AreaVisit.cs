@@ -55,12 +55,14 @@ public sealed class AreaVisitLoad : AreaScene
     const float Way = 10.24f, Gone = 18, Ride = 1.5f, Leave = 0.5f, Wide = 2160 / World.Unit, Ahead = 1.6f;
 
     readonly Node near = new() { Depth = -9, Name = "near" };
+    readonly Lamp lights = new Lamp("lights/tram").At(0, 1.55f);
 
     public AreaVisitLoad() : base(EnumArea.VisitLoad)
     {
         // What is close to the eye passes more quickly.
         for (int i = 0; i < 3; i++) near.Add(new Sprite("areas/visitload-near").At(i * Wide, -9.1f));
         Add(near);
+        this["train"]!.Add(lights);
         for (int i = 0; i < 5; i++)
         {
             var gull = new Figure("gull") { Shadow = 0, Scale = new(0.55f + i * 0.1f), Depth = 60 }.At(3 + i * 4.1f, 5.6f - i % 3 * 1.5f);
@@ -78,6 +80,7 @@ public sealed class AreaVisitLoad : AreaScene
         var train = this["train"]!;
         (train.Look as Figure)?.Show("visit-tram", GameManager.selfGame._visitAgent);
         (train.Look as Figure)?.Player?.Play(0, "xingshi");
+        lights.Shine(DayLight.Darkness(GameManager.game._time, Area));
         new Sequence(train).Then(train.MoveToX(Way, Ride, Ease.Linear)).Then(train.MoveToX(Gone, Leave, Ease.Linear));
     }
 

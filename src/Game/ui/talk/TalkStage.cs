@@ -21,7 +21,7 @@ sealed class TalkStage : Element
     readonly List<Actor> cast = [];
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
     /// <summary>The ground, and beside it the same again as in a mirror: so wide are some windows.</summary>
-    readonly List<(Picture Picture, Picture View, int Column)> ground = [];
+    readonly List<(Picture Picture, Picture View, Picture Lamps, int Column)> ground = [];
     readonly Element floor = new Element().Fill();
 
     public TalkStage()
@@ -29,10 +29,11 @@ sealed class TalkStage : Element
         for (int column = -2; column <= 2; column++)
         {
             var part = new Picture { Fit = Fit.Cover, Flip = column % 2 != 0 };
-            var view = new Picture();
-            ground.Add((part, view, column));
+            Picture view = new(), lamps = new() { Fit = Fit.Cover, Flip = part.Flip };
+            ground.Add((part, view, lamps, column));
             Add(view);
             Add(part);
+            Add(lamps);
         }
         Add(light);
         Add(floor);
@@ -49,24 +50,27 @@ sealed class TalkStage : Element
         else if (GameRenderManager.Instance.CurrentArea is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
         {
             // Its window stands beside the head.
-            Pave(sky.Indoors.Over(paper.iconRes), 1512, 2100, "room/window-" + sky.Window);
+            Pave(sky.Indoors.Over(paper.iconRes), inside: true, 1512, 2100, "room/window-" + sky.Window);
         }
         else
         {
             var (place, inside) = PlaceOf(GameRenderManager.Instance.CurrentArea?.Area ?? EnumArea.Hall);
-            Pave((inside ? sky.Indoors : sky).Over("talks/" + place));
+            Pave((inside ? sky.Indoors : sky).Over("talks/" + place), inside);
         }
     }
 
     /// <summary>The ground ends where the paper begins. In a tall window it is larger.</summary>
     /// <param name="wide">What of it lies beyond the view goes on to the right.</param>
     /// <param name="outside">What is seen through a window of the room.</param>
-    void Pave(string picture, float wide = 1080, float high = High, string outside = "")
+    void Pave(string picture, bool inside = false, float wide = 1080, float high = High, string outside = "")
     {
+        bool night = GameManager.game._time.IsNight;
         float above = View.Seen.Height - View.Height, scale = 1 + above / High, first = (View.Width - View.Width * scale) / 2;
-        foreach (var (part, view, column) in ground)
+        foreach (var (part, view, lamps, column) in ground)
         {
             part.Box(first + column * wide * scale, -above, wide * scale, high * scale).Source = column == 0 ? picture : Aside(picture);
+            lamps.Box(part.Position.X, -above, wide * scale, high * scale).Source = night ? LampsOf(part.Source) : "";
+            part.Colour = night && !inside ? Backdrop.Moonlit : SKColors.White;
             view.Box(part.Position.X + (wide - 448) / 2 * scale, 168 * scale - above, 448 * scale, 448 * scale).Source = outside;
         }
     }
@@ -74,9 +78,18 @@ sealed class TalkStage : Element
     /// <summary>There is one sun, one moon and one fire.</summary>
     static string Aside(string picture)
     {
-        var (name, colours) = picture.IndexOf('~') is > 0 and var at ? (picture[..at], picture[at..]) : (picture, "");
+        var (name, colours) = Split(picture);
         return App.Current.Pictures.Has(name + "-beside") ? $"{name}-beside{colours}" : picture;
     }
+
+    /// <summary>What shines there by night, and its stars.</summary>
+    static string LampsOf(string ground)
+    {
+        var lamps = Split(ground).Name + "-night";
+        return App.Current.Pictures.Has(lamps) ? lamps : "";
+    }
+
+    static (string Name, string Colours) Split(string picture) => picture.IndexOf('~') is > 0 and var at ? (picture[..at], picture[at..]) : (picture, "");
 
     static (string Ground, bool Inside) PlaceOf(EnumArea area) => area switch
     {
