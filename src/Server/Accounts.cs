@@ -15,6 +15,7 @@ sealed partial class Accounts : IDisposable
 
     readonly SqliteConnection database;
     readonly sqlite3_stmt storing;
+    int secured;
 
     public Accounts(string? file)
     {
@@ -25,7 +26,7 @@ sealed partial class Accounts : IDisposable
         // One by one: of several statements in one command, the library keeps silent when the first finds the file taken.
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = FULL");
+        Run("PRAGMA synchronous = NORMAL");
         Run("""
             CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
             """);
@@ -102,9 +103,22 @@ sealed partial class Accounts : IDisposable
     [GeneratedRegex(@"(?<=[:,\[])[12]\d{12}(?=[,\]}])")]
     private static partial Regex Moment();
 
-    public void SetClock(long now, long lead) => Run("INSERT OR REPLACE INTO clock VALUES (1, $now, $lead)", ("$now", now), ("$lead", lead));
+    public void SetClock(long now, long lead) => Check(raw.sqlite3_exec(database.Handle, $"INSERT OR REPLACE INTO clock VALUES (1, {now}, {lead})"));
 
-    /// <summary>All that is written until it is committed is stored together, or not at all. The disk is asked only if there is something.</summary>
+    /// <summary>
+    /// What is committed outlives the end of this program, but a power cut only after this. It takes a disk as long for one change as for many:
+    /// the next write that waits for the disk brings all before it along.
+    /// </summary>
+    public void Secure(long now, long lead)
+    {
+        if (raw.sqlite3_total_changes(database.Handle) == secured) return;
+        Check(raw.sqlite3_exec(database.Handle, "PRAGMA synchronous = FULL"));
+        SetClock(now, lead);
+        Check(raw.sqlite3_exec(database.Handle, "PRAGMA synchronous = NORMAL"));
+        secured = raw.sqlite3_total_changes(database.Handle);
+    }
+
+    /// <summary>All that is written until it is committed is stored together, or not at all.</summary>
     public SqliteTransaction Begin() => database.BeginTransaction(deferred: true);
 
     /// <summary>By hand: a house that is lived in for long is so large that each copy of it, as the library makes, soon has all memory searched.</summary>

@@ -25,6 +25,8 @@ public sealed class GameServer : IDisposable
     const int Share = 16;
     /// <summary>In milliseconds.</summary>
     const int TickEvery = 250, ShareEvery = 10;
+    /// <summary>For so long answers wait for others, and for the disk together.</summary>
+    const int Together = 5;
     static readonly TimeSpan Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10);
 
     readonly Turns work = new();
@@ -33,6 +35,8 @@ public sealed class GameServer : IDisposable
     readonly ServerCore core;
     readonly WebApplication web;
     readonly Thread thread;
+    /// <summary>What others may hear only when all is stored for good. Of the server's thread alone.</summary>
+    readonly List<Action> answers = [];
     int busy;
 
     /// <param name="data">Folder for the accounts.</param>
@@ -136,9 +140,18 @@ public sealed class GameServer : IDisposable
             bool due = Environment.TickCount64 >= next, all = true;
             core.Guard("tick", () => all = core.Tick(Now(), due ? Share : 0));
             if (due) next = Environment.TickCount64 + (all ? TickEvery : ShareEvery);
-            work.Next();
+            for (long end = Environment.TickCount64 + Together; work.Next() && Environment.TickCount64 < end;) { }
+            core.Secure();
+            Answer();
         }
         core.Dispose();
+        Answer();
+
+        void Answer()
+        {
+            foreach (var answer in answers) answer();
+            answers.Clear();
+        }
 
         long Now()
         {
@@ -156,8 +169,12 @@ public sealed class GameServer : IDisposable
         var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         work.Add(address, () =>
         {
-            try { action(); done.SetResult(); }
-            catch (Exception e) { done.SetException(e); }
+            try
+            {
+                action();
+                answers.Add(done.SetResult);
+            }
+            catch (Exception e) { answers.Add(() => done.SetException(e)); }
         });
         return done.Task;
     }
@@ -250,18 +267,18 @@ public sealed class GameServer : IDisposable
         await Do(address, () =>
         {
             session = core.Connect(address);
-            session.Sent += text =>
+            session.Sent += text => answers.Add(() =>
             {
                 if (Interlocked.Add(ref waiting, text.Length) > MostUnsent) _ = over.CancelAsync();
                 else unsent.Writer.TryWrite(text);
-            };
-            session.Ended += (code, reason) =>
+            });
+            session.Ended += (code, reason) => answers.Add(() =>
             {
                 end = (code, Cut(reason));
                 unsent.Writer.TryComplete();
                 // Whoever does not hang up is cut off, and at once if he has only held the line.
                 over.CancelAfter(code == CloseCode.Normal ? TimeSpan.Zero : Farewell);
-            };
+            });
         });
         var sending = Send();
         try

@@ -220,7 +220,6 @@ public sealed class ServerCore : IDisposable
                 player.Note(number);
                 changed.Add(player);
             }
-            if (changed.Count > 0) Accounts.SetClock(Now, Lead);
             foreach (var one in changed) Accounts.Save(one.Uid, one.Document());
             storing.Commit();
             foreach (var one in changed) Cards.Forget(one.Uid);
@@ -237,6 +236,9 @@ public sealed class ServerCore : IDisposable
         foreach (var player in told) player.Keep();
         return true;
     }
+
+    /// <summary>From now on even a power cut takes back nothing of what was done: answers may go out.</summary>
+    public void Secure() => Guard("writing to the disk", () => Accounts.Secure(Now, Lead));
 
     /// <summary>For what happens before anybody is logged in.</summary>
     internal bool Guard(string what, Action action)
@@ -317,6 +319,7 @@ public sealed class ServerCore : IDisposable
     public void Dispose()
     {
         foreach (var session in sessions.ToList()) session.End(CloseCode.Maintenance, "");
+        Secure();
         Accounts.Dispose();
     }
 }

@@ -130,7 +130,7 @@ public sealed class BoardGameTests
     public void Who_comes_back_to_a_match_that_is_over_is_told_so(string told, bool lost)
     {
         using var player = new Player();
-        Match(player, (server, seats) => new FiveMatch(server, seats), 1);
+        Match(player, (server, seats) => lost ? new FootballMatch(server, seats) : new FiveMatch(server, seats), 1);
         var match = player.Server.Matches.Of(GameSaveLoad.UUID)!;
         player.Wait(4);
         player.CutLine();
@@ -138,7 +138,7 @@ public sealed class BoardGameTests
         else player.Server.Work("the end", () => match.Leave(0));
         player.Until(() => GameManager.network.LoginDone && player.Texts().Any(t => t.Contains(told)), 20, told);
         player.Wait(1);
-        player.Picture($"gomoku-back-{lost}");
+        player.Picture($"match-back-{lost}");
         player.NoErrors();
     }
 

@@ -56,13 +56,13 @@ public sealed class LodgerTests
         using var player = new Player();
         player.Own(me => me.Get<Gifts>().Give("RD60007", RewardReason.SIGN_TOTAL));
         player.Wait(1);
-        player.Tap("收下");
-        player.Wait(0.6f);
-        player.See("搬来以后，就能穿上这件时装");
         player.See("有人想来住");
         player.Picture("lease-met");
         player.Tap("知道了");
-        player.Wait(0.5f);
+        player.Wait(0.6f);
+        player.Tap("收下");
+        player.Wait(0.6f);
+        player.See("搬来以后，就能穿上这件时装");
         Assert.Contains("L047", House._lodgerSpecialInfo);
         player.NoErrors();
     }

@@ -197,6 +197,42 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void What_a_new_level_opens_is_sold_at_once()
+    {
+        using var player = new Player();
+        bool IsSold() => GameManager.game._shop.GetShopGoods("S201", "G201103")!.Avaliable;
+        UIExploreStore.Show();
+        player.Wait(0.5f);
+        Assert.False(IsSold());
+        player.Press(Key.Escape);
+        player.Own(me => me.Get<Purse>().Add(Purse.Experience, 20_000));
+        UIExploreStore.Show();
+        player.Wait(0.5f);
+        Assert.True(IsSold());
+    }
+
+    [Fact]
+    public void Tickets_are_counted_by_the_day()
+    {
+        using var player = new Player();
+        int tickets = GameManager.game.SgTicket;
+        GameManager.network.ShopBuyGoodS("G103001", 10);
+        player.Again();
+        UIStoreConfirm.Show("G103001");
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.See("现在买不到");
+        Assert.Equal(tickets + 10, GameManager.game.SgTicket);
+
+        for (int today = GameManager.game.ServerTimeDays; GameManager.game.ServerTimeDays == today;) player.Step(300);
+        UIStoreConfirm.Show("G103001");
+        player.Wait(0.5f);
+        player.Tap("买下");
+        player.Wait(0.5f);
+        Assert.Equal(tickets + 11, GameManager.game.SgTicket);
+    }
+
+    [Fact]
     public void Stalls_open_with_their_lessons()
     {
         using var player = new Player();

@@ -26,8 +26,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
         _cookItemExpanded.Clear();
         _helper.Active = Game.Apartment.LodgerGet(Helper) != null;
         LodgerPicture.Dress(_helper, ConfigManager.Instance.GetCfgLodger(Helper)!, "jichu/zuofan");
-        Game._switchData.CheckRecipe([Opens.Dish, "S999"], ShowRecipes);
-        ShowRecipes();
+        Game._switchData.CheckRecipe([Opens.Dish, "S999"], Refresh);
         _foodScroll.ScrollTo(0);
     }
 
@@ -52,16 +51,10 @@ public sealed partial class UICookBook : Panel<UICookBook>
             .Where(f => f.foodType == kind && (!IsLocked(f) || f.showUnlock == "" || Game._switchData.IsTargetSwitchUnlocked(f.showUnlock.Split(',')[^1])))
             .OrderBy(IsLocked).ThenBy(f => f.index)];
 
-    void ShowRecipes()
+    public override void Refresh()
     {
         _cookItems = Recipes(Snack);
         _foodScroll.Reload(_cookItems.Count);
-        Refresh();
-    }
-
-    public override void Refresh()
-    {
-        _foodScroll.Refresh();
         for (int i = 0; i < Pans; i++)
         {
             var (recipe, portions) = i < _selected.Count ? _selected.GetAt(i) : new("", 0);
@@ -134,7 +127,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     void DoUnlock(CfgFood row) => Learn(row, () =>
     {
-        ShowRecipes();
+        Refresh();
         _foodScroll.ScrollTo(_cookItems.IndexOf(row), true);
     });
 

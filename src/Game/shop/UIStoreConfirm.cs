@@ -62,6 +62,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _furniture.Active = _preview.Active || _more.Active;
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
+        // Who comes from elsewhere may never have asked the shop, or have done so yesterday.
+        if (!GameManager.game._shop.IsShopValid(Row.shopId)) GameManager.network.GetShopGoodsList(Row.shopId);
         if (!Row.IsRmd && Row.CurrencyID == "M1") ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
 
@@ -98,7 +100,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : Lacks switch { "M2" => "去买钻石", "M11" => "去买冰火", _ => exchanges.Contains(Row.shopId) ? "兑换" : "买下" };
         _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || Lacks is "M2" or "M11" && GameManager.game.IsBaseTutorialDone ? null
-            : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不够";
+            : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足";
     }
 
     public void OnBuyClick()

@@ -44,7 +44,7 @@ static class LessonSight
     /// <summary>Where the player sees it.</summary>
     public static SKRect PlaceOf(Node thing)
     {
-        if (thing is Element element) return element.ScreenRect;
+        if (thing is Element element) return WithBadges(element.ScreenRect, element);
         // What sails in or sways is pointed at where it is.
         if (thing is Fixture { Look: Figure { Player.Bounds: var seen } look })
             return Between(look.WorldPosition + new Vector2(seen.Left, -seen.Top) * look.Scale / World.Unit,
@@ -52,8 +52,11 @@ static class LessonSight
         var touch = thing as TapArea ?? thing.First<TapArea>();
         if (touch == null) return SKRect.Inflate(InView.Of(thing), Spot, Spot);
         Vector2 middle = touch.WorldPosition + touch.Centre, half = touch.Size / 2;
-        return Between(middle - half, middle + half);
+        return WithBadges(Between(middle - half, middle + half), thing);
     }
+
+    /// <summary>The frame round it does not cut through what hangs on it.</summary>
+    static SKRect WithBadges(SKRect place, Node thing) => thing.All<Badge>().Aggregate(place, (all, badge) => SKRect.Union(all, badge.ScreenRect));
 
     static SKRect Between(Vector2 one, Vector2 other)
     {

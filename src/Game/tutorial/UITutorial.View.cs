@@ -145,8 +145,8 @@ partial class UITutorial
     /// <summary>Where it has words, buttons and somebody.</summary>
     static IEnumerable<SKRect> Read() => Over!.All<Element>().Where(e => e.Says != "" || e is Pressable or FigureView).Select(e => e.ScreenRect);
 
-    /// <summary>Where thing and hand were when the words were placed, and in front of what.</summary>
-    (UIBase? Over, Vector2 Thing, Vector2 Hand) spoken;
+    /// <summary>Where thing and hand were when the words were placed, in front of what, and in what window.</summary>
+    (UIBase? Over, SKRect Seen, Vector2 Thing, Vector2 Hand) spoken;
 
     /// <summary>The words beside a thing hide neither it nor what else there is to read.</summary>
     void PlaceHint(SKRect all)
@@ -157,8 +157,8 @@ partial class UITutorial
         var fingers = hand.Way.Count > 0 ? SKRect.Empty : hand.Turn == 0 ? new SKRect(tip.Left - 40, tip.Top, tip.Left + 90, tip.Top + 170)
             : new SKRect(tip.Left - 90, tip.Top - 170, tip.Left + 40, tip.Top);
         var (place, fingersAt) = (new Vector2(all.Left, all.Top), new Vector2(fingers.Left, fingers.Top));
-        if (over != null && over == spoken.Over && Vector2.Distance(place, spoken.Thing) + Vector2.Distance(fingersAt, spoken.Hand) < 4) return;
-        spoken = (over, place, fingersAt);
+        if (over != null && (over, Engine.View.Seen) == (spoken.Over, spoken.Seen) && Vector2.Distance(place, spoken.Thing) + Vector2.Distance(fingersAt, spoken.Hand) < 4) return;
+        spoken = (over, Engine.View.Seen, place, fingersAt);
         _hint.Clear(all, fingers, over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()],
             over == null ? BelowPurses : BelowEdge);
     }

@@ -6,8 +6,8 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// A panel over the whole view, as tables and <see cref="UIManager"/> know it; each one derives from <see cref="Panel{TSelf, T}"/>. It is made when first shown, then only switched on and off. What it does stands in one file, how it is put together
-/// (<see cref="View"/>) in another.
+/// A panel over the whole view, as tables and <see cref="UIManager"/> know it; each one derives from <see cref="Panel{TSelf, T}"/>.
+/// It is made when first shown, then only switched on and off. What it does stands in one file, how it is put together (<see cref="View"/>) in another.
 /// </summary>
 public abstract class UIBase : Element
 {

@@ -50,30 +50,31 @@ public sealed class UIWish : Panel<UIWish>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(ShowWish, EnumEvent.OnMissionChange, EnumEvent.OnWishTaskDelete, EnumEvent.OnPropChange, EnumEvent.OnWeddingChange);
+        this.Listen(Refresh, EnumEvent.OnMissionChange, EnumEvent.OnWishTaskDelete, EnumEvent.OnPropChange, EnumEvent.OnWeddingChange);
     }
 
     protected override void Begin()
     {
         if (UIManager.IsTutorial(EnumTutorial.WishTree) || All.Count == 0 && Grown.Any()) _tabs.Selected = Roof;
-        ShowPage();
+        ToStart();
     }
 
     /// <summary>All wishes of the page, from the first one on.</summary>
-    void ShowPage()
+    void ToStart()
     {
         _lodgerSelected = null;
         SetDeleting(false);
-        ShowWish();
         _scrollWishDaily.ScrollTo(0);
         _scrollWishRoof.ScrollTo(0);
     }
 
-    void OnTabClick(int tab) => ShowPage();
+    void OnTabClick(int tab)
+    {
+        ToStart();
+        Refresh();
+    }
 
-    public override void Refresh() => ShowWish();
-
-    void ShowWish()
+    public override void Refresh()
     {
         if (!Wishing.Contains(_lodgerSelected)) _lodgerSelected = null;
         _missions = [.. All.Where(m => !IsRoof && (_lodgerSelected == null || m.id1 == _lodgerSelected))
@@ -118,7 +119,7 @@ public sealed class UIWish : Panel<UIWish>
     {
         _lodgerSelected = _lodgerSelected == lodger ? null : lodger;
         SetDeleting(false);
-        ShowWish();
+        Refresh();
         _scrollWishDaily.ScrollTo(0);
         _scrollWishRoof.ScrollTo(0);
     }

@@ -41,13 +41,14 @@ sealed class Turns
     public void Wait(int most) { lock (row) if (most > 0 && row.Count == 0 && !closed) Monitor.Wait(row, most); }
 
     /// <summary>Does the next thing, if there is one.</summary>
-    public void Next()
+    /// <returns>Whether another one is due. For the others nobody has to wait.</returns>
+    public bool Next()
     {
         string? address;
         Action action;
         lock (row)
         {
-            if (!row.TryDequeue(out address, out _)) return;
+            if (!row.TryDequeue(out address, out _)) return false;
             action = waiting[address].Dequeue();
         }
         long began = Stopwatch.GetTimestamp();
@@ -59,6 +60,7 @@ sealed class Turns
             due[address] = Math.Min(now + Longest, Math.Max(began, due.GetValueOrDefault(address)) + Fair * (now - began));
             if (waiting[address].Count > 0) Join(address);
             else waiting.Remove(address);
+            return row.TryPeek(out _, out long next) && next <= Stopwatch.GetTimestamp();
         }
     }
 

@@ -210,19 +210,21 @@ public sealed partial class SGFootballManager : SGGame
 
     // ---- end --------------------------------------------------------------------------------------
 
-    void ShowResult(int winner)
+    /// <param name="seen">Whoever hears of it after a broken line does not know the last goals.</param>
+    void ShowResult(int winner, bool seen = true)
     {
         Settle(2, winner == _selfIndex ? 0 : 1);
-        UISmallGameResult.Show(new(this, winner) { Two = true, Scores = [.. _scores] }, CanvasLayer.Message);
+        UISmallGameResult.Show(new(this, winner) { Two = true, Scores = seen ? [.. _scores] : null }, CanvasLayer.Message);
     }
 
     // The other one may run away while it is still counted down.
     protected internal override void GameOver(int winner)
     {
         if (IsOver) return;
+        bool seen = GameManager.network.LoginDone;
         // Nobody would guess it from the goals.
-        if (winner is 0 or 1 && _scores[winner] <= _scores[1 - winner]) UIManager.ShowHint(winner == _selfIndex ? "对手没再出手，这局归你" : "两回合没出手，这局归对手了");
-        ShowResult(winner);
+        if (seen && winner is (0 or 1) && _scores[winner] <= _scores[1 - winner]) UIManager.ShowHint(winner == _selfIndex ? "对手没再出手，这局归你" : "两回合没出手，这局归对手了");
+        ShowResult(winner, seen);
     }
 
     protected override void OnlineQuit(string user)

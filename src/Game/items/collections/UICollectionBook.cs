@@ -9,9 +9,15 @@ public sealed class UICollectionBook : Panel<UICollectionBook>
 {
     static readonly (string Sign, string Name, Action Open)[] pages =
     [
-        ("signs/lodgers", "住客", () => UICollectionLodger.Show()), ("signs/clerks", "毛球", () => UICollectionClerk.Show()), ("signs/friends", "街坊", () => UICollectionAgent.Show()),
-        ("signs/world-letters", "远方的事", () => UIWorldFrag.Show()), ("signs/exploration", "探险", () => UICollectionAdventure.Show()), ("signs/album", "相册", () => UICollectionAlbum.Show()), ("signs/building", "设施", () => UICollectionFacility.Show()),
-        ("signs/rooms", "家具", () => UICollectionFurniture.Show()), ("signs/wardrobe", "衣服", () => UICollectionCloth.Show()),
+        ("signs/lodgers", "住客", () => UICollectionLodger.Show()),
+        ("signs/clerks", "毛球", () => UICollectionClerk.Show()),
+        ("signs/friends", "街坊", () => UICollectionAgent.Show()),
+        ("signs/world-letters", "远方的事", () => UIWorldFrag.Show()),
+        ("signs/exploration", "探险", () => UICollectionAdventure.Show()),
+        ("signs/album", "相册", () => UICollectionAlbum.Show()),
+        ("signs/building", "设施", () => UICollectionFacility.Show()),
+        ("signs/rooms", "家具", () => UICollectionFurniture.Show()),
+        ("signs/wardrobe", "衣服", () => UICollectionCloth.Show()),
     ];
 
     const int Across = 3;

@@ -14,6 +14,8 @@ public sealed class MapPlace : Control
     readonly Wish waits = new("");
     readonly bool looks;
     string sign = "";
+    /// <summary>So far the sign makes room for its neighbour.</summary>
+    float aside;
 
     public EnumArea Area { get; }
     public bool Locked { get; private set; }
@@ -38,6 +40,25 @@ public sealed class MapPlace : Control
         (Locked, IsHere) = (locked, here);
         sign = level > 0 ? $"{Text} {level}级" : Text;
         front.Repaint();
+    }
+
+    /// <summary>Where its name stands, from its own upper left.</summary>
+    SKRect SignAt => Ink.Around(Width / 2 + aside, Height - (looks ? 34 : Sign / 2), Ink.Width(sign, Ink.Body, true) + (Locked ? 62 : 36), Sign);
+
+    /// <summary>Names that would lie on each other move apart.</summary>
+    public static void Spread(IReadOnlyList<MapPlace> places)
+    {
+        foreach (var place in places) place.aside = 0;
+        foreach (var (i, one) in places.Index())
+            foreach (var other in places.Skip(i + 1))
+            {
+                SKRect a = one.SignAt, b = other.SignAt;
+                a.Offset(one.Position.X, one.Position.Y);
+                b.Offset(other.Position.X, other.Position.Y);
+                if (SKRect.Intersect(a, b) is not { IsEmpty: false } common) continue;
+                float way = (common.Width + 8) / 2 * (a.MidX < b.MidX ? 1 : -1);
+                (one.aside, other.aside) = (one.aside - way, other.aside + way);
+            }
     }
 
     /// <summary>What waits there for the player, if he is not there already.</summary>
@@ -70,8 +91,8 @@ public sealed class MapPlace : Control
         {
             var r = Rect;
             if (of.looks) Frame(c, r, of.IsHere);
-            float wide = Ink.Width(of.sign, Ink.Body, true) + (of.Locked ? 62 : 36), cy = r.Bottom - (of.looks ? 34 : Sign / 2);
-            var sign = Ink.Around(r.MidX, cy, wide, Sign);
+            var sign = of.SignAt;
+            float cy = sign.MidY;
             Ink.Fill(c, sign, 16, of.Locked ? Pal.Sand.Base : Pal.Cream.Light);
             Ink.Rim(c, sign, 16, Pal.Ink);
             if (of.Locked) Ink.Padlock(c, sign.Left + 24, cy, Pal.Muted, 0.8f);

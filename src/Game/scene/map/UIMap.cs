@@ -24,6 +24,7 @@ public sealed partial class UIMap : Panel<UIMap>
             bool locked = IsLocked(place.Area);
             place.Show(locked, place.Area == here || place.Area == EnumArea.Roof && here == EnumArea.Wedding, locked ? LevelOf(place.Area) : 0);
         }
+        MapPlace.Spread(_places);
         ShowCalls();
     }
 

@@ -40,7 +40,8 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
     public override void Refresh()
     {
         (_keeper.Source, _words.Text) = Keeper;
-        if (!Shops.IsShopValid(ShopId)) Ask();
+        // What could not be bought may have been opened since: by a new level, or for the next wedding.
+        if (Shops.GetShopGoods(ShopId)?.TrueForAll(g => g.Avaliable) != true) Ask();
         RefreshTime();
         ShowGoods();
     }
