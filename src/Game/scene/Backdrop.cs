@@ -12,7 +12,9 @@ public sealed class Backdrop : Picture
     public Backdrop(string place, bool indoors = false)
     {
         (Place, this.indoors) = (place, indoors);
-        if (Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], out EnumArea area)) Add(lamps = new Lamps(area, things: false));
+        // Beside a place its town goes on, but nothing that stands there.
+        bool beside = place.StartsWith("beside/");
+        if (Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], beside, out EnumArea area)) Add(lamps = new Lamps(area, things: false, onlyTown: beside));
     }
 
     public string Place { get; }
@@ -22,6 +24,7 @@ public sealed class Backdrop : Picture
         base.OnActivated();
         Source = indoors ? Sky.Now(GameManager.game).Indoors.Over(Place) : Sky.Outdoors(Place);
         lamps?.Active = GameManager.game._time.IsNight;
+        lamps?.Scale = new(Flip ? -1 : 1, 1);
     }
 
     /// <summary>The lamps of an area, where its picture has them.</summary>
@@ -31,12 +34,13 @@ public sealed class Backdrop : Picture
         const float Top = 9.1f;
 
         /// <param name="things">Also those of things that stand before the backdrop.</param>
-        public Lamps(EnumArea area, bool things)
+        public Lamps(EnumArea area, bool things, bool onlyTown = false)
         {
             Touchable = false;
+            this.Sized(View.Width, View.Height).Around(Engine.Place.Centre).At(View.Width / 2, View.Height / 2);
             if (AreaScene.Read(area) is not { } scene) return;
             // What stands beside the place is not in the picture.
-            foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "")))
+            foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "") && (!onlyTown || l.light.StartsWith("lights/town"))))
                 Add(new Picture(lamp.light) { Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit));
         }
     }
