@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Engine;
@@ -30,16 +29,6 @@ public sealed class CoreTextTests : EngineTest
 
     [Fact]
     public void Short_marks_become_colour_and_lines() => Assert.Equal("a<color=red>b</color>\nc\nd", GameTexts.ToColoredString(@"a[b]^c\nd"));
-
-    [Theory]
-    [InlineData("一天后......", "一天后……")]
-    [InlineData("好, 走吧!", "好，走吧！")]
-    [InlineData("v0.1, 3:5...", "v0.1, 3:5...")]
-    public void Chinese_characters_stand_among_Chinese_marks(string text, string seen)
-    {
-        _ = new LocalizationManager();
-        Assert.Equal(seen, Fonts.Spell(text));
-    }
 
     [Theory]
     [InlineData("https://example.org/a?b=c", true)]

@@ -30,7 +30,7 @@ public sealed class ScriptTests
         Assert.Equal("设置", Fonts.Spell("设置"));
         (string, string)[] marks =
         [
-            ("住得好吗?好,那就住下!", "住得好吗？好，那就住下！"), ("心情: 8:30, 还好...", "心情：8:30, 还好……"), ("...原来是“你”", "……原来是「你」"),
+            ("住得好吗?好,那就住下!", "住得好吗？好，那就住下！"), ("心情: 8:30, 还好...", "心情：8:30, 还好……"), ("...原来是“你”", "……原来是「你」"), ("一天后......", "一天后……"),
             ("A1: 3.5, <color=#fe5454>满!!</color>", "A1: 3.5, <color=#fe5454>满！！</color>"),
         ];
         foreach (var (typed, shown) in marks) Assert.Equal(shown, Fonts.Spell(typed));

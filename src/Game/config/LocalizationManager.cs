@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 public sealed class LocalizationManager
 {
     const string Simplified = "scn", Traditional = "tcn";
+    /// <summary>Characters of the panels' own words that no table has.</summary>
+    static readonly (string, string) OnlyInCode = ("娇壮硕", "嬌壯碩");
 
     sealed class Entry { public string content = ""; }
 
@@ -44,7 +46,7 @@ public sealed class LocalizationManager
     {
         var simplified = new Dictionary<string, Entry>();
         Read(Simplified, simplified);
-        return new([.. simplified.Where(t => texts.GetValueOrDefault(t.Key)?.content.Length == t.Value.content.Length).Select(t => (t.Value.content, texts[t.Key].content))]);
+        return new([.. simplified.Where(t => texts.GetValueOrDefault(t.Key)?.content.Length == t.Value.content.Length).Select(t => (t.Value.content, texts[t.Key].content)), OnlyInCode]);
     }
 
     static void Read(string language, Dictionary<string, Entry> texts)

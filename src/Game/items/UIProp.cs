@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 public sealed class UIProp : Ui.Cell
 {
     /// <summary>Clothes come in three sizes, from 1, called after whom they fit.</summary>
-    public static readonly string[] Sizes = ["", "小个子", "瘦高个", "大块头"];
+    public static readonly string[] Sizes = ["", "娇小", "高挑", "壮硕"];
 
     /// <summary>Shows an item, currency or style of furniture and how much of it the player has.</summary>
     public void Show(string id, bool isRecipe = false) => Show(id, Owned(id), isRecipe);
