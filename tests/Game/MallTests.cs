@@ -74,9 +74,9 @@ public sealed class MallTests
     {
         using var player = new Player();
         GameManager.network.CustomMessageHandle($$$"""{"event":"SHOP_GOODS_LIST","data":{"shopId":"S921","goods":[{"goodsId":"G921001","na":{{{na}}}}]}}""");
-        UIActivityCenter.Show();
+        UIStoreAd.Show();
         player.Wait(0.5f);
-        Assert.Equal(na == 0, player.Texts().Contains("公寓基金"));
+        Assert.Equal(na == 0, player.Texts().Contains("不想看短片"));
     }
 
     [Fact]
