@@ -1,15 +1,11 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
 /// <summary>A place behind a page, in the colours of the hour and the season in which it is opened. By night its lamps are lit.</summary>
 public sealed class Backdrop : Picture
 {
-    /// <summary>What the night leaves out of doors of all that is no lamp.</summary>
-    internal static readonly SKColor Moonlit = SKColor.Parse("9EA0D0");
-
     readonly bool indoors;
     readonly Lamps? lamps;
 
@@ -26,11 +22,8 @@ public sealed class Backdrop : Picture
     protected override void OnActivated()
     {
         base.OnActivated();
-        var sky = Sky.Now(GameManager.game);
-        bool night = GameManager.game._time.IsNight;
-        Source = (indoors ? sky.Indoors : sky).Over(Place);
-        Colour = night && !indoors ? Moonlit : SKColors.White;
-        lamps?.Active = night;
+        Source = indoors ? Sky.Now(GameManager.game).Indoors.Over(Place) : Sky.Outdoors(Place);
+        lamps?.Active = GameManager.game._time.IsNight;
         lamps?.Scale = new(Flip ? -1 : 1, 1);
     }
 
