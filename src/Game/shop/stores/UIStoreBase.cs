@@ -102,7 +102,7 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
     protected virtual void OnItemClick(StoreItem item)
     {
         if (item.Goods == null) OnStoreUnlockClick();
-        else if (!item.Goods.Avaliable) UIManager.ShowHint(item.Goods.Cfg!.aptLevel is var level && level > GameManager.selfGame.AptLv ? $"公寓{level}级开放" : "卖光了，等补货吧");
+        else if (!item.Goods.Avaliable) UIManager.ShowHint(item.Goods.Cfg!.aptLevel is var level && level > GameManager.selfGame.AptLv ? $"公寓{level}级开放" : item.Goods.Cfg!.SoldOut);
         else OnGoodsClick(item);
     }
 
