@@ -20,9 +20,9 @@ public sealed class Desk : Element
     {
         this.Fill();
         TakesTouch = true;
-        if (ground is Backdrop { Place: var place } && $"beside/{place[(place.LastIndexOf('/') + 1)..].ToLowerInvariant()}" is var beside && App.Current.Pictures.Has(beside))
+        if (ground is Backdrop { Place: var place } && Outskirts.Of(place) is { } beside)
         {
-            Add(new Mirrored(() => new Backdrop(beside)));
+            Add(beside);
             return;
         }
         foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Put(side, x, 0);
