@@ -132,6 +132,13 @@ public sealed class GardenTests
         player.Tap("开垦");
         player.Picture("garden-dug");
         Assert.Equal((money - 3000, true), (GameManager.game.Money, Garden.Grounds[14].IsFree));
+        // When all are there, a sign tells that they can be made better.
+        player.Tap("ground-15");
+        player.Tap("开垦");
+        player.Wait(2);
+        player.Picture("garden-all-dug");
+        player.Tap("sign-beds-up");
+        player.See("给菜地松土");
         player.NoErrors();
     }
 
