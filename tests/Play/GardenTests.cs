@@ -143,6 +143,19 @@ public sealed class GardenTests
     }
 
     [Fact]
+    public void Nothing_is_dug_behind_the_barrier()
+    {
+        using var player = new Player(empty: true);
+        player.Resize(1600, 900);
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        player.TapAt(Garden.Grounds.Last(g => g.Kind == PlantData.Trees).Middle);
+        Assert.Null(UIUnlock.Shown);
+        player.See("公寓等级12以后再来看看");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Each_kind_of_ground_can_be_asked_for()
     {
         using var player = new Player();

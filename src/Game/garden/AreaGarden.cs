@@ -104,6 +104,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
 
     internal void Touch(GardenGround ground)
     {
+        // A wide window shows what lies behind the barrier.
+        if (ground.Kind == PlantData.Trees && !IsOrchardOpen) { AskForOrchard(); return; }
         bool own = GameManager.SelfSave;
         switch (ground.Plot)
         {
@@ -129,9 +131,11 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     /// <summary>The signs beside the beds and the trees lead to the next ground, too.</summary>
     public void OnGardenBrandClick(string kind)
     {
-        if (kind == PlantData.Trees && !IsOrchardOpen) Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Opens.Orchard));
+        if (kind == PlantData.Trees && !IsOrchardOpen) AskForOrchard();
         else if (GameManager.SelfSave) Dig(kind);
     }
+
+    static void AskForOrchard() => Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Opens.Orchard));
 
     static void Dig(string kind)
     {
