@@ -67,6 +67,18 @@ public sealed class MallTests
         player.NoErrors();
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(GoodsData.NotHere)]
+    public void What_only_money_brings_is_offered_where_money_is_taken(int na)
+    {
+        using var player = new Player();
+        GameManager.network.CustomMessageHandle($$$"""{"event":"SHOP_GOODS_LIST","data":{"shopId":"S921","goods":[{"goodsId":"G921001","na":{{{na}}}}]}}""");
+        UIStoreAd.Show();
+        player.Wait(0.5f);
+        Assert.Equal(na == 0, player.Texts().Contains("不想看短片"));
+    }
+
     [Fact]
     public void Goods_that_bring_more_say_so_and_a_style_of_the_hall_is_seen_there()
     {

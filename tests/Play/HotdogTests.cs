@@ -15,7 +15,7 @@ public sealed class HotdogTests
         for (; served < 6; served++)
         {
             var order = game.Order!;
-            foreach (int element in order.Elements) game.Drop(element, new(500, 1000));
+            foreach (int element in order.Elements) player.Tap($"{element}");
             if (order.Drink > 0) game.Drop(order.Drink, new(500, 1000));
             player.Wait(0.3f);
             if (served == 5) player.Picture("hotdog");

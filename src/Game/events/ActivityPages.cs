@@ -22,7 +22,7 @@ static class ActivityPages
         };
 
         /// <summary>It goes on, and there is something to do.</summary>
-        public bool IsListed => row.Avaliable && row.type switch { 4 => TasksOf(row.id).Count > 0, 7 => Game._signMonth.today > 0, _ => true };
+        public bool IsListed => row.Avaliable && row.type switch { 2 or 5 => UIMall.TakesMoney || row.Red, 4 => TasksOf(row.id).Count > 0, 7 => Game._signMonth.today > 0, _ => true };
 
         public bool Red => row.type switch
         {

@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -46,8 +45,7 @@ public sealed class TravelStage : Element
             float behind = (clerks.Count - 1) / 2f * Apart + Length * 0.7f;
             cart.Box(View.Width / 2 - (Way > 0 ? behind : -behind) - Length / 2, foot - Length * 0.8f - 16, Length, Length * 0.8f);
         }
-        var light = GameManager.game._time.IsNight ? Backdrop.Moonlit : SKColors.White;
-        foreach (var part in land) (part.Source, part.Colour) = (Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? ""), light);
+        foreach (var part in land) part.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
         team.Refill();
         for (int i = 0; i < clerks.Count; i++)
         {

@@ -11,12 +11,16 @@ public sealed class FishingView : Element
     /// <summary>Where the water ends on the screen, and pixels for a unit.</summary>
     const float Shore = 540, Zoom = 65;
     const float BoatSize = 1.1f, FishSize = 0.8f;
+    /// <summary>From the point of the boat, which lies below its rod, to the middle of its hull.</summary>
+    const float Hull = 2;
     /// <summary>How far from the middle the boat must not turn its stern outwards.</summary>
     const float Turns = 2.5f;
 
     readonly Picture back = new(), under = new(), wave = new();
     readonly SceneView scene = new SceneView { Touchable = false }.Fill();
     readonly Figure boat = new("fish-boat") { Shadow = 0, Scale = new(BoatSize) };
+    /// <summary>Behind the boat, with its light in the water. The water's edge is the line in which the picture hangs.</summary>
+    readonly Sprite lantern = new("fishing/lantern") { Pivot = new(0.5f, 0.3f), Depth = 1 };
     readonly Sprite hook = new("fishing/hook") { Pivot = new(0.5f, 0.12f), Scale = new(1.2f), Depth = -0.5f };
     readonly Dictionary<FishingGame.Fish, Swimmer> fishes = [];
     readonly Line line;
@@ -34,6 +38,7 @@ public sealed class FishingView : Element
         Add(wave.Box(-540, Shore - 24, 2160, 120));
         (scene.Camera.HalfHeight, scene.Camera.Position) = (View.Height / 2 / Zoom, new(0, FishingGame.Surface - (View.Height / 2 - Shore) / Zoom));
         scene.Scene.Add(boat.At(0, FishingGame.Surface));
+        scene.Scene.Add(lantern);
         scene.Scene.Add(hook);
     }
 
@@ -49,6 +54,7 @@ public sealed class FishingView : Element
     public void Show(string pond)
     {
         (back.Source, under.Source, wave.Source) = (Sky.Outdoors($"fishing/{pond}-back"), Sky.Outdoors($"fishing/{pond}-under"), Sky.Outdoors($"fishing/{pond}-wave"));
+        lantern.Active = GameManager.game._time.IsNight;
         foreach (var old in fishes.Values) old.DestroyNow();
         fishes.Clear();
         foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish, () => PointOf("yulou")));
@@ -65,6 +71,8 @@ public sealed class FishingView : Element
         // Near the edges it always turns its stern to the middle, or it would leave the picture.
         if (Math.Abs(Game.BoatX) > Turns) boat.Flip = Game.BoatX > 0;
         else if (Game.Rowing != 0) boat.Flip = Game.Rowing > 0;
+        float side = boat.Flip ? -1 : 1;
+        (lantern.Position, lantern.Scale) = (boat.Position + new Vector2(side * Hull, 0), new(side, 1));
         var now = Game.State switch
         {
             BoatState.Throw => "paogan",

@@ -81,7 +81,7 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
         int bananas = ConfigManager.Instance.GetCfgFacilityBase(first.itemType)?.Banana ?? 0;
         (_bananaAddTxt.Active, _bananaAddTxt.Text) = (bananas > 0, $"摆在公区，香蕉产出+{bananas}");
         (_price.Currency, _price.Amount, _price.TooDear) = (row.CurrencyID, row.CurrencyNum, UIProp.Owned(row.CurrencyID) < row.CurrencyNum);
-        _buy.Why = goods.Avaliable ? null : "换完了，等补货吧";
+        _buy.Why = goods.Avaliable ? null : row.SoldOut;
     }
 
     void OnBuyClick()

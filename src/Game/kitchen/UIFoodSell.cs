@@ -16,6 +16,8 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
     /// <summary>Where what is paid lies down: on the counter.</summary>
     static readonly SKRect _toRect = new(215, 515, 790, 530);
     static readonly Vector2 _flyPoint = new(500, 430);
+    /// <summary>So many lie side by side; then they grow.</summary>
+    const int Heaps = 7;
 
     readonly UIAgentInfo _skel = new UIAgentInfo().Show(AgentType.NPC, AgentNPCData.FoodBuyer);
     readonly Speech _words = new("多出来的小吃，都给我吧！");
@@ -91,11 +93,13 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         _skel.PunchScale(0.06f, 0.4f);
         foreach (var drop in _dropData)
         {
+            if (_frags.Count == Heaps) { _frags.MinBy(heap => heap.Worth)!.Worth += drop.itemNum; continue; }
             var coin = new Coin(drop, OnDropClick).At(_flyPoint.X, _flyPoint.Y);
-            var random = Random.Shared;
+            // From the middle outwards.
+            int place = Heaps / 2 + (_frags.Count + 1) / 2 * (_frags.Count % 2 == 0 ? 1 : -1);
             _counter.Add(coin);
             _frags.Add(coin);
-            coin.MoveTo(_toRect.Left + random.NextSingle() * _toRect.Width, _toRect.Top + random.NextSingle() * _toRect.Height, 0.4f, Ease.OutBounce);
+            coin.MoveTo(_toRect.Left + place * _toRect.Width / (Heaps - 1), _toRect.Top + Random.Shared.NextSingle() * _toRect.Height, 0.4f, Ease.OutBounce);
         }
         _dropData.Clear();
     }
@@ -105,7 +109,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
     {
         foreach (var coin in _frags)
         {
-            int count = coin.Drop.itemNum;
+            int count = coin.Worth;
             UIManager.ShowMoneyEffect(true, InView.MiddleOf(coin), () => _banana.Amount += count, 1, 0);
             coin.Destroy();
         }
@@ -149,15 +153,17 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
 
     sealed class Coin : Pressable
     {
-        public readonly PropData Drop;
+        readonly Label sum = new("", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre };
+
+        public int Worth { get; set { field = value; sum.Text = $"+{value}"; } }
 
         public Coin(PropData drop, Action taken)
         {
-            (Drop, Tapped, Size, Name) = (drop, taken, new(84, 84), "coin");
+            (Worth, Tapped, Size, Name) = (drop.itemNum, taken, new(84, 84), "coin");
             Add(new Picture(Ink.Icon(drop.itemType)).Fill());
-            Add(new Label($"+{drop.itemNum}", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre }.Fill(-20, 56, -20, -20));
+            Add(sum.Fill(-20, 56, -20, -20));
         }
 
-        public override string Says => $"+{Drop.itemNum}";
+        public override string Says => sum.Text;
     }
 }

@@ -1,22 +1,20 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
 /// <summary>A place behind a page, in the colours of the hour and the season in which it is opened. By night its lamps are lit.</summary>
 public sealed class Backdrop : Picture
 {
-    /// <summary>What the night leaves out of doors of all that is no lamp.</summary>
-    internal static readonly SKColor Moonlit = SKColor.Parse("9EA0D0");
-
     readonly bool indoors;
     readonly Lamps? lamps;
 
     public Backdrop(string place, bool indoors = false)
     {
         (Place, this.indoors) = (place, indoors);
-        if (Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], out EnumArea area)) Add(lamps = new Lamps(area, things: false));
+        // Beside a place its town goes on, but nothing that stands there.
+        bool beside = place.StartsWith("beside/");
+        if (Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], beside, out EnumArea area)) Add(lamps = new Lamps(area, things: false, onlyTown: beside));
     }
 
     public string Place { get; }
@@ -24,11 +22,9 @@ public sealed class Backdrop : Picture
     protected override void OnActivated()
     {
         base.OnActivated();
-        var sky = Sky.Now(GameManager.game);
-        bool night = GameManager.game._time.IsNight;
-        Source = (indoors ? sky.Indoors : sky).Over(Place);
-        Colour = night && !indoors ? Moonlit : SKColors.White;
-        lamps?.Active = night;
+        Source = indoors ? Sky.Now(GameManager.game).Indoors.Over(Place) : Sky.Outdoors(Place);
+        lamps?.Active = GameManager.game._time.IsNight;
+        lamps?.Scale = new(Flip ? -1 : 1, 1);
     }
 
     /// <summary>The lamps of an area, where its picture has them.</summary>
@@ -38,12 +34,13 @@ public sealed class Backdrop : Picture
         const float Top = 9.1f;
 
         /// <param name="things">Also those of things that stand before the backdrop.</param>
-        public Lamps(EnumArea area, bool things)
+        public Lamps(EnumArea area, bool things, bool onlyTown = false)
         {
             Touchable = false;
+            this.Sized(View.Width, View.Height).Around(Engine.Place.Centre).At(View.Width / 2, View.Height / 2);
             if (AreaScene.Read(area) is not { } scene) return;
             // What stands beside the place is not in the picture.
-            foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "")))
+            foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "") && (!onlyTown || l.light.StartsWith("lights/town"))))
                 Add(new Picture(lamp.light) { Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit));
         }
     }

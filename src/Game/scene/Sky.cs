@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>What stands in the sky over the town. Backdrops and windows hold the day; other hours are the same pictures in other colours.</summary>
-public readonly record struct Sky(string Season, string Hour, bool Inside = false, bool Wet = false)
+/// <param name="Alone">In a panel, where no light of the scene darkens the night.</param>
+public readonly record struct Sky(string Season, string Hour, bool Inside = false, bool Wet = false, bool Alone = false)
 {
     const string Day = "day", Grey = "grey", Evening = "evening", Night = "night";
     /// <summary>The last part of the daylight.</summary>
@@ -29,7 +30,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
-        dusk = Tones("FFFFFF", "F6DCDC", "F0D0D0", "DCBCD2"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"),
+        dusk = Tones("FFFFFF", "F6DCDC", "F0D0D0", "DCBCD2"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
         duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA"),
         wet = Tones("FFFFFF", "F4F6F8", "DDE5EC", "D3DCE6");
 
@@ -50,9 +51,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>The name of a window's look.</summary>
     public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
-    string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : "")}";
+    string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : Alone && Hour == Night ? "-alone" : "")}";
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
-    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : moon, Grey when Wet && !Inside => wet, _ => null };
+    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Wet && !Inside => wet, _ => null };
 
     /// <summary>What is heard out of doors by day.</summary>
     public string Music => Hour == Grey && Season != seasons[^1] ? "bgm-rain" : "bgm-" + Season;
@@ -63,8 +64,8 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
     public string Over(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Colours}";
 
-    /// <summary>A backdrop out of doors, as the player sees it now.</summary>
-    public static string Outdoors(string picture) => Now(GameManager.game).Over(picture);
+    /// <summary>A backdrop out of doors in a panel, as the player sees it now.</summary>
+    public static string Outdoors(string picture) => (Now(GameManager.game) with { Alone = true }).Over(picture);
 
     /// <summary>The look of a window at this hour; under clouds its day is grey.</summary>
     public string Through(string picture) => picture != "" && Hour == Grey ? $"{picture}~{Grey}" : picture;
@@ -74,7 +75,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     {
         foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
             foreach (var (season, ground) in seasons.Zip([green, summer, autumn, winter]))
-                foreach (var now in new Sky[] { new(season, hour), new(season, hour, Inside: true), new(season, hour, Wet: true) })
+                foreach (var now in new Sky[] { new(season, hour), new(season, hour, Inside: true), new(season, hour, Wet: true), new(season, hour, Alone: true) })
                     pictures.Dye(now.Colours, now.Shade, [.. Pairs(day, sky), .. Pairs(green, ground)]);
         pictures.Dye(Grey, [.. Pairs(pane, dull)]);
 

@@ -36,5 +36,8 @@ static class GoodsTexts
             CfgCycle.Since => "当季剩 ",
             _ => "还剩 ",
         } + Math.Max(0, row.limitNum - bought);
+
+        /// <summary>Why nobody can buy more of them; some never come again.</summary>
+        public string SoldOut => ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType is CfgCycle.Daily or CfgCycle.Weekly or CfgCycle.Since ? "卖光了，等补货吧" : "已经买过了";
     }
 }

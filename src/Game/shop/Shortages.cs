@@ -15,8 +15,6 @@ public sealed class UIBananaShortage : Panel<UIBananaShortage, int>
 public sealed class UIDiamondShortage : Panel<UIDiamondShortage, Action?>
 {
     readonly Paragraph _words = new() { Align = Place.Top };
-    const string Shop = "S921";
-
     Button _mall = null!;
 
     protected override Element View() => new Dialog("钻石不够了", new Button("再想想", Close), _mall = new Button("去商城", JumpToHall, Kind.Main))
@@ -25,17 +23,9 @@ public sealed class UIDiamondShortage : Panel<UIDiamondShortage, Action?>
         _words,
     };
 
-    protected override void OnActivated()
-    {
-        base.OnActivated();
-        this.Listen(EnumEvent.OnShopRefresh, Refresh);
-    }
-
-    protected override void Begin() => GameManager.network.GetShopGoodsList(Shop);
-
     public override void Refresh()
     {
-        _mall.Active = GameManager.game.IsBaseTutorialDone && UIMall.IsSoldHere(Shop);
+        _mall.Active = GameManager.game.IsBaseTutorialDone && UIMall.TakesMoney;
         _words.Text = _mall.Active ? "商城里还有，每天的任务和升级也会送。" : "每天的任务和升级都会送一些。";
     }
 

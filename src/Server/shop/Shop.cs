@@ -59,9 +59,9 @@ public sealed partial class Shop : Topic
     internal GoodsData Record(string goods) => Record(Server.Tables.GetCfgShopGoods(goods)!);
     internal bool IsLeft(string goods) => Server.Tables.GetCfgShopGoods(goods) is { } row && IsAvailable(row);
 
-    /// <summary>The present of the day: the client shows from the start that it waits.</summary>
+    /// <summary>Diamonds, and the present of the day: the client shows from the start whether money is taken here, and that the present waits.</summary>
     [Login(LoginStage.Rest, Daily = true)]
-    void SendDaily() => List(new() { shopId = "S905" });
+    void SendDaily() { foreach (var shop in new[] { "S921", "S905" }) List(new() { shopId = shop }); }
 
     [Request("SHOP_BUY_GOODS")]
     void Buy(SHOP_BUY_GOODS_Data d) => Buy([new(d.goodsId, d.buyNum)], RewardReason.SHOP_BUY);

@@ -105,6 +105,8 @@ partial class SGHotdogManager
     /// <summary>Where something can be taken up; it hangs under the finger until it is let go.</summary>
     sealed class Source : Element
     {
+        const float Tap = 30;
+
         readonly SGHotdogManager game;
         readonly int element;
         Element? copy;
@@ -132,7 +134,8 @@ partial class SGHotdogManager
         }
 
         protected override void OnTouchDragMove(Touch touch) => copy?.Position = touch.Position;
-        protected override void OnTouchUp(Touch touch) => LetGo(touch.Position);
+        /// <summary>What is only tapped goes onto the plate by itself.</summary>
+        protected override void OnTouchUp(Touch touch) => LetGo(element != Whole && Vector2.Distance(touch.Start, touch.Position) < Tap ? new(readyArea.MidX, readyArea.MidY) : touch.Position);
         protected override void OnDeactivated() => LetGo(null);
 
         void LetGo(Vector2? at)

@@ -10,6 +10,8 @@ sealed class HomeWall : Node
     /// <summary>Rooms are half as large as he is then. One piece of wall has one window in its middle.</summary>
     const float Size = 0.5f, Wide = 10.24f * Size, Foot = -1.34f, Sill = 3.69f, Aside = 1.75f;
     const float High = 1500 / World.Unit * Size;
+    /// <summary>So much wider is each piece, or a line of the dark could be seen between two.</summary>
+    const float Seam = 1.004f;
     /// <summary>Pieces to both sides, for the widest window.</summary>
     const int Pieces = 2;
 
@@ -36,7 +38,7 @@ sealed class HomeWall : Node
 
     void Put(string picture, float x, float y, float up, float depth)
     {
-        var part = new Sprite(picture) { Scale = new(Size, up), Depth = depth }.At(x, y);
+        var part = new Sprite(picture) { Scale = new(Size * Seam, up), Depth = depth }.At(x, y);
         parts.Add(part);
         Add(part);
     }

@@ -65,8 +65,9 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         var head = App.Current.World.Camera.ToScreen(_render!.TopViewPosition);
         // The buttons at his sides would cover the face on the pillow.
         if (_render.Lies) head.Y -= OverBed;
-        _bubble.Position = new(Math.Clamp(head.X, Side, Width - Side), Math.Clamp(head.Y, Above, Height - Below));
-        _status.Position = new(Math.Clamp(head.X + 142, 24, Width - 24 - _status.Width), _bubble.Position.Y + 60);
+        var seen = Engine.View.Seen;
+        _bubble.Position = new(Math.Clamp(head.X, seen.Left + Side, seen.Right - Side), Math.Clamp(head.Y, Above, Height - Below));
+        _status.Position = new(Math.Clamp(head.X + 142, seen.Left + 24, seen.Right - 24 - _status.Width), _bubble.Position.Y + 60);
     }
 
     protected override void LateTick()

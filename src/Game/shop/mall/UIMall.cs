@@ -57,11 +57,11 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         _rows.AddRange(goods[true].Select(offer => new[] { offer }));
         _rows.AddRange(goods[false].GroupBy(MallRow.AcrossOf).SelectMany(g => g.Chunk(g.Key)));
         _scroll.Reload(_rows.Count);
-        _empty.Active = _rows.Count == 0;
+        (_scroll.Active, _empty.Active) = (_rows.Count > 0, _rows.Count == 0);
         _play.Active = _rows.Exists(row => row.Any(g => g.Cfg!.IsRmd));
         (_empty.Text, _empty.Hint) = Shops.All(IsSoldHere) ? ("货架还空着", "过一会儿再来看看吧") : ("这台服务器不收钱，也就不卖这些", "钻石在任务、升级和信里");
         _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;
-        _regulars.Active = _catergryItems.Selected == (int)Catergry.Diamond;
+        _regulars.Active = _catergryItems.Selected == (int)Catergry.Diamond && (TakesMoney || GameManager.selfGame._vip.lv > 0);
         _films.Active = _catergryItems.Selected == (int)Catergry.Package;
     }
 
@@ -70,7 +70,10 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         .Where(g => g.ShowAvaliable && g.na != GoodsData.NotHere && (g.Avaliable || g.Cfg!.free == 0)).OrderBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal);
 
     /// <summary>False when something there costs real money, and the server takes none.</summary>
-    internal static bool IsSoldHere(string shop) => GameManager.game._shop.GetShopGoods(shop)?.Exists(g => g.na == GoodsData.NotHere) != true;
+    static bool IsSoldHere(string shop) => GameManager.game._shop.GetShopGoods(shop)?.Exists(g => g.na == GoodsData.NotHere) != true;
+
+    /// <summary>What only money can bring is not offered where none is taken.</summary>
+    public static bool TakesMoney => IsSoldHere("S921");
 
     /// <summary>The present of the day waits.</summary>
     public static bool HasPresent => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true }, ..];

@@ -30,7 +30,7 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
         if (tables._cfgShopGoods.Find(g => tables.GetCfgRewardByRewardId(g.rewardId).Exists(r => r.item == tables._cfgConstant.adFreeCardId)) is { } goods) UIStoreConfirm.Show(goods.goodsId);
     }
 
-    void ShowCard() => _quiet.Active = !Game._vipData.IsVipAdSkip();
+    void ShowCard() => _quiet.Active = UIMall.TakesMoney && !Game._vipData.IsVipAdSkip();
 
     protected override void OnActivated()
     {

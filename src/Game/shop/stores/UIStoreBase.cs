@@ -102,7 +102,7 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
     protected virtual void OnItemClick(StoreItem item)
     {
         if (item.Goods == null) OnStoreUnlockClick();
-        else if (!item.Goods.Avaliable) UIManager.ShowHint(item.Goods.Cfg!.aptLevel is var level && level > GameManager.selfGame.AptLv ? $"公寓{level}级开放" : "卖光了，等补货吧");
+        else if (!item.Goods.Avaliable) UIManager.ShowHint(item.Goods.Cfg!.aptLevel is var level && level > GameManager.selfGame.AptLv ? $"公寓{level}级开放" : item.Goods.Cfg!.SoldOut);
         else OnGoodsClick(item);
     }
 
@@ -112,7 +112,8 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
 
     void OnRefreshClick()
     {
-        if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIStoreRefreshAni.Show());
+        if (Shops.IsFull(ShopId)) UIManager.ShowHint("货架还满着呢，卖掉几样再来补");
+        else if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIStoreRefreshAni.Show());
         else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIStoreRefreshConfirm.Show(ShopId);
         else UIStoreRefresh.Show(ShopId);
     }

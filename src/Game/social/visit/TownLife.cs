@@ -8,6 +8,9 @@ namespace Lamplight.Game;
 /// <summary>What moves in the town that is seen through the telescope. Places are those of the picture.</summary>
 sealed class TownLife : Element
 {
+    /// <summary>What the night leaves of all that is no lamp.</summary>
+    static readonly SKColor moonlit = SKColor.Parse("9EA0D0");
+
     readonly Picture[] mills = [Wheel(1899, 719, 220), Wheel(110, 722, 200)];
     readonly Picture boat = new Picture("visit/paper-boat").Sized(140, 120), balloons = new Picture("visit/balloons").Sized(160, 220), bananas = new Picture("visit/walking-bananas").Sized(80, 80);
     readonly Picture eye = new Picture("visit/open-eye").Box(326, 310, 80, 80);
@@ -30,7 +33,7 @@ sealed class TownLife : Element
     {
         Looked(false);
         lamps.Active = GameManager.game._time.IsNight;
-        var light = lamps.Active ? Backdrop.Moonlit : SKColors.White;
+        var light = lamps.Active ? moonlit : SKColors.White;
         foreach (var thing in (Picture[])[.. mills, boat, balloons, bananas, eye]) thing.Colour = light;
         catBoat.Colour = waving.Colour = light;
         (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));

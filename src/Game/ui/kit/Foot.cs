@@ -69,8 +69,8 @@ public sealed class Foot : Element
     {
         float blank = Blank;
         bool free = blank > Free;
-        // On a page, which can't become shorter, it stands a little higher.
-        Position.Y = end - Height - Math.Max(0, blank - Height - Free + Air);
+        // On a page, which can't become shorter, it stands a little higher; but below the words of an empty list.
+        Position.Y = end - Height - (filling.Exists(part => part is Empty) ? 0 : Math.Max(0, blank - Height - Free + Air));
         if (free == stands) return;
         stands = free;
         scene.KillTweens();

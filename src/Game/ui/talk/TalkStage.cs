@@ -46,23 +46,23 @@ sealed class TalkStage : Element
         cast.Clear();
         light.Alpha = 0;
         var sky = Sky.Now(GameManager.game);
-        if (land != "") Pave(sky.Over(land));
+        if (land != "") Pave(Sky.Outdoors(land));
         else if (GameRenderManager.Instance.CurrentArea is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
         {
             // Its window stands beside the head.
-            Pave(sky.Indoors.Over(paper.iconRes), inside: true, 1512, 2100, "room/window-" + sky.Window);
+            Pave(sky.Indoors.Over(paper.iconRes), 1512, 2100, "room/window-" + sky.Window);
         }
         else
         {
             var (place, inside) = PlaceOf(GameRenderManager.Instance.CurrentArea?.Area ?? EnumArea.Hall);
-            Pave((inside ? sky.Indoors : sky).Over("talks/" + place), inside);
+            Pave(inside ? sky.Indoors.Over("talks/" + place) : Sky.Outdoors("talks/" + place));
         }
     }
 
     /// <summary>The ground ends where the paper begins. In a tall window it is larger.</summary>
     /// <param name="wide">What of it lies beyond the view goes on to the right.</param>
     /// <param name="outside">What is seen through a window of the room.</param>
-    void Pave(string picture, bool inside = false, float wide = 1080, float high = High, string outside = "")
+    void Pave(string picture, float wide = 1080, float high = High, string outside = "")
     {
         bool night = GameManager.game._time.IsNight;
         float above = View.Seen.Height - View.Height, scale = 1 + above / High, first = (View.Width - View.Width * scale) / 2;
@@ -70,7 +70,6 @@ sealed class TalkStage : Element
         {
             part.Box(first + column * wide * scale, -above, wide * scale, high * scale).Source = column == 0 ? picture : Aside(picture);
             lamps.Box(part.Position.X, -above, wide * scale, high * scale).Source = night ? LampsOf(part.Source) : "";
-            part.Colour = night && !inside ? Backdrop.Moonlit : SKColors.White;
             view.Box(part.Position.X + (wide - 448) / 2 * scale, 168 * scale - above, 448 * scale, 448 * scale).Source = outside;
         }
     }
