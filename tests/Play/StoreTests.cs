@@ -21,8 +21,15 @@ public sealed class StoreTests
         player.Wait(1);
         var game = GameManager.game;
         int bananas = game.Money, seeds = game._bag.GetPropAmount("SD1001");
+        // Where nothing is missing there is nothing to restock.
+        player.Tap("补货");
+        player.See("货架还满着呢");
         player.Tap("番茄种子 ×5");
         player.Tap("豌豆种子 ×5");
+        player.CutLine();
+        player.Until(() => GameManager.game != game && GameManager.network.LoginDone, 20, "the line");
+        player.Wait(1);
+        game = GameManager.game;
         player.See("100");
         player.Picture("store-seed");
         player.Tap("买下");
@@ -43,6 +50,10 @@ public sealed class StoreTests
         player.Picture("store-refreshed");
         player.Wait(1.5f);
         player.SeeNot("今日剩 3");
+        GameManager.network.ShopBuyGoodS("G031001", 1);
+        player.Wait(1);
+        player.Tap("收下");
+        player.Wait(0.5f);
         player.Tap("补货");
         player.Wait(0.5f);
         player.Picture("store-refresh");

@@ -102,6 +102,13 @@ public class ShopTests : ServerTest
             Assert.Equal((left, diamonds - paid), ((int?)me.Last("SHOP_GOODS_LIST")?["refreshRemain"] ?? -1, player.Get<Purse>()["M2"]));
             if (left >= 0) Assert.Equal(0, (int)me.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().First(g => (string)g!["goodsId"]! == "G021011")!["num"]!);
         }
+        // A shop that has sold nothing, and has no other goods, would only take the money.
+        me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S031\",\"way\":0");
+        Assert.Null(me.Last("SHOP_GOODS_LIST"));
+        me.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G031001\",\"buyNum\":1");
+        me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S031\",\"way\":0");
+        Assert.Equal(0, (int)me.Last("SHOP_GOODS_LIST")!["freeCount"]!);
+
         // The present of the day can't be had twice that way.
         me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S905\",\"way\":0");
         Assert.Null(me.Last("SHOP_GOODS_LIST"));

@@ -113,7 +113,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         var (currency, price) = Boat.Row!.speedupCostMapList[^Boat._speedupRemain].First();
         MessageBox.Ask("", $"花 {price} 钻石，让猫船马上靠岸？今日剩 {Boat._speedupRemain}", "马上来", () =>
         {
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) UIMall.Show(UIMall.Catergry.Diamond);
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) UIDiamondShortage.Show(null);
             else GameManager.network.BoatSpeedupByCur();
         }, cost: new(currency, price));
     }

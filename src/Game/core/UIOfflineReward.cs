@@ -25,7 +25,8 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Offline);
         _num.Value = GameManager.selfGame._offlineBanana;
-        Call(Roll, _porter.Wake(GameManager.selfGame._offlineBanana));
+        float pushed = _porter.Wake(GameManager.selfGame._offlineBanana);
+        for (int i = 0; i < Rolling; i++) Call(Roll, pushed + i * 0.14f);
         GameManager.selfGame._offlineBanana = 0;
     }
 
@@ -36,11 +37,7 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
     }
 
     /// <summary>Over the edge of the desk, and not into the purse: they are still to be picked up.</summary>
-    void Roll()
-    {
-        for (int i = 0; i < Rolling; i++)
-            UIManager.ShowItemEffectCustom("M1", _porter.Basket, InView.MiddleOf(_coin), () => _coin.PunchScale(0.15f, 0.25f), burst: 0, delay: i * 0.14f, side: 72);
-    }
+    void Roll() => UIManager.ShowItemEffectCustom("M1", _porter.Basket, InView.MiddleOf(_coin), () => _coin.PunchScale(0.15f, 0.25f), burst: 0, side: 72);
 
     void OnLookClick()
     {
@@ -63,7 +60,7 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
         }
 
         /// <summary>The top of the heap.</summary>
-        public Vector2 Basket => InView.MiddleOf(basket) - new Vector2(0, 60);
+        public Vector2 Basket => InView.MiddleOf(basket) - new Vector2(0, 34);
 
         /// <returns>Seconds until he has pushed the basket over.</returns>
         public float Wake(int bananas)

@@ -48,7 +48,7 @@ public sealed class CustomDebugger : Element
                 _detail.Sized(0, 260),
                 _actions,
             }.Fill(24, 24, 24, 24),
-        }.Box(0, 84, 1032, 740).Hidden());
+        }.Box(0, 84, 1032, 640).Hidden());
         Add(_fpsButton = new Button("FPS", Expand) { Name = "fps" }.Sized(200, 68));
     }
 

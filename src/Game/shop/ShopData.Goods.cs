@@ -13,6 +13,11 @@ partial class ShopData
     public int GetShopFreeCount(string shop) => _shops.GetValueOrDefault(shop)?.freeCount ?? 0;
     public int GetShopRefreshCount(string shop) => _shops.GetValueOrDefault(shop)?.refreshRemain ?? 0;
 
+    /// <summary>It has more goods than places for them.</summary>
+    public static bool Changes(string shop) => ConfigManager.Instance.GetCfgShopGoodsList(shop).Count > ConfigManager.Instance.GetCfgShop(shop)!.goodsNum;
+    /// <summary>Everything that it has lies there already: to restock it would change nothing.</summary>
+    public bool IsFull(string shop) => !Changes(shop) && GetShopGoods(shop)?.TrueForAll(g => g.num == 0) == true;
+
     /// <summary>Whether the offer is still the one that the shop has.</summary>
     public bool IsShopValid(string shop) => _shops.TryGetValue(shop, out var s) && (s.resetTime < 1 || ClockOf(s) is { } now && now < s.resetTime);
 

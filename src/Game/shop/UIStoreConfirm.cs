@@ -37,6 +37,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
     /// <summary>The currency that the player has too little of; empty when he can pay.</summary>
     string Lacks => _price.TooDear ? Row.CurrencyID : "";
+    /// <summary>The mall has more of it.</summary>
+    bool HasWay => GameManager.game.IsBaseTutorialDone && (Lacks == "M11" || Lacks == "M2" && UIMall.TakesMoney);
 
     protected override Element View()
     {
@@ -98,8 +100,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _price.Old = (long)Row.OldPrice * _num.Value;
         _price.TooDear = _cost.Active && have < _price.Amount;
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
-            : Lacks switch { "M2" => "去买钻石", "M11" => "去买冰火", _ => exchanges.Contains(Row.shopId) ? "兑换" : "买下" };
-        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || Lacks is "M2" or "M11" && GameManager.game.IsBaseTutorialDone ? null
+            : HasWay ? Lacks == "M2" ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
+        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || HasWay ? null
             : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足";
     }
 

@@ -53,6 +53,7 @@ partial class Shop
     {
         var offer = OfferOf(d.shopId);
         Demand(offer != null, $"{d.shopId} has no other goods");
+        Demand(!IsFull(d.shopId), $"the shelves of {d.shopId} are full");
         if (d.way == ShopRefreshEnum.FREE) Demand(offer.free-- > 0, "nothing is free any more");
         else
         {
@@ -68,8 +69,12 @@ partial class Shop
     {
         var offer = OfferOf(d.shopId);
         Demand(offer != null && Server.Tables.GetCfgShop(d.shopId)!.RefreshCost(offer.paid).ContainsKey(Ticket), $"{d.shopId} does not change for adverts");
+        Demand(!IsFull(d.shopId), $"the shelves of {d.shopId} are full");
         Restock(d.shopId, offer);
     }
+
+    /// <summary>Everything that it has lies there already, and nothing of it was bought.</summary>
+    bool IsFull(string shop) => Stock(shop) is var stock && stock.Count <= Server.Tables.GetCfgShop(shop)!.goodsNum && stock.TrueForAll(g => NumOf(g) == 0);
 
     void Restock(string shop, Offer offer)
     {

@@ -8,6 +8,7 @@ namespace Lamplight.Game;
 public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UIStoreBasket<TSelf>
 {
     readonly HashSet<string> _picked = [];
+    List<(string, int)> _shelves = [];
     readonly Price _needMoney = new();
     readonly Button _buy;
 
@@ -33,10 +34,20 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 
     void Lead() => PointAt(!_leads ? null : _picked.Count > 0 ? _buy : _goods.All<StoreItem>().FirstOrDefault(i => i.Goods is { Avaliable: true } goods && goods.Cfg!.itemMap.Keys.Any(IsSought)));
 
-    /// <summary>Other goods lie there, or other numbers of them: the basket is empty again.</summary>
-    protected override void ShowGoods()
+    protected override void Begin()
     {
         _picked.Clear();
+        base.Begin();
+    }
+
+    /// <summary>Other goods lie there, or other numbers of them: the basket is empty again. After a broken line nobody knows that until the shop has answered.</summary>
+    protected override void ShowGoods()
+    {
+        if (GameManager.game._shop.GetShopGoods(ShopId)?.ConvertAll(g => (g.goodsId, g.num)) is { } shelves && !shelves.SequenceEqual(_shelves))
+        {
+            _shelves = shelves;
+            _picked.Clear();
+        }
         base.ShowGoods();
         FreshNeedMoney();
         if (_leads) Lead();

@@ -52,8 +52,6 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     Button _btn = null!;
 
     static GameData Game => GameManager.game;
-    /// <summary>A shop with more goods than places lays out others, any other has its full number again.</summary>
-    bool Changes => ConfigManager.Instance.GetCfgShopGoodsList(What).Count > ConfigManager.Instance.GetCfgShop(What)!.goodsNum;
     int Left => Game._shop.GetShopRefreshCount(What);
     int Price => ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(Left).GetValueOrDefault("M7", 1);
 
@@ -70,7 +68,7 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     public override void Refresh()
     {
         bool ticket = Game.StoreTicket >= Price, skips = AdManager.Skips;
-        var (act, does) = Changes ? ("换一批", "换一批新货") : ("补货", "把货架补满");
+        var (act, does) = ShopData.Changes(What) ? ("换一批", "换一批新货") : ("补货", "把货架补满");
         _window.Title = act;
         _prop.Show(ticket || !AdManager.TakesTicket ? "M7" : AdManager.Ticket);
         _words.Text = ticket ? $"用{Price}张商店券，{does}？今日剩 {Left}" : $"商店券不够了。{AdManager.Way}，也能{does}。";
