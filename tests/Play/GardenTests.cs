@@ -132,6 +132,26 @@ public sealed class GardenTests
         player.Tap("开垦");
         player.Picture("garden-dug");
         Assert.Equal((money - 3000, true), (GameManager.game.Money, Garden.Grounds[14].IsFree));
+        // When all are there, a sign tells that they can be made better.
+        player.Tap("ground-15");
+        player.Tap("开垦");
+        player.Wait(2);
+        player.Picture("garden-all-dug");
+        player.Tap("sign-beds-up");
+        player.See("给菜地松土");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Nothing_is_dug_behind_the_barrier()
+    {
+        using var player = new Player(empty: true);
+        player.Resize(1600, 900);
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        player.TapAt(Garden.Grounds.Last(g => g.Kind == PlantData.Trees).Middle);
+        Assert.Null(UIUnlock.Shown);
+        player.See("公寓等级12以后再来看看");
         player.NoErrors();
     }
 

@@ -12,6 +12,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     readonly Badge count = new();
     readonly Board found;
     readonly GardenBag bag = new();
+    /// <summary>Over the signs beside beds and trees: all are there, and can be made better.</summary>
+    readonly Dictionary<string, Wish> better = [];
 
     public List<GardenGround> Grounds { get; } = [];
 
@@ -25,6 +27,14 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         found.Depth = -4;
         found.SetLayer(RenderLayer.NightVisible);
         this["seeds"]!.Add(found);
+        foreach (var (kind, sign) in new[] { (PlantData.Beds, "sign-beds"), (PlantData.Trees, "sign-trees") })
+        {
+            better[kind] = new Wish("", () => Dig(kind)) { Name = sign + "-up" };
+            var board = new Board { better[kind].Pin(Place.Bottom) }.At(0, 1.5f);
+            board.Depth = -4;
+            board.SetLayer(RenderLayer.NightVisible);
+            this[sign]!.Add(board);
+        }
     }
 
     protected override void OnActivated()
@@ -68,6 +78,13 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     void RefreshLand()
     {
         foreach (var ground in Grounds) ground.Refresh(ground.Kind == PlantData.Beds || IsOrchardOpen);
+        var plants = GameManager.game._plantData;
+        foreach (var (kind, mark) in better)
+        {
+            var upgrade = GameManager.SelfSave && plants.NextPos(kind) == 0 ? plants.NextUpgrade(kind) : null;
+            mark.Active = upgrade != null;
+            mark.Icon = GameManager.game.AptLv >= upgrade?.AptLevel ? "signs/arrow-up" : "signs/lock";
+        }
     }
 
     void ShowRipe()
@@ -87,6 +104,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
 
     internal void Touch(GardenGround ground)
     {
+        // A wide window shows what lies behind the barrier.
+        if (ground.Kind == PlantData.Trees && !IsOrchardOpen) { AskForOrchard(); return; }
         bool own = GameManager.SelfSave;
         switch (ground.Plot)
         {
@@ -112,9 +131,11 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     /// <summary>The signs beside the beds and the trees lead to the next ground, too.</summary>
     public void OnGardenBrandClick(string kind)
     {
-        if (kind == PlantData.Trees && !IsOrchardOpen) Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Opens.Orchard));
+        if (kind == PlantData.Trees && !IsOrchardOpen) AskForOrchard();
         else if (GameManager.SelfSave) Dig(kind);
     }
+
+    static void AskForOrchard() => Unlocks.Ask(ConfigManager.Instance.GetCfgShopGoodsByReward("S1," + Opens.Orchard));
 
     static void Dig(string kind)
     {

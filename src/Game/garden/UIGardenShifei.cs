@@ -53,7 +53,7 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         if (_items.Carried is { Length: > 0 } carried && bag.GetPropAmount(carried) == 0) return;
         var items = bag.GetTypeProps(PropType.Fertilizer);
         if (UIManager.IsTutorial(EnumTutorial.Plant) && items.Exists(i => lesson.Contains(i.itemType))) items = items.FindAll(i => lesson.Contains(i.itemType));
-        _items.Show(items, []);
+        _items.Show([.. items.OrderBy(i => i.itemType, StringComparer.Ordinal)], []);
         _items.Active = items.Count > 0;
         _empty.Active = items.Count == 0;
     }

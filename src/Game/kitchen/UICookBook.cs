@@ -112,7 +112,8 @@ public sealed partial class UICookBook : Panel<UICookBook>
     void OnMakeClick()
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Cook_Food);
-        _anim.Start(Cooks, () =>
+        // A lesson does not let him wait.
+        _anim.Start(UIManager.InTutorial ? 0 : Cooks, () =>
         {
             _anim.End();
             GameManager.network.FoodMake(_selected, () =>

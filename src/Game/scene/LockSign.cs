@@ -28,7 +28,9 @@ public sealed class LockSign : Part
 
     public void Show(CfgShopGoods? goods)
     {
-        if (goods != null && Unlocks.IsWithinReach(goods)) Show(goods.CurrencyID, goods.CurrencyNum, goods.aptLevel);
+        // A guest has nothing to buy.
+        if (!GameManager.SelfSave) Show("", 0, 0);
+        else if (goods != null && Unlocks.IsWithinReach(goods)) Show(goods.CurrencyID, goods.CurrencyNum, goods.aptLevel);
         else Show("", 0, goods?.aptLevel ?? 0);
     }
 
