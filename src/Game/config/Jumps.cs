@@ -187,7 +187,7 @@ public static class Jumps
     {
         if (GameManager.selfGame._exploreData.GetCarByMap(map) is { } car) UIExploreReport.Show(car.carId);
         else UIExploreMap.Show(map);
-        return true;
+        return Point("tuto_battle");
     }
 
     /// <summary>Who lives far away comes along with a car that brings him what he misses; the camp sells that.</summary>

@@ -6,6 +6,9 @@ namespace Lamplight.Game;
 /// <summary>A place behind a page, in the colours of the hour and the season in which it is opened. By night its lamps are lit.</summary>
 public sealed class Backdrop : Picture
 {
+    /// <summary>The upper edge of all such pictures, in units of the world.</summary>
+    public const float Top = 9.1f;
+
     readonly bool indoors;
     readonly Lamps? lamps;
 
@@ -30,9 +33,6 @@ public sealed class Backdrop : Picture
     /// <summary>The lamps of an area, where its picture has them.</summary>
     internal sealed class Lamps : Element
     {
-        /// <summary>The upper edge of all such pictures, in units of the world.</summary>
-        const float Top = 9.1f;
-
         /// <param name="things">Also those of things that stand before the backdrop.</param>
         public Lamps(EnumArea area, bool things, bool onlyTown = false)
         {

@@ -24,12 +24,17 @@ public sealed class DayLight : Node
         return Math.Clamp(Math.Min(since, left) / (float)Fade, 0, 1);
     }
 
+    public static void Lay(World over, AreaScene scene, float dark)
+    {
+        over.Night = (scene.IsOpen ? moonlight : lamplight).WithAlpha((byte)(255 * dark));
+        scene.Light(dark);
+    }
+
     protected override void Tick()
     {
         if (Parent is not AreaScene scene) return;
         float dark = Darkness(GameManager.game._time, scene.Area);
-        App.Current.World.Night = (scene.IsOpen ? moonlight : lamplight).WithAlpha((byte)(255 * dark));
-        scene.Light(dark);
+        Lay(App.Current.World, scene, dark);
         scene.RefreshSky();
         if (!scene.IsOpen || dark > 0 || heard == Sky.Now(GameManager.game)) return;
         heard = Sky.Now(GameManager.game);

@@ -75,8 +75,9 @@ public sealed class MapPlace : Control
         var scene = AreaScene.Of(area)!;
         view.Scene.Add(scene);
         // From so far away nobody can read the signs.
-        view.Camera.Layers = [RenderLayer.Normal];
+        view.Camera.Layers = [RenderLayer.Normal, RenderLayer.NightLight];
         scene.Refresh();
+        DayLight.Lay(view.Scene, scene, DayLight.Darkness(GameManager.game._time, area));
         foreach (var sign in scene.All<Fixture>().Where(f => f.Thing.states?.Values.Any(look => look?.StartsWith("signs/") == true) == true)) sign.Active = false;
         (view.Camera.Position, view.Camera.HalfHeight) = (scene.File.map is { } part ? new(part.x, part.y) : new(scene.Start, 0), height / 2 / World.Unit / scale);
         return view;

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -17,7 +18,7 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
         _canvasGroup.Add(new WidePicture("pictures/title"));
         foreach (var picture in _picList) _canvasGroup.Add(picture);
         // It is dark beside the house, too, until the last lamp is on.
-        foreach (var dark in _picList[..^1]) dark.Add(new Mirrored(() => new Picture("opening/dark-1")));
+        foreach (var dark in _picList[..^1]) dark.Add(new Outside());
         return _canvasGroup;
     }
 
@@ -52,5 +53,33 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
         bool played = Active;
         base.Hide();
         if (played) GameManager.selfGame.CheckTutorial();
+    }
+
+    /// <summary>The colour of the dark pictures, all round them. It meets them on whole pixels, where they end themselves: no line is dark twice.</summary>
+    sealed class Outside : Element
+    {
+        static readonly SKColor dark = SKColor.Parse("2E3560");
+        readonly SKPaint paint = new();
+
+        public Outside()
+        {
+            TakesTouch = false;
+            this.Fill();
+        }
+
+        protected override float Spill => Engine.View.Seen.Width + Engine.View.Seen.Height;
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            var window = canvas.TotalMatrix.MapRect(Engine.View.Seen);
+            var picture = canvas.TotalMatrix.MapRect(Rect);
+            picture = SKRect.Create(MathF.Floor(picture.Left + 0.5f), MathF.Floor(picture.Top + 0.5f), MathF.Ceiling(picture.Width), MathF.Ceiling(picture.Height));
+            paint.Color = dark.WithAlpha((byte)(0.62f * 255 * alpha));
+            canvas.Save();
+            canvas.ResetMatrix();
+            canvas.ClipRect(picture, SKClipOperation.Difference);
+            canvas.DrawRect(window, paint);
+            canvas.Restore();
+        }
     }
 }

@@ -20,9 +20,10 @@ public sealed class Desk : Element
     {
         this.Fill();
         TakesTouch = true;
-        if (ground is Backdrop { Place: var place } && $"beside/{place[(place.LastIndexOf('/') + 1)..].ToLowerInvariant()}" is var beside && App.Current.Pictures.Has(beside))
+        if (ground is Backdrop { Place: var place } && Outskirts.Of(place) is { } beside)
         {
-            Add(new Mirrored(() => new Backdrop(beside)));
+            Add(beside);
+            IsPlace = true;
             return;
         }
         foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Put(side, x, 0);
@@ -35,6 +36,9 @@ public sealed class Desk : Element
         parts.Add((part, "beside/desk-" + side));
         Add(part);
     }
+
+    /// <summary>No desk: the place goes on.</summary>
+    public bool IsPlace { get; }
 
     /// <summary>By night the page lies in the light of a lamp.</summary>
     protected override void OnActivated()

@@ -18,6 +18,7 @@ public class Page : Element, IEntrance, IExplained
     readonly Column body;
     readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
     readonly Label name;
+    readonly Desk desk;
     Tween? coming;
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
@@ -25,7 +26,7 @@ public class Page : Element, IEntrance, IExplained
     public Page(string title, Picture? ground = null, Tone? awning = null)
     {
         this.Fill();
-        base.Add(new Desk(ground));
+        base.Add(desk = new Desk(ground));
         if (ground != null)
         {
             ground.Fit = Fit.Cover;
@@ -44,6 +45,7 @@ public class Page : Element, IEntrance, IExplained
     public Page(string title, string ground) : this(title, new Picture(ground)) { }
 
     public string Title { get => name.Text; set => name.Text = value; }
+    public bool LiesOnDesk => !desk.IsPlace;
     /// <summary>Purses, a page number, round buttons.</summary>
     public Row Head => head;
     public Action? OnClose;
@@ -163,7 +165,7 @@ public sealed class Sheet : Element
     }
 
     /// <summary>Before a scene the paper goes on to the lower edge of a tall window; a page ends where the desk begins.</summary>
-    float Below => Above<Page>() == null ? View.Seen.Bottom - View.Height : 0;
+    float Below => Above<Page>() is { LiesOnDesk: true } ? 0 : View.Seen.Bottom - View.Height;
 
     protected override bool Covers(Vector2 point) => point.X >= 0 && point.X < Width && point.Y >= 0 && point.Y < Height + Below;
 
