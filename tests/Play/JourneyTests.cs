@@ -279,6 +279,8 @@ public sealed class JourneyTests
         player.Wait(0.6f);
         foreach (var clerk in free.Take(3)) player.Tap(clerk.Name);
         player.Picture("journey-roamer");
+        player.CutLine();
+        player.Wait(6);
         player.Tap("去会会他");
         player.Until(() => UIExploreBossResult.Shown != null, 90, "the end of the fight");
         player.Wait(1);

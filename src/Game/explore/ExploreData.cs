@@ -13,7 +13,7 @@ public sealed class ExploreData
     /// <summary>An area that a trip has opened, and that the player has not been told of yet.</summary>
     public string _areaUnlock = "";
     /// <summary>Clerks who go to meet somebody who roams about.</summary>
-    public readonly List<string> _globalEventCats = [];
+    public List<string> _globalEventCats = [];
     /// <summary>Who roams about on the maps today.</summary>
     readonly Dictionary<string, CfgExploreEvent> _globalEvents = [];
 
