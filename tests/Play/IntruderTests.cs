@@ -50,6 +50,20 @@ public sealed class IntruderTests : IDisposable
     }
 
     [Fact]
+    public void The_first_of_a_kind_is_explained_once()
+    {
+        player.App.Settings.Set(GameSaveLoad.Own("MetBN201"), 0);
+        Comes("BN201");
+        player.Wait(1.2f);
+        player.Picture("intruder-first");
+        Assert.NotNull(UIDialog.Shown);
+        player.TapAt(new(540, 700));
+        player.TapAt(new(540, 700));
+        player.Wait(2);
+        Assert.Null(UIDialog.Shown);
+    }
+
+    [Fact]
     public void A_thief_is_found_chased_off_and_leaves_something()
     {
         var thief = Comes("BN101");

@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Hand = Lamplight.Game.Ui.Hand;
 
 namespace Lamplight.Tests.Play;
 
@@ -112,6 +113,12 @@ public sealed class JourneyTests
         player.Wait(0.5f);
         player.Picture("journey-comes");
         player.Wait(3);
+        // A task is about a fight: the way to it ends where it waits.
+        StaticData.DoJump(216);
+        player.Wait(1);
+        player.Picture("journey-led");
+        Assert.Single(UIExploreReport.Shown!.All<Hand>());
+        while (UIManager.GetActiveUINum(CanvasLayer.Top) > 0) { player.Press(Key.Escape); player.Wait(0.5f); }
         player.Tap("chest");
         player.Wait(0.6f);
         player.Tap("故事");
@@ -135,6 +142,20 @@ public sealed class JourneyTests
         player.Picture("journey-place-story");
         player.See("打嗝谷 · 竹哨坡");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void What_was_found_while_the_player_was_away_is_marked()
+    {
+        using var player = new Player();
+        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        player.Wait(0.5f);
+        GameManager.Instance.EndGame();
+        player.Wait(200);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        player.Wait(0.5f);
+        Assert.True(GameManager.storage.IsExploreEventTrigger("Car101"));
     }
 
     [Fact]
@@ -258,6 +279,8 @@ public sealed class JourneyTests
         player.Wait(0.6f);
         foreach (var clerk in free.Take(3)) player.Tap(clerk.Name);
         player.Picture("journey-roamer");
+        player.CutLine();
+        player.Wait(6);
         player.Tap("去会会他");
         player.Until(() => UIExploreBossResult.Shown != null, 90, "the end of the fight");
         player.Wait(1);

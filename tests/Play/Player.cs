@@ -59,6 +59,7 @@ public sealed class Player : IDisposable
         Tap("door");
         Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         LeaveInPeace();
+        if (!news) foreach (var intruder in Server.Tables._cfgNegativeNPCs) App.Settings.Set(GameSaveLoad.Own("Met" + intruder.npcId), 1);
         Wait(0.2f);
         if (empty) PassOpening();
         if (empty && !lessons) PassLessons();

@@ -57,5 +57,5 @@ partial class NetworkManager
     public void AchvZlHighReward(int level, Action? done = null) => Request("ACHV_ZL_HIGH_REWARD", new ACHV_ZL_BASE_REWARD_Data { lvs = [level] }, done);
     public void AchvZlAllReward(Action? done = null) => Request("ACHV_ZL_ALL_REWARD", done: done);
     public void AchvZlUpgrade(int level, Action? done = null) => Request("ACHV_ZL_UPGRADE", new ACHV_ZL_UPGRADE_Data { lv = level }, done);
-    public void AchvZlCycleInfo(Action? done = null) => Request("ACHV_ZL_CYCLE_INFO", done: done, lasts: true);
+    public void AchvZlCycleInfo(Action? done = null) => Request("ACHV_ZL_CYCLE_INFO", new ACHV_GET_INFO_Data { achvType = ((int)AchiveType.LampTask).ToString() }, done, lasts: true);
 }

@@ -57,6 +57,7 @@ public sealed class SeasonShelf : Element
     void Show()
     {
         _data = [.. (Shops.GetShopGoods(_shop) ?? []).Where(g => g.ShowAvaliable && g.Avaliable).OrderBy(g => g.Cfg!.index)];
+        _time.Text = Shops.RefreshText(_shop);
         _goods.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0 && !_asked;
         _goods.Reload(_data.Count);

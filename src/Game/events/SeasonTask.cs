@@ -35,7 +35,7 @@ public sealed class SeasonTask : Part
         int need = task.statValue, have = status == AchiveStatus.UNREADY ? Math.Min(need, achive.GetAchiveStat(task.statFull, AchiveType.LampTask)) : need;
         var (id, count) = task.currencyMap.FirstOrDefault();
         gift.Show(id ?? "", count);
-        string round = task.cycleId[^2..] switch { "PD" => "每日", "PW" => "每周", _ => "本季" };
+        string round = task.cycleId[^2..] switch { "PD" => "每日", "PW" => "每周", _ => "阶段" };
         (desc, far, over) = (task.Desc.Replace("[", "").Replace("]", ""), $"{round} · {Numbers.Part(have, need)}", status == AchiveStatus.REWARDED);
         bar.Set(have, need);
         bool done = status == AchiveStatus.FINISHED;

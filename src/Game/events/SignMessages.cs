@@ -20,6 +20,17 @@ public sealed class SIGN_TOTAL_DAYS_Handler : NetworkHandler<SignData>
     }
 }
 
+/// <summary>The gifts of the first days alone.</summary>
+public sealed class SIGN_NEWBEE_DAYS_Handler : NetworkHandler<SignData>
+{
+    protected override void Handle(SignData d)
+    {
+        GameManager.selfGame._signNewbee = d;
+        EventController.Invoke(EnumEvent.OnSignChange);
+        EventController.Invoke(EnumEvent.OnRedChange);
+    }
+}
+
 public sealed class SIGN_MONTH_DAYS_Handler : NetworkHandler<MonthSignData>
 {
     protected override void Handle(MonthSignData d)

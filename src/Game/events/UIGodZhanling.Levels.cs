@@ -11,7 +11,7 @@ partial class UIGodZhanling
     {
         int reached = Reached;
         var left = ConfigManager.Instance.GetCfgZLSeason(Data._id).FindAll(z => z.lv > reached);
-        if (left.Count == 0) { Toast.Show("已经是最高级了"); return; }
+        if (left.Count == 0) { Toast.Show("已满级"); return; }
 
         Dialog box = null!;
         var goal = new Strong().Centred();

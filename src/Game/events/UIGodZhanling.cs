@@ -89,7 +89,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
     string Ahead()
     {
         var tables = ConfigManager.Instance;
-        if (tables.ZLMaxLevel(Data._id, Exp)) return tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 and var each } ? $"再领一份奖励，需要经验值：{each}" : "";
+        if (tables.ZLMaxLevel(Data._id, Exp)) return tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 and var each } ? $"满级后每{each}经验可以领1份奖励" : "";
         if (_cfgs.Find(z => z.special == 1 && z.lv > Reached) is not { } great) return "";
         var gift = tables.GetReward(great.highReward);
         return $"第 {great.lv} 级有大奖：{tables.GetCfgClerk(gift.clerk)?.Name ?? tables.GetCfgProp(gift.items.FirstOrDefault()?.itemType ?? "")?.Name}";

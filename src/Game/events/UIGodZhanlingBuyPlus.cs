@@ -60,7 +60,8 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
     void OnBuyClick(CfgShopGoods goods)
     {
         if (GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GameManager.network.ShopBuyGoodS(goods.goodsId, 1, Close); return; }
-        MessageBox.Ask("", "钻石不足，请前往补充", "去看看", () => UIMall.Show(UIMall.Catergry.Diamond));
+        if (!UIMall.TakesMoney) UIDiamondShortage.Show(null);
+        else MessageBox.Ask("", "钻石不足，请前往补充", "去看看", () => UIMall.Show(UIMall.Catergry.Diamond));
     }
 
     sealed class Offer : Card

@@ -36,7 +36,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
 
     protected override Element View() => new Window("前七天，慢慢来")
     {
-        new Element { _house, _time }.Sized(0, 340),
+        new Element { _house, new Flag("新玩家前7日专享").At(0, 24), _time }.Sized(0, 340),
         _rewards,
         (_tabs = new Tabs([.. Enumerable.Range(1, Days).Select(day => $"第{day}天")]) { OnSelect = _ => ShowTab() }),
         (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnTaskClick, Left = Close, Together = true }) { OnFill = (item, i) => item.Show(_questDay[i]) }),
@@ -64,7 +64,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
     {
         int today = DayOf(What);
         var all = ActivityPages.TasksOf(What);
-        for (int i = 0; i < Days; i++) _tabs[i].Dot = i < today && all.Exists(t => t.day == i + 1 && ActivityPages.IsDone(t));
+        for (int i = 0; i < Days; i++) (_tabs[i].Dot, _tabs[i].Ahead) = (i < today && all.Exists(t => t.day == i + 1 && ActivityPages.IsDone(t)), i >= today);
         _questDay = ActivityPages.InOrder(all.Where(t => t.day == _tabs.Selected + 1));
         _scroll.Reload(_questDay.Count);
         _buttonAll.Why = DueGifts.Count > 0 ? null : _tabs.Selected >= today ? $"第{_tabs.Selected + 1}天才能领" : _questDay.Exists(ActivityPages.IsDone) ? null : "没有可领奖的任务";

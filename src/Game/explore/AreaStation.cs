@@ -27,6 +27,7 @@ public sealed class AreaStation : AreaScene
         foreach (var news in new[] { EnumEvent.OnExploreEventCome, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreIAEventChange }) this.Listen<string>(news, cars.Hear);
         this.Listen(EnumEvent.OnExploreCarAdd, cars.ResetAllCars);
         this.Listen(EnumEvent.OnExploreCarUpgrade, cars.ResetAllCars);
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
         this.Listen(ShowChest, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll, EnumEvent.OnStationCarDelete);
         this.Listen(ShowBounty, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange);
@@ -48,6 +49,14 @@ public sealed class AreaStation : AreaScene
         if (closedPond.Parent == null) Add(closedPond);
         closedPond.Active = GameManager.SelfSave && !UIFishArea.HasRod;
         if (closedPond.Active) rod.Show(UIFishArea.RodGoods);
+    }
+
+    /// <summary>The player has got his rod.</summary>
+    void OnSwitchUnlock(string id)
+    {
+        if (id != Opens.Fishing) return;
+        Sparkle("pond");
+        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/JieSuoChangJing");
     }
 
     void ShowChest()

@@ -13,7 +13,7 @@ public sealed class ExploreData
     /// <summary>An area that a trip has opened, and that the player has not been told of yet.</summary>
     public string _areaUnlock = "";
     /// <summary>Clerks who go to meet somebody who roams about.</summary>
-    public readonly List<string> _globalEventCats = [];
+    public List<string> _globalEventCats = [];
     /// <summary>Who roams about on the maps today.</summary>
     readonly Dictionary<string, CfgExploreEvent> _globalEvents = [];
 
@@ -22,7 +22,8 @@ public sealed class ExploreData
 
     public CarrierInfo? GetCarByID(string id) => _carrierMap.GetValueOrDefault(id);
     public List<CarrierInfo> GetAreaCars(string area) => [.. _carrierMap.Values.Where(c => c.mapInfo.areaId == area)];
-    public CarrierInfo? GetCarByMap(string map) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.mapId == map);
+    /// <summary>Of several the one that waits for the player.</summary>
+    public CarrierInfo? GetCarByMap(string map) => _carrierMap.Values.Where(c => c.mapInfo.mapId == map).MaxBy(c => c.Calls);
     public CarrierInfo? GetCarByArea(string area) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.areaId == area);
     public bool IsCatExploring(string clerk) => _carrierMap.Values.Any(c => c.clerks.Contains(clerk));
     public bool IsCarExploring(string car) => _carrierMap.ContainsKey(car);

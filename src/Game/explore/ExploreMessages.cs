@@ -62,7 +62,12 @@ public sealed class ADV_OUT_ALL_Handler : ExploreHandler<ADV_OUT_ALL_Data>
     protected override void Handle(ADV_OUT_ALL_Data d)
     {
         Explore._carrierMap.Clear();
-        foreach (var car in d.all) NoteStories(Explore.ResetCarrier(car));
+        foreach (var car in d.all)
+        {
+            NoteStories(Explore.ResetCarrier(car));
+            // It may have happened while the player was away.
+            if (car.ses.Count > 0) GameManager.storage.RecordExploreEvent(car.cid);
+        }
     }
 }
 
@@ -115,7 +120,7 @@ public sealed class ADV_OUT_NEW_LOCATE_Handler : ExploreHandler<ADV_OUT_NEW_LOCA
         car.mapInfo.Set(d.loc);
         car.status = d.st;
         EventController.Invoke(EnumEvent.OnExploreLocateChange, d.cid);
-        if (car.IsOver) UIManager.ShowHint($"{ConfigManager.Instance.GetCfgCarrier(d.cid)?.Name}返回探险营地了");
+        if (car.IsOver) UIManager.ShowHint(GameTexts.ToColoredString($"[{ConfigManager.Instance.GetCfgCarrier(d.cid)?.Name}]返回探险营地了"), 3);
         EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);
     }
 }

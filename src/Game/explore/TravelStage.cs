@@ -9,7 +9,7 @@ public sealed class TravelStage : Element
 {
     /// <summary>The part of the picture that lies above the feet.</summary>
     const float Above = 0.82f;
-    const float Pace = 90, Apart = 210, Tall = 250, Length = 300;
+    const float Pace = 100, Apart = 210, Tall = 250, Length = 300;
 
     readonly List<(Picture Part, int Column, int Row)> land = [];
     readonly Element team = new();
@@ -35,6 +35,8 @@ public sealed class TravelStage : Element
 
     /// <summary>1 to the right, -1 to the left, 0 while they stand.</summary>
     public int Way { get; set; } = 1;
+    /// <summary>They are home, and sleep it off.</summary>
+    public bool Rests { get; set; }
     public IReadOnlyList<UIAgentInfo> Team => [.. team.Children.OfType<UIAgentInfo>()];
 
     /// <param name="car">Rolls along behind them.</param>
@@ -59,7 +61,8 @@ public sealed class TravelStage : Element
             // Whoever can hardly walk any more shows it.
             if (GameManager.selfGame.Apartment.ClerkGet(clerks[i]) is { } weary && weary._sp <= weary._spMax * 0.2)
                 clerk.Add(new Bar(weary._sp / (double)Math.Max(1, weary._spMax), Pal.Brick).Pin(Place.Top, 0, -14).Sized(130, 18));
-            clerk.PlaySkel(Way == 0 ? "zhengchang/zhanzi" : tired ? "pilao/xingzou" : "zhengchang/xingzou");
+            if (Rests && clerk.Who is { } sleeper) clerk.View.Show(sleeper.Figure, [.. sleeper.Skins, "face/sleep"]);
+            clerk.PlaySkel(Rests ? "zhengchang/shuijiao" : Way == 0 ? "zhengchang/zhanzi" : tired ? "pilao/xingzou" : "zhengchang/xingzou");
             team.Add(clerk);
         }
     }

@@ -42,6 +42,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
         (_btnBack.Active, _btnTicket.Active, _btnDiamond.Active) = (car.status == CarrierInfo.Out, tickets > 0, tickets == 0);
         _how.Text = _btnBack.Active ? "原路返回，走过的路要再走一遍；马上回来，剩下的路也算走完了。" : "它们已经在往回走了，不想等就让它们马上到家。";
         _btnDiamond.Text = $"{Price} 马上回来";
+        _num.Colour = tickets > 0 || Game.MoneyCheck(Diamonds, Price) ? Pal.Muted : Pal.Brick.Dark;
         _num.Text = tickets > 0 ? $"还有 {tickets} 张探险加速券" : $"没有探险加速券了，有 {Game.GetCurrency(Diamonds)} 钻石";
     }
 
@@ -54,7 +55,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
     void OnDiamondClick()
     {
         if (Game.MoneyCheck(Diamonds, Price)) Return(AdvRecallWayEnum.ADV_RETURN_BY_DIAMOND);
-        else UIMall.Show(UIMall.Catergry.Diamond);
+        else UIDiamondShortage.Show(null);
     }
 
     void Return(AdvRecallWayEnum way)
@@ -82,7 +83,7 @@ public sealed class UIExploreCallbackAni : Panel<UIExploreCallbackAni, string>
 
     public override void Refresh()
     {
-        AudioManager.PlayAudioEffect(AudioNameEnum.QuestFinish);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
         if (_skel.Player?.Play(0, "daiji", loop: false) is { } track) track.Completed = End;
         else End();
     }

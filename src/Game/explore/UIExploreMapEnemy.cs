@@ -16,10 +16,11 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
     readonly Plaque _name = new("");
     readonly Label _catPower = new("", Ink.Strong, true), _enemyPower = new("", Ink.Strong, true) { Align = Place.Right };
     readonly Paragraph _words = new();
+    /// <summary>Who goes. A broken line changes nothing about it.</summary>
+    readonly List<string> _chosen = [];
     ClerkList _clerks = null!;
     Button _btnFight = null!;
 
-    static List<string> Chosen => GameManager.selfGame._exploreData._globalEventCats;
     CfgExploreEvent? Row => GameManager.selfGame._exploreData.GetGlobalEvent(What);
 
     protected override Element View()
@@ -31,7 +32,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
         foreach (var clerk in _teamMembers) page.Add(clerk);
         page.Add(_enemy);
         _enemy.View.Flip = false;
-        _clerks = new ClerkList(OnClerkClick) { Offers = c => Chosen.Contains(c.gID) || c._sp > 0 && c.IsFree, Chosen = c => Chosen.Contains(c.gID) };
+        _clerks = new ClerkList(OnClerkClick) { Offers = c => _chosen.Contains(c.gID) || c._sp > 0 && c.IsFree, Chosen = c => _chosen.Contains(c.gID) };
         var sheet = new Sheet(Stage) { _words, new Row { _catPower, new Space(), _enemyPower } };
         foreach (var part in _clerks.Parts) sheet.Add(part);
         sheet.Add(new Space().Sized(0, Engine.View.Height - Foot));
@@ -42,7 +43,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
 
     protected override void Begin()
     {
-        Chosen.Clear();
+        _chosen.Clear();
         _clerks.Init();
     }
 
@@ -60,26 +61,28 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
     {
         for (int i = 0; i < Most; i++)
         {
-            _teamMembers[i].Show(i < Chosen.Count ? Portrait.Of(AgentType.Clerk, Chosen[i]) : null);
+            _teamMembers[i].Show(i < _chosen.Count ? Portrait.Of(AgentType.Clerk, _chosen[i]) : null);
             _teamMembers[i].View.Flip = true;
         }
-        _catPower.Text = $"战斗力 {Chosen.Sum(id => GameManager.selfGame.Apartment.ClerkGet(id)?.Power ?? 0)}";
+        _catPower.Text = $"战斗力 {_chosen.Sum(id => GameManager.selfGame.Apartment.ClerkGet(id)?.Power ?? 0)}";
         _clerks.RefreshClerks();
-        _btnFight.Why = Chosen.Count == 0 ? "先挑几只毛球" : null;
+        _btnFight.Why = _chosen.Count == 0 ? "先挑几只毛球" : null;
     }
 
     public void OnClerkClick(AgentClerkData clerk)
     {
-        if (!Chosen.Remove(clerk.gID))
+        if (!_chosen.Remove(clerk.gID))
         {
-            if (Chosen.Count >= Most) { UIManager.ShowHint("已达上限", 3); return; }
-            Chosen.Add(clerk.gID);
+            if (_chosen.Count >= Most) { UIManager.ShowHint("已达上限", 3); return; }
+            _chosen.Add(clerk.gID);
         }
         RefreshCats();
     }
 
     void OnFightClick()
     {
-        if (Row is { } row) GameManager.network.AdvGlobalFight(row.id, [.. Chosen], Hide);
+        if (Row is not { } row) return;
+        GameManager.selfGame._exploreData._globalEventCats = [.. _chosen];
+        GameManager.network.AdvGlobalFight(row.id, [.. _chosen], Hide);
     }
 }

@@ -48,7 +48,9 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
 
     static void OnMapClick(CfgExploreMap map)
     {
-        if (map.IsOpen) UIExploreMap.Show(map.id);
+        // Past a quiet car another one can be sent.
+        if (GameManager.selfGame._exploreData.GetCarByMap(map.id) is { Calls: true } car) UIExploreReport.Show(car.carId);
+        else if (map.IsOpen) UIExploreMap.Show(map.id);
         else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes));
     }
 

@@ -23,6 +23,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     ListView<EventRow> _log = null!;
     readonly Empty _empty = new("");
     List<AdvEvent> _events = [];
+    /// <summary>Somebody has been sent here to win a fight.</summary>
+    bool _leads;
 
     CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What);
 
@@ -67,12 +69,20 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
 
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        _leads = hint == "tuto_battle";
+        Lead();
+    }
+
+    void Lead() => PointAt(_leads && _tabs.Selected == Fights ? _log.All<EventRow>().Select(row => row.Calls).LastOrDefault(call => call != null) : null);
+
     void AskForEvents() => GameManager.network.AdvOutGetEvents(What);
 
     public override void Refresh()
     {
         if (Car is not { } car) { Gone(); return; }
-        _scene.Way = car.IsOver ? 0 : car.status == CarrierInfo.Out ? 1 : -1;
+        (_scene.Way, _scene.Rests) = (car.IsOver ? 0 : car.status == CarrierInfo.Out ? 1 : -1, car.IsOver);
         _scene.Show(car.mapInfo.mapId, car.clerks, GameManager.selfGame._exploreData.GetCarData(What));
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
@@ -95,6 +105,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _events = car.events.FindAll(e => e.Row != null && TabOf(e) == _tabs.Selected);
         _log.Reload(_events.Count);
         _log.ScrollTo(_events.Count - 1);
+        if (_leads) Lead();
         _empty.Active = _events.Count == 0;
         (_empty.Text, _empty.Hint) = car.IsOver ? ("这回什么也没有", "走得远一些，遇到的就多一些") : ("还没有动静", "路刚开始走，过一会儿再来看");
     }
@@ -140,6 +151,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
 
     void Finish() => GameManager.network.AdvOutFinish(What, done: () =>
     {
+        GameManager.storage.ClearExploreEvent(What);
         Hide();
         // One thing at a time.
         if (!UIExploreUnlock.Tell()) GameManager.selfGame._switchData.OfferLater(Home);
@@ -166,6 +178,9 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             foreach (var find in finds) Add(find);
             Add(open);
         }
+
+        /// <summary>Somebody there waits for the player.</summary>
+        public Button? Calls => open.Active && open.Kind == Kind.Main ? open : null;
 
         /// <summary>How a fight went needs room, too.</summary>
         static bool Below(AdvEvent e) => e.Rewards.Count > (e.Row!.IsFight ? Beside - 1 : Beside);
@@ -210,7 +225,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         static string EndOf(AdvEvent e, CfgExploreEvent row) => !row.IsFight ? "" : e.isSuccess switch
         {
             1 => "\n毛球打败了敌人，赢得了战斗！",
-            0 => "\n敌人太强了,毛球无法战胜。",
+            0 => "\n敌人太强了，毛球无法战胜。",
             _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大头领了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
         };
 

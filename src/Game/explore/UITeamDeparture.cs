@@ -26,6 +26,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, ShowItems);
+        this.Listen(EnumEvent.OnCurrencyChange, ShowArea);
         this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
         this.Listen<string>(EnumEvent.OnStationCarDelete, OnUnloaded);
         this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);
@@ -148,7 +149,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     {
         if (_selectCar == null) UIManager.ShowHint("需要选择探险车");
         else if (_selectCats.Count == 0) UIManager.ShowHint("需要派遣毛球上车");
-        else if (!GameManager.selfGame.MoneyCheck(Area.outCurMap)) UIManager.ShowHint("香蕉不足,无法发车");
+        else if (!GameManager.selfGame.MoneyCheck(Area.outCurMap)) UIManager.ShowHint("香蕉不足，无法发车");
         else UITeamDepartureConfirm.Show(new(Area, _selectCarId, [.. _selectCats], [.. _selectEqps], DoStart));
     }
 

@@ -61,9 +61,14 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
     {
         var trip = What;
         if (!GameManager.selfGame.MoneyCheck(trip.Area.outCurMap)) { UIManager.ShowHint("香蕉不足", 3); return; }
-        Hide();
-        if (trip.Clerks.Count > 1 || ConfigManager.Instance.GetCfgCarrier(trip.Car)!.cap == 1) trip.Go();
-        else Ui.MessageBox.Ask(trip.Area.Name, "探险载具还有空座呦，确认直接发车吗？", "发车", trip.Go);
+        if (trip.Clerks.Count > 1 || ConfigManager.Instance.GetCfgCarrier(trip.Car)!.cap == 1) Leave();
+        else Ui.MessageBox.Ask(trip.Area.Name, "探险载具还有空座呦，确认直接发车吗？", "发车", Leave);
+
+        void Leave()
+        {
+            Hide();
+            trip.Go();
+        }
     }
 
     /// <summary>Who goes, and how much stamina is left.</summary>

@@ -32,6 +32,18 @@ public sealed class AreaFloor : AreaScene
     /// <summary>Where the camera stands before the door of a room.</summary>
     public static float DoorOf(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors][0];
 
+    const string Door = "door-";
+
+    /// <summary>To the door of a room, with a hand on it.</summary>
+    public static void Seek(int room)
+    {
+        GameRenderManager.Instance.ShowStorey(room / Doors);
+        GameRenderManager.Instance.ResetCamera(DoorOf(room));
+        EventController.Invoke(EnumEvent.OnTutorialQuestHint, Door + room);
+    }
+
+    protected override Vector2? SpotOf(string hint) => hint.StartsWith(Door) && int.Parse(hint[Door.Length..]) is var room && room / Doors == Part ? DoorAt(room) + new Vector2(0, 1) : base.SpotOf(hint);
+
     /// <summary>The threshold of a room.</summary>
     public static Vector2 DoorAt(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors] is [var x, var y, ..] ? new(x, y) : default;
 

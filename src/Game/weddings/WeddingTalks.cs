@@ -30,7 +30,8 @@ static class WeddingTalks
         {
             GameRenderManager.Instance.ShowRoom(room);
             GameRenderManager.Instance.ResetCamera(Between);
-        }),
+        })
+        { Room = room.id },
         Step.Theme or Step.NPC or Step.Ready or Step.OnGoing => new(EnumArea.Roof, Hearts, () => GameRenderManager.Instance.ShowArea(EnumArea.Wedding)),
         _ => null,
     };

@@ -29,7 +29,7 @@ public sealed class MISSION_ACCEPTED_ADD_Handler : HouseHandler<MissionData>
         {
             House._missions.Add(d);
             if (ConfigManager.Instance.GetCfgLodger(d.id1) is { } lodger)
-                NoticeHint.Show(lodger, $"{lodger.Name}许了一个心愿", ConfigManager.Instance.GetCfgMission(d.mid)?.Desc.Replace("[", "").Replace("]", "") ?? "");
+                NoticeHint.Show(lodger, $"{lodger.Name}许下了新的心愿", ConfigManager.Instance.GetCfgMission(d.mid)?.Desc.Replace("[", "").Replace("]", "") ?? "");
         }
         EventController.Invoke(EnumEvent.OnMissionChange);
     }

@@ -95,6 +95,8 @@ public abstract class AgentMischiefData : AgentData
     }
 
     protected virtual void OnHit(bool lostBar) { }
+    /// <summary>What the player is told of it.</summary>
+    internal abstract string Harm { get; }
     /// <summary>What he calls to a guest, who can't harm him.</summary>
     protected abstract string Mocks { get; }
 

@@ -15,6 +15,7 @@ public sealed class AgentBoarData : AgentMischiefData
     public AgentBoarData(GameData game, CfgNegativeNPC cfg, NpcData npc) : base(game, cfg, npc) => Do(Deed.Search);
 
     public override AgentType agentType => AgentType.Boar;
+    internal override string Harm => "会把沙发坐坏";
     protected override string Mocks => "你打不到我 哼~";
 
     internal void Do(Deed deed)

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -21,7 +22,19 @@ public sealed class EnemyHints : Element
     {
         this.Listen(ShowEnemyHint, EnumEvent.OnMischiefChange, EnumEvent.OnAreaChange);
         ShowEnemyHint();
+        EverySecond(Explain);
     }
+
+    /// <summary>Who comes for the first time is explained, as soon as the player has time for it.</summary>
+    void Explain()
+    {
+        if (!GameManager.SelfSave || UIManager.InTutorial || GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) return;
+        if (icons.Find(face => App.Current.Settings.Get(Known(face.Who), 0) == 0) is not { Who: var who }) return;
+        App.Current.Settings.Set(Known(who), 1);
+        UIDialog.Show([new(AgentType.NPC, LessonCast.Guide, $"{who.Name}溜进来了，{who.Harm}。点右边的头像找过去，再多点几下，就会走，还留点东西。")]);
+    }
+
+    static string Known(AgentMischiefData who) => GameSaveLoad.Own("Met" + who.template);
 
     void ShowEnemyHint()
     {

@@ -17,6 +17,7 @@ public sealed class AgentGhostData : AgentMischiefData
     }
 
     public override AgentType agentType => AgentType.Ghost;
+    internal override string Harm => "让人心里发闷";
     protected override string Mocks => "你打不到我~\n（鬼脸）";
 
     internal void Do(Deed deed)

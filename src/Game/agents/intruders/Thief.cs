@@ -19,6 +19,7 @@ public sealed class AgentThiefData : AgentMischiefData
     }
 
     public override AgentType agentType => AgentType.Thief;
+    internal override string Harm => "会套走一点零钱";
     protected override string Mocks => "还轮不到你~";
 
     internal void Do(Deed deed)

@@ -5,7 +5,11 @@ namespace Lamplight.Game;
 /// <param name="Area">Its place on the map.</param>
 /// <param name="Sign">A picture of what waits there.</param>
 /// <param name="Go">The way right to it.</param>
-public sealed record Call(EnumArea Area, string Sign, Action Go);
+public sealed record Call(EnumArea Area, string Sign, Action Go)
+{
+    /// <summary>The room behind one of the many doors.</summary>
+    public int? Room { get; init; }
+}
 
 /// <summary>What calls the player to other places. On the map each stands at its place, beside the way to the map the first of them.</summary>
 public static class Calls
@@ -24,7 +28,7 @@ public static class Calls
         {
             if (!Game.IsBaseTutorialDone) yield break;
             foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory && l._areaCurrent != EnumArea.Coffee))
-                yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate());
+                yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate()) { Room = StaticData.IsRoom(lodger._areaCurrent) ? lodger.RoomCurrent : null };
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
             if (Game.Apartment.IsAreaUnlocked(EnumArea.CatBoat) && Game.catBoat.IsAppear) yield return new(EnumArea.CatBoat, "signs/boat", () => GoTo(EnumArea.WorldMap, 0));

@@ -49,6 +49,7 @@ public sealed partial class UIMap : Panel<UIMap>
         Close();
         // The boat asks for a ticket: the player is taken as far as the pier.
         if (area == EnumArea.CatBoat) Calls.GoTo(EnumArea.WorldMap, 0);
+        else if (Calls.Now.FirstOrDefault(c => c.Area == area) is { Room: { } room }) AreaFloor.Seek(room);
         else AreaScene.Go(area);
     }
 

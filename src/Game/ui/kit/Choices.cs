@@ -72,6 +72,8 @@ public sealed class Tab : Control
     }
 
     public string Text { get; set => Show(ref field, value); }
+    /// <summary>Its time has not come yet. It can be looked into all the same.</summary>
+    public bool Ahead { get; set => Show(ref field, value); }
     bool On => of.Selected == index;
 
     public override string Says => Text;
@@ -95,6 +97,7 @@ public sealed class Tab : Control
         Ink.Stroke(c, shape, Pal.Ink);
         float cy = (top + h) / 2, lockRoom = Usable ? 0 : 40;
         if (!Usable) Ink.Padlock(c, w / 2 - Math.Min(Ink.Width(Text, Ink.Strong, true), w - 70) / 2 - 10, cy, Pal.Sand.Dark, 0.8f);
+        if (Ahead) Ink.Padlock(c, w - 14, top, Pal.Muted, 0.55f);
         Ink.Fitted(c, Text, w / 2 + lockRoom / 2, cy, Ink.Strong, w - 20 - lockRoom, On ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
     }
 }
