@@ -24,11 +24,11 @@ public sealed class WishTreeTests
         return player;
     }
 
-    static void Hang(Player player, string seed, int place)
+    static void Hang(Player player, string seed, int place, float below = 70)
     {
         var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == seed).ScreenRect;
         var bud = ((AreaRoof)GameRenderManager.Instance.CurrentArea!).Buds.ElementAt(place - 1);
-        player.Drag(new(cell.MidX, cell.MidY), App.Current.World.Camera.ToScreen(bud.WorldPosition) + new Vector2(0, 70));
+        player.Drag(new(cell.MidX, cell.MidY), App.Current.World.Camera.ToScreen(bud.WorldPosition) + new Vector2(0, below));
         player.Wait(0.3f);
     }
 
@@ -42,7 +42,8 @@ public sealed class WishTreeTests
         player.Picture("tree-seeds");
         Hang(player, "W0001", 2);
         Hang(player, "W0003", 4);
-        Hang(player, "W0002", 5);
+        // Somewhere on the trunk will do as well.
+        Hang(player, "W0002", 5, 260);
         player.Picture("tree-planted");
         player.See("心愿树:3/5");
         player.Tap("back");

@@ -27,6 +27,22 @@ public sealed class BoatTests : HouseTest
     }
 
     [Fact]
+    public void A_longer_pier_shortens_the_wait_that_has_begun()
+    {
+        Core.Work("the harbour", () => Player.Get<Switches>().Unlock(("S2", "A13")));
+        Give(("M1", 500_000));
+        ReachLevel(30);
+        Away();
+        Ask("BOAT_ENTER");
+        for (int i = 0; i < 20; i++) Ask("BOAT_GET_REWARD");
+        Assert.Equal(240, Waits());
+        Ask("BOAT_LEVELUP");
+        Assert.Equal(180, Waits());
+
+        double Waits() => Math.Round(((long)Last("BOAT_INFO")["nextComeTime"]! - Core.Now) / 60_000.0);
+    }
+
+    [Fact]
     public void Each_call_of_a_day_costs_more_than_the_one_before()
     {
         Core.Work("the harbour", () => Player.Get<Switches>().Unlock(("S2", "A13")));

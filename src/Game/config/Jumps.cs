@@ -100,6 +100,7 @@ public static class Jumps
         221 => GameRenderManager.Instance.CurrentAreaType == ServeRoom ? Point("hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen(Opens.FacilityBench) || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁猫乐园"),
+        227 when IsOpen(Workshop) && !HasPiece(target) => Say("背包里没有能摆的设施，去设施台做一个吧") && Go(110, target),
         227 => Show(Hall, 18) && Open(UIType.Reform, UIReform.Piece + target),
         228 => Open(UIType.LeaseInformation),
         229 => Book("L037", 2),
@@ -126,6 +127,8 @@ public static class Jumps
         117 when !IsOpen(Opens.Fishing) && Unlocks.GoodsOf(Opens.Fishing) is { } pond && !Unlocks.IsWithinReach(pond) => pond,
         _ => null,
     };
+
+    static bool HasPiece(string facility) => GameManager.selfGame._bag.GetTypeProps(PropType.Facility).Exists(p => facility == "" || p.itemType == facility);
 
     internal const string Gramophone = "AF4001", Neon = "AF5008", LetterBox = "AF3013";
 

@@ -92,7 +92,9 @@ partial class Furnishing<TSelf, T>
 
     protected override void OnTutorialQuestHint(string hint)
     {
-        if (hint.StartsWith(Piece)) PointAt(Find(hint[Piece.Length..]));
+        if (!hint.StartsWith(Piece)) return;
+        var piece = hint[Piece.Length..];
+        PointAt(Find(piece != "" ? piece : Kinds.SelectMany(k => PiecesOf(k.Tag)).FirstOrDefault() ?? ""));
     }
 
     /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>

@@ -198,7 +198,7 @@ partial class Furnishing<TSelf, T>
         Ask((done, ended) => site.Move(from, to, done, ended), () => site.Move(to, from));
     }
 
-    /// <summary>A new piece stands.</summary>
+    /// <summary>A piece out of the bag stands.</summary>
     protected virtual void OnPlaced(string id, Vector2 foot) { }
 
     /// <summary>Back into the bag.</summary>
@@ -207,8 +207,8 @@ partial class Furnishing<TSelf, T>
         if (UIManager.InTutorial || _sent) return;
         if (_editTarget is not { } facility) { PutBack(); return; }
         if (Site.IsAttacked(facility)) return;
-        var (site, id, pos) = (Site, facility.id, facility.pos);
-        Ask((done, ended) => site.TakeBack([pos], done, ended), () => site.Place(id, pos));
+        var (site, id, pos, foot) = (Site, facility.id, facility.pos, _lifted?.Position ?? _hand!.Foot);
+        Ask((done, ended) => site.TakeBack([pos], done, ended), () => site.Place(id, pos, () => OnPlaced(id, foot)));
     }
 
     void OnFixClick()

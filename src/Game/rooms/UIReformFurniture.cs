@@ -78,7 +78,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     protected override void ShowActions()
     {
         base.ShowActions();
-        _furTxt.Text = $"{Site.Standing.Count()}";
+        _furTxt.Text = $"{Room.furs.Count}";
         _bananaTxt.Amount = House.GetUnitRent(Room);
     }
 
@@ -96,6 +96,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     {
         if (Room.lv < 2) { UIManager.ShowHint("房间升级后解锁壁纸布置"); return; }
         var (site, before) = (Site, Room.furs.GetValueOrDefault(what));
+        if (id == before && what == ApartmentRoomData.Background) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
         Put(id == Plain || what == ApartmentRoomData.Particle && id == before ? null : id);
         Remember(() => Put(before));

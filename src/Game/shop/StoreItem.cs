@@ -62,6 +62,7 @@ public sealed class StoreItem : Plate
 
     protected override void OnActivated() => EverySecond(ShowRest);
 
+    public override string Says => name.Text;
     /// <summary>Null for a place that is still closed.</summary>
     public GoodsData? Goods { get; private set; }
     public bool Picked { get => cell.Picked; set => Selected = cell.Picked = value; }

@@ -43,7 +43,7 @@ public abstract class UIBase : Element
     {
         _tutoHint?.Destroy();
         _tutoHint = null;
-        if (part != null) Add(_tutoHint = new Hand { Target = part, Way = goal, Load = goal.Length > 0 && part is UIProp thing ? ConfigManager.Instance.GetCfgProp(thing.Id)?.iconRes ?? "" : "" });
+        if (part != null) Add(_tutoHint = new Hand { Target = part, Meant = part.Above<Scroll>() == null ? null : part.Says, Way = goal, Load = goal.Length > 0 && part is UIProp thing ? ConfigManager.Instance.GetCfgProp(thing.Id)?.iconRes ?? "" : "" });
     }
     Hand? _tutoHint;
 

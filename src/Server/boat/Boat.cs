@@ -33,10 +33,17 @@ public sealed class Boat : Topic
         // A new level of the house offers a larger boat as well.
         int bought = Server.Tables._cfgCatboats.Where(b => Get<Switches>().IsOpen(Opens.Boat, b.id)).Select(b => b.level).DefaultIfEmpty().Max();
         bool grown = bought > Mine.level;
-        if (grown) Mine.level = bought;
+        if (grown) Grow(bought);
         if (Mine.next > 0 && Called.told && !grown) return;
         if (Mine.next == 0) Expect(Get<Lessons>().IsDone(EnumTutorial.CatBoat) ? FirstWait * Minute : 0);
         SendAll();
+    }
+
+    /// <summary>The larger boat is a quicker one; nobody waits for it longer than it takes.</summary>
+    void Grow(int level)
+    {
+        Mine.level = level;
+        if (Mine.next > Now) Mine.next = Math.Min(Mine.next, Now + Row.waitMins * Minute);
     }
 
     void Expect(long wait)
@@ -111,7 +118,7 @@ public sealed class Boat : Topic
         var next = Server.Tables._cfgCatboats.Find(b => b.level == Mine.level + 1);
         Demand(Mine.next > 0 && next != null && Get<Level>().Reached >= next.aptLevel, "the pier cannot grow now");
         Get<Purse>().Pay(next.costCurMap);
-        Mine.level++;
+        Grow(Mine.level + 1);
         Get<Switches>().Unlock((Opens.Boat, next.id));
         SendAll();
     }

@@ -39,7 +39,7 @@ partial class UILodgerDetail
                 (_rentCurrent = new Note()).Pin(Place.TopRight, 0, 210),
                 (_familiar = new Bar(0, Pal.Coral)).Box(Beside, 262, 1032 - Beside, 24),
                 (_fmNext = new Note()).At(Beside, 302),
-                (_buffTxt = new Note("身体和心情都很好")).At(Beside, 384),
+                (_buffTxt = new Note("无异常")).At(Beside, 384),
                 (_buffRow = new Row(12, equal: true)).Box(Beside, 350, 1032 - Beside, 100),
                 new Row(16) { (_find = new Button("", OnLodgerFindClick, icon: "signs/map")).Sized(0, 68),
                     (_diary = new Button("日记", OnDiaryClick, icon: "signs/diary")).Sized(0, 68) }.At(Beside, High - 72),

@@ -19,8 +19,10 @@ public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Act
 
     public override void Refresh()
     {
+        // He has told already, or has to be asked again after a broken line.
+        if (GameManager.game._lodgerMissionOption is not { opts.Count: > 0 } offer) { Gone(); return; }
         _window.Title = ConfigManager.Instance.GetCfgLodger(What.Lodger)?.Name ?? "";
-        _options.Refill((GameManager.game._lodgerMissionOption?.opts ?? []).Select(topic => new Row(equal: true)
+        _options.Refill(offer.opts.Select(topic => new Row(equal: true)
         {
             new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
         }));

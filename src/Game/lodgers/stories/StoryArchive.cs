@@ -80,10 +80,10 @@ sealed class StoryEntry : Plate
     static string LockedString(CfgLodgerStoryProperty story, AgentLodgerData lodger)
     {
         var tables = ConfigManager.Instance;
-        if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"先读第{before.index}个故事";
+        if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"需要先解锁故事<color=red>{before.index}</color>";
         string friends = tables._cfgRelation.Find(r => r.Id == story.relation.Split(',')[0])?.Name + "数量";
         var left = story.Course(lodger.LiveInDays, lodger._foodCount, lodger._giftCount, lodger._schemeCount, lodger._relation.Values)
-            .Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} {Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}");
+            .Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} <color=red>{Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}</color>");
         return string.Join("　", left);
     }
 

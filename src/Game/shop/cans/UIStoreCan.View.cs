@@ -29,7 +29,7 @@ partial class UIStoreCan
         page.Add((_redeem = new Round("icons/M20", () => UIStoreExchange.Show()) { Name = "bells", Word = "铃铛兑换" }).At(952, 532));
         page.Add(new Sheet(1250)
         {
-            (_tabs = new Tabs("毛球罐头", "家居罐头") { OnSelect = _ => Refresh() }),
+            (_tabs = new Tabs("毛球罐头", "家居罐头") { OnSelect = OnTabClick }),
             _hope,
             _baseNum,
             new Row(24, equal: true) { (_one = new Button("开一个", OnOneClick)).Sized(0, 112), (_ten = new Button("开十个", OnTenClick)).Sized(0, 112) },

@@ -45,6 +45,13 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
         PointAt(house || hint == "open_can" ? _one : null);
     }
 
+    /// <summary>In the other cans is not what he was sent for.</summary>
+    void OnTabClick(int tab)
+    {
+        PointAt(null);
+        Refresh();
+    }
+
     public override void Refresh()
     {
         var state = GameManager.game._shop.GetDrawPool(_canType);

@@ -59,6 +59,8 @@ public class Button : Control
         float left = IconSize + Gap, room = Width - 32 - left;
         var (text, size) = Ink.Fit(Text, FontSize, room, true);
         float x = (Width - Ink.Width(text, size, true) - left) / 2;
+        // Bananas would be lost on honey.
+        if (Usable && Kind == Kind.Main && Icon.StartsWith("icons/")) Ink.Disc(c, x + IconSize / 2, Height / 2 + Shift, IconSize * 0.62f, Pal.Cream.Light);
         Ink.Text(c, text, x + left, Height / 2 + Shift, size, ink, true);
     }
 

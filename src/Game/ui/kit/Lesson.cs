@@ -75,6 +75,8 @@ public sealed class Hand : Element
     readonly Picture load = new Picture { Colour = SKColors.White.WithAlpha(128) }.Around(Place.Centre).Box(-36, -33, 130, 130);
 
     public Element? Target;
+    /// <summary>What the target says while it is meant: a cell of a list may come to show something else. Null where it is always meant.</summary>
+    public string? Meant;
     /// <summary>What it carries the target over, again and again.</summary>
     public IReadOnlyList<Element> Way { get; set { field = value; Move = value.Count == 0 ? "daiji" : "tuo"; } } = [];
     /// <summary>What it does all the time: "daiji" taps, "tuo" carries, "anzhu" stays there, "hua-zuo" and "hua-you" pull to the left and right.</summary>
@@ -98,7 +100,7 @@ public sealed class Hand : Element
         if (Target == null || Parent is not Element panel) return;
         if (!Target.Exists) { Destroy(); return; }
         var at = Target.ScreenRect;
-        Alpha = Target.IsActive && InSight(at) ? 1 : 0;
+        Alpha = Target.IsActive && InSight(at) && (Meant ?? Target.Says) == Target.Says ? 1 : 0;
         bool above = at.Bottom + Reach > View.Seen.Bottom;
         // The word on a button stays readable, and the price of goods.
         bool button = at.Width > at.Height * Wide;

@@ -52,6 +52,8 @@ public sealed class AreaRoof : AreaScene
     internal void HideSign(bool hidden) => this["sign"]!.Hidden = up.Above<Board>()!.Hidden = hidden;
     /// <summary>The middle of the tree.</summary>
     public Vector2 Tree => this["tree"]!.Position + new Vector2(0, 3);
+    /// <param name="at">A point of the scene.</param>
+    internal bool IsOnTree(Vector2 at) => this["tree"]!.Touch is { } tree && Vector2.Abs(at - tree.WorldPosition - tree.Centre) is var way && way.X <= tree.Size.X / 2 && way.Y <= tree.Size.Y / 2;
 
     protected override void OnActivated()
     {

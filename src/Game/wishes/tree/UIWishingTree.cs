@@ -11,7 +11,7 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
     const float Small = 1.8f, Large = 1.6f;
     /// <summary>Where the middle of the tree comes to stand.</summary>
     const float Middle = 860;
-    /// <summary>So near to a place a seed must be let go, in units of the view.</summary>
+    /// <summary>So near to a place a seed may be let go beside the tree, in units of the view.</summary>
     const float Near = 200;
 
     readonly Plaque _count = new("");
@@ -91,7 +91,7 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
         if (Roof is not { } roof) return false;
         var buds = roof.Buds.ToList();
         var nearest = buds.MinBy(DistanceOf)!;
-        if (DistanceOf(nearest) > Near) return false;
+        if (DistanceOf(nearest) > Near && !roof.IsOnTree(App.Current.World.Camera.ToWorld(at))) return false;
         if ((nearest.IsFree ? nearest : buds.Find(b => b.IsFree)) is not { } free)
         {
             UIManager.ShowHint("心愿树挂满了", 3);
