@@ -143,6 +143,10 @@ public sealed class FestivalTests
         GameRenderManager.Instance.ShowArea(EnumArea.GodStatue);
         player.Wait(0.5f);
         player.Picture("statue");
+        // He sees all that it wants, whatever is missing.
+        player.Tap("keeper");
+        player.See("打盹的梦");
+        player.Press(Key.Escape);
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M15", 10));
         player.Wait(1.5f);
         player.Tap("gift");

@@ -39,7 +39,8 @@ public sealed class UIGodStatue : Panel<UIGodStatue>
         _btnConfirm.Tapped = more ? OnConfirmClick : Close;
         if (!more) return;
         var (dream, count) = row.costItemMap.First();
-        _btnConfirm.Why = Need(_cost1, Embers, row.need) ?? Need(_cost2, dream, count);
+        string? embers = Need(_cost1, Embers, row.need), dreams = Need(_cost2, dream, count);
+        _btnConfirm.Why = embers ?? dreams;
     }
 
     /// <summary>Shows what is there of what is needed; tells what is missing.</summary>
