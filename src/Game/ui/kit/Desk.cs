@@ -28,6 +28,12 @@ public sealed class Desk : Element
             IsPlace = true;
             return;
         }
+        if (ground is { Source: var name } && App.Current.Pictures.Has(name += "-beside"))
+        {
+            Add(new Mirrored(() => new Picture(name)));
+            IsPlace = true;
+            return;
+        }
         foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Put(side, x, 0);
         foreach (float y in new[] { -View.Height, View.Height }) Put("left", (View.Width - Wide) / 2, y);
     }
