@@ -11,20 +11,24 @@ public sealed class TravelStage : Element
     const float Above = 0.82f;
     const float Pace = 100, Apart = 210, Tall = 250, Length = 300;
 
-    readonly Picture[] land = [new(), new()];
+    readonly List<(Picture Part, int Column, int Row)> land = [];
     readonly Element team = new();
     readonly FigureView cart = new();
     readonly float foot, wide, high;
     float passed;
 
     /// <param name="foot">Where the feet stand, from the upper edge.</param>
-    public TravelStage(float foot)
+    /// <param name="goesOn">As far as the window goes, not only in its own rectangle.</param>
+    public TravelStage(float foot, bool goesOn = false)
     {
         this.foot = foot;
         high = foot / Above;
         wide = high * 2160 / 1100;
-        Clips = true;
-        foreach (var part in land) Add(part.Sized(wide, high));
+        Clips = !goesOn;
+        for (int row = goesOn ? -1 : 0; row <= (goesOn ? 1 : 0); row++)
+            for (int column = goesOn ? -1 : 0; column <= 1; column++)
+                land.Add((new Picture { Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Sized(wide, high), column, row));
+        foreach (var (part, _, _) in land) Add(part);
         Add(cart);
         Add(team.Fill());
     }
@@ -47,7 +51,7 @@ public sealed class TravelStage : Element
             float behind = (clerks.Count - 1) / 2f * Apart + Length * 0.7f;
             cart.Box(View.Width / 2 - (Way > 0 ? behind : -behind) - Length / 2, foot - Length * 0.8f - 16, Length, Length * 0.8f);
         }
-        foreach (var part in land) part.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
+        foreach (var (part, _, _) in land) part.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
         team.Refill();
         for (int i = 0; i < clerks.Count; i++)
         {
@@ -66,6 +70,6 @@ public sealed class TravelStage : Element
     protected override void Animate(float seconds)
     {
         passed = (passed + Way * Pace * seconds + wide) % wide;
-        for (int i = 0; i < land.Length; i++) land[i].Position = new(i * wide - passed, 0);
+        foreach (var (part, column, row) in land) part.Position = new((column + 0.5f) * wide - passed, (row + 0.5f) * high);
     }
 }

@@ -9,7 +9,7 @@ partial class UIExploreBattle
 {
     const float Feet = 1420, Foot = 1676;
 
-    readonly TravelStage _scene = new TravelStage(Feet).Fill();
+    readonly TravelStage _scene = new TravelStage(Feet, goesOn: true).Fill();
     readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
     readonly Side _ours = new(false), _theirs = new(true);
     readonly Written _aside = new(size: Ink.Strong) { Align = Place.Centre };
@@ -20,7 +20,7 @@ partial class UIExploreBattle
     {
         TakesTouch = true;
         var page = new Element().Fill();
-        page.Add(new Desk { TakesTouch = false });
+        page.Add(new Desk(goesOn: true) { TakesTouch = false });
         page.Add(_scene);
         page.Add(_enemy);
         _enemy.View.Shadow = true;

@@ -20,7 +20,10 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
 
     protected override Element View()
     {
-        var page = new Page("", "explore/versus");
+        var page = new Page("", goesOn: true);
+        var ground = new WidePicture("explore/versus");
+        page.Add(ground);
+        ground.ToBack();
         _enemy.View.Flip = false;
         _cat.View.Flip = true;
         _cat.View.Shadow = _enemy.View.Shadow = true;
@@ -38,7 +41,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     /// <summary>They come from both sides.</summary>
     protected override void Begin()
     {
-        foreach (var (who, home, from) in new[] { (_enemy, 560f, 1100f), (_cat, 80f, -500f) })
+        foreach (var (who, home, from) in new[] { (_enemy, 560f, Engine.View.Seen.Right), (_cat, 80f, Engine.View.Seen.Left - 440) })
         {
             who.KillTweens();
             who.Position.X = from;

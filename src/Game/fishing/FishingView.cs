@@ -9,14 +9,15 @@ namespace Lamplight.Game;
 public sealed class FishingView : Element
 {
     /// <summary>Where the water ends on the screen, and pixels for a unit.</summary>
-    const float Shore = 540, Zoom = 65;
+    const float Edge = 540, Zoom = 65;
     const float BoatSize = 1.1f, FishSize = 0.8f;
     /// <summary>From the point of the boat, which lies below its rod, to the middle of its hull.</summary>
     const float Hull = 2;
     /// <summary>How far from the middle the boat must not turn its stern outwards.</summary>
     const float Turns = 2.5f;
 
-    readonly Picture back = new(), under = new(), wave = new();
+    readonly Shore back = new(1080, 800, 2, above: 1), under = new(2160, 1400, 1, below: 1), wave = new(2160, 120, 1);
+    readonly Picture sun = new();
     readonly SceneView scene = new SceneView { Touchable = false }.Fill();
     readonly Figure boat = new("fish-boat") { Shadow = 0, Scale = new(BoatSize) };
     /// <summary>Behind the boat, with its light in the water. The water's edge is the line in which the picture hangs.</summary>
@@ -29,14 +30,15 @@ public sealed class FishingView : Element
 
     public FishingView(FishingGame game)
     {
-        (Game, Clips) = (game, true);
-        Add(back.Box(0, Shore - 760, 1080, 800));
-        Add(under.Box(-540, Shore - 26, 2160, 1400));
+        Game = game;
+        Add(back.At(0, Edge - 760));
+        Add(sun.Box(650, 66, 100, 100));
+        Add(under.At(-540, Edge - 26));
         Add(scene);
-        Add(Pelican.Box(816, Shore - 301, 276, 322));
+        Add(Pelican.Box(816, Edge - 301, 276, 322));
         Add((line = new Line(this)).Fill());
-        Add(wave.Box(-540, Shore - 24, 2160, 120));
-        (scene.Camera.HalfHeight, scene.Camera.Position) = (View.Height / 2 / Zoom, new(0, FishingGame.Surface - (View.Height / 2 - Shore) / Zoom));
+        Add(wave.At(-540, Edge - 24));
+        (scene.Camera.HalfHeight, scene.Camera.Position) = (View.Height / 2 / Zoom, new(0, FishingGame.Surface - (View.Height / 2 - Edge) / Zoom));
         scene.Scene.Add(boat.At(0, FishingGame.Surface));
         scene.Scene.Add(lantern);
         scene.Scene.Add(hook);
@@ -49,11 +51,12 @@ public sealed class FishingView : Element
     /// <summary>How high the rod reaches.</summary>
     public static float RodTip => FishingGame.Surface + (new Figure("fish-boat").Mark("gan")?.Y ?? 2) * BoatSize;
 
-    public static Vector2 OnScreen(Vector2 at) => new(View.Width / 2 + at.X * Zoom, Shore + (FishingGame.Surface - at.Y) * Zoom);
+    public static Vector2 OnScreen(Vector2 at) => new(View.Width / 2 + at.X * Zoom, Edge + (FishingGame.Surface - at.Y) * Zoom);
 
     public void Show(string pond)
     {
         (back.Source, under.Source, wave.Source) = (Sky.Outdoors($"fishing/{pond}-back"), Sky.Outdoors($"fishing/{pond}-under"), Sky.Outdoors($"fishing/{pond}-wave"));
+        sun.Source = Sky.Outdoors("fishing/sun");
         lantern.Active = GameManager.game._time.IsNight;
         foreach (var old in fishes.Values) old.DestroyNow();
         fishes.Clear();
@@ -101,6 +104,24 @@ public sealed class FishingView : Element
         if (splash.Player?.Play(0, "daiji", loop: false) is not { } track) return;
         scene.Scene.Add(splash);
         track.Completed = splash.Destroy;
+    }
+
+    /// <summary>A part of the picture that goes on to all sides, each time as in a mirror.</summary>
+    sealed class Shore : Element
+    {
+        readonly List<Picture> parts = [];
+
+        /// <param name="columns">So often it stands at each side.</param>
+        public Shore(float width, float height, int columns, int above = 0, int below = 0)
+        {
+            TakesTouch = false;
+            for (int row = -above; row <= below; row++)
+                for (int i = -columns; i <= columns; i++)
+                    parts.Add(new Picture { Flip = i % 2 != 0, Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Box((i + 0.5f) * width, (row + 0.5f) * height, width, height));
+            foreach (var part in parts) Add(part);
+        }
+
+        public string Source { set => parts.ForEach(p => p.Source = value); }
     }
 
     sealed class Line(FishingView view) : Part

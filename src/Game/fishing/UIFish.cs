@@ -42,7 +42,7 @@ public sealed class UIFish : Panel<UIFish, string>
 
     protected override Element View()
     {
-        var page = new Page("");
+        var page = new Page("", goesOn: true);
         page.Add(_view);
         _view.ToBack();
         page.Add(new NamePlate { new Row(18) { _name, _fishNum, new Picture("signs/fishing").Sized(56, 56) }.Pin(Place.Left, 32) }.Box(140, 34, 396, 84));

@@ -21,7 +21,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
     protected override Element View() => new Window("一起出门", height: 1720)
     {
         _preview,
-        new Row(16) { new Heading("想去的人"), new Space(), _enough },
+        new Row(16) { new Heading("报名人数"), new Space(), _enough },
         _lodgers,
         (_items = new ListView<Offer> { OnFill = Fill, OnTap = row => Choose(row.Name) }),
         new Foot("friends"),
@@ -101,10 +101,10 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
 sealed class OutingCard : Plate
 {
     readonly Picture picture = new Picture { Fit = Fit.Cover }.Fill(12, 12, 12, 196);
-    readonly OutingCar car = new OutingCar().Box(150, 58, 600, 307);
+    readonly OutingCar car = new OutingCar().Box(150, 58, 600, 307).Hidden();
     readonly Strong name = new Strong("").Pin(Place.BottomLeft, 28, -134);
     readonly Note desc = new Note("").Pin(Place.BottomLeft, 28, -80), about = new Note("").Pin(Place.BottomLeft, 28, -30);
-    readonly Price cost = new Price().Pin(Place.BottomRight, -28, -128);
+    readonly Price cost = new Price().Pin(Place.BottomRight, -28, -128).Hidden();
 
     public OutingCard()
     {

@@ -54,7 +54,7 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
         _collect.Why = House._roomRent > 0 || _bananaAnim ? null : "存钱罐还空着";
     }
 
-    void RefreshTotal() => _totalNum.Text = $"住客房间 {House._rooms.Count(r => r.lv > 0)}/{MostRooms}";
+    void RefreshTotal() => _totalNum.Text = $"住客房间({House._rooms.Count(r => r.lv > 0)}/{MostRooms})";
 
     // ---- storeys ------------------------------------------------------------------------------------
 

@@ -11,6 +11,8 @@ partial class UISendBox : IRewardCatcher
     const float Stays = 3;
     /// <summary>Beside his head: over it hangs what he says, also when it has risen.</summary>
     static readonly Vector2 Beside = new(220, 180);
+    /// <summary>From there what he gives flies off, so that its number can be read.</summary>
+    static readonly Vector2 Behind = new(130, -30);
     const string Right = "meishu/yinxiao/tongyong/ZhengQueLiWu", Hang = "jiadao";
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -99,7 +101,7 @@ partial class UISendBox : IRewardCatcher
     {
         if (_agent is not { } figure) return;
         Rise(figure, Beside.X, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
-        var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition) + Beside;
+        var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition) + Beside + Behind;
         var steps = Tables._cfgConstant.foodFlyBananaRender;
         int step = steps.FindIndex(least => least >= gift.itemNum), icons = gift.itemType == "M1" ? 1 + (step < 0 ? steps.Count : step) : Math.Max(7, gift.itemNum);
         for (int i = 0; i < icons; i++) UIManager.ShowItemEffect(gift.itemType, true, head, delay: i * 0.05f);
@@ -133,7 +135,7 @@ partial class UISendBox : IRewardCatcher
 
     void OnSatisfactionChange(int gain)
     {
-        if (gain > 0 && _agent is { } figure) Rise(figure, -Beside.X, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
+        if (gain > 0 && _agent is { } figure) Rise(figure, -Beside.X - 40, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
     }
 
     void Rise(AgentRender figure, float aside, string gain, float size, string icon) =>

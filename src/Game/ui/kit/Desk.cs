@@ -16,10 +16,12 @@ public sealed class Desk : Element
     readonly List<(Picture Part, string Day)> parts = [];
 
     /// <param name="ground">What fills the page.</param>
-    public Desk(Picture? ground = null)
+    /// <param name="goesOn">The page itself shows what lies round it.</param>
+    public Desk(Picture? ground = null, bool goesOn = false)
     {
         this.Fill();
         TakesTouch = true;
+        if (IsPlace = goesOn) return;
         if (ground is Backdrop { Place: var place } && Outskirts.Of(place) is { } beside)
         {
             Add(beside);

@@ -23,10 +23,11 @@ public class Page : Element, IEntrance, IExplained
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
     /// <param name="awning">The colour of a shop, whose awning hangs over the goods.</param>
-    public Page(string title, Picture? ground = null, Tone? awning = null)
+    /// <param name="goesOn">What is added shows what lies round the page, too: there is no desk.</param>
+    public Page(string title, Picture? ground = null, Tone? awning = null, bool goesOn = false)
     {
         this.Fill();
-        base.Add(desk = new Desk(ground));
+        base.Add(desk = new Desk(ground, goesOn));
         if (ground != null)
         {
             ground.Fit = Fit.Cover;
