@@ -36,6 +36,22 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Nobody_is_reminded_of_a_message_that_no_friend_of_his_has_written()
+    {
+        using var player = new Player();
+        var other = new RawClient(player.Server).Login("other");
+        other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        GameManager.network.InfoAddFriend("100002");
+        player.Wait(0.3f);
+        other.Ask("CHAT_SEND_MSG", "\"c\":\"C1\",\"tid\":\"100001\",\"msg\":\"伞还你了\"");
+        player.Wait(0.3f);
+        Assert.True(UIFriends.HasNews);
+        other.Ask("INFO_DEL_FRIEND", "\"fid\":\"100001\"");
+        player.Wait(0.3f);
+        Assert.False(UIFriends.HasNews);
+    }
+
+    [Fact]
     public void A_neighbour_answers()
     {
         using var player = new Player();
@@ -72,7 +88,7 @@ public sealed class ChatTests
             Assert.Equal((1, 1), (GameManager.storage.GetChat("100002")!.unread, GameManager.storage.GetChat("100002")!.msg.Count));
         }
         using var later = new Player(data: data);
-        Assert.True(UIFriends.HasNews);
+        Assert.Equal(1, GameManager.storage.GetChat("100002")!.unread);
         Assert.Equal("伞在门口", GameManager.storage.GetChat("100002")!.msg[^1].msg);
     }
 }

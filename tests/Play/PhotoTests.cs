@@ -141,6 +141,14 @@ public sealed class PhotoTests
         player.Step();
         Assert.InRange(frame.Mask.Width, 440, 500);
         Assert.Equal(frame.Mask.Width, frame.Mask.Height);
+
+        // A frame as high as the view leaves the shutter within it.
+        player.Drag(new(frame.Mask.Right, frame.Mask.Bottom), new(frame.Mask.Right, 3000));
+        Assert.Equal(1920, frame.Mask.Height);
+        player.Picture("camera-high");
+        player.Tap("shutter");
+        player.Wait(0.6f);
+        player.See("再拍一张");
         player.NoErrors();
     }
 

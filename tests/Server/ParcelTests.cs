@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -105,6 +106,17 @@ public sealed class ParcelTests : HouseTest
         Assert.Equal(money - 500, Of("M1"));
         Assert.Equal("EXPRESS_ALL REWARD_INFO", Ask("EXPRESS_TAKE_ALL"));
         Assert.Equal("EXPRESS_ALL", Ask("EXPRESS_TAKE_ALL"));
+    }
+
+    [Fact]
+    public void The_cabinet_never_holds_more_than_it_has_doors()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            Away(24 * 2.1);
+            for (int place = 0; place < 20; place++) Ask("EXPRESS_PAY", $"\"index\":{place}");
+        }
+        Assert.InRange(Last("EXPRESS_ALL")["all"]!.AsArray().Count, 4, StaticData.ExpressPlaces);
     }
 
     [Fact]

@@ -7,11 +7,11 @@ namespace Lamplight.Game;
 /// <summary>What a level of the house brings: things, new places with the way there, and what else changes.</summary>
 public sealed class UIPanelReward : Element
 {
-    const float Side = 112, Middle = 556, Line = 62;
-    const int Things = 4, Places = 4;
+    const float Side = 112, Gap = 12, Middle = 556, Line = 62;
+    const int Things = 5, Places = 4;
 
     readonly Label _levelText = new("", Ink.Body, true), _newText = new("新开放", Ink.Body, true);
-    readonly UIProp[] _itemList = [.. Enumerable.Range(0, Things).Select(i => new UIProp().Box(28 + i * (Side + 12), 72, Side, Side))];
+    readonly UIProp[] _itemList = [.. Enumerable.Range(0, Things).Select(_ => new UIProp())];
     readonly Way[] _ways = [.. Enumerable.Range(0, Places).Select(i => new Way().Box(Middle + 24, 68 + i * Line, 340, Line))];
     readonly Paragraph _descText = new("", Ink.Note);
     readonly Part _rule = new Rule();
@@ -36,10 +36,12 @@ public sealed class UIPanelReward : Element
         if (tables.GetCfgApartmentLevel(level) is not { } row) return;
         _levelText.Text = $"<color=red>{level}级</color>奖励内容";
         var rewards = tables.GetReward(row.reward).items;
+        float side = Math.Min(Side, (Middle - 52 + Gap) / Math.Max(1, rewards.Count) - Gap);
         for (int i = 0; i < Things; i++)
         {
             _itemList[i].Active = i < rewards.Count;
             if (i >= rewards.Count) continue;
+            _itemList[i].Box(28 + i * (side + Gap), 72 + (Side - side) / 2, side, side);
             _itemList[i].Show(rewards[i]);
             // In so small a cell the letters of the grade would hide the thing.
             (_itemList[i].Amount, _itemList[i].Quality) = (Numbers.Of(rewards[i].itemNum), Quality.N);

@@ -87,11 +87,11 @@ public sealed class UIPhoto : Panel<UIPhoto>
         _image.Image = null;
     }
 
-    /// <summary>Below the frame, or above it where there is no room; on a full picture within its lower edge.</summary>
+    /// <summary>Below the frame, or above it where there is no room; where there is none either, within its lower edge.</summary>
     void PlaceShutter()
     {
-        var r = _mask.Mask;
-        _shutter.At(r.MidX, _mask.Full ? r.Bottom - Beside : r.Bottom < Engine.View.Seen.Bottom - Foot ? r.Bottom + Beside : r.Top - Beside);
+        var (r, all) = (_mask.Mask, Engine.View.Seen);
+        _shutter.At(r.MidX, r.Bottom < all.Bottom - Foot ? r.Bottom + Beside : r.Top > all.Top + Foot ? r.Top - Beside : r.Bottom - Beside);
         _full.Icon = _mask.Full ? "signs/full-screen-off" : "signs/full-screen";
     }
 

@@ -46,6 +46,8 @@ static class TaskLists
             "S4024" => Game.Apartment.LodgerExist("L004") ? WishWays.Present("L004") : StaticData.DoJump(201),
             "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
             // The name of a counter ends with what it counts.
+            [.., '0', '0', '5'] when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
+            [.., '0', '1', '2'] => Meet(l => l.purposeData != null) || Refuse("这会儿没有人要帮忙，谁头上冒出泡泡再去吧"),
             [.., '0', '0', '9'] => Listen(task.statParam),
             [.., '0', '1', '4'] => Meet(_ => true) || Refuse("大家不是睡了，就是出门了，晚点再聊吧"),
             [.., '0', '2', '5' or '6'] => WishWays.Present(),

@@ -35,11 +35,12 @@ public sealed class AreaFloor : AreaScene
     const string Door = "door-";
 
     /// <summary>To the door of a room, with a hand on it.</summary>
-    public static void Seek(int room)
+    public static bool Seek(int room)
     {
         GameRenderManager.Instance.ShowStorey(room / Doors);
         GameRenderManager.Instance.ResetCamera(DoorOf(room));
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, Door + room);
+        return true;
     }
 
     protected override Vector2? SpotOf(string hint) => hint.StartsWith(Door) && int.Parse(hint[Door.Length..]) is var room && room / Doors == Part ? DoorAt(room) + new Vector2(0, 1) : base.SpotOf(hint);

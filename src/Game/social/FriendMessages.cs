@@ -23,7 +23,6 @@ public sealed class INFO_FRIEND_INVITE_Handler : SocialHandler<InfoFriend>
     protected override void Handle(InfoFriend d)
     {
         SocialData.Update(Social._friendRequest, d);
-        GameManager.storage.SetNewInvite(true);
         UIManager.ShowHint("收到新的好友请求", 3);
         EventController.Invoke(EnumEvent.OnSocialFriendInvite);
         EventController.Invoke(EnumEvent.OnRedChange);

@@ -22,8 +22,10 @@ public sealed class UIFriends : Panel<UIFriends>
     List<InfoFriend> _data = [];
 
     static SocialData Social => GameManager.selfGame._social;
+    /// <summary>A friend has written. What others have left, who are none any more, no row of the list could show.</summary>
+    static bool HasLetters => Social._friendList.Exists(f => GameManager.storage.GetChat(f.fid) is { unread: > 0 });
     /// <summary>Somebody has written, or would like to be a friend.</summary>
-    public static bool HasNews => GameManager.storage.HaveChatUnread(ChatMsgData.Private) || GameManager.storage._socialNewInvite || Social._friendRequest.Count > 0;
+    public static bool HasNews => HasLetters || Social._friendRequest.Count > 0;
 
     protected override Element View()
     {
@@ -61,11 +63,6 @@ public sealed class UIFriends : Panel<UIFriends>
 
     void ChangeToTab()
     {
-        if (_tabs.Selected == Requests && GameManager.storage._socialNewInvite)
-        {
-            GameManager.storage.SetNewInvite(false);
-            EventController.Invoke(EnumEvent.OnRedChange);
-        }
         _result.Active = false;
         Refresh();
     }
@@ -80,7 +77,7 @@ public sealed class UIFriends : Panel<UIFriends>
             Requests => [.. Social._friendRequest, .. Social.TurnedAway],
             _ => [],
         };
-        _tabs[List].Dot = GameManager.storage.HaveChatUnread(ChatMsgData.Private);
+        _tabs[List].Dot = HasLetters;
         _tabs[Requests].Dot = Social._friendRequest.Count > 0;
         _count.Text = $"{Social._friendList.Count} 位";
         _number.Text = GameSaveLoad.UUID;

@@ -34,7 +34,8 @@ public class CfgAchive : ConfigData
     public string statFull => statMap.LastOrDefault().Key ?? "";
     public string stat => statFull.Split('_')[0];
     public List<string> statParams => [.. statFull.Split('_').Skip(1)];
-    public string statParam => statParams.FirstOrDefault("");
+    /// <summary>What alone counts. By day, week or season all does.</summary>
+    public string statParam => statParams.FirstOrDefault("") is var only and not ("PD" or "PW" or "PF") ? only : "";
     public int statValue => statTxtVal > 0 ? statTxtVal : statMap.LastOrDefault().Value;
 
     public virtual bool CanJump => ConfigManager.Instance.GetCfgAchiveStat(stat) is { jump: > 0 };

@@ -105,7 +105,8 @@ public sealed class Parcels : Topic
         else if (my.stray <= Now)
         {
             my.stray = Now + StrayEvery;
-            if (my.cabinet.Count(p => p?.payed == false) < MostStrays && Server.Random.Pick(Server.Strays) is var stray) Keep(new() { user = stray.to, things = stray.things });
+            // Those that he has paid for and left there take the room of others.
+            if (HasRoom && my.cabinet.Count(p => p?.payed == false) < MostStrays && Server.Random.Pick(Server.Strays) is var stray) Keep(new() { user = stray.to, things = stray.things });
         }
         due = my.coming.Select(p => p.at).Append(my.stray).Min();
     }

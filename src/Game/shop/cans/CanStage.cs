@@ -111,7 +111,7 @@ sealed class CanStage : Element
     {
         var prize = prizes[next++];
         newcomer = prize is { full: false, lv: >= Precious } ? prize.clerk : "";
-        AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/draw_" + (prize.clerk == "" ? "normal" : prize.lv >= Precious ? "special_long" : "special"));
+        AudioManager.PlayCustomAudioEffect(prize.clerk == "" ? "Audio/Ogg0328/draw_normal" : prize.lv >= Precious ? "Audio/Ogg0328/draw_special_long" : "Audio/Ogg0328/draw_special");
         Play(prize.lv >= Precious ? "kaijiu" : "kai", () =>
         {
             can.Player?.Play(0, "liang");

@@ -16,8 +16,6 @@ partial class StorageData
 
     public List<ChatData> _chat = [];
     public List<PlayInviteData> _invites = [];
-    /// <summary>Somebody wants to be a friend, and the player has not looked yet.</summary>
-    public bool _socialNewInvite;
 
     public bool HaveChatUnread(string channel) => _chat.Exists(c => c.channel == channel && c.unread > 0);
     public List<ChatData> GetChannelChat(string channel) => _chat.FindAll(c => c.channel == channel);
@@ -62,13 +60,6 @@ partial class StorageData
         if (GetChat(target, channel) is not { unread: > 0 } chat) return;
         chat.unread = 0;
         EventController.Invoke(EnumEvent.OnRedChange);
-        Save();
-    }
-
-    public void SetNewInvite(bool fresh)
-    {
-        if (_socialNewInvite == fresh) return;
-        _socialNewInvite = fresh;
         Save();
     }
 
