@@ -16,7 +16,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What.Car);
     CfgExploreEvent Row => ConfigManager.Instance.GetCfgExploreEvent(What.Event)!;
     CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(Row.bossId)!;
-    List<AgentClerkData> Team => [.. Car!.clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>().Where(c => !c.IsLost)];
+    List<AgentClerkData> Team => Car!.Team;
 
     protected override Element View()
     {
