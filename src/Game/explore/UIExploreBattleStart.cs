@@ -20,10 +20,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
 
     protected override Element View()
     {
-        var page = new Page("", goesOn: true);
-        var ground = new WidePicture("explore/versus");
-        page.Add(ground);
-        ground.ToBack();
+        var page = new Page("", "explore/versus");
         _enemy.View.Flip = false;
         _cat.View.Flip = true;
         _cat.View.Shadow = _enemy.View.Shadow = true;
