@@ -17,7 +17,7 @@ public sealed class SceneMapTests
         player.Wait(0.5f);
         player.Picture("map-places");
         player.Tap("五六楼");
-        player.See("公寓等级20以后再来看看");
+        player.See("需要公寓等级达到20");
         player.Tap("close");
         player.Wait(0.5f);
         player.Tap("神像山");

@@ -134,6 +134,22 @@ public sealed class FairTests
     }
 
     [Fact]
+    public void Several_invitations_stand_below_each_other_and_each_ends_in_its_time()
+    {
+        using var player = new Player();
+        for (int i = 1; i <= 3; i++) GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = $"N000{i}", fnm = $"邻居{i}", ims = GameManager.selfGame._serverTimestamp + i * 6000 });
+        player.Wait(1);
+        player.Tap("查看更多(3)");
+        player.Wait(5);
+        player.Picture("fair-invitations");
+        var rows = player.App.Canvas(CanvasLayer.Top).All<UISgInviteItem>().ToList();
+        Assert.Equal(3, rows.Count);
+        for (int i = 1; i < 3; i++) Assert.True(rows[i].Position.Y >= rows[i - 1].Position.Y + rows[i - 1].Height);
+        Assert.Equal(["邀请已失效", null, null], rows.Select(row => row.All<Lamplight.Game.Ui.Button>().Last().Why));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void After_a_broken_line_the_room_of_friends_is_still_there()
     {
         using var player = new Player();

@@ -30,6 +30,9 @@ public sealed class FruitTests
         GameRenderManager.Instance.CurrentArea!["fruit"]!.First<TapArea>()!.Tapped!();
         player.Wait(3.5f);
         game = Assert.IsType<SGBananaManager>(GameManager.Instance._smallGame);
+        player.Tap("exit");
+        Assert.Equal(0, player.App.Clock.Scale);
+        player.Tap("继续玩");
 
         // Whoever runs after what falls next, and leaves the bombs, wins.
         player.App.Input.Down(new(540, 900));

@@ -151,7 +151,7 @@ public sealed class GardenTests
         player.Wait(1);
         player.TapAt(Garden.Grounds.Last(g => g.Kind == PlantData.Trees).Middle);
         Assert.Null(UIUnlock.Shown);
-        player.See("公寓等级12以后再来看看");
+        player.See("需要公寓等级达到12");
         player.NoErrors();
     }
 

@@ -55,4 +55,28 @@ public sealed class LightTests
         Assert.True(Lamp().IsLit);
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_keeps_the_finger_on_a_lamp_does_not_switch_it()
+    {
+        using var player = new Player();
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME + 3 - GameManager.game._time.Minute);
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment._rooms.First(r => r.furs.ContainsValue("RF201306")));
+        player.Wait(1);
+        var lamp = GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Single(f => f.Id == "RF201306");
+        GameRenderManager.Instance.ResetCamera(lamp.Position.X);
+        player.Wait(0.2f);
+        var at = player.App.World.Camera.ToScreen(lamp.WorldPosition + new System.Numerics.Vector2(0, 1));
+        foreach (var (time, switches) in new[] { (0.1f, true), (0.35f, false), (0.7f, false) })
+        {
+            bool before = lamp.IsLit;
+            player.App.Input.Down(at);
+            player.Wait(time);
+            player.App.Input.Up(at);
+            player.Wait(0.7f);
+            Assert.Equal(switches, before != lamp.IsLit);
+        }
+        player.See("放好");
+        player.NoErrors();
+    }
 }

@@ -121,7 +121,7 @@ public sealed class RoomTests
         using var player = new Player();
         TakeTheLift(player);
         player.Tap("五六楼");
-        player.See("公寓等级20以后再来看看");
+        player.See("需要公寓等级达到20");
         player.Server.Work("some weeks", () =>
         {
             var purse = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Purse>();

@@ -69,7 +69,7 @@ partial class Input
             clicked.Tell(Touched.Click, touch);
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= TapArea.Tolerance && hit == null && (!IsSecond(app, at) || tapped == last.On && !tapped.Once))
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(app, at) || tapped == last.On && !tapped.Once))
         {
             last = (tapped, at, app.Clock.Unscaled);
             tapped.Tap();

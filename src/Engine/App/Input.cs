@@ -23,8 +23,9 @@ public sealed class Touch(int id)
     public Element? Pressed { get; internal set; }
     /// <summary>True when the touch went down on a panel and not on the scene.</summary>
     public bool OverUi { get; internal set; }
+    /// <summary>What is tapped if the finger leaves it now. Null once the touch has become something else.</summary>
+    public TapArea? Tapped { get; set; }
     internal Element? Dragged, Over;
-    internal TapArea? Tapped;
 }
 
 /// <summary>

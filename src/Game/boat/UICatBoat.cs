@@ -31,7 +31,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         else
         {
             var (currency, price) = Boat.Row!.payCurMap.First();
-            MessageBox.Ask("", $"{Boat.Row.Name}靠岸了，花 {price} 香蕉买张船票？", "上船", () =>
+            MessageBox.Ask("买票上船", $"要花费{price}香蕉买票上船吗？", "上船", () =>
             {
                 if (!GameManager.selfGame.MoneyCheck(currency, price)) UIBananaShortage.Show(price - UIProp.Owned(currency));
                 else GameManager.network.BoatEnter(() => UICatBoat.Show());

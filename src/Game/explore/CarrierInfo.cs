@@ -11,6 +11,8 @@ public sealed class CarrierInfo
     public readonly AdvMap mapInfo = new();
     /// <summary>Who sits in the car, by seat.</summary>
     public List<string> clerks = [];
+    /// <summary>Those of them who have not got lost.</summary>
+    public List<AgentClerkData> Team => [.. clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>().Where(c => !c.IsLost)];
     public List<string> items = [];
     public int status;
     /// <summary>Fights that wait, by the point where they do.</summary>

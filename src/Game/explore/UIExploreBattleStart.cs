@@ -16,14 +16,11 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What.Car);
     CfgExploreEvent Row => ConfigManager.Instance.GetCfgExploreEvent(What.Event)!;
     CfgEnemy Enemy => ConfigManager.Instance.GetCfgEnemy(Row.bossId)!;
-    List<AgentClerkData> Team => [.. Car!.clerks.Select(id => GameManager.selfGame.Apartment.ClerkGet(id)).OfType<AgentClerkData>().Where(c => !c.IsLost)];
+    List<AgentClerkData> Team => Car!.Team;
 
     protected override Element View()
     {
-        var page = new Page("", goesOn: true);
-        var ground = new WidePicture("explore/versus");
-        page.Add(ground);
-        ground.ToBack();
+        var page = new Page("", "explore/versus");
         _enemy.View.Flip = false;
         _cat.View.Flip = true;
         _cat.View.Shadow = _enemy.View.Shadow = true;

@@ -214,7 +214,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             float right = open.Active ? 200 : below ? 0 : 124 * gifts.Count;
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
-            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们") + EndOf(e, row)) + TiredBy(e.catChanged.Values)
+            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们") + EndOf(e, row, car)) + TiredBy(e.catChanged.Values)
                 + string.Concat(Unevenly(e).Select(c => $"\n{NameOf(c.Key)}{Tired(c.Value.sp)}"))
                 + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{NameOf(c.Key)}走丢啦。"));
 
@@ -222,9 +222,11 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         }
 
         /// <summary>How a fight stands.</summary>
-        static string EndOf(AdvEvent e, CfgExploreEvent row) => !row.IsFight ? "" : e.isSuccess switch
+        static string EndOf(AdvEvent e, CfgExploreEvent row, CarrierInfo car) => !row.IsFight ? "" : e.isSuccess switch
         {
             1 => "\n毛球打败了敌人，赢得了战斗！",
+            // Equal numbers say that luck decides.
+            0 when car.Team.Sum(c => c.Power) >= ConfigManager.Instance.GetCfgEnemy(row.bossId)?.Power => "\n势均力敌，这回只差一点运气。",
             0 => "\n敌人太强了，毛球无法战胜。",
             _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大头领了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
         };

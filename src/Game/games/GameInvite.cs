@@ -94,6 +94,7 @@ public sealed class UISgInviteItem : Card
 
     public UISgInviteItem()
     {
+        this.Sized(0, 172);
         _no = new Button("拒绝", () => Invitation.Answer(_data, yes: false)).Sized(150, 80);
         _yes = new Button("接受", () => Invitation.Answer(_data, yes: true), Kind.Main).Sized(150, 80);
         Add(_friend);

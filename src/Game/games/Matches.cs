@@ -11,7 +11,7 @@ partial class GameManager
         UISgWaiting.Dismiss();
         var seats = selfGame._social._onlineSgPlayers;
         seats.Clear();
-        foreach (var who in players) SocialData.Update(seats, new() { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol, hl = who.hl });
+        foreach (var who in players) SocialData.Update(seats, InfoFriendPlay.Of(who));
         if (Instance.smallGaming) EventController.Invoke(EnumEvent.OnPlayStart);
         var game = Instance._smallGame ?? PlaySmallGame(row.res, online: true);
         game?.Heard = true;

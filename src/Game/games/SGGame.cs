@@ -232,8 +232,9 @@ public abstract partial class SGGame : Element, INoticeBoard
     {
         if (_over) { EndGame(); return; }
         // Where there is something to win nobody gets time to think.
-        if (_wish != null) Stand(true);
-        var text = _cfg is CfgSmallGameMulti ? "确定要离开游戏么?\n会被判为逃跑哦" : CanSettle ? "是否立即结算小游戏？" : _wish == null && _cfg != null ? "确定要离开游戏么?\n会失去奖励哦" : "游戏正在进行中，是否退出？";
+        bool pays = _wish == null && _cfg != null;
+        if (!pays) Stand(true);
+        var text = _cfg is CfgSmallGameMulti ? "确定要离开游戏么?\n会被判为逃跑哦" : CanSettle ? "是否立即结算小游戏？" : pays ? "确定要离开游戏么?\n会失去奖励哦" : "游戏正在进行中，是否退出？";
         _question = MessageBox.Ask("", text, "确定", () => { Stand(false); OnExitClick(); }, no: "继续玩", cancelled: () => Stand(false), canvas: CanvasLayer.Network);
     }
 

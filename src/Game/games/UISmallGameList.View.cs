@@ -8,7 +8,7 @@ partial class UISmallGameList
 {
     const float Ground = 380;
 
-    readonly Tabs _tabs = new("单人", "双人", "多人");
+    readonly Tabs _tabs = new("单人游戏", "双人游戏", "多人游戏");
     readonly Earned _coinGold = new("M14"), _coin = new("M6");
     readonly Note _free = new();
     GridView<UISmallGameListItem> _goods = null!;
@@ -132,7 +132,7 @@ public sealed class UISmallGameListItem : Plate
         (_reward.Currency, _reward.Amount) = (coin, amount);
         (_devCost.Currency, _devCost.Amount, _devCost.TooDear) = (game.devCostMap.FirstOrDefault().Key, game.DevNum, !GameManager.selfGame.MoneyCheck(game.devCostMap));
         _btnHelp.Active = game is CfgSgSingle;
-        _timeTxt.Text = $"研究时间 {Numbers.Left(game.devCostDur * 60)}";
+        _timeTxt.Text = $"研究时间  {Numbers.Left(game.devCostDur * 60)}";
         if (ready && game is CfgSmallGameMulti { minutes: > 0 and var minutes }) (_timeTxt.Active, _timeTxt.Text) = (true, $"一局约 {minutes} 分钟");
         Selected = game.id == selected;
         RefreshAwait();

@@ -192,13 +192,13 @@ public sealed class AreaRoom : AreaScene
             for (int i = 0; i < laid.rab; i++)
                 Lay(Rubbish, $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
             foreach (var found in laid.col)
-                if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, AudioNameEnum.Jiadao, () => PickUp(piece));
+                if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, null, () => PickUp(piece));
             foreach (var wish in laid.wish)
                 Lay(wish, tables.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
         }
         foreach (var gone in before) gone.Destroy();
 
-        void Lay(string item, string picture, AudioNameEnum sound, Action pick)
+        void Lay(string item, string picture, AudioNameEnum? sound, Action pick)
         {
             if (before.Find(drop => drop.Name == item) is { } same)
             {
@@ -220,7 +220,7 @@ public sealed class AreaRoom : AreaScene
             }
             drop.Picked = () =>
             {
-                AudioManager.PlayAudioEffect(sound);
+                if (sound is { } heard) AudioManager.PlayAudioEffect(heard);
                 drop.Leave();
                 pick();
             };
@@ -229,11 +229,12 @@ public sealed class AreaRoom : AreaScene
         }
     }
 
-    /// <summary>A letter, or a piece of a story: a new one has a card of its own.</summary>
+    /// <summary>A letter, or a piece of a story: a new one has a card of its own, with its sound.</summary>
     void PickUp(CfgCollection piece)
     {
         var row = ConfigManager.Instance.GetCfgSwitchByUnlockId(piece.id);
         bool known = row == null || GameManager.game._switchData.IsTargetSwitchUnlocked(row.switchType, row.unlockId);
+        if (known) AudioManager.PlayAudioEffect(AudioNameEnum.Jiadao);
         GameManager.network.RoomDropPickCol(Room.id, piece.id, () => { if (known) UIGetItem.Show(piece.id); else UIUnlockCollect.Show(piece.id); });
     }
 }

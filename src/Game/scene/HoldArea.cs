@@ -15,6 +15,8 @@ sealed class Holding : Node
     const float Long = 0.5f;
     /// <summary>A mere tap shows no ring. Near the sides of the view the thing would slip out of it.</summary>
     const float Tap = 0.12f, Side = 30;
+    /// <summary>Whoever lets go later than that has thought better of it: it was no tap either.</summary>
+    const float Late = 0.25f;
     /// <summary>A finger that slides so far sideways wants to move the view.</summary>
     const float Slip = 20;
 
@@ -23,10 +25,12 @@ sealed class Holding : Node
     float time;
     HoldRing? ring;
 
+    static bool MayCarry => GameManager.SelfSave && !UIManager.InTutorial;
+
     protected override void Tick()
     {
         Watch();
-        if (under != null && time > Tap && GameManager.SelfSave && !UIManager.InTutorial)
+        if (under != null && time > Tap && MayCarry)
         {
             if (ring == null) Add(ring = new HoldRing { Position = App.Current.World.Camera.ToWorld(start) });
             ring.Share = (time - Tap) / (Long - Tap);
@@ -46,6 +50,7 @@ sealed class Holding : Node
         if (under is not { IsActive: true, Held: not null }) { under = null; return; }
         if (touch.Phase == TouchPhase.Ended || start.X < View.Seen.Left + Side || start.X > View.Seen.Right - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
         time += app.Clock.Delta;
+        if (MayCarry && (time >= Long || time > Late && touch.Tapped == under)) touch.Tapped = null;
         if (time < Long) return;
         var held = under.Held;
         under = null;

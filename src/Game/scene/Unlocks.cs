@@ -16,7 +16,7 @@ public static class Unlocks
     public static bool IsWithinReach(CfgShopGoods goods) => GameManager.game.AptLv >= goods.aptLevel && goods.RequireAvaliable;
 
     /// <summary>What the player still lacks for it.</summary>
-    public static string Missing(CfgShopGoods goods) => GameManager.game.AptLv < goods.aptLevel ? $"公寓等级{goods.aptLevel}以后再来看看" : goods.reqStr;
+    public static string Missing(CfgShopGoods goods) => GameManager.game.AptLv < goods.aptLevel ? $"需要公寓等级达到{goods.aptLevel}" : goods.reqStr;
 
     /// <summary>What of the price the player does not have; null when he has it all.</summary>
     public static string? Unpaid(CfgShopGoods goods) => goods.needCurrencyMap.Where(c => GameManager.game.GetCurrency(c.Key) < c.Value)

@@ -11,7 +11,13 @@ public class InfoFriend
 public sealed class InfoFriendDetail : InfoFriend { public int aan, cpn, ln, rcn; }
 
 /// <summary>Somebody at a game, or invited to it until <see cref="ims"/>; ready when <see cref="rd"/> is 1.</summary>
-public sealed class InfoFriendPlay : InfoFriend { public int rd; public long ims; }
+public sealed class InfoFriendPlay : InfoFriend
+{
+    public int rd;
+    public long ims;
+
+    public static InfoFriendPlay Of(InfoFriend who, long until = 0) => new() { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, hl = who.hl, ol = who.ol, ims = until };
+}
 
 /// <summary>The friends, those who would like to be, and neighbours who were turned away and don't mind.</summary>
 public sealed class INFO_FRIEND_ALL_Data { public List<InfoFriend> all = [], inv = [], near = []; }

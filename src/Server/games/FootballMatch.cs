@@ -38,9 +38,13 @@ public sealed class FootballMatch : Duel
     /// <summary>Who comes back plays all flicks again, quickly.</summary>
     public override void Show(Player player)
     {
-        player.Send("PLAY_ONLINE_BEGIN", new PLAY_ONLINE_BEGIN_Data { gameId = Id, infos = [Who(0), Who(1)] });
+        if (IsOfFriends) player.Send("PLAY_START", new PLAY_START_Data { gameId = Id, infos = [InfoFriendPlay.Of(Who(0)), InfoFriendPlay.Of(Who(1))] });
+        else player.Send("PLAY_ONLINE_BEGIN", new PLAY_ONLINE_BEGIN_Data { gameId = Id, infos = [Who(0), Who(1)] });
         foreach (var (i, flick) in flicks.Index())
-            player.Send(IsOfFriends ? "PLAY_FRIEND_ROUND" : "PLAY_ONLINE_ROUND", new PLAY_ONLINE_ROUND_Data { gameId = Id, round = i + 1, data = flick });
+        {
+            var (name, move) = MoveOf(i + 1, flick);
+            player.Send(name, move);
+        }
     }
 
     protected internal override void Round(int seat, string data)

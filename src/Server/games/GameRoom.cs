@@ -37,7 +37,7 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
 
     Guest Make(InfoFriend who, long until = 0) => new()
     {
-        who = new() { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, hl = who.hl, ol = who.ol, ims = until },
+        who = InfoFriendPlay.Of(who, until),
         neighbour = server.Neighbours.Find(who.fid, server.Now) != null,
         seen = server.Now,
     };

@@ -82,10 +82,13 @@ public abstract class Match
     /// <summary>Tells everybody of such a move, also who has made it; they are numbered from 1. Empty when a turn has run out.</summary>
     protected void Relay(string data)
     {
-        round++;
-        if (IsOfFriends) Tell("PLAY_FRIEND_ROUND", new PLAY_FRIEND_ROUND_Data { gameId = Game.id, round = round, data = data });
-        else Tell("PLAY_ONLINE_ROUND", new PLAY_ONLINE_ROUND_Data { data = data, gameId = Game.id, round = round });
+        var (name, move) = MoveOf(++round, data);
+        Tell(name, move);
     }
+
+    protected (string Name, object Data) MoveOf(int round, string data) => IsOfFriends
+        ? ("PLAY_FRIEND_ROUND", new PLAY_FRIEND_ROUND_Data { gameId = Game.id, round = round, data = data })
+        : ("PLAY_ONLINE_ROUND", new PLAY_ONLINE_ROUND_Data { data = data, gameId = Game.id, round = round });
 
     /// <summary>Pays everybody who has stayed.</summary>
     /// <param name="rank">The place that each seat has reached, from 0.</param>

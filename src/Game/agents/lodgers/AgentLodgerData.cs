@@ -98,6 +98,8 @@ public partial class AgentLodgerData : AgentData
     /// <summary>What he needs help with, the worst first. To be content or full is a state as well, but none of these.</summary>
     public List<CfgStateBuff> Ailments { get; private set; } = [];
     public bool IsSick => Ailments.Count > 0;
+    /// <summary>Something helps against it; who is only starving needs to eat.</summary>
+    public bool HasCure => Ailments.Exists(b => b.id != Starving);
     /// <summary>What there is to see of how he is, the worst first.</summary>
     public List<CfgStateBuff> Feelings => buffs.FindAll(b => b.rsrc != "");
     /// <summary>The illness that keeps him in bed.</summary>

@@ -22,9 +22,11 @@ sealed class StarRoofs : Element
 
     public StarRoofs()
     {
-        Clips = true;
+        // Beside the page each roof goes on to its other end.
+        foreach (var (from, width, x) in new[] { (-540, 540, -580), (0, 1080, -40), (1080, 540, -40) })
+            Add(new Element { Clips = true }.Box(from, 0, width, 1920).With(new Picture("events/stars-roofs-wide") { Flip = width < 1080 }.Box(x, 700, 1160, 780)));
         Add(new Paper { new Note("漏了一晚也能补上；帮住客、玩游戏也会得星签").At(36, 34), new Note("还能补").At(36, 92), makeUps.At(150, 86) }.Box(78, 288, 924, 160));
-        var roofs = new Element { new Picture("events/stars-roofs-wide").Box(-118, 0, 1160, 780), left, right, together }.Box(78, 700, 924, 780);
+        var roofs = new Element { left, right, together }.Box(78, 700, 924, 780);
         foreach (var (i, row) in ConfigManager.Instance.GetCfgSigns(UIQixi.Festival).Take(heights.Length).Index())
         {
             stars.Add(new Star(row, OnItemClick).Box(86 + 150 * i - 80, heights[i] - 84, 160, 160));

@@ -19,7 +19,7 @@ public sealed class UIQixi() : FestivalPage<UIQixi>(Festival, "看星星", "星�
     protected override Element View()
     {
         _panels = [new StarRoofs().Fill(), new StarStand().Fill(), _machine.Fill()];
-        var page = new Page("关灯一刻钟", "events/ground-stars");
+        var page = new Page("关灯一刻钟", "events/ground-stars", goesOn: true);
         page.Head.Add(new Purse(Currency, small: true) { Own = true });
         page.Add(_tabs.Pin(Place.Top, 0, 160));
         foreach (var panel in _panels) page.Add(panel);

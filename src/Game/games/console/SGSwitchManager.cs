@@ -52,6 +52,13 @@ public sealed partial class SGSwitchManager : SGGame
         ShowGameResult();
     }
 
+    /// <summary>Also who leaves in the midst of it has been as high as that.</summary>
+    protected override void OnExitClick()
+    {
+        if (_game is SGSwitchJump jump) JumpRecord.Save(jump.Score);
+        base.OnExitClick();
+    }
+
     /// <summary>The screen becomes small again, and the games can be chosen anew.</summary>
     void BackToSwitch()
     {

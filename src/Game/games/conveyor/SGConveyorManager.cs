@@ -30,7 +30,6 @@ public sealed partial class SGConveyorManager : SGGame
         Launch(_curInterval);
     });
 
-
     protected override void Step()
     {
         _timer = Math.Max(0, _timer - StepTime);

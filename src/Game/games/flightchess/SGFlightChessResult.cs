@@ -15,7 +15,7 @@ public sealed class SGFlightChessResult : SGResult
     {
         var ranking = ((SGFlightChess)game).GetResult();
         for (int place = 0; place < _users.Length; place++) _users[place].Show((SGFlightChess)game, ranking[place]);
-        _resultReward.Currency = GameManager.Instance.smallGameRoom ? "M6" : "M14";
+        _resultReward.Currency = SGGame.Coins.MaxBy(game.Won)!;
         base.Show(game, cfg, score, game.Won(_resultReward.Currency));
         _resultScore.Text = $"第 {score + 1} 名";
     }

@@ -38,7 +38,6 @@ public sealed partial class SGFriedEggManager : SGGame
         });
     }
 
-
     protected override void Step()
     {
         _timer = Math.Max(0, _timer - StepTime);

@@ -84,7 +84,8 @@ public sealed partial class SGHotdogManager : SGGame
         else
         {
             _timer -= Math.Max(0, mistakes);
-            UIManager.ShowHint(mistakes < 0 ? "<color=red>和点餐不一致，住客有点生气</color>" : $"<color=red>和点餐不一致，住客很生气，时间-{mistakes}</color>", Soon);
+            if (mistakes < 0) UIManager.ShowHint("<color=red>和点餐不一致，住客有点生气</color>", 1);
+            else UIManager.ShowHint($"<color=red>和点餐不一致，住客很生气，时间-{mistakes}</color>", Soon);
             AudioManager.PlayAudioEffect(AudioNameEnum.Game_Dog_Loss);
         }
         GenerateLodger();

@@ -29,6 +29,7 @@ public sealed class SGSwitchJump : SwitchGame
     readonly Element tower = new Element().Fill();
     readonly Picture[] walls = [Pic("jump-back"), Pic("jump-back")];
     readonly Picture hero = Pic("jump-hero").Around(Place.Bottom), fogPicture = Pic("jump-dark");
+    readonly Picture[] dust = [.. Enumerable.Range(0, 6).Select(_ => Pic("jump-dust").Around(Place.Centre).Hidden())];
     Vector2 at = new(Middle, 1), before = new(Middle, 1), speed;
     int currentY;
     float fog = FirstFog, camera = 5, debt, dead;
@@ -41,6 +42,7 @@ public sealed class SGSwitchJump : SwitchGame
         foreach (var wall in walls) Add(wall);
         Add(tower);
         Add(hero);
+        foreach (var grain in dust) Add(grain);
         fogPicture.Alpha = 0.9f;
         Add(fogPicture);
         for (int i = 0; i < PreLoad; i++) SpawnChunk();
@@ -100,8 +102,10 @@ public sealed class SGSwitchJump : SwitchGame
 
         if (left || right) speed.X = left ? -RunSpeed : RunSpeed;
         speed.Y -= Gravity * Fixed;
+        bool stood = grounded;
         Move(new(speed.X * Fixed, 0));
         Move(new(0, speed.Y * Fixed));
+        if (grounded && !stood) ShowDust();
         at.X = Math.Clamp(at.X, -0.25f, 10.25f);
         Leave();
         if (fog >= at.Y + High - 0.2f) Die();
@@ -150,6 +154,18 @@ public sealed class SGSwitchJump : SwitchGame
     // ---- view -------------------------------------------------------------------------------------
 
     Vector2 OnScreen(Vector2 place) => new(540 + (place.X - Middle) * Unit, 960 - (place.Y - camera) * Unit);
+
+    /// <summary>Somebody has landed.</summary>
+    void ShowDust()
+    {
+        foreach (var (i, grain) in dust.Index())
+        {
+            grain.KillTweens();
+            (grain.Position, grain.Alpha, grain.Active) = (OnScreen(at), 1, true);
+            grain.MoveBy((i - 2.5f) * 26, -10 - i % 2 * 16, 0.35f, Ease.OutQuad);
+            grain.FadeTo(0, 0.35f);
+        }
+    }
 
     void Show()
     {

@@ -44,7 +44,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
         if (IsCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, What.Clothes)));
         else if (What.Kind is { } kind) _selectGiftType = kind;
-        else if (Lodger is { IsSick: true } && game.IsBaseTutorialDone) _selectGiftType = GiftCatergry.Drug;
+        else if (Lodger is { IsSick: true } ill && game.IsBaseTutorialDone) _selectGiftType = ill.HasCure ? GiftCatergry.Drug : GiftCatergry.Food;
         _giftTabs.Selected = (int)_selectGiftType;
         _items.ToStart();
     }

@@ -73,7 +73,7 @@ public sealed partial class UIMap : Panel<UIMap>
 
     static void ShowUnlock(EnumArea area)
     {
-        if (LevelOf(area) is > 0 and var level) UIManager.ShowHint($"公寓等级{level}以后再来看看");
+        if (LevelOf(area) is > 0 and var level) UIManager.ShowHint($"需要公寓等级达到{level}");
         else Unlocks.Ask(area);
     }
 

@@ -21,7 +21,7 @@ partial class UIStoreCan
 
     protected override Element View()
     {
-        var page = new Page("", "prizes/ground-cans") { OnClose = OnBackClick };
+        var page = new Page("", "prizes/ground-cans", goesOn: true) { OnClose = OnBackClick };
         foreach (var purse in _openers) page.Head.Add(purse);
         page.Add(_machine.Box(140, 150, 800, 1060));
         page.Add((_bonus = new Round("signs/gift-box", () => UIStoreCanBonus.Show()) { Name = "bonus", Word = "累计奖励" }).At(952, 220));

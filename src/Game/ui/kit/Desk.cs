@@ -16,20 +16,27 @@ public sealed class Desk : Element
     readonly List<(Picture Part, string Day)> parts = [];
 
     /// <param name="ground">What fills the page.</param>
-    /// <param name="goesOn">The page itself shows what lies round it.</param>
+    /// <param name="goesOn">There is no desk: the ground is repeated on all sides, or the page itself shows what lies round it.</param>
     public Desk(Picture? ground = null, bool goesOn = false)
     {
         this.Fill();
         TakesTouch = true;
-        if (IsPlace = goesOn) return;
-        if (ground is Backdrop { Place: var place } && Outskirts.Of(place) is { } beside)
-        {
-            Add(beside);
-            IsPlace = true;
-            return;
-        }
+        if (Beside(ground, goesOn) is { } beside) Add(beside);
+        if (IsPlace = goesOn || Children.Count > 0) return;
         foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Put(side, x, 0);
         foreach (float y in new[] { -View.Height, View.Height }) Put("left", (View.Width - Wide) / 2, y);
+    }
+
+    /// <summary>A place has what stands round it in its scene, other pictures their own "-left" and "-right" or "-beside".</summary>
+    static Element? Beside(Picture? ground, bool goesOn)
+    {
+        if (ground is Backdrop place) return Outskirts.Of(place.Place);
+        if (ground is not { Source: var name }) return null;
+        var pictures = App.Current.Pictures;
+        if (pictures.Has(name + "-right")) return new WidePicture(name, middle: false);
+        if (pictures.Has(name + "-beside")) name += "-beside";
+        else if (!goesOn) return null;
+        return new Mirrored(() => new Picture(name));
     }
 
     void Put(string side, float x, float y)

@@ -23,7 +23,7 @@ public class Page : Element, IEntrance, IExplained
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
     /// <param name="awning">The colour of a shop, whose awning hangs over the goods.</param>
-    /// <param name="goesOn">What is added shows what lies round the page, too: there is no desk.</param>
+    /// <param name="goesOn">There is no desk: the ground is repeated on all sides, or what is added shows what lies round the page.</param>
     public Page(string title, Picture? ground = null, Tone? awning = null, bool goesOn = false)
     {
         this.Fill();
@@ -43,7 +43,7 @@ public class Page : Element, IEntrance, IExplained
         base.Add(head);
     }
 
-    public Page(string title, string ground) : this(title, new Picture(ground)) { }
+    public Page(string title, string ground, bool goesOn = false) : this(title, new Picture(ground), goesOn: goesOn) { }
 
     public string Title { get => name.Text; set => name.Text = value; }
     public bool LiesOnDesk => !desk.IsPlace;

@@ -7,13 +7,14 @@ public sealed class WidePicture : Element
 {
     const float Wide = 1770;
 
-    public WidePicture(string name)
+    /// <param name="middle">The picture itself, too, not only what lies round it.</param>
+    public WidePicture(string name, bool middle = true)
     {
         this.Fill();
         TakesTouch = false;
         Add(new Mirrored(() => new Picture(name), columns: 0));
         Add(new Picture(name + "-left").Box(-Wide, 0, Wide, Engine.View.Height));
         Add(new Picture(name + "-right").Box(Engine.View.Width, 0, Wide, Engine.View.Height));
-        Add(new Picture(name).Fill());
+        if (middle) Add(new Picture(name).Fill());
     }
 }
