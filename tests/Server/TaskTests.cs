@@ -114,9 +114,9 @@ public sealed class DailyTaskTests() : ServerTest(empty: false)
         DoAll();
         Today();
         before = Experience();
-        int openers = player.Get<Purse>()["M9"];
+        int tickets = player.Get<Purse>()["M16"];
         Core.Tick(Core.Now + 24 * 3_600_000);
-        Assert.Equal((before + 100, openers + 2), (Experience(), player.Get<Purse>()["M9"]));
+        Assert.Equal((before + 100, tickets + 1), (Experience(), player.Get<Purse>()["M16"]));
 
         void DoAll() => Core.Work("a busy day", () =>
         {
