@@ -36,7 +36,7 @@ public sealed class Desk : Element
         if (pictures.Has(name + "-right")) return new WidePicture(name, middle: false);
         if (pictures.Has(name + "-beside")) name += "-beside";
         else if (!goesOn) return null;
-        return new Mirrored(() => new Picture(name));
+        return new Element { new Mirrored(() => new Picture(name), rows: 0), new Edges(name) }.Fill();
     }
 
     void Put(string side, float x, float y)
@@ -73,13 +73,15 @@ public sealed class Mirrored : Element
     readonly List<Picture> parts = [];
 
     /// <param name="columns">So often it stands at each side.</param>
-    public Mirrored(Func<Picture> make, int columns = 2)
+    /// <param name="rows">So often it stands above and below.</param>
+    public Mirrored(Func<Picture> make, int columns = 2, int rows = 1)
     {
         TakesTouch = false;
         this.Fill();
         for (int i = -columns; i <= columns; i++)
             if (i != 0) Put(i, 0);
-        foreach (int row in new[] { -1, 1 }) Put(0, row);
+        for (int i = -rows; i <= rows; i++)
+            if (i != 0) Put(0, i);
 
         void Put(int column, int row)
         {
@@ -91,4 +93,31 @@ public sealed class Mirrored : Element
     }
 
     public string Source { set => parts.ForEach(p => p.Source = value); }
+}
+
+/// <summary>In a tall window the first and the last line of a picture that fills the view go on above and below it: sky and ground, but nothing that stands on its head.</summary>
+public sealed class Edges : Element
+{
+    /// <summary>Lines of one colour need few pixels.</summary>
+    const float Small = 0.25f;
+
+    readonly string name;
+
+    public Edges(string name)
+    {
+        this.name = name;
+        TakesTouch = false;
+        this.Fill();
+    }
+
+    protected override float Spill => View.Seen.Height;
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        var pictures = App.Current.Pictures;
+        if (View.Seen.Top >= 0 || pictures.Get(name, Small) is not { } image) return;
+        var paint = pictures.Brush(SKColors.White, alpha);
+        canvas.DrawImage(image, SKRect.Create(0, 0, image.Width, 1), new SKRect(0, View.Seen.Top, Width, 1), Pictures.Smooth, paint);
+        canvas.DrawImage(image, SKRect.Create(0, image.Height - 1, image.Width, 1), new SKRect(0, Height - 1, Width, View.Seen.Bottom), Pictures.Smooth, paint);
+    }
 }

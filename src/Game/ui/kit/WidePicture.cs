@@ -12,7 +12,7 @@ public sealed class WidePicture : Element
     {
         this.Fill();
         TakesTouch = false;
-        Add(new Mirrored(() => new Picture(name), columns: 0));
+        Add(middle ? new Mirrored(() => new Picture(name), columns: 0) : new Edges(name));
         Add(new Picture(name + "-left").Box(-Wide, 0, Wide, Engine.View.Height));
         Add(new Picture(name + "-right").Box(Engine.View.Width, 0, Wide, Engine.View.Height));
         if (middle) Add(new Picture(name).Fill());
