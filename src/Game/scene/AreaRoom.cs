@@ -14,6 +14,8 @@ public sealed class AreaRoom : AreaScene
     const int Wallpapers = 6, Airs = 7, Letters = 97;
 
     readonly List<Drop> drops = [];
+    /// <summary>Until the lesson about it.</summary>
+    static readonly RoomDropsData nothing = new();
     RoomDropsData? laid;
     Particles? floating;
     Figure? passing;
@@ -182,20 +184,18 @@ public sealed class AreaRoom : AreaScene
     /// <summary>What lies there already stays where it is.</summary>
     void RefreshDrop()
     {
-        if (laid == Room.drop) return;
-        laid = Room.drop;
+        var lies = GameManager.game.IsTutorialDone(EnumTutorial.WishRoom) || UIManager.IsTutorial(EnumTutorial.WishRoom) ? Room.drop : nothing;
+        if (laid == lies) return;
+        laid = lies;
         var (tables, network) = (ConfigManager.Instance, GameManager.network);
         var before = drops.FindAll(drop => drop is { Exists: true, IsTaken: false });
         drops.Clear();
-        if (GameManager.game.IsTutorialDone(EnumTutorial.WishRoom) || UIManager.IsTutorial(EnumTutorial.WishRoom))
-        {
-            for (int i = 0; i < laid.rab; i++)
-                Lay(Rubbish, $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
-            foreach (var found in laid.col)
-                if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, null, () => PickUp(piece));
-            foreach (var wish in laid.wish)
-                Lay(wish, tables.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
-        }
+        for (int i = 0; i < lies.rab; i++)
+            Lay(Rubbish, $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
+        foreach (var found in lies.col)
+            if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, null, () => PickUp(piece));
+        foreach (var wish in lies.wish)
+            Lay(wish, tables.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
         foreach (var gone in before) gone.Destroy();
 
         void Lay(string item, string picture, AudioNameEnum? sound, Action pick)

@@ -22,7 +22,7 @@ public sealed class PickFlower : Node
         Name = $"{AreaScene.Flower}{index}";
         Position = new(spot.x, spot.y);
         Depth = spot.y;
-        tap.ComesFirst = true;
+        tap.ComesFirst = tap.Once = true;
         Add(flower);
         Add(tap);
         tap.Tapped = OnPickPonitClick;
