@@ -46,13 +46,16 @@ public sealed class BookTests
     {
         using var player = new Player();
         var game = GameManager.selfGame;
-        game._lodgerLog = [new() { lid = "L004", lt = LodgerLogEnum.SICK_STATE, st = ["BF301"] }, new() { lid = "L008", lt = LodgerLogEnum.BONUS, bnn = 20 }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["nothing"] }];
+        game.Apartment.LodgerGet("L004")!.ResetStatusState(new() { ["BF301"] = new() { id = "BF301" } });
+        // The second is well again.
+        game._lodgerLog = [new() { lid = "L004", lt = LodgerLogEnum.SICK_STATE, st = ["BF301"] }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["BF101"] }, new() { lid = "L008", lt = LodgerLogEnum.BONUS, bnn = 20 }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["nothing"] }];
         game._logNew = true;
         UILeaseInformation.Show();
         player.Wait(0.6f);
         player.Picture("lodger-news");
         player.See("想躺一会儿");
         player.See("20，说不用找");
+        player.SeeNot("饿坏了");
         Assert.False(game._logNew);
         player.Tap("news");
         player.SeeNot("想躺一会儿");

@@ -114,8 +114,9 @@ public sealed class DailyTaskTests() : ServerTest(empty: false)
         DoAll();
         Today();
         before = Experience();
+        int tickets = player.Get<Purse>()["M16"] + today.Keys.SelectMany(t => Core.Tables.GetReward(Core.Tables.GetCfgAchive(t)!.rewardId).items).Where(i => i.itemType == "M16").Sum(i => i.itemNum);
         Core.Tick(Core.Now + 24 * 3_600_000);
-        Assert.Equal(before + 100, Experience());
+        Assert.Equal((before + 100, tickets + 1), (Experience(), player.Get<Purse>()["M16"]));
 
         void DoAll() => Core.Work("a busy day", () =>
         {

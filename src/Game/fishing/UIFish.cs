@@ -16,7 +16,8 @@ public sealed class UIFish : Panel<UIFish, string>
     /// <summary>Under which a computer knows that somebody has caught a fish.</summary>
     const string Angler = "Angler";
 
-    float _lifts;
+    float _lifts, _lies;
+    const float Patience = 3;
 
     readonly FishingGame _game;
     readonly FishingView _view;
@@ -146,6 +147,14 @@ public sealed class UIFish : Panel<UIFish, string>
             _game.Act();
         }
         _game.Advance(App.Current.Clock.Delta);
+        // Who has never caught anything may wait there for ever.
+        bool lies = _game.Curious && _game.HookIsFree && _game.Hook.Y < FishingGame.Deepest + 0.3f;
+        _lies = lies ? _lies + App.Current.Clock.Delta : 0;
+        if (_lies > Patience)
+        {
+            _lies = -Patience;
+            UIManager.ShowHint("钩子到底了，点提竿，让它停在鱼面前", 4);
+        }
         bool pulls = _game.State == BoatState.Catch;
         if (pulls && !_hp.Active) AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Bite);
         _power.Value = pulls ? _game.Power : 0;

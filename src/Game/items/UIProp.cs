@@ -32,6 +32,9 @@ public sealed class UIProp : Ui.Cell
         return ConfigManager.Instance.GetCfgType(id) == PropType.Currency ? game.GetCurrency(id) : game._bag.GetPropAmount(id);
     }
 
+    /// <summary>With what stands in the house, in its rooms, and hangs in the wardrobes.</summary>
+    public static int OwnedInAll(string id) => Owned(id) + GameManager.game._bag.GetUsedNum(id) + GameManager.game.Apartment.AllFacilities.Count(f => f.id == id) + GameManager.game.Apartment._rooms.Count(r => r.clos.Contains(id));
+
     /// <summary>Opens what there is to say about the item.</summary>
     public void ShowPropDetail()
     {

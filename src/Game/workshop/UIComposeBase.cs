@@ -115,7 +115,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         if (Recipe is not { } recipe) return;
         bool known = recipe.IsUnlocked;
         _target.Show(recipe.rewardId, 0L);
-        (_name.Text, _own.Text) = (_target.Tip?.Title ?? "", $"已有 {GameManager.game._bag.GetPropAmount(recipe.rewardId)}");
+        (_name.Text, _own.Text) = (_target.Tip?.Title ?? "", $"已有 {UIProp.OwnedInAll(recipe.rewardId)}");
         var (gain, when) = GainOf(recipe);
         (_gain.Text, _gain.Active) = ($"{when} +{gain}", gain > 0);
         (_tag.Text, _tag.Active) = (TagOf(recipe), TagOf(recipe) != "");

@@ -59,9 +59,10 @@ public sealed partial class Tasks : Topic
     /// <summary>A new day with new tasks, once the guided ones are over.</summary>
     void Begin(long end)
     {
-        Mine.end = end;
         // What was done yesterday is paid, fetched or not.
         var due = Mine.today.Where(t => StatusOf(t) == AchiveStatus.FINISHED).Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>().SelectMany(Pay).ToList();
+        if (Mine.bonus == 0 && Mine.today.Count > 0 && Mine.today.TrueForAll(t => StatusOf(t) != AchiveStatus.UNREADY)) due.AddRange(Get<Gifts>().Draw(BonusAt(Mine.end - 1)));
+        Mine.end = end;
         if (due.Count > 0) Get<Gifts>().Give(due, RewardReason.NOT_POPUP);
         foreach (var task in Mine.today) Mine.status.Remove(task);
         foreach (var counter in Mine.counts.Keys.Where(c => c.StartsWith('S' + Daily, StringComparison.Ordinal)).ToList()) Mine.counts.Remove(counter);
@@ -166,11 +167,12 @@ public sealed partial class Tasks : Topic
     {
         Demand(Mine.bonus == 0 && Mine.today.Count > 0 && Mine.today.TrueForAll(t => StatusOf(t) is AchiveStatus.REWARDED or AchiveStatus.INACTIVE), "the day is not done");
         Mine.bonus = 1;
-        var constant = Server.Tables._cfgConstant;
-        bool weekend = DateTimeOffset.FromUnixTimeMilliseconds(Now).ToOffset(Server.Zone).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday;
-        Get<Gifts>().Give(weekend ? constant.AptTaskBonusWeekend : constant.AptTaskBonus, RewardReason.ACHV);
+        Get<Gifts>().Give(BonusAt(Now), RewardReason.ACHV);
         SendBonus();
     }
+
+    string BonusAt(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).ToOffset(Server.Zone).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday
+        ? Server.Tables._cfgConstant.AptTaskBonusWeekend : Server.Tables._cfgConstant.AptTaskBonus;
 
     // ---- events -----------------------------------------------------------------------------------
 

@@ -55,6 +55,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     {
         _logData = GameManager.selfGame._lodgerLog.FindAll(UILodgerLogItem.CanShow);
         _newsBtn.Active = _logData.Count > 0;
+        _showsNews &= _newsBtn.Active;
         _newsBtn.Dot = GameManager.selfGame._logNew;
         _news.Active = _showsNews;
         _log.Height = Math.Min(LongestNews, _logData.Count * NewsHeight + 8);

@@ -31,8 +31,8 @@ sealed partial class UILodgerLogItem : Element
         _ => "",
     });
 
-    /// <summary>There are words for it.</summary>
-    public static bool CanShow(LodgerLogData entry) => TextOf(entry) != "";
+    /// <summary>There are words for it, and how somebody was is still how he is.</summary>
+    public static bool CanShow(LodgerLogData entry) => TextOf(entry) != "" && entry.st.TrueForAll(state => GameManager.selfGame.Apartment.LodgerGet(entry.lid, true)?.StatusState.Contains(state) == true);
 
     public void Show(LodgerLogData entry)
     {

@@ -67,8 +67,7 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
     }
 
     /// <summary>So many the player has, of clothes whole suits.</summary>
-    static int Owned(CfgShopGoods goods) => goods.Rewards.items.Min(i => goods.page == Furniture ? RoomSuit.Owned(i.itemType)
-        : GameManager.game._bag.GetPropAmount(i.itemType) + GameManager.game.Apartment._rooms.Count(r => r.clos.Contains(i.itemType)));
+    static int Owned(CfgShopGoods goods) => goods.Rewards.items.Min(i => UIProp.OwnedInAll(i.itemType));
 
     protected override void OnFill(StoreItem item, int index)
     {

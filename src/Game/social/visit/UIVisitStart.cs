@@ -80,7 +80,7 @@ public sealed partial class UIVisitStart : Panel<UIVisitStart>
         else GameManager.network.VisitGetData(id, isRand: true);
     }
 
-    void RefreshEgg() => _eggs.Badge = Numbers.InBadge(Eggs.Owned);
+    void RefreshEgg() => _eggs.Badge = Eggs.Owned > 0 ? Numbers.InBadge(Eggs.Owned) : null;
 }
 
 /// <summary>Eggs for others.</summary>
