@@ -67,4 +67,15 @@ public sealed class KitFlowTests : EngineTest
         App.Step(0.1f);
         Assert.Equal("0,0,20,20 30,0,20,20", Places(row.Children));
     }
+
+    [Fact]
+    public void A_list_that_has_got_a_height_of_its_own_has_a_bar_as_high()
+    {
+        var list = new Scroll();
+        var column = new Column(10) { list, Box(100, 50) }.Sized(400, 400);
+        Places(column);
+        list.SizeDelta = new(0, 120);
+        App.Step(0.1f);
+        Assert.Equal((120f, 120f), (list.Height, column.First<ScrollBar>()!.Height));
+    }
 }

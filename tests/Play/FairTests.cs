@@ -8,6 +8,29 @@ namespace Lamplight.Tests.Play;
 public sealed class FairTests
 {
     [Fact]
+    public void The_first_game_is_a_present_also_for_a_poor_house()
+    {
+        using var player = new Player(empty: true);
+        player.Own(me =>
+        {
+            me.Get<Switches>().Unlock((Opens.Place, Opens.Fair));
+            me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]);
+        });
+        GameManager.network.PlayAll(() => { });
+        player.Wait(0.5f);
+        UISmallGameList.Show((1, null));
+        player.Wait(1);
+        player.See("第一个游戏免费");
+        player.Picture("fair-present");
+        LessonGifts.DevelopSmallGame("GAME004");
+        player.Wait(1);
+        player.SeeNot("第一个游戏免费");
+        player.Tap("开始游戏");
+        Assert.True(GameManager.Instance.smallGaming);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_game_is_thought_out_and_played_and_its_coins_buy_prizes()
     {
         using var player = new Player();

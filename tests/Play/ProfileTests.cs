@@ -11,7 +11,9 @@ public sealed class ProfileTests
     {
         using var player = new Player();
         player.Picture("main-head");
+        GameManager.selfGame._dorms["CH001"].lv = 2;
         player.Tap("head");
+        player.See($"{GameManager.selfGame._dorms.Count * 6 + 4}位");
         player.Picture("profile");
         player.Tap("portrait");
         player.Picture("portraits");

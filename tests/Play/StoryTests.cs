@@ -78,6 +78,7 @@ public sealed class StoryTests : IDisposable
     {
         Happen("L004,PC012");
         var cook = House.LodgerGet("L004")!;
+        Assert.Equal((false, AgentData.HintType.Story), (cook.Arriving, cook.IsHint));
         GoTo(cook);
         player.Picture("keepsake-hall");
         Touch(cook);

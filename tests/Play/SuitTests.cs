@@ -25,6 +25,20 @@ public sealed class SuitTests
     }
 
     [Fact]
+    public void After_a_look_at_a_suit_the_room_is_the_one_that_the_server_knows()
+    {
+        using var player = new Player();
+        var room = House._rooms.First(r => r.Lodger > 0);
+        GameRenderManager.Instance.ShowRoom(room);
+        UIRoomPreview.Show("ST2013");
+        player.Wait(0.5f);
+        player.CutLine();
+        player.Until(() => House.GetRoomData(room.id) is { } told && told != room, 10, "the house");
+        player.Tap("看好了");
+        Assert.Same(House.GetRoomData(room.id), GameRenderManager.Instance.CurrentRoom);
+    }
+
+    [Fact]
     public void A_suit_is_tried_on_completed_from_other_rooms_put_up_and_undone()
     {
         using var player = new Player();

@@ -42,7 +42,7 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
         for (int i = 0; i < _descItems.Length; i++)
         {
             _descItems[i].Active = i < lines.Length;
-            if (i < lines.Length) _descItems[i].Text = lines[i];
+            if (i < lines.Length) _descItems[i].Text = GameTexts.ToColoredString(lines[i]);
         }
         _aptLv.Show("signs/building", "公寓等级", GameManager.game.AptLv, _upgrade.AptLevel);
         var cost = _upgrade.Cost.ToList();

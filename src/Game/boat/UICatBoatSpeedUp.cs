@@ -131,7 +131,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         if (Boat.Next is not { } next) return;
         UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done))
         {
-            Desc = GameTexts.ToColoredString(next.Desc),
+            Desc = $"{next.Desc}^{next.Text("descLv")}",
             AptLevel = next.aptLevel,
             Cost = next.costCurMap,
             Act = "加长"

@@ -16,6 +16,12 @@ public sealed class CheatTaps : Element
         Add(new Pressable { Name = "cheat-right", Tapped = () => OnCheatClick(1), AnchorMin = new(0.5f, 0), AnchorMax = new(1, 1) });
     }
 
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        (_count, _last) = (0, 0);
+    }
+
     void OnCheatClick(int side)
     {
         (_count, _last) = side == _last ? (0, 0) : (_count + 1, side);

@@ -12,6 +12,8 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
     readonly SceneView _scene = new SceneView { Touchable = false }.Fill(0, 0, 0, Engine.View.Height - Stage);
     readonly Plaque _name = new("");
     readonly Note _facts = new("") { Align = Place.Centre };
+    /// <summary>The kinds of ground. Those for which the tyres are not made yet are pale.</summary>
+    readonly (CfgTerrain Kind, Picture Sign)[] _grounds = [.. Tables._cfgTerrains.Select(t => (t, new Picture(t.res).Sized(96, 96)))];
     readonly UpgradeRow[] _upgrades;
     CarFigure? _car;
     Round _left = null!, _right = null!;
@@ -39,6 +41,9 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         page.Add((_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "carLeft", Sound = "page" }).At(24, 430));
         page.Add((_right = new Round(Sign.Next, () => Leaf(1)) { Name = "carRight", Sound = "page" }).At(972, 430));
         var sheet = new Sheet(Stage - 20) { _facts.Centred() };
+        var grounds = new Row(equal: true);
+        foreach (var (kind, sign) in _grounds) grounds.Add(new Column(4) { sign.Centred(), new Note(kind.Name).Centred() });
+        sheet.Add(grounds);
         foreach (var row in _upgrades) sheet.Add(row);
         page.Add(sheet);
         return page;
@@ -66,6 +71,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         else _car.Show(car);
         (_name.Text, _facts.Text) = (row.Name, $"{row.cap} 个座位");
         _left.Active = _right.Active = Cars.Count > 1;
+        foreach (var (kind, sign) in _grounds) (sign.Grey, sign.Alpha) = Tables.Fits(car, kind.id) ? (false, 1) : (true, 0.5f);
         foreach (var upgrade in _upgrades) upgrade.Show(car);
     }
 

@@ -82,7 +82,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
             return;
         }
         Choose(car);
-        if (!Tables.Fits(car, Area)) UIManager.ShowHint($"它的轮胎走不惯{Tables.GetCfgTerrain(Area.terrainId)?.Name}，路上会慢一些");
+        if (!Tables.Fits(car, Area.terrainId)) UIManager.ShowHint($"它的轮胎走不惯{Tables.GetCfgTerrain(Area.terrainId)?.Name}，路上会慢一些");
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhuangBei");
         Refresh();
     }

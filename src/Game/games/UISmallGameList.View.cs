@@ -50,8 +50,8 @@ partial class UISmallGameList
         _empty.Active = !_goods.Active;
         _goods.Reload(_data.Count);
         (_playBtn.Text, _friendBtn.Active) = (Single ? "开始游戏" : "匹配对局", !Single && _data.Count > 0);
-        _playBtn.Why = _friendBtn.Why = _curGame == "" ? "先研究一个游戏吧" : null;
-        _free.Text = FreeLeft > 0 ? $"今天还能免费玩{FreeLeft}次" : Tables.GetCfgSmallGame(_curGame) is { } game ? $"一局{game.currencyMap.FirstOrDefault().Value}张游园券" : "";
+        _playBtn.Why = _friendBtn.Why = _curGame != "" ? null : Own.IsFirstGame ? "先选一个游戏吧" : "先研究一个游戏吧";
+        _free.Text = Own.IsFirstGame ? "第一个游戏免费，选一个吧" : FreeLeft > 0 ? $"今天还能免费玩{FreeLeft}次" : Tables.GetCfgSmallGame(_curGame) is { } game ? $"一局{game.currencyMap.FirstOrDefault().Value}张游园券" : "";
     }
 
     void RefreshAwait()
@@ -127,7 +127,7 @@ public sealed class UISmallGameListItem : Plate
         _research.Active = known == null;
         bool present = GameManager.selfGame.IsFirstGame;
         _timeTxt.Active = _devCost.Active = known == null && !present;
-        _research.Text = present ? "免费拿" : "研究";
+        _research.Text = present ? "选它" : "研究";
         var (coin, amount) = (game is CfgSgSingle ? game.coins[^1] : game.coins[0]).FirstOrDefault();
         (_reward.Currency, _reward.Amount) = (coin, amount);
         (_devCost.Currency, _devCost.Amount, _devCost.TooDear) = (game.devCostMap.FirstOrDefault().Key, game.DevNum, !GameManager.selfGame.MoneyCheck(game.devCostMap));

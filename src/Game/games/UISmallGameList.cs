@@ -69,7 +69,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     void OnGameItemClick(UISmallGameListItem item)
     {
         if (item.Game.id == _curGame) return;
-        if (!IsReady(item.Game.id)) { UIManager.ShowHint(Own.GetSmallGame(item.Game.id) == null ? "研究好了才能玩" : "还在研究，等一会儿吧"); return; }
+        if (!IsReady(item.Game.id)) { UIManager.ShowHint(Own.GetSmallGame(item.Game.id) != null ? "还在研究，等一会儿吧" : Own.IsFirstGame ? "第一个游戏免费，点“选它”就能玩" : "研究好了才能玩"); return; }
         (_curGame, _asked) = (item.Game.id, "");
         RefreshGame();
     }

@@ -33,8 +33,8 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             .. reward.T2.Select(i => new PropData(i.Key, i.Value)),
             .. reward.T7.Keys.Select(Opened).OfType<PropData>(),
         ];
-        if (d.src != RewardReason.NULL)
-            gifts.AddRange(reward.T11.Keys.Where(id => Tables.GetCfgLodger(id) != null).Select(id => new PropData(id, 1)));
+        List<string> guests = d.src == RewardReason.NULL ? [] : [.. reward.T11.Keys.Where(id => Tables.GetCfgLodger(id) != null)];
+        gifts.AddRange(guests.Select(id => new PropData(id, 1)));
         if (reward.T1.ContainsKey("M9") || reward.T1.ContainsKey("M19")) NoteCans();
         foreach (var id in reward.T7.Keys) Unlock(id);
         foreach (var id in reward.T14.Keys)
@@ -50,7 +50,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             return;
         }
         // People before things. Each waits until what was shown before it has been taken.
-        if (d.src != RewardReason.NULL && reward.T11.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(reward.T11.Keys));
+        if (guests.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(guests));
         Present(d.src, gifts, d.jsons);
         if (reward.T7.Keys.Select(Tables.GetCfgCollection).OfType<CfgCollection>().FirstOrDefault() is { type: Letter } letter)
             UIManager.ShowReward([], () => UICollectionLetter.Show(letter.id));

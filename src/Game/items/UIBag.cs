@@ -31,7 +31,12 @@ public sealed partial class UIBag : Panel<UIBag>
         _empty.Active = _data.Count == 0;
     }
 
-    void OnTabClick(int tab) => Refresh();
+    void OnTabClick(int tab)
+    {
+        _kinds[tab].Selected = 0;
+        Refresh();
+    }
+
     void OnTypeTabClick(int kind) => Refresh();
     static void OnItemClick(UIProp cell) => cell.ShowPropDetail();
 }

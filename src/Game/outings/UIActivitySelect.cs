@@ -65,6 +65,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
         _lodgers.Refill();
         foreach (var lodger in offer.lodgers)
             if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(104, 104));
+        _lodgers.Add(new Note(Row(_selected).CondTxt));
         _enough.Text = $"{offer.lodgers.Count}/{Row(_selected).needLodgerNum}";
         _enough.Colour = offer.lodgers.Count < Row(_selected).needLodgerNum ? Pal.Brick.Dark : Pal.Muted;
         _btnStart.Why = House.IsOutingOn ? "大家还在外面呢" : offer.status != 1 ? "想去的人还不够" : null;

@@ -13,6 +13,7 @@ partial class UILevel
     readonly Scroll _levelItemScroll = new Scroll(horizontal: true, vertical: false).Box((Wide - Paper) / 2, 0, Paper, UILevelItem.High);
     readonly List<UILevelItem> _levelItems = [];
     readonly UIPanelReward _rewardPanel = new UIPanelReward().Sized(Wide, 0);
+    readonly Picture _chapterIcon = new Picture().Sized(72, 72);
     readonly Strong _chapterName = new();
     readonly Strong _chapterCount = new();
     readonly Bar _chapterBar = new();
@@ -40,7 +41,7 @@ partial class UILevel
             _rewardPanel,
             (_tabs = new Tabs("每日任务", "成就") { OnSelect = _ => ShowTasks(fresh: true) }),
             (_pages = new Chips([.. TaskLists.Pages.Select(p => p.Name)]) { OnSelect = _ => ShowTasks(fresh: true) }),
-            (_chapterHead = new Row { _chapterName, new Space(), _chapterCount }),
+            (_chapterHead = new Row(16) { _chapterIcon, _chapterName, new Space(), _chapterCount }),
             _chapterBar,
             (_emptyObj = new Empty("今天的事都做完了", "明天再来看看吧")),
             (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnArchiveFinishClick, Left = Close }) { OnFill = OnFill }),

@@ -167,7 +167,7 @@ public sealed partial class UILevel : Panel<UILevel>
     void ShowChapter(CfgQuestGroup chapter)
     {
         int open = _data.Count(t => t!.Status == AchiveStatus.UNREADY), all = _data.Count;
-        (_chapterName.Text, _chapterCount.Text, _chapterWords.Text) = (chapter.Name, Numbers.Part(all - open, all), chapter.Words);
+        (_chapterIcon.Source, _chapterName.Text, _chapterCount.Text, _chapterWords.Text) = (chapter.icon, chapter.Name, Numbers.Part(all - open, all), chapter.Words);
         _chapterBar.Set(all - open, all);
         // What the steps earn that are left out is paid together with the gift of the chapter.
         var gifts = chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status == AchiveStatus.INACTIVE).SelectMany(t => t.Rewards)

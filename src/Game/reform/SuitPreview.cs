@@ -47,8 +47,9 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
         var (area, room, storeys, x) = (Scene.CurrentAreaType, Scene.CurrentRoom, Scene.CurrentFloor, App.Current.World.Camera.Position.X);
         return () =>
         {
-            if (room != null) Scene.ShowRoom(room);
-            else if (area == EnumArea.Floor) Scene.ShowStorey(storeys);
+            // After a broken line the rooms are told anew.
+            if (room != null && GameManager.game.Apartment.GetRoomData(room.id) is { } same) Scene.ShowRoom(same);
+            else if (room != null || area == EnumArea.Floor) Scene.ShowStorey(storeys);
             else
             {
                 Scene.ShowArea(area, reset: true);

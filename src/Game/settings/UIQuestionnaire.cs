@@ -14,11 +14,11 @@ public sealed class UIQuestionnaire : Panel<UIQuestionnaire>
 
     void OnSendClick()
     {
-        if (_text.Text.Trim() == "") { Toast.Show("信纸还是空的"); return; }
+        if (_text.Text.Trim() == "") { Toast.Show("请输入内容"); return; }
         if (!GameManager.network.LoginDone) { Toast.Show("请登录后使用"); return; }
         GameManager.network.FeedbackPost(_text.Text, () =>
         {
-            Toast.Show("寄出去了，谢谢你");
+            Toast.Show("您的问题反馈已提交");
             _text.Text = "";
             Close();
         });

@@ -12,6 +12,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     static readonly string[] exchanges = ["S901", "S101", "SCDB03"];
 
     readonly Picture _image = new Picture().Sized(260, 260);
+    /// <summary>A costume is seen on the one who will wear it.</summary>
+    readonly UIAgentInfo _worn = new UIAgentInfo().Sized(300, 340);
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Note _ownNumTxt = new();
     readonly Row _items = new(16, wrap: true);
@@ -28,6 +30,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
 
     public UIStoreConfirm()
     {
+        _worn.View.Shadow = true;
         _cost = new Row(24) { _price, _have };
         _more = new Row(12) { new Note("房租多"), _rent };
         _furniture = new Row(24) { _preview, _more };
@@ -43,7 +46,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(),
+        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _worn.Centred(),
             _ownNumTxt.Centred(), _desc, _furniture.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
     }
 
@@ -51,6 +54,9 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     {
         var items = Row.Rewards.items;
         (_window.Title, _image.Source, _desc.Text) = (Row.Title, Row.Picture, Row.Words);
+        var costume = ConfigManager.Instance.GetCfgLodgerDLC(Row.rewardId);
+        (_worn.Active, _image.Active) = (costume != null, costume == null);
+        if (costume != null) _worn.Show(Portrait.Of(costume));
         var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
         _items.Refill(card == null ? Cells(items) : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
         _items.Active = card != null || items.Count > 1;

@@ -56,7 +56,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
         if (Tables.GetCfgApartmentLevel(Own.AptLv) is not { } level) return;
         _house.Note = $"{level.lv}级";
         _pigNum.Text = $"{level.rentTime:0.##}小时";
-        _catNum.Text = $"{Tables._cfgDorms.Where(d => d.needUnlock == "" || Own._switchData.IsTargetSwitchUnlocked(d.needUnlock)).Sum(d => d.cap)}位";
+        _catNum.Text = $"{(Own._dorms.Count == 0 ? 0 : Own.ClerkCap)}位";
         _banana1.Text = $"{Numbers.Of(level.buildBananaLimit)}香蕉";
         _banana2.Text = $"{Numbers.Of(level.buildActBananaLimit)}香蕉";
     }

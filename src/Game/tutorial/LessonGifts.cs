@@ -45,10 +45,10 @@ public static partial class LessonGifts
     public static void LodgerMissionOption(string lodger) => Network.MissionGetOptions(lodger, () => UIMissionOption.Show((lodger, null)));
 
     public static void DoUnlockTuto(int lesson) => EventController.Invoke(EnumEvent.OnTutorialAreaUnlock, lesson);
-    /// <summary>If it has not been thought out yet, and the player can pay for it.</summary>
+    /// <summary>If it has not been thought out yet, and it is a present or the player can pay for it.</summary>
     public static void DevelopSmallGame(string game)
     {
-        if (ConfigManager.Instance.GetCfgSmallGame(game) is { } row && Game._sgOfflineList != null && Game.GetSmallGame(game) == null && Game.MoneyCheck(row.devCostMap)) Network.PlayOfflineDev(game);
+        if (ConfigManager.Instance.GetCfgSmallGame(game) is { } row && Game._sgOfflineList != null && Game.GetSmallGame(game) == null && (Game.IsFirstGame || Game.MoneyCheck(row.devCostMap))) Network.PlayOfflineDev(game);
     }
 
     public static void PlaySmallGame(string game) => GameManager.PlaySmallGame(game);

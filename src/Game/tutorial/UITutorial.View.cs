@@ -21,7 +21,7 @@ partial class UITutorial
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
     Button _btnPass = null!;
-    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600, ArrowTop = 1442, ArrowEnd = 112;
+    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600, ArrowTop = 1442, ArrowEnd = 112, BelowWays = 770;
 
     Element Work { get; } = new Element().Fill();
 
@@ -106,17 +106,19 @@ partial class UITutorial
     const float LookEvery = 0.4f;
     double looked;
 
-    /// <summary>Below the ways on the right; over a panel where it hides no word and no button.</summary>
+    /// <summary>Below the ways on the right and the face of an intruder who is out of sight; over a panel where it hides no word and no button.</summary>
     void PlaceWayOut()
     {
         // Night and day pass over all of the view, and whoever speaks can be skipped by himself.
         _btnPass.Alpha = UITutoDayNightChange.Shown == null && !_dialog.Skips ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
-        if (Over == null) { Lie(Place.TopRight, 620); return; }
+        if (Over == null) { Lie(Place.TopRight, BelowWays); return; }
         // Long lines reach as far as their panel, however short the words are.
         var taken = Read().Where(r => r.Width < Engine.View.Width / 2).ToList();
-        foreach (var (corner, down) in spots)
+        // Beside a panel in a wide window the ways stay to be seen.
+        var beside = App.Current.Seen.Right > Engine.View.Width + _btnPass.Width + Air * 2;
+        foreach (var (corner, down) in beside ? [(Place.TopRight, BelowWays), .. spots] : spots)
         {
             Lie(corner, down);
             if (!taken.Exists(_btnPass.ScreenRect.IntersectsWith)) return;

@@ -40,6 +40,10 @@ public sealed record Portrait(string Name, string Figure, string[] Skins, string
         };
     }
 
+    /// <summary>The lodger for whom a costume is made, in one of the moves that come with it.</summary>
+    public static Portrait? Of(CfgLodgerDLC costume) => Tables.GetCfgLodger(costume.lodger) is { } row && Tables.GetCfgPropLodgerCloth(costume.cloth) is { } cloth
+        ? Of(row, costume.effect.Count > 0 ? GameManager.random.Pick(costume.effect) : Stands, new Dictionary<string, string> { [cloth.slot] = cloth.Id }) : null;
+
     static Portrait? OfClerk(string id)
     {
         var own = GameManager.game.Apartment.ClerkGet(id);

@@ -16,7 +16,8 @@ public sealed class UILoading : Panel<UILoading>
     Bar _bar = null!;
 
     protected override Element View() => new Element { TakesTouch = true }.Fill().With(
-        new Mirrored(() => new Picture(House + "-beside")),
+        new Mirrored(() => new Picture(House + "-beside"), rows: 0),
+        new Edges(House),
         new Picture(House).Fill(),
         // There is only one.
         new Picture("pictures/loading-moon").Box(90, 80, 110, 140),

@@ -39,15 +39,12 @@ public sealed class UIRewardSpecial : PrizePanel<UIRewardSpecial, string>
         var tables = ConfigManager.Instance;
         var prize =
             tables.GetCfgTheme(id) is { } theme ? new Prize("新的风格", new Picture(theme.img) { Fit = Fit.Cover }, theme.Name, theme.desc, photo: true)
-            : tables.GetCfgLodgerDLC(id) is { } dlc && tables.GetCfgLodger(dlc.lodger) is { } lodger ? new Prize("新的装扮", Dressed(dlc), dlc.Name, $"{lodger.Name}有了新衣服")
+            : tables.GetCfgLodgerDLC(id) is { } dlc && tables.GetCfgLodger(dlc.lodger) is { } lodger ? new Prize("新的装扮", new UIAgentInfo().Show(Portrait.Of(dlc)), dlc.Name, $"{lodger.Name}有了新衣服")
             : tables.GetCfgShopGoods(id) is { } look ? new Prize("新的样子", new Picture(look.OwnPicture), look.Name, WayTo(look) ?? "")
             : null;
         if (prize != null) AudioManager.PlayCustomAudioEffect("zhenguidaoju");
         return prize;
     }
-
-    static UIAgentInfo Dressed(CfgLodgerDLC dlc) =>
-        new UIAgentInfo().ShowLodgerWithCloth(dlc.lodger, new Dictionary<string, string> { [ConfigManager.Instance.GetCfgPropLodgerCloth(dlc.cloth)?.slot ?? ""] = dlc.cloth });
 }
 
 /// <summary>Something that has just been made.</summary>

@@ -121,7 +121,7 @@ partial class ConfigManager
     /// <summary>How many things it takes along.</summary>
     public int RoomOf(ADVCarData car) => GetCfgCarrierUpgrade(car.cid, car.icapLv)?.prop ?? GetCfgCarrier(car.cid)?.prop ?? 0;
     /// <summary>Whether its wheels are made for that ground; the kinds of ground stand in order.</summary>
-    public bool Fits(ADVCarData car, CfgExploreArea area) => string.CompareOrdinal(area.terrainId, GetCfgCarrierUpgrade(car.cid, car.terLv)?.terrain ?? "") <= 0;
+    public bool Fits(ADVCarData car, string terrain) => string.CompareOrdinal(terrain, GetCfgCarrierUpgrade(car.cid, car.terLv)?.terrain ?? "") <= 0;
 
     /// <summary>Seconds that a car needs for an area. Of what lies in its boot the first thing that makes it quicker counts.</summary>
     /// <param name="saved">What else shortens the way, in percent.</param>
@@ -129,7 +129,7 @@ partial class ConfigManager
     {
         const double onWrongWheels = 1.25;
         double faster = items.Select(id => GetCfgExploreItem(id)?.divider ?? 0).FirstOrDefault(d => d > 0, 1);
-        return Math.Max(area.distance, (int)(area.distance * 3600.0 / SpeedOf(car) / faster * (Fits(car, area) ? 1 : onWrongWheels) * (1 - saved / 100)));
+        return Math.Max(area.distance, (int)(area.distance * 3600.0 / SpeedOf(car) / faster * (Fits(car, area.terrainId) ? 1 : onWrongWheels) * (1 - saved / 100)));
     }
 
     public CfgExploreEvent? GetCfgExploreEvent(string id) => _cfgExploreEvents.Find(e => e.id == id);

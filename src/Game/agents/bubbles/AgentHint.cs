@@ -16,7 +16,6 @@ sealed class AgentHint(AgentRender figure) : Node
 
     static readonly Dictionary<HintType, string> signs = new()
     {
-        [HintType.Salary] = "salary",
         [HintType.LeaseWait] = "news",
         [HintType.ClerkTired] = "tired",
         [HintType.PlantHavest] = "harvest",

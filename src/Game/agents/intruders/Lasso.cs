@@ -33,6 +33,6 @@ sealed class Lasso : Node
     void Return()
     {
         UIManager.ShowMoneyEffectWorld(false, thief.WorldPosition + Vector2.UnitY, count: 3);
-        loop.MoveTo(hand.Position, Flies * 2, Ease.InQuad).Then(Destroy);
+        loop.MoveTo(hand.Position, Flies, Ease.InQuad).Then(Destroy);
     }
 }

@@ -19,7 +19,7 @@ partial class AgentLodgerData
         _ when InTutorial => HintType.None,
         State.Purpose when Arriving => HintType.Purpose,
         State.Leave => HintType.Leave,
-        State.Normal when HasStory && Arriving => HintType.Story,
+        State.Normal when TellsStory => HintType.Story,
         _ when Schedule.Have(AgentLodgerScheduleData.Kind.Quest, AgentLodgerScheduleData.Kind.Questing) => HintType.LodgerQuest,
         State.LoveQuestions when Arriving => HintType.LoveQuestions,
         State.ProposePrepare when Arriving => HintType.ProposePrepare,

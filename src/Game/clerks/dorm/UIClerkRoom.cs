@@ -130,7 +130,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     internal static Upgrade? Raise(string id) => Game._dorms.GetValueOrDefault(id) is { } room && ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is { } next
         ? new(next.name, $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done))
         {
-            Desc = $"{next.desc}^床位 {CapOf(room)} → {next.cap}",
+            Desc = $"{next.desc}^{next.Text("descLv")}",
             AptLevel = next.aptLevel,
             Cost = next.cost,
             Act = "加盖"

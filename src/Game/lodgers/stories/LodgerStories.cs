@@ -13,8 +13,8 @@ partial class AgentLodgerData
     /// <summary>He can tell the player of it.</summary>
     bool HasStory => _lodgerStory != "" && House.IsStoryOccured(_lodgerStory) && game.IsTutorialDone(EnumTutorial.Rest);
 
-    /// <summary>He stands somewhere and waits to be asked.</summary>
-    public bool TellsStory => HasStory && Arriving && state == State.Normal;
+    /// <summary>He stands somewhere and waits to be asked. Who has found something holds it out on his way, too.</summary>
+    public bool TellsStory => state == State.Normal && HasStory && (Arriving || ConfigManager.Instance.GetLodgerStoryProperty(_lodgerStory)?.IsCollection == true);
 
     public void AddLetterStory(string story) { if (!_storyLetters.Contains(story)) _storyLetters.Add(story); }
     public void RemoveLetterStory(string story) => _storyLetters.Remove(story);

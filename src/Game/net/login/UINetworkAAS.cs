@@ -37,7 +37,9 @@ public sealed class UINetworkAAS : Panel<UINetworkAAS>
             2 => "认证失败",
             -1 => "服务器忙，请稍后重试",
             -2 => "未知错误",
-            _ => call.Text,
+            // Without a number the answer is meant to be read.
+            int.MinValue => call.Text,
+            _ => "",
         });
         if (answer.status is not (0 or 1)) return;
         Close();

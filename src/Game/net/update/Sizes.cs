@@ -12,6 +12,6 @@ public static class Sizes
         int unit = 0;
         double size = bytes;
         for (; size >= 1024 && unit < units.Length - 1; unit++) size /= 1024;
-        return size.ToString(unit < 2 ? "0" : "0.0", CultureInfo.InvariantCulture) + " " + units[unit];
+        return size.ToString(unit == 0 ? "0" : "0.00", CultureInfo.InvariantCulture) + units[unit];
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         if (total >= Noticed)
         {
             bool agreed = false;
-            Ask($"有新内容，{Sizes.Of(total)}，现在下载？", () => agreed = true, "下载");
+            Ask($"检测到需要更新的资源{Sizes.Of(total)}\n是否进行下载更新？", () => agreed = true, "下载");
             yield return Wait.Until(() => agreed);
         }
         yield return Wait.For(DoUpdate());

@@ -12,7 +12,7 @@ sealed class OpScene : Element
     public OpScene(string back, string figures = "", string first = "")
     {
         this.Fill();
-        Add(new WidePicture(back));
+        Add(new WidePicture(back, mirrored: true));
         if (figures == "") return;
         var view = new FigureView(figures) { Crop = Crop.Drawn }.Fill();
         Add(view);

@@ -177,7 +177,8 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
         {
             var part = parts[i];
             float at = y;
-            if (sizes[i].Y > 0) y += sizes[i].Y + Gap;
+            bool own = sizes[i].Y > 0;
+            if (own) y += sizes[i].Y + Gap;
             else
             {
                 if (filled < 0) { filled = y; y += rest + Gap; }
@@ -186,7 +187,9 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
                 sizes[i] = Fit(part, sizes[i].X, part is Empty && foot != null ? Foot.Above(rest) : rest);
             }
             part.Position = new Vector2((width - sizes[i].X) * part.Pivot.X, at) + part.Pivot * sizes[i];
-            if (part is Scroll { Vertical: true } list && rest > 0) Lay(list, at, width, rest + (i == parts.Count - 1 ? Below : 0));
+            if (part is not Scroll { Vertical: true, Zoom: 0 } list) continue;
+            if (own) Mark(list, at, width, sizes[i].Y);
+            else if (rest > 0) Lay(list, at, width, rest + (i == parts.Count - 1 ? Below : 0));
         }
         foreach (var (list, bar) in bars) bar.Active = parts.Contains(list);
         bool ends = filled < 0 || filled + rest > room.Y - 1;
@@ -198,6 +201,11 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
     {
         Fit(list, width + 2 * Rim, height + 2 * Rim);
         list.Position = new(-Rim, y - Rim);
+        Mark(list, y, width, height);
+    }
+
+    void Mark(Scroll list, float y, float width, float height)
+    {
         if (!bars.TryGetValue(list, out var bar)) { bars[list] = bar = new ScrollBar(list).At(width + 10, y); Add(bar); }
         bar.Box(width + 10, y, 8, height);
     }

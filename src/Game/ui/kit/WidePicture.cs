@@ -2,17 +2,17 @@ using Lamplight.Engine;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>A picture that fills every window: "-left" and "-right" go on beside it, its own mirror image above and below.</summary>
+/// <summary>A picture that fills every window: "-left" and "-right" go on beside it, above and below its edges or its own mirror image.</summary>
 public sealed class WidePicture : Element
 {
     const float Wide = 1770;
 
     /// <param name="middle">The picture itself, too, not only what lies round it.</param>
-    public WidePicture(string name, bool middle = true)
+    public WidePicture(string name, bool middle = true, bool mirrored = false)
     {
         this.Fill();
         TakesTouch = false;
-        Add(middle ? new Mirrored(() => new Picture(name), columns: 0) : new Edges(name));
+        Add(mirrored ? new Mirrored(() => new Picture(name), columns: 0) : new Edges(name));
         Add(new Picture(name + "-left").Box(-Wide, 0, Wide, Engine.View.Height));
         Add(new Picture(name + "-right").Box(Engine.View.Width, 0, Wide, Engine.View.Height));
         if (middle) Add(new Picture(name).Fill());

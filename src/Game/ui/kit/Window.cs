@@ -147,10 +147,13 @@ public sealed class Frame : Painted
 /// <summary>A sewn cloth ribbon with the title of a window.</summary>
 public sealed class Ribbon(string text, Tone? tone = null) : Part
 {
+    /// <summary>Somebody's own words may be longer; between the round buttons of a window there is no more room.</summary>
+    const float Longest = 600;
+
     public string Text { get; set => Show(ref field, value); } = text;
 
     public override string Says => Text;
-    protected override System.Numerics.Vector2 Natural => new(Math.Max(300, Ink.Width(Text, Ink.Title, true) + 112), 84);
+    protected override System.Numerics.Vector2 Natural => new(Math.Clamp(Ink.Width(Text, Ink.Title, true), 188, Longest) + 112, 84);
     protected override float Spill => 48;
 
     protected override void Paint(SKCanvas c)
@@ -165,6 +168,6 @@ public sealed class Ribbon(string text, Tone? tone = null) : Part
         Ink.Fill(c, Rect, 10, tone.Dark);
         Ink.Fill(c, new(0, 0, w, h - 5), 10, tone.Base);
         Ink.Stroke(c, $"M16 10H{w - 16}M16 {h - 14}H{w - 16}", tone.Light, 2.5f, 10, 9);
-        Ink.Text(c, Text, w / 2, h / 2 - 2, Ink.Title, Pal.Cream.Light, true, SKTextAlign.Center);
+        Ink.Fitted(c, Text, w / 2, h / 2 - 2, Ink.Title, Longest, Pal.Cream.Light, true, SKTextAlign.Center);
     }
 }
