@@ -44,6 +44,17 @@ public sealed class WaysTests
         GameManager.network.SignTotalGetReward(1, SignData.Rookie);
         player.Wait(1.5f);
         Assert.Equal("商城 活动 悬赏", Seen());
+        // Of what nobody has explained the next one comes when the player has seen the one before.
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M10", 5000));
+        player.Wait(1.5f);
+        Assert.Equal("商城 活动 悬赏", Seen());
+        player.Press(Lamplight.Engine.Key.Escape);
+        player.Wait(1);
+        player.Tap("活动");
+        player.Wait(0.5f);
+        player.Press(Lamplight.Engine.Key.Escape);
+        player.Wait(1.5f);
+        Assert.Equal("商城 活动 神灯 悬赏", Seen());
     }
 
     [Fact]

@@ -23,6 +23,18 @@ public sealed class WishTests : HouseTest
     }
 
     [Fact]
+    public void A_talk_counts_also_when_nobody_wants_anything()
+    {
+        Hear();
+        var spoken = Player.Get<Wishes>().Mine.spoken;
+        Assert.Equal(["L037"], spoken);
+        spoken.Clear();
+        Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
+        Assert.Empty(Last("MISSION_LODGER_OPTIONS")["opts"]!.AsArray());
+        Assert.Equal(["L037"], spoken);
+    }
+
+    [Fact]
     public void A_favour_is_paid_once_and_only_when_it_is_done()
     {
         // She cares for none of these gifts.

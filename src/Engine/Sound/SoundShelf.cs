@@ -154,9 +154,9 @@ sealed class SoundShelf : IDisposable
             var clips = known ?? [.. studio.Value.Render(text).Select(SoundClip.Of)];
             entry.Keep(clips);
             if (!entry.IsMusic) effects[key] = clips;
-            if (known != null || !live) return;
-            cache.Write(key, clips);
-            // Rendering a piece leaves a hundred megabytes behind, which a game that allocates next to nothing would never clear away.
+            if (!live) return;
+            if (known == null) cache.Write(key, clips);
+            // The piece before the last goes now, and rendering leaves a hundred megabytes behind: a game that allocates next to nothing would never clear them away.
             if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         }
         catch (Exception e) { entry.Error = e.Message; }

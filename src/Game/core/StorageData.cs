@@ -17,6 +17,10 @@ public sealed partial class StorageData
     /// <summary>The player has been told how to care for the ill.</summary>
     public bool _nursed;
 
+    /// <summary>Ways beside the house that the player has gone, by their words.</summary>
+    public List<string> _ways = [];
+    public void GoWay(string way) => Note(_ways, way);
+
     /// <summary>How often thieves have taken something from the house.</summary>
     public int _thefts;
 

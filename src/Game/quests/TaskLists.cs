@@ -49,7 +49,7 @@ static class TaskLists
             [.., '0', '0', '5'] when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
             [.., '0', '1', '2'] => Meet(l => l.purposeData != null) || Refuse("这会儿没有人要帮忙，谁头上冒出泡泡再去吧"),
             [.., '0', '0', '9'] => Listen(task.statParam),
-            [.., '0', '1', '4'] => Meet(_ => true) || Refuse("大家不是睡了，就是出门了，晚点再聊吧"),
+            [.., '0', '1', '4'] => Meet(l => l.HasTime || l.TellsStory) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
             [.., '0', '2', '5' or '6'] => WishWays.Present(),
             [.., '1', '0', '5'] => StaticData.DoJump(226),
             [.., '2', '0', '5'] => WishWays.Fill(),
@@ -66,7 +66,7 @@ static class TaskLists
     {
         var who = Game.Apartment.GetAllLiveInLodgers().Where(l => l is { IsSleep: false, IsSick: false } && whom(l))
             // In the rooms people hide behind the panel, and in the hall behind what stands there.
-            .OrderBy(l => StaticData.IsRoom(l._areaCurrent)).ThenBy(l => People.Find(l)?.IsHidden == true).ThenBy(_ => Random.Shared.Next()).FirstOrDefault(l => l.Locate());
+            .OrderBy(l => StaticData.IsRoom(l._areaCurrent)).ThenBy(l => l.HasTalked).ThenBy(l => People.Find(l)?.IsHidden == true).ThenBy(_ => Random.Shared.Next()).FirstOrDefault(l => l.Locate());
         if (who != null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, AreaScene.Person + who.template);
         return who != null;
     }

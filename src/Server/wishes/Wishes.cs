@@ -18,10 +18,10 @@ public sealed partial class Wishes : Topic
         public List<MissionOccuredData> open = [];
         public List<MissionData> accepted = [];
         public List<string> lately = [];
-        /// <summary>How often each habit has been seen on a day, and who has told of a wish.</summary>
+        /// <summary>How often each habit has been seen on a day, who has told of a wish, and with whom the player has talked.</summary>
         public long day = -1;
         public OrderedDictionary<string, int> habits = [];
-        public HashSet<string> asked = [];
+        public HashSet<string> asked = [], spoken = [];
         public int made;
         /// <summary>When the player has begun the game of a wish, by its key.</summary>
         public Dictionary<string, long> begun = [];
@@ -37,7 +37,7 @@ public sealed partial class Wishes : Topic
     {
         if (Mine.day != Day)
         {
-            (Mine.day, Mine.habits, Mine.asked) = (Day, [], []);
+            (Mine.day, Mine.habits, Mine.asked, Mine.spoken) = (Day, [], [], []);
             SendHabits();
         }
         long now = Get<GameClock>().GameMs;
@@ -63,11 +63,19 @@ public sealed partial class Wishes : Topic
     }
 
     [Request("MISSION_GET_OPTIONS")]
-    void Talk(LodgerRequestData d) => Send("MISSION_LODGER_OPTIONS", new LodgerOption
+    void Talk(LodgerRequestData d)
     {
-        lodgerId = d.lodgerId,
-        opts = [.. Options(d.lodgerId).Select(o => new LodgerOption.Topic { group = o.optGroupId, option = o.id })],
-    });
+        var topics = Options(d.lodgerId).Select(o => new LodgerOption.Topic { group = o.optGroupId, option = o.id }).ToList();
+        Send("MISSION_LODGER_OPTIONS", new LodgerOption { lodgerId = d.lodgerId, opts = topics });
+        // Who wants nothing chats.
+        if (topics.Count == 0) Spoke(d.lodgerId);
+    }
+
+    /// <summary>The player has talked with him, whatever about; it counts once a day.</summary>
+    internal void Spoke(string lodger)
+    {
+        if (Get<Lodgers>().Find(lodger) != null && Mine.spoken.Add(lodger)) Get<Tasks>().Count(Deed.Talks, 1, lodger);
+    }
 
     /// <summary>Once a day each lodger has something on his mind.</summary>
     IEnumerable<CfgMissionOption> Options(string lodger) =>
@@ -79,7 +87,7 @@ public sealed partial class Wishes : Topic
         var option = Options(d.lodgerId).FirstOrDefault(o => o.optGroupId == d.group);
         Demand(option != null, "that was no question");
         Mine.asked.Add(d.lodgerId);
-        Get<Tasks>().Count(Deed.Talks, 1, d.lodgerId);
+        Spoke(d.lodgerId);
         Open(d.lodgerId, option.occurId);
     }
 

@@ -6,6 +6,14 @@ namespace Lamplight.Game;
 // The player would like to talk with somebody.
 partial class AgentLodgerData
 {
+    /// <summary>The player has talked with him lately: somebody else's turn.</summary>
+    public bool HasTalked => talked == game._time.TotalDays;
+    int talked = -1;
+
+    /// <summary>Touched, he offers a talk.</summary>
+    public bool HasTime => state is not (State.WeddingMain or State.WeddingJoin or State.Multi or State.Travel) && IsFreeHint && IsOwn && _checked && !IsSick && !IsSleep
+        && this is not { state: State.Normal, Arriving: true, lodgerAction.lockGift: 1 } and not { state: State.Sleep, Arriving: true };
+
     /// <summary>He stands still until all is said.</summary>
     public void Talk()
     {
@@ -15,6 +23,7 @@ partial class AgentLodgerData
         if (GameManager.network._failed) { WalkOn(); return; }
         GameManager.network.MissionGetOptions(template, ended: () =>
         {
+            talked = game._time.TotalDays;
             if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIMissionOption.Show((template, WalkOn));
             else Chat();
         });

@@ -16,7 +16,8 @@ public sealed class Entry : Control
 
     public Entry(string icon, string text, Action? tapped = null) : base(shrinks: true)
     {
-        (Text, Tapped) = (text, tapped);
+        Text = text;
+        if (tapped != null) Tapped = () => { GameManager.storage.GoWay(text); tapped(); };
         Stage.Add(picture = new Picture(icon));
     }
 
@@ -31,6 +32,10 @@ public sealed class Entry : Control
 
     /// <summary>Something waits there, or is in its last hours.</summary>
     internal bool Calls => Dot || left != "";
+    /// <summary>It opens together with others, and nobody explains it: a folded rail shows them one after the other.</summary>
+    public bool InTurn { get; init; }
+    /// <summary>It takes its turn until the player has been there.</summary>
+    internal bool IsNew => InTurn && left == "" && !GameManager.storage._ways.Contains(Text);
 
     /// <summary>Looks whether it is open and whether something waits; true when it came or went.</summary>
     public bool Look()
@@ -96,7 +101,7 @@ public class Rail : Ways
     readonly string? keeps;
 
     /// <param name="folds">So many stay when it is folded; 0 has no arrow.</param>
-    /// <param name="keeps">The setting that remembers whether the player wants to see all. Such a rail begins folded, and then shows what waits, too.</param>
+    /// <param name="keeps">The setting that remembers whether the player wants to see all. Such a rail begins folded, and then shows what waits, too, but of what is new one at a time.</param>
     public Rail(int folds = 0, string? keeps = null)
     {
         (this.folds, this.keeps) = (folds, keeps);
@@ -136,7 +141,7 @@ public class Rail : Ways
     {
         base.Look();
         // What is done goes back behind the arrow.
-        if (folded && !HidesAll && Children.OfType<Entry>().Where(e => e.Active).Skip(folds).Any(e => e.Touchable != e.Calls)) Arrange();
+        if (folded && !HidesAll && !Seen().SequenceEqual(Children.OfType<Entry>().Where(e => e is { Active: true, Touchable: true }))) Arrange();
         arrow?.Dot = Shut && Children.OfType<Entry>().Any(e => e is { Dot: true, Touchable: false });
     }
 
@@ -146,16 +151,27 @@ public class Rail : Ways
         Arrange();
     }
 
+    IEnumerable<Entry> Seen()
+    {
+        int seen = 0;
+        bool news = false;
+        foreach (var entry in Children.OfType<Entry>().Where(e => e.Active))
+        {
+            if (seen >= folds && (HidesAll || folded && (!entry.Calls || entry.IsNew && news))) continue;
+            news |= seen++ >= folds && entry.IsNew;
+            yield return entry;
+        }
+    }
+
     protected override void Arrange()
     {
         int seen = 0;
+        var shown = Seen().ToList();
         foreach (var entry in Children.OfType<Entry>().Where(e => e.Active))
         {
-            bool hidden = seen >= folds && (HidesAll || folded && !entry.Calls);
-            entry.Alpha = hidden ? 0 : 1;
-            entry.Touchable = !hidden;
-            if (hidden) continue;
-            entry.At(0, 12 + Step * seen++);
+            entry.Touchable = shown.Contains(entry);
+            entry.Alpha = entry.Touchable ? 1 : 0;
+            if (entry.Touchable) entry.At(0, 12 + Step * seen++);
         }
         // Where all of them stay there is nothing to fold.
         arrow?.Active = Children.OfType<Entry>().Count(e => e.Active) > (Shut ? seen : folds);
