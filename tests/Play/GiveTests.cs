@@ -40,6 +40,26 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Who_is_cured_after_a_login_stays_where_the_player_sees_him()
+    {
+        using var player = new Player(developer: true);
+        var ids = House.GetAllLiveInLodgers().Where(l => l.Room != null).Select(l => l.template).ToList();
+        player.Own(me => me.Get<Bag>().Add("F2002", ids.Count));
+        foreach (var id in ids) GameManager.network.TestEval(TestCommand.SetLodgerBuff, id, "BF301");
+        player.Wait(0.5f);
+        player.Again();
+        Assert.All(ids, id =>
+        {
+            var ill = House.LodgerGet(id)!;
+            Assert.Equal((AgentData.State.SickBed, ill.Room!.Area), (ill.state, ill._areaCurrent));
+            GameManager.network.LodgerGiveFood(id, "F2002");
+            player.Step();
+            Assert.Equal((AgentData.State.Normal, ill.Room.Area), (ill.state, ill._areaCurrent));
+        });
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_is_carried_to_a_lodger_is_his()
     {
         using var player = new Player();

@@ -71,6 +71,10 @@ public sealed class IntruderTests : IDisposable
         player.Until(() => People.Find(thief) != null, 60, "the thief");
         player.Wait(4);
         player.Picture("thief");
+        // While only the patrol is after him, touches go where they are meant to.
+        thief.SetHp(thief.Total - 1);
+        player.Step();
+        Assert.Null(player.App.World.Answers);
         player.Tap(thief.template);
         for (int i = 0; i < 6; i++) { TapHim(thief); player.Wait(0.1f); }
         player.Picture("thief-hit");

@@ -37,5 +37,5 @@ public sealed class UISmallGame : Panel<UISmallGame, string>
         }));
     }
 
-    static string From(CfgSgSingle game, int stage) => stage switch { 0 => $"{game.require1[1]}分以内", 1 => $"{game.require1[1] + 1}分起", _ => $"{game.require3[0]}分起" };
+    static string From(CfgSgSingle game, int stage) => stage switch { 0 => game.require1[1] > 0 ? $"{game.require1[1]}分以内" : "0分", 1 => $"{game.require1[1] + 1}分起", _ => $"{game.require3[0]}分起" };
 }

@@ -67,7 +67,11 @@ public sealed class UILodgerStatusState : Plate
     {
         base.Follow();
         _name.At(100, _buffRect.Active || _desc.Active ? 16 : (Height - _name.Height) / 2);
-        _buffRect.Box(100, 62, Width - 124, 20);
+        // Where it would run into the name it stands behind the bar.
+        float end = Ink.Width(_buffValue.Text, Ink.Note, true);
+        bool narrow = _buffRect.Active && 112 + Ink.Width(_name.Text, Ink.Strong, true) + end > Width - 24;
+        _buffValue.Pin(Place.TopRight, -24, narrow ? 54 : 22);
+        _buffRect.Box(100, 62, Width - 124 - (narrow ? end + 12 : 0), 20);
         _desc.Box(100, _buffRect.Active ? 92 : 62, Width - 124, 0);
     }
 }

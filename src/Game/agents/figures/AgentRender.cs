@@ -74,8 +74,8 @@ public sealed class AgentRender : Node
     /// <summary>An animation in place of what he does.</summary>
     internal string Gesture = "";
     internal bool Walks => walks;
-    internal bool Sits => !walks && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
-    internal bool Lies => !Sits && !walks && _data.Furniture is { action: 1 };
+    internal bool Sits => !walks && !Lies && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
+    internal bool Lies => !walks && _data.Furniture is { action: 1 };
     /// <summary>In bed, or on a seat.</summary>
     internal bool IsAtRest => Sits || Lies;
     public bool IsSpeaking => Words is { Exists: true };

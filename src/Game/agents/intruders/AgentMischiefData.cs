@@ -71,8 +71,10 @@ public abstract class AgentMischiefData : AgentData
     public bool IsHere => !dead && !over && state != State.MischiefOut;
     /// <summary>For a while after each hit his strength shows.</summary>
     public bool IsHit => App.Current.Clock.Now < hitUntil;
+    /// <summary>The player himself is after him, and not only the patrol.</summary>
+    public bool IsHunted => App.Current.Clock.Now < huntedUntil;
     const float HitShows = 5;
-    double hitUntil;
+    double hitUntil, huntedUntil;
     void ShowHit() => hitUntil = App.Current.Clock.Now + HitShows;
 
     public override HintType IsHint => IsHit && IsHere ? HintType.NPCHPBar : HintType.None;
@@ -89,6 +91,7 @@ public abstract class AgentMischiefData : AgentData
         int bars = hpBars;
         if (taps++ == 0) tappedAt = Place;
         ShowHit();
+        huntedUntil = hitUntil;
         EventController.Invoke(EnumEvent.OnMischiefDamage);
         OnHit(lostBar: Alive && hpBars < bars);
         return true;
@@ -162,7 +165,7 @@ sealed class IntruderLook(AgentMischiefData who) : Look
     bool IsQuick => who is { IsHere: true } and not AgentBoarData;
     /// <summary>A quick one is touched whatever he hides behind. Beaten, nobody is in the way.</summary>
     public override float TouchDepth => IsQuick ? -100 : who.IsHere ? -15 : 30;
-    public override float Around => !IsQuick ? 0 : who.IsHit ? 1.3f : 0.7f;
+    public override float Around => !IsQuick ? 0 : who.IsHunted ? 1.3f : 0.7f;
     public override bool Shines => who is AgentGhostData;
 
     public override string Animation(bool walks) => who.Acts ?? (walks ? who.Walks : who.Stands);

@@ -11,7 +11,7 @@ sealed class Hunt(AgentMischiefData who) : Node
 
     protected override void Tick()
     {
-        bool hunted = who is { IsHere: true, IsHit: true } and not AgentBoarData;
+        bool hunted = who is { IsHere: true, IsHunted: true } and not AgentBoarData;
         if (hunted) World.Answers ??= onlyIntruders;
         else End();
     }

@@ -41,6 +41,8 @@ partial class AgentLodgerData
     {
         if (InTutorial && !IsStateInTutorial(state)) return;
         House.ReleaseScheduleMapPosition(templateID);
+        // Whoever has been ill or away gets up before the player's eyes.
+        inTheMidst = false;
         base.SetState(state, finalState);
     }
 

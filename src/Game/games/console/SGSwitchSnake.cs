@@ -56,9 +56,11 @@ public sealed class SGSwitchSnake : SwitchGame
     {
         way = wish;
         var (head, tail) = (body[0] + way, body[^1]);
+        // It stops with its nose at the edge.
+        if (Math.Abs(head.X) > EdgeX || Math.Abs(head.Y) > EdgeY) { IsOver = true; return; }
         body.Insert(0, head);
         body.RemoveAt(body.Count - 1);
-        IsOver = body.LastIndexOf(head) >= 2 || Math.Abs(head.X) > EdgeX || Math.Abs(head.Y) > EdgeY;
+        IsOver = body.LastIndexOf(head) >= 2;
         if (head == fruit)
         {
             Score++;

@@ -68,6 +68,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
         this.Listen<int>(EnumEvent.OnLodgerSatifactionChange, OnSatisfactionChange);
+        this.Listen<string>(EnumEvent.OnLodgerStatusStateChange, who => { if (who == What.Lodger) Refresh(); });
     }
 
     protected override void OnDeactivated()
@@ -109,6 +110,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
                 GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
                 GiftCatergry.Gift when WaitsForGifts => ("没有礼物了", "前台有位卖礼物的客人", "去前台", "signs/gift-box"),
                 GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
+                _ when NeedsDish => ("药箱空着", Lodger!.GetHintBuff!.Help, "去厨房", "signs/kitchen"),
                 _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
             };
         bool closed = IsSourceClosed && !WaitsForGifts;
@@ -133,6 +135,9 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     /// <summary>What helps against his ailments; some of it is food.</summary>
     List<string> Cures => [.. Lodger?.StatusState.SelectMany(state => ConfigManager.Instance.GetCfgStateBuff(state)?.food ?? []).Distinct() ?? []];
+
+    /// <summary>The porter sells nothing against a mood, but the kitchen has something.</summary>
+    bool NeedsDish => Lodger is { HasCure: true, IsSickBed: false };
 
     /// <summary>Favourites come first, also those of another kind.</summary>
     List<PropData> Gifts()
@@ -165,6 +170,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     {
         GiftCatergry.Food => UIType.CookBook,
         GiftCatergry.Gift => UIType.StoreGift,
+        _ when NeedsDish => UIType.CookBook,
         _ => UIType.NPCStore,
     };
 
